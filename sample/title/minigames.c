@@ -121,3 +121,11 @@ TITLE_DATA(0x2123B8, u8[64], {0, 1, 2, 3, 4, 5, 6, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0,
                               0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 7, 0, 9, 8, 0, 0});  // board start layout
 TITLE_DATA(0x212460, f32[7], {0, 10, 20, 30, 40, 50, 60});                                   // checkpoint parameters
 TITLE_DATA(0x214CF0, f32, 0.2);                                                              // flight repeat blend
+TITLE_DATA(0x21AD2C, const char* [10], {
+    "score0.tga", "score1.tga", "score2.tga", "score3.tga", "score4.tga", "score5.tga", "score6.tga", "score7.tga",
+        "score8.tga", "score9.tga"
+});  // score digit names
+TITLE_DATA(0x21AD54, const char* [11], {
+    "gauge0.tga", "gauge1.tga", "gauge2.tga", "gauge3.tga", "gauge4.tga", "gauge5.tga", "gauge6.tga", "gauge7.tga",
+        "gauge8.tga", "gauge9.tga", "gauge10.tga"
+});  // score gauge names

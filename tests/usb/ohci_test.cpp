@@ -209,10 +209,10 @@ TEST_F(OhciTest, SurvivesWhateverTheTitleWrites) {
         constexpr u32 ends[] = {0, guest::ram_size - 8, 0x7FFF'FFF0, 0x83FF'FFF8, 0xFED0'0000, 0xFFFF'FFF0};
         return value % 8 ? memory_ + (value >> 8) % memory_size : ends[(value >> 8) % std::size(ends)];
     };
-    using Page = std::array<u8, guest::page_size>;
-    Page& first_page = *guest::host<Page>(0);
-    Page& last_page = *guest::host<Page>(guest::ram_size - guest::page_size);
-    const Page first = first_page, last = last_page;
+    using Pages = std::array<u8, 16 * guest::page_size>;  // as far as a transfer reaches
+    Pages& first_pages = *guest::host<Pages>(0);
+    Pages& last_pages = *guest::host<Pages>(guest::ram_size - sizeof(Pages));
+    const Pages first = first_pages, last = last_pages;
     for (u32 round = 0; round < 200; ++round) {
         for (u32 offset = 0; offset < memory_size; offset += 4) {
             word(offset) = offset % 16 ? address() : static_cast<u32>(random());
@@ -227,8 +227,8 @@ TEST_F(OhciTest, SurvivesWhateverTheTitleWrites) {
         ohci_tick(hc_);
         EXPECT_LE(hc_.reports - reports, 256u) << "lists that lead back to themselves take no time from the title";
     }
-    first_page = first;
-    last_page = last;
+    first_pages = first;
+    last_pages = last;
 }
 
 TEST_F(OhciTest, TheTitleUsesTransfersAgainAsSoonAsTheyAreDone) {

@@ -3,11 +3,15 @@
 
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
+#include "title/maths/matrix_builders.h"
 #include "title/maths/random_numbers.h"
 #include "title/objects/named_objects.h"
+#include "title/scene/camera_node.h"
 #include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 
+#include <optional>
 #include <string>
 
 namespace title {
@@ -33,6 +37,30 @@ void camera_shake_start_unhooked(f32 duration, f32 strength) {
         for (int i = 0; i < most_effects; ++i) {
             start_falling_effect();
         }
+    }
+}
+
+static std::optional<Mat4> still_view;  // while the view trembles
+
+void camera_shake_tremble() {
+    if (!(*shake_end > *game_clock)) {
+        return;
+    }
+    // How a shake moves the view is known to the game's image alone. Here its strength is the widest angle.
+    const auto angle = [] { return static_cast<f32>((random_f32() * 2 - 1) * *shake_strength); };
+    const f32 pitch = angle(), heading = angle();
+    Mat4 turn = identity;
+    mat4_set_euler_angles(turn, pitch, heading, 0);
+    still_view = scene_frame_world(*view_camera);
+    Mat4 view = turn * *still_view;
+    view.translation() = still_view->translation();
+    scene_frame_place(*view_camera, view, false);
+}
+
+void camera_shake_hold_still() {
+    if (still_view) {
+        scene_frame_place(*view_camera, *still_view, false);
+        still_view.reset();
     }
 }
 

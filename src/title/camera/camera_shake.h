@@ -15,4 +15,9 @@ inline constexpr Ptr<char> falling_effect_name{0x2072F4};  // a number from 1 to
 void camera_shake_start(f32 duration, f32 strength);
 void camera_shake_start_unhooked(f32 duration, f32 strength);
 
+// The view trembles in each tick while it is shaken. Before the camera moves, it gets back to where the camera had it.
+
+void camera_shake_tremble();
+void camera_shake_hold_still();
+
 }  // namespace title

@@ -4,7 +4,6 @@
 
 #include "guest/substitute.h"
 #include "hle/d3d8/device.h"
-#include "title/actors/behaviour_state.h"
 #include "title/actors/character_model_pool.h"
 #include "title/actors/glance_table.h"
 #include "title/actors/level_object_slots.h"
@@ -12,42 +11,33 @@
 #include "title/camera/follow_camera.h"
 #include "title/characters/card_screen_lines.h"
 #include "title/characters/patrol_captions.h"
-#include "title/collision/colliders.h"
 #include "title/creatures/card_handover.h"
 #include "title/cutscenes/cutscene_bars.h"
-#include "title/cutscenes/cutscene_episode_driver.h"
 #include "title/cutscenes/cutscene_episode_end.h"
-#include "title/cutscenes/cutscene_episode_phase.h"
-#include "title/cutscenes/cutscene_selection.h"
 #include "title/cutscenes/cutscene_timeline.h"
 #include "title/drawing/render_device.h"
 #include "title/effects/particles/particle_emitter.h"
 #include "title/effects/placed_sparkles.h"
-#include "title/effects/screen/level_mirror.h"
 #include "title/effects/screen/screen_fade.h"
 #include "title/files/archive_list.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
-#include "title/hero/hurt/knock_down.h"
+#include "title/hero/animations.h"
 #include "title/hero/touching/notice.h"
 #include "title/hero/touching/usable_places.h"
 #include "title/hud/action_hud.h"
 #include "title/hud/bean_counter.h"
-#include "title/hud/caption_line.h"
 #include "title/hud/caption_panel.h"
-#include "title/hud/focus_marker.h"
 #include "title/hud/focus_target.h"
 #include "title/hud/health_hud.h"
 #include "title/hud/icon_widget.h"
 #include "title/hud/inventory_hud.h"
 #include "title/hud/quest_item_notice.h"
 #include "title/hud/run_counter.h"
-#include "title/hud/task_panel_overlay.h"
 #include "title/hud/timed_icon.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_feedback.h"
-#include "title/input/pad_port.h"
-#include "title/levels/level_change.h"
+#include "title/levels/hub_frame.h"
 #include "title/levels/level_content.h"
 #include "title/levels/level_record.h"
 #include "title/levels/level_start.h"
@@ -55,14 +45,13 @@
 #include "title/levels/loading_screen.h"
 #include "title/levels/module_list.h"
 #include "title/levels/triad_slot.h"
+#include "title/levels/view_attached_frame.h"
 #include "title/maths/random_numbers.h"
-#include "title/menus/collectibles/collectibles_screen.h"
-#include "title/menus/collectibles/collectibles_screen_opening.h"
 #include "title/menus/collectibles/collectibles_screen_resources.h"
-#include "title/menus/level_overlay.h"
 #include "title/menus/level_save_screen.h"
 #include "title/menus/pause_menu.h"
 #include "title/minigames/flight_course_set_up.h"
+#include "title/minigames/flight_score_panel.h"
 #include "title/navigation/walker_table.h"
 #include "title/objects/level_box_list.h"
 #include "title/objects/level_movers.h"
@@ -70,19 +59,16 @@
 #include "title/objects/object_sound.h"
 #include "title/objects/timed_object_list.h"
 #include "title/progress/task_list.h"
-#include "title/rooms/door_link.h"
 #include "title/rooms/room_activation.h"
-#include "title/rooms/room_music.h"
 #include "title/rooms/room_table.h"
+#include "title/scene/billboards.h"
 #include "title/scene/camera_node.h"
-#include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_link.h"
-#include "title/scene/scene_traversal.h"
 #include "title/scene/shadow_record.h"
 #include "title/scene/shadow_texture_pool.h"
 #include "title/script/commands/script_level_flow.h"
-#include "title/script/event_pass.h"
+#include "title/script/commands/script_speech.h"
 #include "title/script/script_context.h"
 #include "title/sound/footsteps.h"
 #include "title/sound/music_track.h"
@@ -93,6 +79,7 @@
 #include "title/system/heap.h"
 #include "title/system/section_profiler.h"
 #include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 #include "title/system/title_timer.h"
 #include "title/text/string_table.h"
 #include "title/text/text_font.h"
@@ -101,10 +88,40 @@ namespace title {
 
 namespace {
 
+/// Levels of two kinds have a folder of their own, which is called like the beginning of their names.
+std::string folder_of(Ptr<char> level_name) {
+    constexpr struct {
+        Ptr<char> prefix;
+        u32 length;
+    } folders[] = {{long_level_prefix, 5}, {short_level_prefix, 3}};
+    for (const auto& [prefix, length] : folders) {
+        if (text_compare_start(level_name, prefix, length) == 0) {
+            return std::string(prefix.get()) + '\\';
+        }
+    }
+    return "";
+}
+
 GuestText archive_of(Ptr<char> level_name) {
     const std::string_view name(level_name.get());
-    return GuestText(archive_folder.get() + std::string(name.substr(0, name.find(name_separator.get()))) +
-                     archive_ending.get());
+    return GuestText(archive_folder.get() + folder_of(level_name) +
+                     std::string(name.substr(0, name.find(name_separator.get()))) + archive_ending.get());
+}
+
+u32 archive_count = 0;  // of the level that runs
+
+void mount_archives(Ptr<char> level_name, Ptr<char> key) {
+    // The game knows which levels have the second archive. Here each has it that finds it on the disc.
+    const GuestText own = archive_of(level_name);
+    for (const Ptr<char> path : {Ptr<char>(own), Ptr<char>(extra_archive_path), Ptr<char>(common_archive_path)}) {
+        archive_count += archive_list_mount(path, key) ? 1 : 0;
+    }
+}
+
+void unmount_archives() {
+    for (; archive_count; --archive_count) {
+        archive_list_unmount(no_prefix);
+    }
 }
 
 void release_unused() {
@@ -117,7 +134,7 @@ void release_unused() {
 void reset_clock() {
     *game_state = GameStates::loading;
     *tick_count = *ticks_per_second;
-    *game_clock = 0;
+    *game_clock = *debug_notice_end = 0;
     frame_clock_set_rate(static_cast<f32>(*ticks_per_second));
     frame_clock_set_stamp(*tick_count);
     frame_clock_set_fraction(0);
@@ -131,6 +148,7 @@ void load_modules() {
     module_list_run_emitter_setup();
     module_list_run_init();
 
+    billboard_clear_all();
     bean_counter_load();
     timed_icon_load();
     run_counter_load();
@@ -140,6 +158,8 @@ void load_modules() {
     health_hud_load();
     focus_target_load();
     action_hud_load();
+    flight_score_panel_load();
+    caption_panel_create();
     level_save_screen_load();
     pause_menu_load();
     collectibles_screen_resources_load();
@@ -162,12 +182,22 @@ void release_modules() {
     collectibles_screen_resources_release();
     pause_menu_release();
     level_save_screen_release();
+    caption_panel_release();
+    flight_score_panel_release();
     quest_item_texts_release();
     inventory_hud_release();
     icon_widget_release();
     run_counter_release();
     timed_icon_release();
     bean_counter_release();
+    billboard_clear_all();
+}
+
+/// Levels set up what is their own in level_content_set_up_level. Each of these does nothing in the other levels.
+void release_own_modules() {
+    triad_slot_release_effect();
+    hub_frame_release();
+    view_attached_frame_release();
 }
 
 void create_profile_sections() {
@@ -180,6 +210,10 @@ void create_profile_sections() {
 void begin_play() {
     const bool has_intro = *intro_script_runs && *intro_cutscene_count;
     *game_state = has_intro ? GameStates::cutscene : GameStates::playing;
+    if (*hero_actor) {
+        scene_frame_skip_blend((*hero_actor)->frame);
+    }
+    scene_frame_skip_blend(*view_camera);
     level_object_slots_fill();
     screen_fade_start_to_black(0);
     if (*intro_cutscene_count == 0) {
@@ -194,8 +228,7 @@ void begin_play() {
 }
 
 void enter(Ptr<char> level_name, Ptr<char> key) {
-    archive_list_mount(archive_of(level_name), key);
-    archive_list_mount(common_archive_path, key);
+    mount_archives(level_name, key);
     loading_screen_start();
     heap_tag_push(1);
 
@@ -225,6 +258,9 @@ void enter(Ptr<char> level_name, Ptr<char> key) {
     *ticks_last_second = 0;
     *active_pad = active_pad_update();
     create_profile_sections();
+    if (*current_level == Levels::day_3) {
+        hero_animations_update();
+    }
     room_table_update(true);
     if (*cutscene_level == 0) {
         follow_camera_place(false);
@@ -238,186 +274,6 @@ void enter(Ptr<char> level_name, Ptr<char> key) {
     begin_play();
 }
 
-/// One tick of play.
-void update_play() {
-    *game_clock = static_cast<f32>(static_cast<f64>(*tick_count - *ticks_per_second) / *ticks_per_second);
-    collider_list_rebuild_all();
-    behaviour_state_update_all();
-    glance_table_update();
-    hero_knock_down_update();
-    object_motion_update();
-    level_movers_update();
-    event_pass_run();
-    script_context_update_all();
-    door_link_update_all(*hero_actor);
-    camera_manager_update();
-    footstep_release_finished();
-    timed_icon_update();
-    module_list_run_update_1();
-}
-
-void update_cutscene() {
-    if (!cutscene_episode_phase_step()) {
-        cutscene_change_level_after();
-    }
-    if (*game_state == GameStates::cutscene) {
-        cutscene_episode_update();
-        cutscene_cycle_counter_update();
-    }
-}
-
-/// The player can stop play to choose from the pause menu, or to look at what he has collected.
-void open_menu() {
-    const auto is_pressed = [](Ptr<u32> control) { return (*active_pad)->controls[*control].press == 1; };
-    if (*pause_menu_is_blocked) {
-        return;
-    }
-    if (is_pressed(pause_control)) {
-        game_state_set(GameStates::paused);
-    } else if (is_pressed(close_screen_control)) {
-        collectibles_screen_open();
-    }
-}
-
-void update_state() {
-    switch (*game_state) {
-        case GameStates::playing:
-            level_state_update();
-            open_menu();
-            return;
-        case GameStates::paused:
-            pause_menu_update();
-            if (pause_menu_take_finished()) {
-                game_state_restore();
-            }
-            return;
-        case GameStates::collectibles:
-            collectibles_screen_update();
-            if (collectibles_screen_take_finished()) {
-                game_state_restore();
-                if (*current_level == Levels::day_0) {
-                    constexpr s32 after_first_look = 26;
-                    quest_item_mark_found(after_first_look);
-                }
-            }
-            return;
-        case GameStates::quest_notice:
-            quest_item_notice_update();
-            if (quest_item_notice_finished()) {
-                game_state_restore();
-            }
-            return;
-        case GameStates::level_save:
-            level_save_screen_update();
-            if (level_save_screen_finished()) {
-                game_state_restore();
-            }
-            return;
-        case GameStates::level_change:
-            level_change_apply();
-            return;
-        case GameStates::caption_pages:
-            caption_panel_update();
-            if (caption_panel_take_finished()) {
-                game_state_restore();
-            }
-            return;
-        default:
-            return;
-    }
-}
-
-void draw_play_display() {
-    timed_icon_draw();
-    bean_counter_draw();
-    run_counter_draw();
-    icon_widget_draw();
-    inventory_hud_draw_strip();
-    health_hud_draw();
-    action_hud_draw();
-    focus_marker_update();
-    task_panel_overlay_draw();
-    caption_line_draw();
-}
-
-void draw_state() {
-    switch (*game_state) {
-        case GameStates::playing:
-            return draw_play_display();
-        case GameStates::paused:
-            return pause_menu_draw();
-        case GameStates::collectibles:
-            return collectibles_screen_draw();
-        case GameStates::quest_notice:
-            return quest_item_notice_draw();
-        case GameStates::level_save:
-            return level_save_screen_draw();
-        case GameStates::caption_pages:
-            return caption_panel_draw();
-        case GameStates::cutscene:
-            return cutscene_bars_draw();
-        default:
-            return;
-    }
-}
-
-void draw_frame() {
-    constexpr Vec4 black{0, 0, 0, 1};
-    module_list_run_update_pair();
-    module_list_run_update_2();
-    const GuestLocal<Vec4> clear_colour(black);
-    camera_manager_apply_projection();
-    draw_list_frame_begin(&*clear_colour, nullptr);
-    object_mirror_draw();
-    point_mirror_draw();
-    scene_traversal_draw(*view_camera);
-    module_list_run_draw_1();
-    module_list_run_draw_pair();
-    module_list_run_draw_2();
-    draw_state();
-    module_list_run_draw_3();
-    screen_fade_draw();
-    level_overlay_draw();
-    draw_list_frame_end();
-}
-
-/// Ticks that the clock asks for; after a pause of more than ten, the clock is put back.
-void catch_up() {
-    constexpr u32 most_ticks = 10;
-    const u64 rate = *ticks_per_second, units = *stopwatch_rate;
-    u64 now = title_timer_read(*title_clock);
-    if (now * rate > (*tick_count + most_ticks) * units) {
-        now = (*tick_count + most_ticks) * units / rate;
-        title_timer_set(*title_clock, static_cast<u32>(now));
-    }
-    const Level level = *requested_level;
-    while (now * rate >= *tick_count * units && *requested_level == level) {
-        frame_clock_set_stamp(*tick_count);
-        *active_pad = active_pad_update();
-        update_state();
-        ++*tick_count;
-        if (++*ticks_this_second == rate) {
-            *ticks_last_second = static_cast<f32>(*ticks_this_second);
-            *ticks_this_second = 0;
-        }
-    }
-    frame_clock_set_fraction(static_cast<f32>(static_cast<f64>(now * rate % units) / static_cast<f64>(units)));
-}
-
-void run_frame() {
-    if (*game_state == GameStates::cutscene || *cutscene_level) {
-        level_state_flow_frame();
-    }
-    triad_slots_update();
-    catch_up();
-    room_table_update(false);
-    music_cue_update();
-    speech_update();
-    object_sound_update_all();
-    object_sound_update_manager();
-    draw_frame();
-}
-
 void leave() {
     render_device_finish();
     room_table_release_frames();
@@ -427,6 +283,7 @@ void leave() {
     if (*game_state == GameStates::cutscene || *cutscene_level) {
         cutscene_episode_end();
     }
+    release_own_modules();
     if (*level_font) {
         text_font_release(*level_font);
         *level_font = nullptr;
@@ -469,8 +326,7 @@ void leave() {
     release_unused();
     sound_stream_wait_for_releases();
     resource_queue_wait();
-    archive_list_unmount(no_prefix);
-    archive_list_unmount(no_prefix);
+    unmount_archives();
     *current_room = nullptr;
     heap_compact_descriptors(*default_heap);
     heap_tag_pop();
@@ -479,9 +335,6 @@ void leave() {
 }  // namespace
 
 GUEST_SUBSTITUTE(sub_001409F0, enter);
-GUEST_SUBSTITUTE(sub_001412C0, update_play);
-GUEST_SUBSTITUTE(sub_00141530, update_cutscene);
-GUEST_SUBSTITUTE(sub_00141D50, run_frame);
 GUEST_SUBSTITUTE(sub_001419A0, leave);
 
 }  // namespace title

@@ -23,9 +23,6 @@ MaterialBlock panel_material(bool is_blended) {
 }
 
 void draw_panel(f32 left, f32 top, f32 right, f32 bottom, f64 alpha) {
-    render_reset_draw_state();
-    render_enable_lighting(false);
-    render_enable_fog(false);
     material_block_apply(panel_material(alpha < 1));
     const Vec4 black{0, 0, 0, static_cast<f32>(alpha)};
     screen_box_draw(left, top, right, bottom, nullptr, nullptr, &black, 1);
@@ -42,6 +39,10 @@ void menu_panel_draw() {
 
 GUEST_FUNCTION(sub_00145EB0, menu_panel_draw_rectangle);
 void menu_panel_draw_rectangle() {
+    // In play, too: what is drawn next relies on it.
+    render_reset_draw_state();
+    render_enable_lighting(false);
+    render_enable_fog(false);
     switch (*game_state) {
         case GameStates::paused:
             draw_panel(60, 64, 580, 440, 0.5);

@@ -66,12 +66,12 @@ static Ptr<LevelObjectDefFile> load_file(Ptr<char> file_name) {
 }
 GUEST_SUBSTITUTE(sub_001498E0, load_file);
 
-static bool has_companion_file(Ptr<char> name, Ptr<char> suffix) {
+GUEST_FUNCTION(sub_00149740, level_object_has_companion_file);
+bool level_object_has_companion_file(Ptr<char> name, Ptr<char> suffix) {
     const std::string_view text = name ? name.get() : "";
     const std::string stem(text.substr(0, text.find(name_separator.get())));
     return file_path_exists(GuestText(stem + name_separator.get() + suffix.get()));
 }
-GUEST_SUBSTITUTE(sub_00149740, has_companion_file);
 
 GUEST_FUNCTION(sub_00149C60, level_object_release_file);
 void level_object_release_file(Ptr<char>, Ptr<LevelObjectDefFile> file) {
@@ -137,13 +137,17 @@ void level_object_set_model(Ptr<LevelObjectDef> record, Ptr<char> name) {
     record->model_name = keep(*name ? name + 1 : name);
 }
 
-GRAMMAR_KEYWORD(sub_00149FD0, level_object_begin_variants);
-void level_object_begin_variants(Ptr<LevelObjectDef> record) {
-    record->variant_count = 0;
+static void set_variants(Ptr<LevelObjectDef> record, GrammarArguments numbers) {
+    const u32 count = std::min<u32>(grammar_count_arguments(numbers), std::size(record->variants));
+    for (u32 i = 0; i < count; ++i) {
+        record->variants[i] = static_cast<u8>(grammar_read_integer(numbers[i]));
+    }
+    record->variant_count = static_cast<u8>(count);
     if (record->file) {
         ++record->file->variant_track_count;
     }
 }
+GUEST_SUBSTITUTE(sub_00149FD0, grammar_keyword_enter<&set_variants>);
 
 GRAMMAR_KEYWORD(sub_0014A080, level_object_set_bounds);
 void level_object_set_bounds(Ptr<LevelObjectDef> record, LevelObjectBounds bounds) {

@@ -82,9 +82,11 @@ inline constexpr Ptr<char> level_object_extension{0x20DF0C};      // file kind o
 /// Load handler: reads a file and joins its records by their parents' names.
 inline constexpr Original<Ptr<LevelObjectDefFile>(Ptr<char> file_name)> level_object_load_file{0x001498E0};
 
-/// Helpers of that: tells whether there is a file of the same name with another ending, and copies bytes.
-inline constexpr Original<bool(Ptr<char> name, Ptr<char> suffix)> level_object_has_companion_file{0x00149740};
+/// A helper of that; copies bytes.
 inline constexpr Original<void(Ptr<void> destination, Ptr<void> source, u32 size)> level_object_copy_bytes{0x001498A0};
+
+/// Tells whether there is a file of the same name with another ending.
+bool level_object_has_companion_file(Ptr<char> name, Ptr<char> suffix);
 
 /// Release handler: frees a file's polygons and its record. Its objects stay in the level's store.
 void level_object_release_file(Ptr<char> file_name, Ptr<LevelObjectDefFile> file);
@@ -110,8 +112,9 @@ void level_object_set_pivot(Ptr<LevelObjectDef> record, Vec3 pivot);
 /// Takes the name of a model file, which stands behind a sign.
 void level_object_set_model(Ptr<LevelObjectDef> record, Ptr<char> name);
 
-/// Lets the object pick its material variant frame by frame.
-void level_object_begin_variants(Ptr<LevelObjectDef> record);
+/// Takes the object's material variant in each frame. How many numbers the game takes, only its own code knows.
+inline constexpr Original<void(Ptr<LevelObjectDef> record, GrammarArguments numbers)> level_object_begin_variants{
+    0x00149FD0};
 
 struct LevelObjectBounds {
     f32 values[7];

@@ -7,6 +7,7 @@
 #include "guest/substitute.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
+#include "title/models/material_variant_track.h"
 #include "title/models/model_instance.h"
 #include "title/models/multi_part_model.h"
 #include "title/objects/level_object_file.h"
@@ -15,6 +16,7 @@
 #include "title/scene/portal_node.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/system/heap.h"
 #include "title/system/name_string_pool.h"
 #include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
@@ -80,11 +82,48 @@ void open_portals(const LevelObjectDefFile& file, std::span<LevelObjectDef> obje
     }
 }
 
+/// Lets the model play what has files of its own beside it: the way that a frame moves, and the shapes that it takes.
+void add_players(const LevelObjectDef& object, Ptr<MultiPartModelDef> models) {
+    const std::string folder = models->folder.get();
+    if (!object.frame || text_compare_start(object.name, models->folder, static_cast<u32>(folder.size())) != 0) {
+        return;
+    }
+    const auto add = [&](MultiPartEntry::Kind kind) {
+        const auto entry = multi_part_def_add_entry(models, object.name, nullptr, kind, ModelLoading::now);
+        return entry ? entry->player : nullptr;
+    };
+    if (object.has_track) {
+        scene_frame_set_hook(object.frame, add(MultiPartEntry::transform_track));
+    }
+    if (object.has_values && object.model_name) {
+        model_instance_set_morph_weights(object.frame, add(MultiPartEntry::value_table));
+    }
+}
+
+/// Frames can change their materials by a list in the file. The object keeps what plays it.
+void add_material_variants(const LevelObjectDefFile& file, NamedModelDescriptor& descriptor) {
+    if (file.variant_track_count == 0) {
+        return;
+    }
+    descriptor.parts = heap_new<Ptr<TypedObject>>(file.variant_track_count);
+    for (LevelObjectDef& object : items(file.objects, file.object_count)) {
+        if (!object.variant_count || !object.frame || !object.model_name || !descriptor.parts) {
+            continue;
+        }
+        if (const auto track = material_variant_track_create(object.variant_count, Ptr<u8>::of(object.variants[0]))) {
+            model_instance_set_draw_handler(object.frame, track);
+            descriptor.parts[descriptor.part_count++] = track;
+        }
+    }
+}
+
 void build(const LevelObjectDefFile& file, NamedModelDescriptor& descriptor) {
     const auto objects = items(file.objects, file.object_count);
     if (!descriptor.frame && objects.size() > 1) {
         descriptor.frame = scene_frame_create(shared_name_1FC1D4, *plain_node_type, sizeof(SceneFrame));
     }
+    // The game also frees the collision trees of models that nobody bumps into here, to save memory. They stay, since
+    // another object may need those of the same file.
     for (LevelObjectDef& object : objects) {
         object.frame = make_frame(object, descriptor).as<ModelInstance>();
     }
@@ -95,20 +134,24 @@ void build(const LevelObjectDefFile& file, NamedModelDescriptor& descriptor) {
         } else if (object.frame) {
             scene_frame_attach(parent, object.frame, 0);
         }
+        if (descriptor.models) {
+            add_players(object, descriptor.models);
+        }
     }
+    add_material_variants(file, descriptor);
     open_portals(file, objects);
 }
 
-}  // namespace
-
-/// Lets the object play what lies beside its file: all names begin with that of the file.
-static void add_skeleton(const LevelObjectDefFile& file, const std::string& name, NamedModelDescriptor& descriptor) {
-    if (const Ptr<MultiPartModelDef> models = descriptor.models; models && file.has_skeleton) {
-        models->folder = name_string_pool_add(*level_names_pool, GuestText(name));
+/// All files that the object plays have names that begin with that of its own file.
+void begin_models(const LevelObjectDefFile& file, const std::string& name, Ptr<MultiPartModelDef> models) {
+    models->folder = name_string_pool_add(*level_names_pool, GuestText(name));
+    if (file.has_skeleton) {
         multi_part_def_add_entry(models, GuestText(name + skeleton_ending.get()), nullptr, MultiPartEntry::skeleton,
                                  ModelLoading::now);
     }
 }
+
+}  // namespace
 
 static void create(Ptr<char> file_name, Ptr<NamedModelDescriptor> descriptor) {
     *named_model_is_object = descriptor->models != nullptr;
@@ -118,7 +161,9 @@ static void create(Ptr<char> file_name, Ptr<NamedModelDescriptor> descriptor) {
     }
     if (const ResourceUse<LevelObjectDefFile> file(record, true); file) {
         const std::string name = file_name.get();
-        add_skeleton(*file.operator->(), name.substr(0, name.find(name_separator.get())), *descriptor);
+        if (descriptor->models) {
+            begin_models(*file.operator->(), name.substr(0, name.find(name_separator.get())), descriptor->models);
+        }
         build(*file.operator->(), *descriptor);
     }
     resource_release(record);

@@ -203,10 +203,31 @@ static void place_attached(Ptr<Ptr<RoomInstance>> attachment, const Mat4& relati
 }
 GUEST_SUBSTITUTE(sub_0014E560, place_attached);
 
-/// Takes a vector one frame nearer to its goal.
-static void approach(Vec3& now, const Vec3& goal, f32 speed) {
+/// Takes a vector one frame nearer to its goal, or there at once without a speed. Returns whether it has arrived.
+static bool approach(Vec3& now, const Vec3& goal, f32 speed) {
     const f64 step = speed * *frame_duration, left = distance(now, goal);
-    now = left > step ? now + (goal - now) * static_cast<f32>(step / left) : goal;
+    const bool arrives = speed <= 0 || left <= step;
+    now = arrives ? goal : now + (goal - now) * static_cast<f32>(step / left);
+    return arrives;
+}
+
+/// Moves and turns by one frame; returns whether the motion is at its end.
+static bool take_step(ObjectMotion& motion) {
+    const bool has_moved = approach(motion.position, motion.move_goal, motion.move_value);
+    const bool has_turned = approach(motion.angles, motion.turn_goal, motion.turn_value);
+    const Ptr<SceneFrame> frame = motion.item ? motion.item->frame : motion.frame;
+    if (frame) {
+        Mat4 turn = identity;
+        mat4_set_euler_angles(turn, motion.angles.x, motion.angles.y, motion.angles.z);
+        Mat4 place = turn * (motion.item ? placement_of(*motion.item) : motion.start);
+        place.translation() += motion.position;
+        if (motion.item) {
+            scene_frame_place(frame, place, false);
+        } else {
+            scene_frame_set_local_matrix(frame, place);
+        }
+    }
+    return has_moved && has_turned;
 }
 
 /// The hero stays where he hangs from what has moved, or where he holds on to it.
@@ -224,22 +245,14 @@ static void carry_hero() {
 static void update() {
     *follow_camera_is_frozen = false;
     *motion_state_flag = false;
-    for (Ptr<ListNode> node = (*current_level_slot)->motions.first; node; node = node->next) {
+    Ptr<ListNode> next;
+    for (Ptr<ListNode> node = (*current_level_slot)->motions.first; node; node = next) {
+        next = node->next;
         ObjectMotion& motion = *node.as<ObjectMotion>();
-        approach(motion.position, motion.move_goal, motion.move_value);
-        approach(motion.angles, motion.turn_goal, motion.turn_value);
-        const Ptr<SceneFrame> frame = motion.item ? motion.item->frame : motion.frame;
-        if (!frame) {
-            continue;
-        }
-        Mat4 turn = identity;
-        mat4_set_euler_angles(turn, motion.angles.x, motion.angles.y, motion.angles.z);
-        Mat4 place = turn * (motion.item ? placement_of(*motion.item) : motion.start);
-        place.translation() += motion.position;
-        if (motion.item) {
-            scene_frame_place(frame, place, false);
-        } else {
-            scene_frame_set_local_matrix(frame, place);
+        // Items go back to where they were when their room is loaded, so their motions stay.
+        if (take_step(motion) && !motion.item && motion.frame != *hero_support) {
+            list_node_unlink(node);
+            heap_free(node);
         }
     }
     for (InstancePair& pair : items(instance_pairs, attachment_limit)) {

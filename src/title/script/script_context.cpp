@@ -17,6 +17,7 @@
 #include "title/script/script_operand.h"
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"
+#include "title/system/player_progress.h"
 #include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
@@ -179,9 +180,21 @@ void script_context_update_all() {
     });
 }
 
+/// Levels 6 to 31 have a value of their own for their scripts, which the progress keeps. Which, only the game knows.
+static f32 value_of_level() {
+    return -1;
+}
+
 /// Owners come after their parts.
 static void start_level(Ptr<LevelSlot> slot) {
     *intro_script_runs = false;
+    if (const Ptr<NamedObject> root = named_object_find(level_root_name)) {
+        const f32 value = value_of_level();
+        if (const auto property = named_object_get_property(root, level_value_property).as<f32>()) {
+            *property = value;
+        }
+        player_progress->level_value = static_cast<u8>(static_cast<s32>(value));
+    }
     for (u32 i = slot->end_object; i-- > slot->first_object;) {
         const Ptr<NamedObject> object = named_objects[i];
         if (const auto context = object ? script_context_start_by_name(object, start_up_script_name) : nullptr) {

@@ -2,9 +2,11 @@
 #include "title/levels/level_state.h"
 #include "app/settings.h"
 #include "title/camera/camera_manager.h"
+#include "title/camera/camera_shake.h"
 #include "title/effects/particles/particle_emitter.h"
 #include "title/effects/screen/screen_wipe.h"
 #include "title/files/file_stream.h"
+#include "title/hero/hurt/health.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/levels/module_list.h"
@@ -15,9 +17,12 @@
 #include "title/scene/camera_node.h"
 #include "title/scene/mesh_panel.h"
 #include "title/scene/node_type.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
 #include "title/sound/speech.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
+#include "title/system/player_progress.h"
 #include "title/system/shared_values.h"
 #include "title/system/title_timer.h"
 
@@ -44,6 +49,29 @@ class LevelStateTest : public DrawingTestOn<HeapTest> {
         *title_clock = title_timer_create(static_cast<f32>(*stopwatch_rate));
         *current_level = Levels::day_1;
     }
+
+    /// A pad that plays what is recorded: in each tick all controls of a mask are held. Without one, a level pauses.
+    void plug_pad_in() {
+        constexpr u32 control_count = 22;
+        pad = pad_controllers[0] = heap_new<InputDevice>();
+        pad->flags = InputDevice::is_connected | InputDevice::plays_recording;
+        pad->control_count = control_count;
+        pad->controls = heap_new<InputControl>(control_count);
+        pad->recording_capacity = 8;
+        pad->recording = heap_new<u8>(pad->recording_capacity);
+    }
+
+    void run_ticks(u32 count, bool start_is_held = false) {
+        for (u32 i = 0; i < count; ++i) {
+            pad->recording_offset = 0;
+            *pad->recording.as<u32>() = u32{start_is_held} << *pause_control;
+            *(pad->recording + 4).as<f32>() = 1;
+            title_timer_set(*title_clock, *tick_count * *stopwatch_rate / *ticks_per_second + 1);
+            level_state_frame();
+        }
+    }
+
+    Ptr<InputDevice> pad;
 };
 
 TEST_F(LevelStateTest, ModulesGiveBackAllThatTheyTake) {
@@ -86,40 +114,54 @@ TEST_F(LevelStateTest, ALevelGivesBackAllThatItTakes) {
     EXPECT_EQ((*default_heap)->used.last->tag, 0) << "no level is left that a new block belongs to";
 }
 
-TEST_F(LevelStateTest, StartPausesALevel) {
-    // A pad that plays what is recorded: in each frame all controls of the mask are held.
-    constexpr u32 control_count = 22;
-    const Ptr<InputDevice> pad = pad_controllers[0] = heap_new<InputDevice>();
-    pad->flags = InputDevice::is_connected | InputDevice::plays_recording;
-    pad->control_count = control_count;
-    pad->controls = heap_new<InputControl>(control_count);
-    pad->recording_capacity = 8;
-    pad->recording = heap_new<u8>(pad->recording_capacity);
+TEST_F(LevelStateTest, StartPausesALevelAndItsClock) {
+    plug_pad_in();
     level_state_enter(GuestText("quay.lev"), no_prefix);
-    const auto run_tick = [&](bool start_is_held) {
-        pad->recording_offset = 0;
-        *pad->recording.as<u32>() = u32{start_is_held} << *pause_control;
-        *(pad->recording + 4).as<f32>() = 1;
-        title_timer_set(*title_clock, *tick_count * *stopwatch_rate / *ticks_per_second + 1);
-        level_state_frame();
-    };
-    run_tick(false);
+    run_ticks(1);
     EXPECT_EQ(*game_state, GameStates::playing);
-    run_tick(true);
+    run_ticks(1, true);
     EXPECT_EQ(*game_state, GameStates::paused);
     const f32 time = *game_clock;
-    run_tick(true);
-    run_tick(false);
-    run_tick(false);
+    run_ticks(1, true);
+    run_ticks(*ticks_per_second);
     EXPECT_EQ(*game_clock, time) << "the level stands still";
-    run_tick(true);
+    run_ticks(1, true);
     *pause_close_delay = 0;
-    for (int i = 0; i < 4; ++i) {
-        run_tick(false);
-    }
+    constexpr u32 closing = 4;
+    run_ticks(closing);
     EXPECT_EQ(*game_state, GameStates::playing);
-    run_tick(false);
+    run_ticks(1);
     EXPECT_GT(*game_clock, time);
+    EXPECT_LE(*game_clock, time + (closing + 1.5) / *ticks_per_second) << "it goes on where it stood";
+    level_state_exit();
+}
+
+TEST_F(LevelStateTest, HealthRunsToItsTarget) {
+    plug_pad_in();
+    level_state_enter(GuestText("quay.lev"), no_prefix);
+    hero_health_reset();
+    const f32 full = player_progress->health;
+    hero_health_change(-0.5f);
+    run_ticks(1);
+    EXPECT_LT(player_progress->health, full);
+    EXPECT_GT(player_progress->health, *hero_health_target);
+    run_ticks(*ticks_per_second);
+    EXPECT_EQ(player_progress->health, *hero_health_target);
+    level_state_exit();
+}
+
+TEST_F(LevelStateTest, TheViewTremblesForAWhile) {
+    plug_pad_in();
+    level_state_enter(GuestText("quay.lev"), no_prefix);
+    run_ticks(1);
+    const Mat4 still = scene_frame_world(*view_camera);
+    const auto turned_by = [&] { return distance(scene_frame_world(*view_camera).axis(2), still.axis(2)); };
+    constexpr f32 seconds = 0.5f, strength = 10;
+    camera_shake_start_unhooked(seconds, strength);
+    run_ticks(2);
+    EXPECT_GT(turned_by(), 0.001f);
+    run_ticks(*ticks_per_second);
+    EXPECT_EQ(turned_by(), 0);
     level_state_exit();
 }
 

@@ -6,8 +6,12 @@
 #include "title/effects/particles/emitter_objects.h"
 #include "title/files/resource_loader.h"
 #include "title/levels/level_content.h"
+#include "title/models/material_variant_track.h"
 #include "title/models/model_instance.h"
+#include "title/models/multi_part_model.h"
 #include "title/models/named_model.h"
+#include "title/models/transform_track.h"
+#include "title/models/value_table.h"
 #include "title/objects/level_object_file.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
@@ -241,6 +245,30 @@ TEST_F(DefinitionFilesTest, LevelsAreBuiltFromTheirFiles) {
     // The store has room for two more.
     named_model_create(GuestText("house.lob"), model);
     EXPECT_EQ(*level_object_def_count, 6u);
+}
+
+TEST_F(DefinitionFilesTest, ModelsPlayWhatLiesBesideTheirFile) {
+    node_type_start_module();
+    *model_node_type = node_type_register({.is_used = 1});
+    transform_track_register();
+    value_table_register();
+    material_variant_track_register();
+    write("chest.lob", lines("+level\n+level\nname(chest)\n-\n"
+                             "+level\nname(chest lid)\nparent(chest)\nmodel(#lid.mod)\nvariants(0, 2, 1)\n-\n-"));
+    write("chest lid.trk", "");
+    write("chest lid.mor", "");
+    const GuestLocal<MultiPartModelDef> models;
+    const GuestLocal<NamedModelDescriptor> model({.models = models});
+    named_model_create(GuestText("chest.lob"), model);
+    ASSERT_EQ(*level_object_def_count, 2u);
+    const Ptr<ModelInstance> lid = (*level_object_defs)[1].frame;
+    ASSERT_EQ(models->entry_count, 2u);
+    EXPECT_STREQ(models->entries[0].name.get(), " lid") << "behind the name that all its files begin with";
+    EXPECT_EQ(lid->parent_link()->hook, models->entries[0].player);
+    EXPECT_EQ(lid->morph_weights, models->entries[1].player);
+    ASSERT_EQ(model->part_count, 1u);
+    EXPECT_EQ(lid->draw_handler, model->parts[0]);
+    EXPECT_EQ(model->parts[0].as<MaterialVariantTrack>()->variants[1], 2);
 }
 
 TEST_F(DefinitionFilesTest, NothingContainsItselfOrHangsOnItself) {

@@ -61,6 +61,9 @@ TEST_F(ObjectMotionTest, EachThingHasOneMotion) {
     EXPECT_EQ(scene_frame_world(lift).translation().y, 4);
     object_motion_remove(nullptr, lift);
     object_motion_remove(nullptr, lift);
+    object_motion_set_move(nullptr, lift, {}, 1);
+    run_frames(1);
+    EXPECT_EQ(level_slots[0].motions.first.as<ObjectMotion>()->item, door) << "a frame that has arrived needs none";
     run_frames(2);
     EXPECT_EQ(scene_frame_world(lift).translation().y, 4);
 

@@ -16,6 +16,7 @@
 #include "title/spells/bolt_slots.h"
 #include "title/spells/bolt_slots_texts.h"
 #include "title/spells/effect_flight.h"
+#include "title/spells/launched_spells.h"
 #include "title/spells/lent_effects.h"
 #include "title/spells/named_effects.h"
 #include "title/spells/named_effects_texts.h"
@@ -66,7 +67,8 @@ class ProjectileTest : public HeapTest {
 
     /// Places an effect in the level as its files do it.
     Ptr<EffectObject> add_effect(Ptr<char> name) {
-        const auto frame = create("effect", sizeof(FireSpellBall)).as<CommandedEffect>();
+        const u32 size = std::max(sizeof(FireSpellBall), sizeof(SpellCloud));
+        const auto frame = create("effect", size).as<CommandedEffect>();
         frame->get_state = get_state;
         frame->command = note_command;
         scene_frame_attach(home, frame, 0);
@@ -177,14 +179,18 @@ TEST_F(ProjectileTest, SpellsBorrowTheirEffects) {
 }
 
 TEST_F(ProjectileTest, SpellsBurstInTheirColour) {
-    stand_in(swept_hit_probe_run, [](Ptr<SceneFrame>, const Vec3&, const Vec3&, Vec4*, u32) { return true; });
-    const auto cloud = create("cloud", sizeof(SpellCloud)).as<SpellCloud>();
-    cloud->get_state = get_state;
-    cloud->command = note_command;
+    bool strikes = false;
+    stand_in(swept_hit_probe_run, [&](Ptr<SceneFrame>, const Vec3&, const Vec3&, Vec4*, u32) { return strikes; });
+    const auto cloud = add_effect(GuestText("launched 1")).as<SpellCloud>();
     cloud->cloud.cloud.sprites = heap_new<Sprite>();
     cloud->cloud.cloud.sprites->colour = 0xFF193300;
-    launched_spells->effect = cloud;
-    launched_spells->state = FlightStates::flying;
+    launched_spell_reset();
+    launched_spell_update();
+    launched_spell_launch(effect, nullptr, 1, true, nullptr, 0, 1);
+    launched_spell_update();
+    EXPECT_EQ(launched_spells->state, FlightStates::flying);
+    strikes = true;
+    commands.clear();
     launched_spell_update();
     EXPECT_EQ(commands, std::vector{EffectCommand::stop});
     EXPECT_FLOAT_EQ(particle_bursts[4].first_colour.y, 1);
