@@ -120,6 +120,7 @@ TITLE_DATA(0x2123B8, u8[64], {0, 1, 2, 3, 4, 5, 6, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0,
                               0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0,
                               0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 7, 0, 9, 8, 0, 0});  // board start layout
 TITLE_DATA(0x212460, f32[7], {0, 10, 20, 30, 40, 50, 60});                                   // checkpoint parameters
+TITLE_DATA(0x21248C, f32, 0.01);  // yaw push
 TITLE_DATA(0x214CF0, f32, 0.2);                                                              // flight repeat blend
 TITLE_DATA(0x21AD2C, const char* [10], {
     "score0.tga", "score1.tga", "score2.tga", "score3.tga", "score4.tga", "score5.tga", "score6.tga", "score7.tga",

@@ -29,6 +29,7 @@
 #include "title/navigation/walker_movement.h"
 #include "title/navigation/walker_record.h"
 #include "title/navigation/walker_table.h"
+#include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
@@ -36,6 +37,7 @@
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
+#include "title/system/text_compare.h"
 
 namespace title {
 
@@ -498,6 +500,13 @@ void crab_release(Ptr<ActorRecord> actor) {
 
 namespace {
 
+/// The part of the crab that is the effect of its shots. That it has this name is assumed.
+Ptr<NamedObject> find_shot(Ptr<ActorRecord> actor) {
+    constexpr Ptr<char> shot_suffix{0x204C90};
+    const Ptr<NamedObject> part = named_object_find_part(actor, shot_suffix);
+    return part && part->frame && part->frame->type == *effect_launcher_node_type ? part : nullptr;
+}
+
 /// Which name belongs to which move only the game's own code tells, but for three of them.
 void create(Ptr<ActorRecord> actor) {
     constexpr s32 window_size = 25;  // cells
@@ -517,6 +526,7 @@ void create(Ptr<ActorRecord> actor) {
         {crab->tumble_model, crab_tumble_model_name},
         {crab->second_hit_model, crab_second_hit_model_name},
         {crab->landing_model, crab_landing_model_name},
+        {crab->spare_model, crab_model_13_name},
         {crab->recover_model, recover_suffix},
         {crab->chase_model, run_suffix},
         {crab->aim_model, crab_aim_model_name},
@@ -546,6 +556,10 @@ void create(Ptr<ActorRecord> actor) {
     crab->heading = static_cast<f32>(actor_heading_from_direction(world.axis(2).x, world.axis(2).z));
     crab->up = {0, 1, 0};
     crab->obstacle_index = -1;
+    crab->shot_object = find_shot(actor);
+    if (text_compare(actor->name, special_crab_name) == 0) {
+        crab->state = Crab::following_curve;  // it comes to its grid from outside
+    }
 }
 GUEST_SUBSTITUTE(sub_00066240, create);
 

@@ -86,7 +86,7 @@ struct CreatureController {
     Ptr<MultiPartModel> tumble_model;      // while a hit throws it back
     Ptr<MultiPartModel> second_hit_model;  // a further hit during the tumble; also the end of a throw
     Ptr<MultiPartModel> landing_model;     // after the tumble; it turns to the hero
-    u8 unknown_32[4];
+    Ptr<MultiPartModel> spare_model;       // loaded, but never played
     Ptr<MultiPartModel> recover_model;
     Ptr<MultiPartModel> chase_model;
     u8 unknown_44[8];

@@ -1,13 +1,16 @@
 // How the crab finds its ways: over the grid, at the hero, and back from where he is.
 #include "title/creatures/crab_movement.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
+#include "title/actors/actor_transform.h"
 #include "title/collision/colliders.h"
 #include "title/collision/flight_obstacle.h"
 #include "title/creatures/crab.h"
+#include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
@@ -17,6 +20,7 @@
 #include "title/navigation/walker_placement.h"
 #include "title/navigation/walker_record.h"
 #include "title/objects/level_box_list.h"
+#include "title/objects/timed_object_list.h"
 #include "title/system/game_state.h"
 
 namespace title {
@@ -84,47 +88,77 @@ Vec3 away_from_hero(const CreatureController& crab) {
     return normalised(Vec3{away.x, 0, away.z});
 }
 
-f64 measure_hero(Ptr<ActorRecord> crab, Ptr<CreatureController>, Vec3& offset) {
-    offset = actor_position(crab) - actor_position(*hero_actor);
-    offset.y = 0;
-    return length(offset);
+/// How far away the hero is, and in which direction, on the plane.
+f64 measure_hero(Ptr<ActorRecord> crab, Ptr<CreatureController>, Vec3& direction) {
+    direction = actor_position(crab) - actor_position(*hero_actor);
+    direction.y = 0;
+    return normalise(direction);
 }
 GUEST_SUBSTITUTE(sub_00067060, measure_hero);
 
-/// It is thrown where the level has a box for it and nothing stands in the way.
+/// 0: it only tumbles on. 1: it is thrown to a place that the level has for it, when nothing stands in the way. 2: it
+/// does not come back from there, because it falls deep or onto something that a spell can switch.
 s32 choose_throw(Ptr<ActorRecord> crab, Ptr<CreatureController> controller, CrabThrowTarget& target) {
+    constexpr Ptr<const f32> deep{0x1FABA8};
+    const Vec3& start = controller->position;
+    if (!crab_movement_find_spot(away_from_hero(*controller), start, target.place)) {
+        return 0;
+    }
+    const GuestLocal<GatherBuffer> colliders;
     const GuestLocal<SegmentHit> hit;
-    const Vec3 away = away_from_hero(*controller);
-    return crab_movement_find_spot(away, controller->position, target.place) &&
-           !flight_obstacle_find(crab, controller->position, target.place, *hit);
+    collider_gather((start + target.place) * 0.5f, static_cast<f32>(distance(start, target.place) + *deep), *colliders,
+                    crab);
+    if (line_hits(start, target.place, colliders, *hit)) {
+        return 0;
+    }
+    const bool lands = line_hits(target.place, target.place - Vec3{0, *deep, 0}, colliders, *hit);
+    return lands && !(hit->frame && timed_object_is_switched(hit->frame)) ? 1 : 2;
 }
 GUEST_SUBSTITUTE(sub_00066840, choose_throw);
 
-/// Straight away from the hero, up to a wall or to where it may not stand.
+/// Straight away from the hero, up to a wall or to where it may not stand, and to the middle of a cell of its grid.
+/// What a spell can switch gives way.
 void find_jump_end(Ptr<ActorRecord> crab, Ptr<CreatureController> controller, Vec3& end) {
     constexpr f32 way = 200, lift = 20, margin = 30;
     const GuestLocal<SegmentHit> hit;
     const Vec3 away = away_from_hero(*controller), start = controller->position, raised = start + Vec3{0, lift, 0};
     f32 free_way = way;
-    if (flight_obstacle_find(crab, raised, raised + away * way, *hit)) {
+    if (flight_obstacle_find(crab, raised, raised + away * way, *hit) &&
+        !(hit->frame && timed_object_is_switched(hit->frame))) {
         free_way = std::max(static_cast<f32>(distance(raised, hit->point)) - margin, 0.0f);
     }
     for (; free_way > 0 && controller->grid && !nav_grid_is_open(controller->grid, start + away * free_way);
          free_way -= margin) {
     }
     end = start + away * std::max(free_way, 0.0f);
+    if (controller->grid && free_way > 0) {
+        GridCell cell;
+        Vec2 middle;
+        nav_grid_point_to_cell(controller->grid, end, cell);
+        nav_grid_cell_to_world(controller->grid, cell, middle);
+        end = {middle.x, end.y, middle.y};
+    }
 }
 GUEST_SUBSTITUTE(sub_00066C30, find_jump_end);
 
-/// It backs off before it comes again.
+/// It backs off before it comes again. Without room behind it, it turns away on the spot.
 void leave_hero(Ptr<ActorRecord>, Ptr<CreatureController> controller) {
     constexpr f32 way = 100, rate = 24, blend = 0.2f;
-    auto& slide = controller->data<CrabSlideState>();
-    const Vec3 away = away_from_hero(*controller);
-    slide = {.start = controller->position, .end = controller->position + away * way, .length = way};
+    const Vec3& push = settled_walker(*controller)->push_direction;
+    const Vec3 away = push.x != 0 || push.z != 0 ? normalised(Vec3{push.x, 0, push.z}) : away_from_hero(*controller);
+    const Vec3 end = controller->position + away * way;
+    const bool has_room = !controller->grid || nav_grid_is_open(controller->grid, end);
+    auto& data = controller->data<CrabSlideState>();
     controller->state = CreatureController::moved_by_others;
-    controller->step = CrabSlideState::sliding;
-    multi_part_model_play(controller->walk_model, PlayMode::loop, 0, 0xFFFF, rate, blend);
+    if (has_room) {
+        data = {.start = controller->position, .end = end, .length = way};
+        controller->step = CrabSlideState::sliding;
+    } else {
+        data = {.start = {static_cast<f32>(actor_heading_from_direction(away.x, away.z)), 0, 0}};
+        controller->step = CrabSlideState::turning;
+    }
+    multi_part_model_play(has_room ? controller->walk_model : controller->idle_model, PlayMode::loop, 0, 0xFFFF, rate,
+                          blend);
 }
 GUEST_SUBSTITUTE(sub_00067190, leave_hero);
 

@@ -6,7 +6,7 @@
 
 namespace title {
 
-inline constexpr Ptr<char> special_crab_name{0x204DC0};  // object with settings of its own; its use is not known
+inline constexpr Ptr<char> special_crab_name{0x204DC0};  // begins in another state than the others
 inline constexpr Ptr<char> crab_volume_name{0x204DCC};   // its half sizes are probably the ranges of crab awareness
 inline constexpr Ptr<char> crab_model_13_name{0x204DDC};
 inline constexpr Ptr<char> crab_shoot_model_name{0x204DE8};

@@ -13,6 +13,7 @@
 #include "title/actors/hero_request.h"
 #include "title/characters/character_action.h"
 #include "title/characters/character_states.h"
+#include "title/characters/path_stroll.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_object_properties.h"
@@ -112,12 +113,17 @@ void update(Ptr<ActorRecord> creature) {
             action->kind = ActionKind::path_stroll;
             character_action_begin(creature, action);
             action->hit_class = hit_class;
+            if (action->path) {
+                action->state = ActionState::strolling;  // from the path's first point, whatever it is near
+            }
             action->plays_idle_animations = action->is_running = false;
-            play(*data, CharacterModel::walk);
+            play(*data, CharacterModel::stand);
             data->state = Data::setting_off;
             return;
         case Data::setting_off:
+            action->data<PathStrollData>().height_is_free = true;
             character_action_update(creature, action);
+            play(*data, CharacterModel::walk);
             data->state = Data::strolling;
             return;
         case Data::strolling:

@@ -98,13 +98,13 @@ void flight_set_speeds(f32 base_speed, f32 streak_factor, f32 third, f32 fourth)
 
 GUEST_FUNCTION(sub_0006DAE0, flight_set_yaw_limits);
 void flight_set_yaw_limits(f32 first, f32 rate_limit) {
-    *yaw_value = first;
+    *yaw_push = first;
     *yaw_rate_limit = rate_limit;
 }
 
 GUEST_FUNCTION(sub_0006DB00, flight_set_pitch_limits);
 void flight_set_pitch_limits(f32 first, f32 rate_limit, f32 upper, f32 lower) {
-    *pitch_value = first;
+    *pitch_push = first;
     *pitch_rate_limit = rate_limit;
     *highest_pitch = upper;
     *lowest_pitch = 0 - lower;

@@ -28,7 +28,7 @@ constexpr Ptr<const f32> far{0x1FAFDC};
 void reset_steering() {
     constexpr Ptr<const f32> steepest_climb{0x20458C}, usual_value_166{0x1FABB8}, usual_value_167{0x204400};
     *yaw_rate_limit = *pitch_rate_limit = 0.2f;
-    *pitch_value = 0.01f;
+    *pitch_push = 0.01f;
     *highest_pitch = *steepest_climb;
     *lowest_pitch = *negative_node_turn_limit;
     *camera_blend = *camera_blend_target = 1;

@@ -2,12 +2,15 @@
 #include "title/minigames/flight_driver.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_manager.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
+#include "title/hud/icon_widget.h"
+#include "title/maths/random_numbers.h"
 #include "title/minigames/course_modes.h"
 #include "title/minigames/flight_course.h"
 #include "title/minigames/flight_course_set_up.h"
@@ -24,6 +27,8 @@
 #include "title/objects/object_type_file.h"
 #include "title/progress/progress_block.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 
@@ -117,8 +122,8 @@ void flight_driver_update() {
     run_state(hero, controller);
 }
 
-// The rules of the gate course are not known. In ours ten rivals race along the paths, and the hoops of the level come
-// one after the other.
+// The rules of the gate course are not known. In ours ten rivals race the hero along the paths, and the hoops of the
+// level come one after the other. When one of them is at the end before him, the race begins again.
 
 namespace {
 
@@ -136,20 +141,57 @@ void show_next_hoop() {
     flight_course_aim_at_hoop(*current_hoop);
 }
 
-void move_rival(u32 index) {
+void start_animation(s32& has_started, Ptr<MultiPartModel> model) {
+    constexpr f32 blend = 0.2f;
+    if (!has_started && model && multi_part_model_is_ready(model)) {
+        has_started = 1;
+        flight_play(model, PlayMode::loop, blend);
+    }
+}
+
+/// How much of a path lies behind a place on it, 0 to 1.
+f64 covered_share(Ptr<TypePath> path, f32 parameter) {
+    const u32 points = path ? path->path.point_count : 0;
+    return points > 1 ? std::clamp(parameter / (points - 1.0), 0.0, 1.0) : 0;
+}
+
+/// Moves a rival and tells how much of his path he has covered. At each point of it he flies at another speed.
+f64 move_rival(u32 index) {
+    constexpr f32 least_speed = 0.7f, speed_spread = 0.3f;  // of the hero's
     const Ptr<TypePath> paths[] = {*gate_path_2, *gate_path_3, *gate_path_4};
     const Ptr<NamedObject> rival = course_gates[index];
     const Ptr<TypePath> path = paths[index % std::size(paths)];
     if (!rival || !path) {
+        return 0;
+    }
+    start_animation(gate_numbers[index], gate_models[index]);
+    f32 &parameter = gate_values_1[index], &speed = gate_values_2[index];
+    const f32 point = std::floor(parameter);
+    Mat4 place = identity;
+    guide_fly_along(path, parameter, speed, place);
+    if (speed == 0 || std::floor(parameter) != point) {
+        speed = *base_flight_speed * (least_speed + random_f32() * speed_spread);
+    }
+    scene_frame_place(rival->frame, place, true);
+    return covered_share(path, parameter);
+}
+
+/// The icons show how far the hero is, and how far the first of the others.
+void show_race(f64 hero_share, f64 first_share) {
+    constexpr Ptr<const f32> scale_end{0x1FAFDC};
+    if (!*icon_widget_is_visible) {
+        icon_widget_show(0);
+    }
+    icon_widget_set_position(static_cast<f32>(hero_share * *scale_end), static_cast<f32>(first_share * *scale_end));
+}
+
+void judge_race(Ptr<ActorRecord> hero, Ptr<HeroController> controller, f64 hero_share, f64 first_share) {
+    if (first_share < 1 || hero_share >= 1) {
         return;
     }
-    if (gate_numbers[index] == 0 && gate_models[index] && multi_part_model_is_ready(gate_models[index])) {
-        gate_numbers[index] = 1;
-        flight_play(gate_models[index], PlayMode::loop, 0);
-    }
-    Mat4 place = identity;
-    guide_fly_along(path, gate_values_1[index], gate_speeds[index], place);
-    scene_frame_place(rival->frame, place, true);
+    event_post(*flight_target_lost_event, hero, hero.address);
+    flight_course_reset();
+    flight_put_back(hero, controller);
 }
 
 void run_gate_course(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
@@ -158,12 +200,17 @@ void run_gate_course(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroCont
         show_next_hoop();
         flight_course_run_hoops(hero, controller);
     }
+    start_animation(*guide_animation_phase, *gate_guide_model);
     if (*guide_path) {
         guide_move(guide, *base_flight_speed);
     }
+    f64 first_share = 0;
     for (u32 i = 0; i < gate_limit; ++i) {
-        move_rival(i);
+        first_share = std::max(first_share, move_rival(i));
     }
+    const f64 hero_share = covered_share(*hero_path, *hero_path_parameter);
+    show_race(hero_share, first_share);
+    judge_race(hero, controller, hero_share, first_share);
 }
 GUEST_SUBSTITUTE(sub_000716A0, run_gate_course);
 

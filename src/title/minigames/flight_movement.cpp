@@ -2,18 +2,22 @@
 #include "title/minigames/flight_movement.h"
 
 #include <algorithm>
-#include <vector>
+#include <cmath>
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/collision/colliders.h"
+#include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
-#include "title/hero/walking/airborne.h"
+#include "title/hero/walking/ground_probe.h"
+#include "title/hero/walking/movement_step.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/maths/matrix.h"
 #include "title/maths/matrix_builders.h"
+#include "title/maths/planar_maths.h"
+#include "title/maths/scalar_math.h"
 #include "title/minigames/flight_course.h"
 #include "title/minigames/flight_course_set_up.h"
 #include "title/minigames/flight_rider.h"
@@ -95,49 +99,97 @@ bool is_outside(Ptr<FlightRecord>, const Mat4& matrix) {
 }
 GUEST_SUBSTITUTE(sub_0006AEE0, is_outside);
 
-void hold_back(Ptr<FlightRecord>, Mat4& matrix) {
+/// Turns him back to the middle, the faster the farther he is outside.
+void hold_back(Ptr<FlightRecord> flight, Mat4& matrix) {
     constexpr s32 held_back = 7;
-    constexpr f32 share = 0.25f;  // of the way back, in a frame
-    const f32 way = way_outside(matrix.translation());
-    if (way > 0) {
-        *circuit_state = held_back;
-        *circuit_overshoot = way;
-        const Vec3 centre{*circuit_centre_x, matrix.translation().y, *circuit_centre_z};
-        matrix.translation() += normalised(centre - matrix.translation()) * (way * share);
+    constexpr f64 greatest_share = 0.5;  // of his turn, in a frame
+    constexpr Ptr<const f32> far_outside{0x1FB5B0};
+    const Vec3& place = matrix.translation();
+    const f32 way = way_outside(place);
+    if (!(way > 0)) {
+        return;
     }
+    *circuit_state = held_back;
+    *circuit_overshoot = way;
+    const auto inwards = static_cast<f32>(math_arctangent_2(*circuit_centre_x - place.x, *circuit_centre_z - place.z));
+    const f64 share = std::min(std::sqrt(way / *far_outside), 1.0) * greatest_share;
+    flight->yaw += static_cast<f32>(planar_angle_difference(flight->yaw, inwards) * share);
 }
 GUEST_SUBSTITUTE(sub_0006B0C0, hold_back);
 
-/// Lets his body slide along what it meets on its way.
-u32 probe_surface(Ptr<ActorRecord> hero, Ptr<HeroController>, Mat4& matrix) {
-    constexpr f32 reach = 250, near_ground = 100;
-    const Vec3 start = scene_frame_world(hero->frame).translation(), way = matrix.translation() - start;
-    const GuestLocal<GatherBuffer> colliders;
+/// A step through the world takes no notice of ceilings, as it is made for who walks.
+void stay_below_ceiling(Mat4& body, const Vec3& start, f32 half_height, Ptr<GatherBuffer> colliders) {
+    f32& height = body.translation().y;
     const GuestLocal<SegmentHit> hit;
-    collider_gather(start, reach, *colliders, hero);
-    u32 met = 0;
-
-    const f32 size = std::max(hero->volume.half_extents.x, hero->volume.half_extents.z);
-    const Vec3 middle = start + rotate(hero->volume.centre, matrix), end = middle + way + normalised(way) * size;
-    const SegmentQuery ahead{
-        .start = {middle.x, middle.y, middle.z, 1}, .end = {end.x, end.y, end.z, 1}, .colliders = colliders};
-    if (length_squared(way) > 0 && collider_segment_query(ahead, *hit)) {
-        triangle_normal(hit->triangle, *flight_surface_normal);
-        met |= SurfaceFlags::wall | SurfaceFlags::undo;
+    const Vec3 below{body.translation().x, std::min(start.y, height), body.translation().z};
+    if (line_hits(below, body.translation() + Vec3{0, half_height, 0}, colliders, *hit)) {
+        height = std::min(height, hit->point.y - half_height);
     }
-    const Vec3 feet = matrix.translation();
-    const SegmentQuery down{.start = {feet.x, middle.y, feet.z, 1},
-                            .end = {feet.x, feet.y - near_ground, feet.z, 1},
-                            .colliders = colliders};
-    if (collider_segment_query(down, *hit)) {
-        *flight_ground_height = hit->point.y;
-        met |= SurfaceFlags::near_ground;
-        if (feet.y < hit->point.y) {
-            matrix.translation().y = hit->point.y;
-            met |= SurfaceFlags::ground;
+}
+
+/// Lets his body slide along what is in its way; however he leans, it is upright. Only what he flies straight into is a
+/// wall that throws him off.
+u32 slide(const Ptr<ActorRecord> hero, const Vec3& start, Mat4& matrix, Ptr<GatherBuffer> colliders) {
+    constexpr u32 moves = 8;
+    constexpr f64 least_share = 0.25;  // of his way on which he must still get along a wall
+    constexpr Ptr<const f32> half_width{0x1FBC88};
+    const Vec3 way = matrix.translation() - start;
+    const Vec3 lean = rotate(hero->volume.centre, matrix) - hero->volume.centre;
+    Mat4 body = identity;
+    body.translation() = start + lean;
+    CharacterMoveRecord move{};
+    move.request_flags = moves;
+    move.move = way;
+    move.half_width = move.half_depth = *half_width;
+    move.colliders = colliders;
+    movement_step_run(hero, body, move);
+    stay_below_ceiling(body, start, hero->volume.half_extents.y, colliders);
+    matrix.translation() = body.translation() - lean;
+
+    u32 met = move.result_flags & CharacterMoveRecord::stands_on_ground ? u32{SurfaceFlags::ground} : 0;
+    if (move.result_flags & (CharacterMoveRecord::touched_something | CharacterMoveRecord::blocked_by_wall)) {
+        const bool has_normal = length_squared(move.wall_normal) > 0;
+        *flight_surface_normal = has_normal ? move.wall_normal : -normalised(way);
+        if (dot(matrix.translation() - start, way) < length_squared(way) * least_share) {
+            met |= SurfaceFlags::wall | SurfaceFlags::undo;
         }
     }
     return met;
+}
+
+/// Finds the height at which he would stand. Where he cannot land below him, the ground beside him counts, too.
+u32 find_ground(const ActorRecord& hero, const Mat4& matrix, const GatherBuffer& colliders) {
+    constexpr f32 depth = 250, near_distance = 100;
+    constexpr u32 landing_surface = passable_surface;
+    constexpr Ptr<const f32> aside{0x1FBF9C};
+    constexpr Vec3 sides[] = {{0, 0, 0}, {1, 0, 0}, {-1, 0, 0}, {0, 0, 1}};
+    bool is_near = false;
+    for (const Vec3& side : sides) {
+        Mat4 below = matrix;
+        below.translation() += side * *aside - Vec3{0, depth / 2, 0};
+        f32 height = 0;
+        CollisionHit triangle{};
+        if (!hero_ground_probe_height(below, {0, depth / 2, 0}, colliders, height, 0, nullptr, &triangle)) {
+            break;
+        }
+        height += hero.volume.half_extents.y - hero.volume.centre.y;  // the game adds a number that fits its own hero
+        *flight_ground_height = is_near ? std::max(*flight_ground_height, height) : height;
+        is_near = true;
+        if (triangle.surface_flags & landing_surface) {
+            break;
+        }
+    }
+    return is_near && matrix.translation().y - *flight_ground_height < near_distance ? u32{SurfaceFlags::near_ground}
+                                                                                     : 0;
+}
+
+u32 probe_surface(Ptr<ActorRecord> hero, Ptr<HeroController>, Mat4& matrix) {
+    constexpr f32 reach = 250;
+    const Vec3 start = scene_frame_world(hero->frame).translation();
+    const GuestLocal<GatherBuffer> colliders;
+    collider_gather(start, reach, *colliders, hero);
+    const u32 met = slide(hero, start, matrix, colliders);
+    return met | find_ground(*hero, matrix, *colliders);
 }
 GUEST_SUBSTITUTE(sub_0006A9E0, probe_surface);
 
@@ -155,26 +207,33 @@ void hover(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     const bool steers = controls[*move_horizontal_control].value != 0 || controls[*move_vertical_control].value != 0 ||
                         controls[*action_control].value != 0;
     const Ptr<MultiPartModel> model = flight.playing_random_model;
-    if (model && multi_part_model_is_ready(model)) {
-        flight_play(model, PlayMode::once, *flight_start_blend);
-        flight.playing_random_model = nullptr;
-    } else if (steers || (!model && !multi_part_model_is_playing(hero->models.last_played))) {
+    if (steers || !model || (flight.random_model_plays && !multi_part_model_is_playing(model))) {
         flight.state = FlightRecord::flying;
+    } else if (!flight.random_model_plays && multi_part_model_is_ready(model)) {
+        flight_play(model, PlayMode::once, *flight_start_blend);
+        flight.random_model_plays = 1;
     }
 }
 GUEST_SUBSTITUTE(sub_0006B540, hover);
 
-/// He is thrown off along the surface's normal.
-void start_bounce(Ptr<ActorRecord>, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> upwards{0x205070};
+/// The surface throws him back as hard as he has flown against it, the ground less so.
+void start_bounce(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    constexpr Ptr<const f32> upwards{0x205070}, ground_share{0x1FB5F4};
     constexpr s32 bounce_row = 59;
     FlightRecord& flight = controller->flight;
-    const f32 speed = flight.speed;
-    flight.velocity = normalised(*flight_surface_normal) * speed;
-    flight.velocity.y += *bounce_rise;
+    const Vec3 normal = normalised(*flight_surface_normal);
+    const Vec3 way = scene_frame_world(hero->frame).axis(2) * flight.speed;
+    flight.velocity = normal * static_cast<f32>(std::abs(dot(way, normal)));
+    if (flight.contacts & FlightRecord::move_was_undone) {
+        flight.yaw += *bounce_heading;
+    }
     if (flight.contacts & FlightRecord::dives_into_ground) {
         flight.pitch_rate = *upwards;
+        flight.velocity *= *ground_share;
     }
+    flight.velocity.y += *bounce_rise;
+    flight.contacts &=
+        ~(FlightRecord::dives_into_ground | FlightRecord::touches_surface | FlightRecord::move_was_undone);
     flight.speed = 0;
     flight_rider_play_row(controller, bounce_row, bounce_row);
     if (*flight_sounds) {

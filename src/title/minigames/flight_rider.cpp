@@ -98,7 +98,7 @@ void flight_random_animation_start(Ptr<ActorRecord> hero, Ptr<HeroController> co
     const FileFolder folder(animation_folder);
     const GuestText name(format_text(flight_animation_format, Arguments{&number}));
     flight.random_model = multi_part_model_create_for_object(hero, name);
-    flight.unknown_104 = 0;
+    flight.random_model_plays = 0;
     flight.playing_random_model = flight.random_model;
     flight.state = FlightRecord::hovering;
 }

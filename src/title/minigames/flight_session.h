@@ -19,8 +19,8 @@ struct FlightRecord {
         drifting_off = 7,
         drift_start = 8,         // a bounce off a surface
         waiting_for_models = 9,  // for walking
-        gliding_on = 10,
-        finishing = 11,  // stands, and waits for models
+        gliding_on = 10,         // on a boost
+        finishing = 11,          // stands, and waits for models
     };
 
     enum Flag : u32 {
@@ -48,22 +48,22 @@ struct FlightRecord {
     u32 flags;
     f32 speed;
     f32 unknown_12;
-    f32 yaw;         // radians
-    f32 yaw_rate;    // radians in a frame
-    f32 pitch;       // radians
-    f32 pitch_rate;  // radians in a frame
-    f32 bank;        // radians
-    f32 last_bank;   // that of the last frame
-    u32 boost;       // 0: none, 1: from a full streak of hoops, kept_boost: until the next bounce ends
-    u8 unknown_44[4];
+    f32 yaw;          // radians
+    f32 yaw_rate;     // radians in a frame
+    f32 pitch;        // radians
+    f32 pitch_rate;   // radians in a frame
+    f32 bank;         // radians
+    f32 last_bank;    // that of the last frame
+    u32 boost;        // 0: none, 1: from a full streak of hoops, kept_boost: until the next timed state ends
+    u32 idle_frames;  // for which the player has not steered
     Vec3 path_point;  // his place on the path is looked for near it
     u32 unknown_60[4];
     f32 unknown_76;
     f32 bob_phase;    // radians
     Vec3 air_offset;  // by which bobbing has moved the hero
     f32 unknown_96;
-    Ptr<MultiPartModel> random_model;  // null: none
-    u32 unknown_104;
+    Ptr<MultiPartModel> random_model;          // null: none
+    u32 random_model_plays;                    // 1 once its animation has begun
     Ptr<MultiPartModel> playing_random_model;  // copy of random_model
     Ptr<PropModelSlot> animation;              // model slot whose animation plays
     f32 unknown_116;
@@ -80,9 +80,9 @@ inline constexpr Ptr<f32> flight_value_3{0x212480};
 
 inline constexpr Ptr<f32> flight_value_4{0x212484};     // fourth number of that command
 inline constexpr Ptr<f32> streak_speed_gain{0x212488};  // flight speed that each hoop in a row adds
-inline constexpr Ptr<f32> yaw_value{0x21248C};          // given with yaw_rate_limit; its use is not known
+inline constexpr Ptr<f32> yaw_push{0x21248C};           // gained by yaw_rate in a frame, with the stick at its end
 inline constexpr Ptr<f32> yaw_rate_limit{0x212490};     // radians in a frame
-inline constexpr Ptr<f32> pitch_value{0x212494};        // given with pitch_rate_limit; its use is not known
+inline constexpr Ptr<f32> pitch_push{0x212494};         // the same for pitch_rate
 inline constexpr Ptr<f32> pitch_rate_limit{0x212498};   // radians in a frame
 inline constexpr Ptr<f32> base_flight_speed{0x21249C};  // without a streak of hoops
 inline constexpr Ptr<f32> highest_pitch{0x2124A0};      // radians

@@ -2,6 +2,7 @@
 #include "title/minigames/flight_steering.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
@@ -12,8 +13,11 @@
 #include "title/maths/curve_path.h"
 #include "title/maths/matrix.h"
 #include "title/maths/matrix_builders.h"
+#include "title/maths/planar_maths.h"
+#include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/minigames/course_modes.h"
+#include "title/minigames/flight_course.h"
 #include "title/minigames/flight_course_set_up.h"
 #include "title/minigames/flight_movement.h"
 #include "title/minigames/flight_rider.h"
@@ -24,8 +28,12 @@
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/navigation/point_curve_advance.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_sound.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
 #include "title/system/game_state.h"
 
 namespace title {
@@ -144,39 +152,160 @@ f32 path_search(Ptr<CurvePath> path, f32 parameter, const PathScore& score) {
     return parameter;
 }
 
-// How the stick turns him, and how the path pulls at him, only the game's own code knows to the last number.
+// From here on, how the stick turns him, when he shows what, and how the path pulls at him is our reading: only the
+// game's own code knows all conditions and numbers.
 
 namespace {
 
-/// Turning that dies away by itself and keeps within its limit.
-void turn(f32& rate, f32 push, f32 limit) {
-    constexpr f32 kept_rate = 0.9f, response = 0.1f;
-    rate = std::clamp(rate * kept_rate + push * limit * response, -limit, limit);
+constexpr Ptr<const f32> turn_damping{0x205464};  // share of a rate that is lost in a frame
+
+f32 next_rate(f32 rate, f64 push, f32 limit) {
+    return static_cast<f32>(std::clamp<f64>(rate - rate * *turn_damping + push, -limit, limit));
 }
 
-void steer(FlightRecord& flight, const Vec2& stick) {
-    turn(flight.yaw_rate, stick.x, *yaw_rate_limit);
-    turn(flight.pitch_rate, stick.y, *pitch_rate_limit);
+void turn(FlightRecord& flight, f64 yaw, f64 pitch) {
+    flight.yaw_rate = next_rate(flight.yaw_rate, yaw, *yaw_rate_limit);
+    flight.pitch_rate = next_rate(flight.pitch_rate, pitch, *pitch_rate_limit);
     flight.yaw += flight.yaw_rate;
     flight.pitch = std::clamp(flight.pitch + flight.pitch_rate, std::min(*lowest_pitch, *highest_pitch),
                               std::max(*lowest_pitch, *highest_pitch));
     update_bank(flight);
 }
 
+// What he shows
+
+/// The animation that leads into a pose, and the one that repeats while it lasts.
+struct Pose {
+    s32 lead_in;
+    s32 loop;
+};
+
+constexpr Pose hovers{78, 55}, stops{76, 55}, flies{53, 54}, turns_left{66, 67}, turns_right{68, 69}, climbs{72, 73},
+    dives{74, 75}, flies_fast{81, 82}, flies_low{84, 85}, rises{86, 54}, shoots_ahead{88, 82};
+
+bool shows(const FlightRecord& flight, s32 row) {
+    return flight.animation == flight_row(row);
+}
+
+Pose wanted_pose(const FlightRecord& flight, const Vec2& stick, f32 wanted_speed) {
+    constexpr f32 least_push = 0.5f;
+    if (wanted_speed == 0) {
+        return shows(flight, flies.loop) ? stops : hovers;
+    }
+    if (std::abs(stick.x) > least_push) {
+        return stick.x < 0 ? turns_left : turns_right;
+    }
+    if (std::abs(stick.y) > least_push) {
+        return stick.y < 0 ? climbs : dives;
+    }
+    if (flight.contacts & FlightRecord::is_near_ground) {
+        return flies_low;
+    }
+    if (*hoop_streak > 0 && flight.speed > *base_flight_speed) {
+        return flies_fast;
+    }
+    return shows(flight, flies_low.loop) ? rises : flies;
+}
+
+/// A start of the flight or a timed state leaves him in an animation that does for straight flight.
+void pose(Ptr<HeroController> controller, const Pose& wanted) {
+    constexpr s32 started_rows[] = {52, flying_row};
+    const FlightRecord& flight = controller->flight;
+    const bool flies_straight =
+        wanted.loop == flies.loop && std::ranges::any_of(started_rows, [&](s32 row) { return shows(flight, row); });
+    if (!flies_straight && !shows(flight, wanted.loop) && flight_row(wanted.loop)->model) {
+        flight_rider_play_row(controller, wanted.lead_in, wanted.loop);
+    }
+}
+
+// What he does
+
+/// A full streak of hoops shoots him ahead, and has to be flown anew for the next time.
+void start_boost(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    constexpr Ptr<u32> boost_event = event_type_33;
+    FlightRecord& flight = controller->flight;
+    event_post(*boost_event, hero, hero.address);
+    flight.boost = FlightRecord::kept_boost;
+    *hoop_streak = 0;
+    if (flight_row(shoots_ahead.lead_in)->model) {
+        flight_rider_play_row(controller, shoots_ahead.lead_in, shoots_ahead.loop);
+        flight.state = FlightRecord::gliding_on;
+    }
+}
+
+/// The wind is heard from when he sets off until he hovers again.
+void sound_wind(f32 wanted_speed) {
+    constexpr u32 wind = 1;
+    const Ptr<ObjectSound> sound = flight_sounds[wind];
+    const s32 is_on = wanted_speed != 0;
+    if (sound && *flight_sound_is_on != is_on) {
+        is_on ? object_sound_attach(sound, false) : object_sound_detach(sound);
+        *flight_sound_is_on = is_on;
+    }
+}
+
+/// Flies in two steps, so that he does not get through what is thin, and notes what holds him back.
+u32 move_on(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Mat4& place) {
+    constexpr Ptr<const f32> bobbing_speed{0x1FAC38};
+    FlightRecord& flight = controller->flight;
+    const Vec3 half_way = place.axis(2) * (flight.speed / 2);
+    if (flight.speed < *bobbing_speed) {
+        flight_bob_step(Ptr<FlightRecord>::of(flight), place);
+    }
+    u32 met = 0;
+    for (int i = 0; i < 2 && !(met & SurfaceFlags::wall); ++i) {
+        place.translation() += half_way;
+        met = flight_surface_probe(hero, controller, place);
+    }
+    return met;
+}
+
+/// Who is left alone for a while begins to pass the time.
+void wait_for_player(FlightRecord& flight, bool is_steered) {
+    constexpr u32 patience = 240, chances = 0x7F;  // frames
+    flight.idle_frames = is_steered ? 0 : flight.idle_frames + 1;
+    if (flight.idle_frames > patience && (random_u32() & chances) == 0 && flight.state == FlightRecord::flying) {
+        flight.idle_frames = 0;
+        flight.state = FlightRecord::hover_start;
+    }
+}
+
+/// In the chase the guide's lead makes the speed, else the player. Nobody stands still in a chase, or gets through it
+/// at once.
+f32 wanted_speed(const FlightRecord& flight, bool speeds_up) {
+    constexpr s32 chase = 3;
+    if (*course_type == chase) {
+        return std::clamp(*guide_speed, *base_flight_speed / 2, *base_flight_speed * 2);
+    }
+    return speeds_up ? flight.streak_speed : 0;
+}
+
 void fly(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr f32 acceleration = 0.05f;  // share of the missing speed in a frame
     const Ptr<InputControl> controls = (*active_pad)->controls;
     const Vec2 stick{controls[*move_horizontal_control].value, controls[*move_vertical_control].value};
-    const bool speeds_up = controls[*action_control].value != 0;
     FlightRecord& flight = controller->flight;
-    steer(flight, stick);
-    flight.speed += ((speeds_up ? flight.streak_speed : 0) - flight.speed) * acceleration;
+    const f32 speed = wanted_speed(flight, controls[*action_control].value != 0);
+    if (*flight_was_restarted) {
+        flight.animation = nullptr;  // he begins his pose anew
+    }
+    *flight_was_restarted = *flight_number_100 = *circuit_state = 0;
+
+    turn(flight, stick.x * *yaw_push, stick.y * *pitch_push);
+    flight.speed += (speed - flight.speed) * acceleration;
+    *flight_value_147 = flight.speed;
+    sound_wind(speed);
 
     Mat4 place = scene_frame_world(hero->frame);
     orient(place, flight);
-    place.translation() += place.axis(2) * flight.speed;
     flight_circuit_hold_back(Ptr<FlightRecord>::of(flight), place);
-    if (flight_contact_apply(Ptr<FlightRecord>::of(flight), flight_surface_probe(hero, controller, place))) {
+    const u32 met = move_on(hero, controller, place);
+    pose(controller, wanted_pose(flight, stick, speed));
+    if (flight.boost == 1) {
+        start_boost(hero, controller);
+    }
+    wait_for_player(flight, speed != 0 || stick.x != 0 || stick.y != 0);
+    if (flight_contact_apply(Ptr<FlightRecord>::of(flight), met)) {
         place = scene_frame_world(hero->frame);
     }
     put(hero, flight, place);
@@ -184,19 +313,55 @@ void fly(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
 }
 GUEST_SUBSTITUTE(sub_0006FCB0, fly);
 
+/// Without a hand on the stick he comes back between his limits, and levels out.
+f64 levelling(f32 pitch) {
+    constexpr Ptr<const f32> high{0x1FABBC}, low{0x1FAC34}, lift{0x205480};
+    if (pitch < *lowest_pitch) {
+        return (*lowest_pitch - pitch) * *pitch_lower_pull;
+    }
+    if (pitch > *highest_pitch) {
+        return (*highest_pitch - pitch) * *pitch_upper_pull;
+    }
+    return pitch > *high ? *pitch_pull : pitch < *low ? *lift : 0;
+}
+
+/// A hoop close to him draws him into its middle.
+void draw_to_hoop(FlightRecord& flight, const Vec3& place) {
+    constexpr Ptr<const f32> reach{0x1FAB38}, pull{0x1FAC38};
+    if (*course_is_idle || !*course_entries) {
+        return;
+    }
+    const Vec3 way = (*course_entries)[*current_hoop].placement.translation() - place;
+    if (length(way) < *reach) {
+        flight.velocity += normalised(way) * *pull;
+    }
+}
+
 void glide_on(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Ptr<const f32> acceleration{0x205494}, top_speed{0x1FBF9C};
     FlightRecord& flight = controller->flight;
+    Mat4 place = scene_frame_world(hero->frame);
+    const Vec3 way = place.axis(2) * flight.speed;
     if (flight.speed < *top_speed) {
         flight.speed += *acceleration;
     }
-    steer(flight, {});
-    Mat4 place = scene_frame_world(hero->frame);
+    turn(flight, 0, levelling(flight.pitch));
     orient(place, flight);
-    place.translation() += place.axis(2) * flight.speed;
+    draw_to_hoop(flight, place.translation());
+    place.translation() += way;
     drift_on(hero, controller, place);
 }
 GUEST_SUBSTITUTE(sub_00070F40, glide_on);
+
+/// Lets him look along the path, and a little across it when he is beside it.
+void turn_to_path(FlightRecord& flight, const Vec3& place, const Vec3& direction) {
+    constexpr f64 share = 0.02;  // of his turn, in a frame
+    constexpr f64 greatest_turn = 1;
+    const f64 off_path = dot(place - *hero_path_point, cross({0, 1, 0}, direction));
+    const f64 wanted = math_arctangent_2(direction.x, direction.z) -
+                       std::clamp(off_path * *path_offset_gain, -greatest_turn, greatest_turn);
+    flight.yaw += static_cast<f32>(planar_angle_difference(flight.yaw, static_cast<f32>(wanted)) * share);
+}
 
 void follow_path(Ptr<FlightRecord> flight, Mat4& hero_matrix) {
     if (!*hero_path) {
@@ -214,6 +379,7 @@ void follow_path(Ptr<FlightRecord> flight, Mat4& hero_matrix) {
     if (*turns_to_hero_path) {
         mat4_rotate_y(*path_marker, static_cast<f32>(math_arctangent_2(direction.x, direction.z)));
         mat4_rotate_x(*path_marker, static_cast<f32>(-math_arctangent_2(direction.y, 1)));
+        turn_to_path(*flight, hero_matrix.translation(), direction);
     }
     flight_movement_hold_to_path(flight, hero_matrix, direction, *hero_path_point, *path_radius);
 }

@@ -3,6 +3,7 @@
 #include "title/minigames/guide_chase.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "guest/format.h"
@@ -45,6 +46,7 @@ namespace title {
 namespace {
 
 constexpr u32 swarm_size = 45;
+constexpr u32 circling_members = 15;
 constexpr f32 blend = 0.2f;
 
 Ptr<CurvePath> curve_of(Ptr<TypePath> path) {
@@ -173,18 +175,20 @@ void hang_on(Member& member, const Mat4& hero, Mat4& place) {
     }
 }
 
-f32 speed_at(f64 way) {
+/// The farther from the hero, the faster; and fastest when its place on the circle is far away.
+f32 speed_at(f64 hero_distance, f64 way) {
+    constexpr f32 hurried = 6;
     const f32 range = *swarm_far_distance - *swarm_near_distance;
-    if (way > *swarm_hurry_distance && *swarm_hurry_distance > 0) {
-        return 6;
+    if (way > *swarm_hurry_distance) {
+        return hurried;
     }
-    if (!(way > *swarm_near_distance)) {
+    if (!(hero_distance > *swarm_near_distance)) {
         return *swarm_near_speed;
     }
     if (range == 0) {
         return std::max(*swarm_near_speed, *swarm_far_speed);
     }
-    const f64 share = std::min((way - *swarm_near_distance) / range, 1.0);
+    const f64 share = std::min((hero_distance - *swarm_near_distance) / range, 1.0);
     return static_cast<f32>(*swarm_near_speed + (*swarm_far_speed - *swarm_near_speed) * share);
 }
 
@@ -197,32 +201,47 @@ void latch_on(Member& member, const Mat4& hero, const Vec3& place) {
     member.offset = unrotate(place - hero.translation(), hero);
 }
 
+/// Most members slow down beside a slow hero, so that he can shake them off.
+f32 speed_of(const Member& member, f64 hero_distance, f64 way, f32 hero_speed) {
+    constexpr Ptr<const f32> slow_share{0x1FB5F4}, usual_share{0x1FB5F0}, slow_hero{0x1FAC6C}, beside_hero{0x204454};
+    const f32 speed = speed_at(hero_distance, way);
+    if (member.index < circling_members) {
+        return speed;
+    }
+    return speed * (hero_speed < *slow_hero && hero_distance < *beside_hero ? *slow_share : *usual_share);
+}
+
+/// Lets a member that is close to the hero latch on once its time has come. The first ones only circle around him.
+bool close_in(Member& member, const Mat4& hero, const Vec3& place, f64 hero_distance) {
+    constexpr s32 retry_time = 10;  // frames
+    if (!(hero_distance - *swarm_close_margin < *swarm_near_distance)) {
+        return false;
+    }
+    if (member.timer < 1 && hero_distance < *swarm_latch_distance) {
+        latch_on(member, hero, place);
+        return true;
+    }
+    --member.timer;
+    member.mode = approaching;
+    if (member.index < circling_members) {
+        member.timer = retry_time;
+    }
+    return false;
+}
+
 void fly_at_hero(Member& member, const Mat4& hero, const Mat4& hero_turn, f32 hero_speed, Mat4& place) {
     constexpr Ptr<const f32> angle_step{0x1FAC38}, circle{0x201130};
-    constexpr Ptr<const f32> slow_share{0x1FB5F4}, usual_share{0x1FB5F0};
-    constexpr Ptr<const f32> slow_hero{0x1FAC6C};
-    constexpr u32 fast_members = 15;
-    constexpr s32 retry_time = 10;  // frames
     constexpr f32 drag = 0.08f;
 
     member.angle += member.index % 2 ? *angle_step : -*angle_step;
     const Vec3 circling{static_cast<f32>(math_sine(member.angle) * *circle),
                         static_cast<f32>(math_cosine(member.angle) * *circle), 0};
     const Vec3 way = hero.translation() + rotate(circling, hero_turn) - place.translation();
-    const f64 way_length = length(way);
-    if (member.timer < 1 && way_length - *swarm_close_margin < *swarm_latch_distance) {
-        return latch_on(member, hero, place.translation());
+    const f64 hero_distance = distance(hero.translation(), place.translation());
+    if (close_in(member, hero, place.translation(), hero_distance)) {
+        return;
     }
-    f32 speed = speed_at(way_length);
-    if (member.index >= fast_members) {
-        speed *= hero_speed < *slow_hero ? *slow_share : *usual_share;
-    }
-    --member.timer;
-    member.mode = approaching;
-    if (member.index < fast_members && member.timer < 0) {
-        member.timer = retry_time;
-    }
-    member.velocity += normalised(way) * (speed * drag);
+    member.velocity += normalised(way) * (speed_of(member, hero_distance, length(way), hero_speed) * drag);
     member.velocity -= member.velocity * drag;
     place.translation() += member.velocity;
     face_along(place, normalised(way));
@@ -255,7 +274,23 @@ void move_swarm(Ptr<ActorRecord> hero, const FlightRecord& flight) {
     }
 }
 
+}  // namespace
+
+void flight_put_back(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    scene_frame_place(hero->frame, *restart_place, true);
+    if (*flight_companion) {
+        scene_frame_place((*flight_companion)->frame, *restart_place, true);
+    }
+    room_file_object(hero);
+    flight_reset_hero(hero, controller);
+    controller->flight.state = FlightRecord::flying;
+    controller->flight.flags |= FlightRecord::flies_freely;
+    follow_camera_place(false);
+}
+
 // The restart
+
+namespace {
 
 /// The ninth letter of the hero's room; the level names its rooms and checkpoints by it.
 char checkpoint_letter(Ptr<SceneFrame> room) {
@@ -294,15 +329,7 @@ void restart(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         *restart_place = scene_frame_world(place->frame);
     }
     restart_swarm();
-    scene_frame_place(hero->frame, *restart_place, true);
-    if (*flight_companion) {
-        scene_frame_place((*flight_companion)->frame, *restart_place, true);
-    }
-    room_file_object(hero);
-    flight_reset_hero(hero, controller);
-    controller->flight.state = FlightRecord::flying;
-    controller->flight.flags |= FlightRecord::flies_freely;
-    follow_camera_place(false);
+    flight_put_back(hero, controller);
     hero_health_change(1);
     controller->flight.speed = *restart_speed;
 }
@@ -322,9 +349,10 @@ void watch_health(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
 
 // What the player sees and hears of the lead
 
-void set_speed(f64 lead) {
+/// The hero flies the slower, the nearer he is to the guide's lead and the farther he is beside its line.
+void set_speed(f64 lead, f64 aside) {
     const f32 range = *chase_far_lead - *chase_near_lead;
-    const f64 share = range == 0 ? 1 : 1 - (lead - *chase_near_lead) / range;
+    const f64 share = range == 0 ? 1 : 1 - (lead + aside - *chase_near_lead) / range;
     *guide_speed = std::max(static_cast<f32>(*chase_low_speed + (*chase_high_speed - *chase_low_speed) * share), 0.0f);
 }
 
@@ -365,7 +393,8 @@ void run_chase(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController
     const Vec3 direction = guide_move(guide, 0);
     move_swarm(hero, controller->flight);
     const Vec3 way = scene_frame_world(guide->frame).translation() - hero_place.translation();
-    set_speed(dot(way, direction));
+    const f64 lead = dot(way, direction);
+    set_speed(lead, std::sqrt(std::max(length_squared(way) - lead * lead, 0.0)));
     watch_health(hero, controller);
     tell_distance(length(way));
 }

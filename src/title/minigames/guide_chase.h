@@ -61,6 +61,9 @@ inline constexpr Ptr<const f32> checkpoint_parameters{0x212460};
 
 inline constexpr Ptr<char> checkpoint_name_format{0x205448};  // takes the ninth letter of the room name
 
+/// Lets the hero fly on from restart_place, and the camera with him.
+void flight_put_back(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+
 /// Finds the place of the hero on his track and keeps the guide a set lead ahead of it.
 inline constexpr Original<void(Ptr<FlightRecord> flight, const Mat4& hero_matrix)> guide_chase_move_guide{0x0006D810};
 

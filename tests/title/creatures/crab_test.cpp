@@ -163,7 +163,7 @@ TEST_F(CrabTest, ItsReleaseFreesWhatItsSetUpTook) {
     EXPECT_TRUE(other->controller);
     crab_release(other);
     EXPECT_FALSE(other->controller);
-    constexpr u32 models_left = 10;  // they go with the object
+    constexpr u32 models_left = 11;  // they go with the object
     EXPECT_EQ(heap()->block_count, blocks + models_left);
 }
 

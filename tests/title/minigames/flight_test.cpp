@@ -1,4 +1,5 @@
 // The hero's flight: its begin and end, the hoops that he flies through, its courses and what scripts tune.
+#include "support/hero_course.h"
 #include "support/hero_test.h"
 #include "title/actors/actor_record.h"
 #include "title/characters/patrol.h"
@@ -8,6 +9,7 @@
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/levels/level_content.h"
+#include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/minigames/flight_commands.h"
 #include "title/minigames/flight_course.h"
@@ -364,6 +366,25 @@ TEST_F(FlightTest, EachGuideFliesAlongItsPath) {
     }
 }
 
+TEST_F(FlightTest, ALostRaceBeginsAgain) {
+    add(gate_guide_name.get());
+    const Ptr<ActorRecord> rival = add("gate a1");
+    add_path(gate_path_1_name);
+    add_path(gate_path_2_name);
+    gate_course_set_up();
+    flight_start(hero, 1);
+    scene_frame_move(hero->frame, {0, 0, 500});
+    flight_driver_update();
+    flight_driver_update();
+    EXPECT_GT(place_of(rival->frame).z, 0);
+    EXPECT_GT(place_of(hero->frame).z, 400);
+    gate_values_1[0] = 99;
+    flight_driver_update();
+    EXPECT_LT(place_of(hero->frame).z, 100);
+    EXPECT_EQ(flight().state, FlightRecord::flying);
+    EXPECT_LT(gate_values_1[0], 1);
+}
+
 TEST_F(FlightTest, FliesWhereThePlayerSteers) {
     flight_start(hero, 1);
     const Ptr<InputControl> controls = (*active_pad)->controls;
@@ -388,9 +409,9 @@ TEST_F(FlightTest, HoversUntilThePlayerSteers) {
     flight().state = FlightRecord::hover_start;
     flight_driver_update();
     EXPECT_EQ(flight().state, FlightRecord::hovering);
-    flight().playing_random_model = nullptr;
     load_models();
-    show(hero_models[55].model);
+    flight().playing_random_model = hero_models[55].model;
+    flight_driver_update();
     const f32 height = place_of(hero->frame).y;
     flight_driver_update();
     EXPECT_NE(place_of(hero->frame).y, height);
@@ -398,6 +419,112 @@ TEST_F(FlightTest, HoversUntilThePlayerSteers) {
     (*active_pad)->controls[*move_vertical_control].value = 1;
     flight_driver_update();
     EXPECT_EQ(flight().state, FlightRecord::flying);
+}
+
+/// In a hall of 2000 units each way.
+class FreeFlightTest : public HeroCourseTest {
+  protected:
+    void SetUp() override {
+        HeroCourseTest::SetUp();
+        math_set_up();
+        hero->name = hero_object_name;
+        *course_is_idle = 1;
+        build({floor(-1000, 0, 1000, 0)});
+        build({{{{-1000, 2000, 1000}, {-1000, 2000, -1000}, {1000, 2000, -1000}, {1000, 2000, 1000}}}});
+        build({wall(1000, 0, 2000),
+               {{{1000, 0, -1000}, {1000, 2000, -1000}, {-1000, 2000, -1000}, {-1000, 0, -1000}}},
+               {{{1000, 0, 1000}, {1000, 2000, 1000}, {1000, 2000, -1000}, {1000, 0, -1000}}},
+               {{{-1000, 0, -1000}, {-1000, 2000, -1000}, {-1000, 2000, 1000}, {-1000, 0, 1000}}}});
+        put_hero({0, 500, 0});
+        flight_defaults_apply();
+        flight_start(hero, 1);
+        *base_flight_speed = flight().streak_speed = 20;
+        for (PropModelSlot& slot : items(hero_models, 150)) {
+            slot.model = models->make();
+        }
+        press(1);
+    }
+
+    static void press(f32 value) { (*active_pad)->controls[*action_control].value = value; }
+    void fly(int frames) const {
+        for (; frames > 0; --frames) {
+            flight_driver_update();
+        }
+    }
+    FlightRecord& flight() const { return controller->flight; }
+    bool shows_row(s32 row) const { return flight().animation == hero_models + row; }
+};
+
+TEST_F(FreeFlightTest, SlidesAlongWallsAndBouncesOffOnesAhead) {
+    flight().yaw = 0.9f;
+    fly(90);
+    EXPECT_EQ(flight().state, FlightRecord::flying);
+    EXPECT_NEAR(place_of(hero->frame).x, 1000 - half_width, 5);
+    const f32 along = place_of(hero->frame).z;
+    fly(5);
+    EXPECT_GT(place_of(hero->frame).z, along + 50);
+
+    put_hero({0, 500, 800});
+    controller->state = HeroState::flying;
+    flight().yaw = 0;
+    for (int frames = 0; flight().state != FlightRecord::drifting_off; ++frames) {
+        ASSERT_LT(frames, 60);
+        fly(1);
+    }
+    const f32 wall = place_of(hero->frame).z;
+    fly(3);
+    EXPECT_LT(place_of(hero->frame).z, wall - 10);
+}
+
+TEST_F(FreeFlightTest, LandsOnTheGround) {
+    put_hero({0, 30, 0});
+    press(0);
+    fly(1);
+    EXPECT_TRUE(flight().contacts & FlightRecord::is_near_ground);
+    flight_end(hero, 0);
+    fly(1);
+    end_animation();
+    fly(1);
+    EXPECT_NEAR(feet().y, 0, 0.1);
+}
+
+TEST_F(FreeFlightTest, ShowsWhatHeDoes) {
+    fly(2);
+    EXPECT_TRUE(shows_row(54));
+    push_stick(-1, 0);
+    fly(1);
+    EXPECT_TRUE(shows_row(67));
+    push_stick(0, 0);
+    press(0);
+    fly(1);
+    EXPECT_TRUE(shows_row(55));
+
+    flight().boost = 1;
+    fly(1);
+    EXPECT_EQ(flight().state, FlightRecord::gliding_on);
+    end_animation();
+    fly(1);
+    EXPECT_EQ(flight().state, FlightRecord::flying);
+    EXPECT_EQ(flight().boost, 0u);
+}
+
+TEST_F(FreeFlightTest, StaysInTheHallForMinutes) {
+    constexpr int minutes = 5, frames_in_minute = 1800;
+    for (int frames = 0; frames < minutes * frames_in_minute; ++frames) {
+        if (frames % 50 == 0) {
+            push_stick(random_f32() * 2 - 1, random_f32() * 2 - 1);
+            press(random_f32() > 0.2f ? 1.0f : 0.0f);
+        }
+        if (frames % 20 == 0) {
+            end_animation();
+        }
+        fly(1);
+        const Vec3& place = place_of(hero->frame);
+        ASSERT_LT(std::abs(place.x), 1001) << frames;
+        ASSERT_LT(std::abs(place.z), 1001) << frames;
+        ASSERT_GT(place.y, -1) << frames;
+        ASSERT_LT(place.y, 2001) << frames;
+    }
 }
 
 }  // namespace
