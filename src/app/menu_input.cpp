@@ -36,10 +36,16 @@ constexpr u8 mouse_buttons[] = {key::Mouse1, key::Mouse2};
 std::atomic<s32> cursor_x = 0, cursor_y = 0, wheel = 0;
 std::atomic<bool> taps[256];  // keys pressed since the last frame
 
+/// What a tool presses in the game.
+PadInputs read_tools() {
+    PadState pad{};
+    vexa_MenuPadInjected(pad.buttons, pad.analog[PadA], pad.analog[PadB]);
+    return GetInputs(pad);
+}
+
 /// All pads together, with the left stick as a directional pad.
-PadInputs read_pads() {
+PadInputs read_pads(PadInputs pressed = {}) {
     constexpr s16 half_tilt = 16384;
-    PadInputs pressed{};
     for (u32 port = 0; port < 4; ++port) {
         PadState pad;
         if (xbox_InputGetState(port, pad) != PadSuccess || (!Get().background_input && !HasFocus())) {
@@ -90,11 +96,11 @@ void NoteMenuEvent(const platform::InputEvent& event) {
     }
 }
 
-void FeedMenus(bool has_opened) {
+void FeedMenus(bool has_opened, bool obeys_tools) {
     static std::array<Hold, std::size(moves)> keys, buttons;
     static std::array<Hold, std::size(mouse_buttons)> mouse;
     const bool is_capturing = KeyCaptureBinding() >= 0;  // the pad still works then
-    const PadInputs pads = read_pads();
+    const PadInputs pads = read_pads(obeys_tools ? read_tools() : PadInputs{});
     const auto is_held = [](u8 code) { return taps[code].exchange(false) | KeyDown(code); };
 
     ImGuiIO& io = ImGui::GetIO();
@@ -129,6 +135,10 @@ bool InputIsQuiet() {
 
 bool MenuAsks(MenuMove move) {
     return ImGui::IsKeyPressed(static_cast<int>(move), move <= MenuMove::down);
+}
+
+bool MenuIsPressed(MenuMove move) {
+    return ImGui::IsKeyPressed(static_cast<int>(move), false);
 }
 
 }  // namespace app

@@ -12,8 +12,8 @@ void ConnectMenus();
 void NoteMenuEvent(const platform::InputEvent& event);
 
 /// Tells the menus what the player does, at the begin of a frame. What was held down when the menu opened, or pressed
-/// for a key binding, does nothing until it is released.
-void FeedMenus(bool has_opened);
+/// for a key binding, does nothing until it is released. `obeys_tools`: what a tool presses in the game counts, too.
+void FeedMenus(bool has_opened, bool obeys_tools);
 
 /// Whether no key and no button is held down.
 bool InputIsQuiet();
@@ -22,5 +22,13 @@ enum class MenuMove { left, right, up, down, previous_page, next_page, confirm, 
 
 /// Whether the player asks for it in this frame; the first four repeat while they are held.
 bool MenuAsks(MenuMove move);
+/// The same without that.
+bool MenuIsPressed(MenuMove move);
 
 }  // namespace app
+
+/// What the game was given last of the first pad: while a menu is open over it, only what tools press. The controller
+/// library puts its function here.
+inline void (*vexa_MenuPadInjected)(u16& buttons, u8& a, u8& b) = [](u16& buttons, u8& a, u8& b) {
+    buttons = a = b = 0;
+};

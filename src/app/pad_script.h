@@ -4,6 +4,8 @@
 //                                                     left stick up. "@FILE" reads the script from a file.
 //   RECOMP_PAD_LIVE=FILE                              plays what is written to the file: a line "a+start:500" at once
 //   RECOMP_PAD_PRESS=0x10,2000,250                    presses start for 250 ms every 2 s
+//
+// These stand for a player's hands: dead zones, the button map and all other settings of his pad hold for them, too.
 #pragma once
 
 #include <string>

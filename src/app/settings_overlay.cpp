@@ -84,7 +84,7 @@ ImDrawData* DrawUi(u32 width, u32 height) {
     io.DeltaTime =
         std::clamp(std::chrono::duration<f32>(now - std::exchange(last_frame, now)).count(), shortest, longest);
     if (is_open) {
-        FeedMenus(has_opened);
+        FeedMenus(has_opened, travel_is_open && !panel_is_open && !start_page_is_open);
     }
     ImGui::NewFrame();
     draw_menu(scale);
@@ -163,7 +163,9 @@ void hand_back_input(bool is_open) {
 
 void draw_menu(f32 scale) {
     if (start_page_is_open) {
-        start_page_is_open = DrawPanel(true, scale) != PanelAnswer::closes;
+        const PanelAnswer answer = DrawPanel(true, scale);
+        start_page_is_open = answer != PanelAnswer::closes;
+        travel_is_open = travel_is_open || answer == PanelAnswer::travels;  // as soon as the game has begun
     } else if (panel_is_open) {
         const PanelAnswer answer = DrawPanel(false, scale);
         if (answer != PanelAnswer::stays) {

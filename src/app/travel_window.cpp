@@ -56,10 +56,10 @@ bool DrawTravel() {
     static s32 cursor = -1;  // none
     const std::vector<TravelEntry> places = read_places();
     const s32 before = cursor;
-    if (MenuAsks(MenuMove::up)) {
+    if (MenuIsPressed(MenuMove::up)) {
         move_cursor(places, -1, cursor);
     }
-    if (MenuAsks(MenuMove::down)) {
+    if (MenuIsPressed(MenuMove::down)) {
         move_cursor(places, 1, cursor);
     }
 
@@ -89,6 +89,7 @@ bool DrawTravel() {
     ImGui::TextWrapped("With thanks to everybody who finds your unlocks.");
     ImGui::PopStyleColor();
     ImGui::End();
+    cursor = stays ? cursor : -1;
     return stays;
 }
 

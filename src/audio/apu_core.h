@@ -16,9 +16,6 @@ void mcpx_apu_shutdown();
 /// Starts the chip if it sleeps: the program has a sound of its own to play.
 void mcpx_apu_wake();
 
-/// Plays a tone of 440 Hz in the place of the title's voices, or ends it.
-void mcpx_apu_play_test_tone();
-
 // The parts of the above that need no thread
 
 u32 mcpx_apu_read(const MCPXAPUState& apu, u32 offset);

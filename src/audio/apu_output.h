@@ -21,13 +21,10 @@ class ApuOutput {
     void play(const MCPXAPUState& apu);
 
   private:
-    void add_test_tone(StereoSample* samples);
-
     platform::AudioOutput output_{chip_rate, 2};
     platform::WallClock wall_clock_;
     MixRecording recording_;
     std::optional<bool> has_device_;
-    f64 tone_phase_ = 0;  // radians
 };
 
 }  // namespace audio

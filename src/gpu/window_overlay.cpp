@@ -107,7 +107,7 @@ Aspect frame_aspect() {
 }
 
 graphics::Rect frame_area(Aspect aspect, u32 window_width, u32 window_height) {
-    if (aspect == Aspect::stretch) {
+    if (aspect == Aspect::stretch && window_width * 3 >= window_height * 4) {  // never narrower than the console's
         return {0, 0, window_width, window_height};
     }
     const u32 a = aspect == Aspect::sixteen_to_nine ? 16 : 4, b = aspect == Aspect::sixteen_to_nine ? 9 : 3;

@@ -366,7 +366,7 @@ void pause_menu_draw() {
         return pause_menu_draw_unhooked();
     }
     if (*pause_page == PausePages::settings) {
-        return hle::menu_pages_draw();
+        return hle::menu_pages_draw();  // without the game's sliders behind it, which would look lost there
     }
     constexpr Ptr<f32> spacing{0x1FB530};  // a constant of the game, which others read as well
     const f32 usual_spacing = std::exchange(*spacing, pause_row_spacing());

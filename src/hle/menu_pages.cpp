@@ -304,8 +304,9 @@ void animate_row(s32 row, bool is_selectable) {
     constexpr Vec4 locked{0.75f, 0.8f, 0.9f, 0.6f};
     menu_colour_approach(menu.colours[i], is_chosen ? white : is_selectable ? plain : locked);
 
-    constexpr f32 growth = 0.02f, greatest = 1.13f;  // in a frame
-    menu.scales[i] = std::clamp(menu.scales[i] + (is_chosen ? growth : -growth), 1.0f, greatest);
+    constexpr f32 growth = 4, greatest = 1.2f, usual_time = 1 / 30.0f;  // in a second
+    const f32 change = growth * (*pause_frame_time == 0 ? usual_time : *pause_frame_time);
+    menu.scales[i] = std::clamp(menu.scales[i] + (is_chosen ? change : -change), 1.0f, greatest);
 }
 
 /// Tells that there are further rows above or below.

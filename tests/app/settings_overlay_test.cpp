@@ -3,6 +3,7 @@
 
 #include <imgui.h>
 
+#include "app/menu_input.h"
 #include "app/multiworld.h"
 #include "support/input_test.h"
 #include "support/virtual_pad.h"
@@ -176,6 +177,22 @@ TEST_F(SettingsOverlayTest, TheTravelWindowOffersOpenPlaces) {
     tap(key::Enter);
     EXPECT_EQ(travelled, 2u);
     EXPECT_FALSE(is_drawn());
+
+    // A tool that presses buttons in the game is obeyed here, too.
+    static u16 tool_buttons;
+    static u8 tool_a;
+    const auto no_tool = vexa_MenuPadInjected;
+    vexa_MenuPadInjected = [](u16& buttons, u8& a, u8&) { buttons = tool_buttons, a = tool_a; };
+    app_TravelToggle();
+    frames(3);
+    tool_buttons = 2;  // down
+    frames(60);
+    tool_buttons = 0;
+    tool_a = 255;
+    frames(2);
+    EXPECT_EQ(travelled, 0u) << "one press is one step, from the begin on";
+    tool_a = 0;
+    vexa_MenuPadInjected = no_tool;
     vexa_ap_travel_entry = no_entries;
     vexa_ApTravelRequest = no_travel;
 }

@@ -154,6 +154,7 @@ TEST(GameWindowArea, KeepsTheShapeOfThePicture) {
         {Aspect::four_to_three, 600, 1000, {0, 275, 600, 450}},
         {Aspect::sixteen_to_nine, 1920, 1200, {0, 60, 1920, 1080}},
         {Aspect::stretch, 1000, 600, {0, 0, 1000, 600}},
+        {Aspect::stretch, 1280, 1024, {0, 32, 1280, 960}},
         {Aspect::four_to_three, 0, 0, {}},
     };
     for (const auto& [aspect, width, height, area] : cases) {

@@ -11,6 +11,7 @@
 
 #include "app/host_pads.h"
 #include "app/keyboard_mouse.h"
+#include "app/menu_input.h"
 #include "app/menu_state.h"
 #include "app/pad_bindings.h"
 #include "app/pad_mapping.h"
@@ -117,6 +118,13 @@ u32 read_open_pad(u32 handle, PadReport& report) {
     return xinput_success;
 }
 
+void read_last_state(u16& buttons, u8& a, u8& b) {
+    const app::PadState pad = xinput_last_state();
+    buttons = pad.buttons;
+    a = pad.analog[app::PadA];
+    b = pad.analog[app::PadB];
+}
+
 void start_port_poller() {
     if (!port_poller_started.exchange(true)) {
         std::thread([] {
@@ -148,6 +156,7 @@ void xinput_devices_init(u32, Ptr<void>) {
     constexpr Ptr<Ptr<TypeEntry>> other_types{0x1F4204};
 
     xbox_InputInit();
+    vexa_MenuPadInjected = read_last_state;
     {
         const std::lock_guard lock(mutex);
         for (const u32 i : {0, 1}) {
@@ -293,11 +302,4 @@ void stick_compensate(app::PadStick& stick) {
         const f32 scale = std::min(1 / range, 1 / tilt);
         stick = app::StickAt(x * scale, y * scale);
     }
-}
-
-void vexa_MenuPadInjected(u16& buttons, u8& a, u8& b) {
-    const app::PadState state = hle::xinput_last_state();
-    buttons = state.buttons;
-    a = state.analog[app::PadA];
-    b = state.analog[app::PadB];
 }

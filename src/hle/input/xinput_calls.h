@@ -88,6 +88,3 @@ inline std::atomic<bool> port_poller_started = false;
 
 /// Makes up for the short way of the console's sticks: a tilt of RECOMP_STICK_RANGE (0.65) is already a full one.
 void stick_compensate(app::PadStick& stick);
-
-/// The buttons that the title was given last on the first port, for menus that are shown over it.
-void vexa_MenuPadInjected(u16& buttons, u8& a, u8& b);

@@ -3,6 +3,7 @@
 
 #include <memory>
 
+#include "app/menu_input.h"
 #include "app/pad_bindings.h"
 #include "kernel/dispatcher.h"
 #include "support/guest_test.h"
