@@ -20,7 +20,7 @@ constexpr f32 panel_width = 560, rows_width = 540, value_width = 220;  // at a s
 constexpr f32 rows_height = 0.66f;  // of the display; the same on all pages, so that the tabs stay where they are
 constexpr u32 debug_page = 6;
 
-bool wants_focus = false;   // the first row of a page that was turned to
+bool wants_focus = false;   // the first row of a page that was opened or turned to
 bool wants_travel = false;  // the travel window in place of the panel
 
 void take_captured_key();
@@ -47,10 +47,12 @@ PanelAnswer DrawPanel(bool is_start_page, f32 scale) {
         is_start_page ? "Corvel Quennick and the Aurelith's Doraz - Settings###start" : "Options (F10)";
     ImGui::Begin(title, is_start_page ? nullptr : &stays,
                  ImGuiWindowFlags_NoCollapse | ImGuiWindowFlags_AlwaysAutoResize | ImGuiWindowFlags_NoSavedSettings);
-    if (ImGui::IsWindowAppearing()) {
+    const bool appears = ImGui::IsWindowAppearing();
+    if (appears) {
         show_focus();
     }
     const u32 page = draw_tabs(scale);
+    wants_focus |= appears && !is_start_page;  // in the next frame: in this one it still goes where it was before
     PanelAnswer answer = std::exchange(wants_travel, false) ? PanelAnswer::travels : PanelAnswer::stays;
 
     ImGui::Spacing();

@@ -4,12 +4,14 @@
 // together, so that the new rows fit below, or gives way to a question.
 #include <algorithm>
 #include <array>
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <span>
 #include <string>
 #include <utility>
 
+#include "app/input_clock.h"
 #include "app/multiworld.h"
 #include "hle/menu_pages.h"
 #include "kernel/kernel.h"
@@ -174,7 +176,8 @@ MenuInput read_frontend_pad() {
 constexpr s32 first_added_row = 10, most_added_rows = 3;
 
 struct {
-    bool asks_to_quit, wants_travel;
+    bool asks_to_quit;
+    std::chrono::nanoseconds travel_wish_end;  // until then, opening the menu leads to the travel page
     std::array<AddedRow, most_added_rows> rows;
 } pause_menu;
 
@@ -345,8 +348,7 @@ void pause_menu_update() {
         }
         hle::menu_pages_close();
     }
-    if (pause_menu.wants_travel && *pause_page == PausePages::rows) {
-        pause_menu.wants_travel = false;
+    if (*pause_page == PausePages::rows && std::exchange(pause_menu.travel_wish_end, {}) > app::input_time()) {
         return hle::menu_pages_open_travel();
     }
     if (*pause_page == PausePages::question) {
@@ -423,5 +425,6 @@ void text_layout_draw_formatted(Ptr<char> format, FormatValues values) {
 }  // namespace title
 
 void vexa_FrontendOpenTravel() {
-    title::pause_menu.wants_travel = true;
+    constexpr std::chrono::seconds patience{1};  // the menu opens soon, or not at all
+    title::pause_menu.travel_wish_end = app::input_time() + patience;
 }

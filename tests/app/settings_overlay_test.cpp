@@ -148,6 +148,10 @@ TEST_F(SettingsOverlayTest, TheStartPageWaitsForThePlayer) {
     EXPECT_FALSE(app::StartMenuOpen());
     EXPECT_EQ(app::BootAspect(), app::Aspect16To9);
     app::SetBootAspect(app::Aspect4To3);
+
+    tap(key::F10);
+    tap(key::Right);  // the options begin at their first row all the same
+    EXPECT_EQ(app::Get().display_mode, app::DisplayBorderless);
 }
 
 TEST_F(SettingsOverlayTest, ANoticeShowsForAWhile) {

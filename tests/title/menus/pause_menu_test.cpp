@@ -329,6 +329,19 @@ TEST_F(PauseMenuTest, ButtonsMoveToOtherInputs) {
     EXPECT_EQ(app_PadMapGet(app::PadX), app::PadA);
 }
 
+TEST_F(PauseMenuTest, TravelIsForgottenWhenTheMenuDoesNotOpen) {
+    static std::chrono::nanoseconds now{1};
+    const auto clock = std::exchange(app::input_time, [] { return now; });
+    for (const bool opens_at_once : {true, false}) {
+        *pause_page = PausePages::rows;
+        vexa_FrontendOpenTravel();
+        now += opens_at_once ? std::chrono::milliseconds(200) : std::chrono::seconds(5);
+        press_menu({});
+        EXPECT_EQ(*pause_page == PausePages::settings, opens_at_once);
+    }
+    app::input_time = clock;
+}
+
 TEST_F(PauseMenuTest, TravelLeadsOutOfTheMenu) {
     static s32 chosen;
     chosen = -1;
