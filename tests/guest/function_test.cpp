@@ -1,6 +1,7 @@
 // Calls between C++ and original code, in both directions and through every calling convention.
 #include <gtest/gtest.h>
 
+#include <bit>
 #include <cmath>
 #include <cstdio>
 #include <map>
@@ -275,6 +276,15 @@ TEST_F(FunctionTest, DamagedCodeEndsInAReport) {
     expect_report({0x90, 0xA3, 0, 0, 0, 0x50, 0xC3}, 1, "Invalid memory write");  // mov [50000000h],eax
     expect_report({0x31, 0xC9, 0xF7, 0xF1, 0xC3}, 2, "Invalid division");         // xor ecx,ecx; div ecx
     expect_report({0x90, 0xCC, 0xC3}, 1, "Breakpoint");
+}
+
+TEST(TruthValues, AreTrueForAnyNumberButZero) {
+    const auto of_title = [](u8 number) { return std::bit_cast<b8>(number); };
+    EXPECT_TRUE(of_title(2));
+    EXPECT_TRUE(of_title(201) == true);
+    EXPECT_TRUE(of_title(2) == of_title(1));
+    EXPECT_FALSE(!of_title(2));
+    EXPECT_FALSE(of_title(0));
 }
 
 TEST(Bindings, HaveOneFunctionForEachAddress) {

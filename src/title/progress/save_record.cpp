@@ -55,19 +55,14 @@ f32 volume_of(f32 saved) {
     return saved >= 0 && saved <= 1 ? saved : 1;
 }
 
-/// A byte that is neither 0 nor 1 counts as on; such a bool must never be read as one.
-bool switch_of(const bool& saved) {
-    return reinterpret_cast<const u8&>(saved) != 0;
-}
-
 /// The language stays as it is.
 void apply_options(const PlayerOptions& saved) {
     const u32 language = player_options->language;
     *player_options = saved;
     player_options->language = language;
     for (b8 PlayerOptions::*option : {&PlayerOptions::first_switch, &PlayerOptions::camera_stick_is_plain,
-                                        &PlayerOptions::has_vibration, &PlayerOptions::has_subtitles}) {
-        (*player_options).*option = switch_of(saved.*option);
+                                      &PlayerOptions::has_vibration, &PlayerOptions::has_subtitles}) {
+        (*player_options).*option = bool{saved.*option};  // 1, whatever number says so in the file
     }
     for (const auto& [level, group] :
          {std::pair(&PlayerOptions::music_level, music_sounds), std::pair(&PlayerOptions::effects_level, effect_sounds),

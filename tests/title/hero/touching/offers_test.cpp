@@ -83,7 +83,7 @@ TEST_F(HeroOffersTest, FindsWhatHeCanUse) {
         std::initializer_list<Value> values;
         f32 distance;
         bool is_turned;
-        const bool& is_found;
+        b8& is_found;
     } cases[] = {
         {pushable, {{pushable_property, 1}}, 110, false, c.push_offer.is_found},
         {prop, {}, 60, false, c.carry_offer.is_found},
@@ -108,12 +108,12 @@ TEST_F(HeroOffersTest, FindsWhatHeCanUse) {
 
         scan(box, object, distance, is_turned, false);
         EXPECT_EQ(is_found, class_number == pushable) << u32{class_number};  // what he pushes he need not face
-        const_cast<bool&>(is_found) = false;
+        is_found = false;
         scan(box, object, distance + 300, is_turned, true);
         EXPECT_FALSE(is_found) << u32{class_number};
         scan(box, object, distance, is_turned, true);
         EXPECT_TRUE(is_found) << u32{class_number};
-        const_cast<bool&>(is_found) = false;
+        is_found = false;
     }
 }
 
