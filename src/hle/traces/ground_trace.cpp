@@ -36,7 +36,7 @@ GUEST_FUNCTION(sub_000BA050, camera_shake_start);
 void camera_shake_start(f32 duration, f32 strength) {
     if (is_traced()) {
         std::fprintf(stderr, "[QUAKE] %8.2f s for %g strength %g level %u flag %u\n", hle::trace_time(), duration,
-                     strength, u32{*current_level}, *quake_is_on);
+                     strength, u32{*current_level}, u32{*quake_is_on});
     }
     camera_shake_start_unhooked(duration, strength);
 }

@@ -330,8 +330,6 @@ TEST_F(PauseMenuTest, ButtonsMoveToOtherInputs) {
 }
 
 TEST_F(PauseMenuTest, TravelIsForgottenWhenTheMenuDoesNotOpen) {
-    static std::chrono::nanoseconds now{1};
-    const auto clock = std::exchange(app::input_time, [] { return now; });
     for (const bool opens_at_once : {true, false}) {
         *pause_page = PausePages::rows;
         vexa_FrontendOpenTravel();
@@ -339,7 +337,6 @@ TEST_F(PauseMenuTest, TravelIsForgottenWhenTheMenuDoesNotOpen) {
         press_menu({});
         EXPECT_EQ(*pause_page == PausePages::settings, opens_at_once);
     }
-    app::input_time = clock;
 }
 
 TEST_F(PauseMenuTest, TravelLeadsOutOfTheMenu) {
