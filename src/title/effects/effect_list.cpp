@@ -132,19 +132,19 @@ void effect_list_shutdown() {
     }
 }
 
-static const EffectClass effect_a01{.node_type = plain_effect_node_type,
-                                    .users = plain_effect_users,
-                                    .destroy = effect_object_destroy,
-                                    .base = effect_list_use};
+static const EffectClass plain_class{.node_type = plain_effect_node_type,
+                                     .users = plain_effect_users,
+                                     .destroy = effect_object_destroy,
+                                     .base = effect_list_use};
 
 GUEST_FUNCTION(sub_000F5EC0, plain_effect_register);
 void plain_effect_register() {
-    effect_class_register(effect_a01);
+    effect_class_register(plain_class);
 }
 
 GUEST_FUNCTION(sub_000F5F10, plain_effect_unregister);
 void plain_effect_unregister() {
-    effect_class_unregister(effect_a01);
+    effect_class_unregister(plain_class);
 }
 
 }  // namespace title

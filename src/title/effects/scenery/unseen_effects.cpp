@@ -5,10 +5,10 @@
 
 namespace title {
 
-static const EffectClass effect_a12{unseen_effect_node_type, unseen_effect_users, nullptr, effect_object_destroy,
-                                    no_base};
-static const EffectClass effect_a14{unused_effect_node_type, unused_effect_users, nullptr, effect_object_destroy,
-                                    no_base};
+static const EffectClass unseen_class{unseen_effect_node_type, unseen_effect_users, nullptr, effect_object_destroy,
+                                      no_base};
+static const EffectClass unused_class{unused_effect_node_type, unused_effect_users, nullptr, effect_object_destroy,
+                                      no_base};
 
 GUEST_FUNCTION(sub_000FC700, unseen_effect_create);
 Ptr<EffectObject> unseen_effect_create(Ptr<char> name) {
@@ -17,22 +17,22 @@ Ptr<EffectObject> unseen_effect_create(Ptr<char> name) {
 
 GUEST_FUNCTION(sub_000FC720, unseen_effect_register);
 void unseen_effect_register() {
-    effect_class_register(effect_a12);
+    effect_class_register(unseen_class);
 }
 
 GUEST_FUNCTION(sub_000FC760, unseen_effect_unregister);
 void unseen_effect_unregister() {
-    effect_class_unregister(effect_a12);
+    effect_class_unregister(unseen_class);
 }
 
 GUEST_FUNCTION(sub_001383F0, unused_effect_register);
 void unused_effect_register() {
-    effect_class_register(effect_a14);
+    effect_class_register(unused_class);
 }
 
 GUEST_FUNCTION(sub_00138430, unused_effect_unregister);
 void unused_effect_unregister() {
-    effect_class_unregister(effect_a14);
+    effect_class_unregister(unused_class);
 }
 
 }  // namespace title
