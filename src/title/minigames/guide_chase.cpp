@@ -241,7 +241,7 @@ void fly_at_hero(Member& member, const Mat4& hero, const Mat4& hero_turn, f32 he
     if (close_in(member, hero, place.translation(), hero_distance)) {
         return;
     }
-    member.velocity += normalised(way) * (speed_of(member, hero_distance, length(way), hero_speed) * drag);
+    member.velocity += normalised(way) * speed_of(member, hero_distance, length(way), hero_speed);
     member.velocity -= member.velocity * drag;
     place.translation() += member.velocity;
     face_along(place, normalised(way));

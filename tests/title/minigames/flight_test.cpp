@@ -4,6 +4,7 @@
 #include "title/actors/actor_record.h"
 #include "title/characters/patrol.h"
 #include "title/effects/commanded_effect.h"
+#include "title/effects/screen/screen_fade.h"
 #include "title/hero/animations.h"
 #include "title/hero/hurt/health.h"
 #include "title/input/active_pad.h"
@@ -337,6 +338,33 @@ TEST_F(FlightTest, TheGuideKeepsAheadAndDropsHoops) {
     EXPECT_NEAR(*hero_track_parameter, 6, 0.5);
     EXPECT_NEAR(*dropped_hoop_count, 6, 1);
     EXPECT_GT(place_of((*flight_guide)->frame).z, place_of(hero->frame).z);
+}
+
+TEST_F(FlightTest, TheSwarmWearsHimDownUntilHeBeginsAgain) {
+    constexpr int most_frames = 5 * 1800;
+    add("guide 3");
+    for (int i = 1; i <= 45; ++i) {
+        scene_frame_move(add("swarm " + std::to_string(i))->frame, {static_cast<f32>(i * 20), 0, -300});
+    }
+    for (int i = 1; i <= 5; ++i) {
+        add_effect(swarm_hoop_prefix.get() + std::to_string(i));
+    }
+    add_path(hero_track_name);
+    add_path(make_text("way"));
+    swarm_course_set_up(GuestText("guide 3"), GuestText("way"));
+    flight_set_swarm_speeds(5, 6, 0, 600);
+    flight_start(hero, 1);
+    hero_health_reset();
+    const f64 health = hero_health_get();
+    bool was_hurt = false, has_restarted = false;
+    for (int frames = 0; frames < most_frames && !has_restarted; ++frames) {
+        flight_driver_update();
+        hero_health_update();
+        was_hurt |= hero_health_get() < health / 2;
+        *fade_is_drawn = true;
+        has_restarted = was_hurt && hero_health_get() > health / 2;
+    }
+    EXPECT_TRUE(has_restarted);
 }
 
 TEST_F(FlightTest, EachGuideFliesAlongItsPath) {
