@@ -8,7 +8,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/prop_object.h"
 #include "title/characters/patrol_music.h"
-#include "title/creatures/card_handover.h"
+#include "title/creatures/creature_module.h"
 #include "title/hero/controller.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"

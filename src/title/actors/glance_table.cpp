@@ -132,7 +132,7 @@ namespace {
 bool find_head(GlanceEntry& entry) {
     constexpr u8 class_with_own_name = 98;
     const NamedObject& object = *entry.object;
-    const Ptr<char> name = object.class_number == class_with_own_name ? class_98_head_name : head_name;
+    const Ptr<char> name = object.class_number == class_with_own_name ? other_head_name : head_name;
     for (s32& node : entry.nodes) {
         if (node == GlanceEntry::not_looked_up && object.models.pose) {
             node = pose_object_find_node(object.models.pose, name);

@@ -23,8 +23,8 @@ static_assert(sizeof(GlanceEntry) == 32);
 inline constexpr Ptr<u32> glance_count{0x3360FC};
 inline constexpr Ptr<Ptr<Ptr<GlanceEntry>>> glances{0x336100};  // null when there are none
 
-inline constexpr Ptr<char> head_name{0x205540};           // node that turns when an object looks at something
-inline constexpr Ptr<char> class_98_head_name{0x205548};  // the same node in models of class 98
+inline constexpr Ptr<char> head_name{0x205540};        // node that turns when an object looks at something
+inline constexpr Ptr<char> other_head_name{0x205548};  // the same node in models of class 98
 
 /// Makes the table empty at level set-up without freeing anything.
 void glance_table_reset();

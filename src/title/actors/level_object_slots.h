@@ -16,8 +16,9 @@ inline constexpr Ptr<Ptr<EntityVolume>> level_volume{0x331B04};
 inline constexpr Ptr<Ptr<RoomInstance>> probe_ignored_instance{0x33ED6C};
 
 inline constexpr Ptr<char> ferry_trigger_name{0x20433C};
-inline constexpr Ptr<char> ferry_grid_name{0x20434C};        // grid whose cell 142 is closed at the start of level 9
-inline constexpr Ptr<char> see_through_part_name{0x204364};  // room part that shots and the camera ignore in level 12
+inline constexpr Ptr<char> ferry_grid_name{0x20434C};  // one of its cells is closed at the start
+/// Part of a room in the bounce lesson that shots and the camera ignore.
+inline constexpr Ptr<char> see_through_part_name{0x204364};
 inline constexpr Ptr<char> level_volume_name{0x20438C};
 
 /// Looks up the volume, object and instance that the actor framework watches in this level and stores them in three

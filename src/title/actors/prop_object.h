@@ -6,6 +6,10 @@
 
 namespace title {
 
+inline constexpr Ptr<char> carry_node_name{0x201B68};       // model node that carries a prop
+inline constexpr Ptr<char> hand_over_model_name{0x201B74};  // also a model of the quake creature
+inline constexpr Ptr<char> carried_prop_suffix{0x201B80};   // behind the carrier's name
+
 /// Models and state of a prop that characters and the hero handle.
 struct PropStateRecord {
     /// The hero and the characters who handle it set the first state of each way that it goes.

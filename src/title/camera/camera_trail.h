@@ -16,7 +16,7 @@ inline constexpr Ptr<u32> trail_head{0x320268};           // newest entry of cam
 inline constexpr Ptr<u32> trail_tail{0x320354};           // entry of camera_trail that the camera follows
 inline constexpr Ptr<b8> anchor_is_in_sight{0x32038E};  // of the camera
 
-/// In level 27, since the camera follows the trail without a clear view.
+/// In the winglock flight, since the camera follows the trail without a clear view.
 inline constexpr Ptr<b8> corrections_are_off{0x3203D8};
 
 inline constexpr Ptr<const f32> trail_low_gap{0x1FABF4};  // below it the camera sinks

@@ -15,9 +15,6 @@ struct AnimatedCharacter {
 };
 static_assert(sizeof(AnimatedCharacter) == 52);
 
-/// Begin of the module's globals, which no Part describes.
-inline constexpr Ptr<u32> animated_character_state{0x349D40};
-
 /// 4 entries; 0x349D78 is the state word of the first.
 inline constexpr Ptr<AnimatedCharacter> animated_characters{0x349D48};
 

@@ -12,7 +12,7 @@
 
 namespace title {
 
-/// Record of a character in state alpha, beta, gamma or delta; its size differs by state.
+/// Record of a character that guards, paces, throws or performs; each has its own size.
 struct ActorStateData {
     u8 unknown_0[960];
 };
@@ -20,7 +20,6 @@ static_assert(sizeof(ActorStateData) == 960);
 
 inline constexpr Ptr<f32> guard_hit_damage{0x331BDC};  // damage that guarding and pacing characters do to the hero
 
-inline constexpr Ptr<char> guard_volume_name{0x2043E0};    // looked up without any use
 inline constexpr Ptr<char> damage_property{0x2043F0};      // what a hit of the character takes off the hero's health
 inline constexpr Ptr<char> pace_property{0x204408};        // walking speed of a pacing character
 inline constexpr Ptr<char> throw_wait_property{0x204420};  // spread and least time of the wait between throws

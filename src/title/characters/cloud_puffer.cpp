@@ -1,4 +1,4 @@
-// The actor made of seven models: it fouls the air around it, until the hero has struck it down.
+// A creature that puffs out air which makes the hero dizzy, until he strikes it down and takes what it guarded.
 #include "title/characters/cloud_puffer.h"
 
 #include <algorithm>

@@ -1,5 +1,4 @@
-// Runs the actor made of seven models: shake when the hero is near, reaction to a hit, animations and the item it
-// gives.
+// A creature that puffs out air which makes the hero dizzy, until he strikes it down and takes what it guarded.
 #pragma once
 
 #include "guest/guest.h"
@@ -7,7 +6,7 @@
 
 namespace title {
 
-/// Record of the actor made of seven models. More may follow.
+/// Its record. More may follow.
 struct CloudPuffer {
     /// The game's own table says which of its steps belongs to most of these; falling and lying are told.
     enum State : u32 {
@@ -35,7 +34,7 @@ struct CloudPuffer {
 };
 static_assert(offsetof(CloudPuffer, part_value) == 72);
 
-/// Damage that the touch of characters in behaviour state 61 does to the hero; value of a property.
+/// Damage that its touch does to the hero; value of a property.
 inline constexpr Ptr<f32> cloud_puffer_damage{0x33E250};
 
 inline constexpr Ptr<b8> cloud_puffer_tints_view{0x356519};  // the actors hold a share of the camera effect
@@ -45,7 +44,7 @@ inline constexpr Ptr<char> is_down_property{0x20629C};
 
 inline constexpr Ptr<char> cloud_puffer_part_suffix{0x2063DC};
 
-/// True when all seven models of the actor are ready.
+/// True when all its models are ready.
 bool cloud_puffer_ready(Ptr<CloudPuffer> record);
 
 /// Allocates the actor's record, loads its seven models and finds its named object and properties.

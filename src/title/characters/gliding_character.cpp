@@ -1,4 +1,4 @@
-// Runs a character of two models that makes timed moves along its path.
+// A character who glides between the two points of its path, and rests at each.
 #include "title/characters/gliding_character.h"
 
 #include "title/actors/action_record.h"

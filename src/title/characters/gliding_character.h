@@ -1,4 +1,4 @@
-// Runs a character of two models that makes timed moves along its path.
+// A character who glides between the two points of its path, and rests at each.
 #pragma once
 
 #include "guest/guest.h"
@@ -8,7 +8,7 @@
 
 namespace title {
 
-/// Record of the character made of two models, with its timed move.
+/// Its record.
 struct GlidingCharacter {
     /// By the order of the steps; the image's gliding_character_entries has the last word.
     enum State : u32 {

@@ -7,7 +7,7 @@
 
 namespace title {
 
-/// ActorStateData of state alpha: a character that guards its home and chases the hero.
+/// A character that guards its home and chases the hero.
 struct GuardingCharacter {
     enum Phase : s32 {
         beginning = 0,

@@ -7,7 +7,7 @@
 
 namespace title {
 
-/// ActorStateData of state beta: a character that walks back and forth between two points.
+/// A character that walks back and forth between two points.
 struct PacingCharacter {
     /// It walks from the start of its path to the end, waits there, and comes back.
     enum Phase : s32 {

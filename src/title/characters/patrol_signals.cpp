@@ -84,7 +84,8 @@ bool patrol_catch_within_reach(Ptr<ActionRecord> action) {
         hero_caught_start();
         play_caught_music();
     }
-    return *hero_is_caught = action->data<ReachPatrolData>().has_caught = is_caught;
+    *hero_is_caught = action->data<ReachPatrolData>().has_caught = is_caught;
+    return is_caught;
 }
 
 GUEST_FUNCTION(sub_000A6010, patrol_catch_on_contact);
@@ -113,7 +114,8 @@ bool patrol_knock_down(const Patrol& patrol, f64 frame, Ptr<b8> has_knocked_down
     }
     *alerted_patrol = patrol.action;
     hero_knock_down_start(false, patrol_knock_down_finish);
-    return *has_knocked_down = true;
+    *has_knocked_down = true;
+    return true;
 }
 
 GUEST_FUNCTION(sub_000A6100, patrol_knock_down_finish);

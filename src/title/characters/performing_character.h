@@ -8,7 +8,7 @@
 
 namespace title {
 
-/// ActorStateData of state delta: a character that reacts to the hero from a fixed spot.
+/// A character that reacts to the hero from a fixed spot.
 struct PerformingCharacter {
     enum Phase : s32 {
         beginning = 0,

@@ -1,4 +1,4 @@
-// Makes and frees the record of the characters of class 3, who never walk.
+// Makes and frees the record of the characters who never leave their place.
 #pragma once
 
 #include "guest/guest.h"
@@ -7,7 +7,7 @@
 
 namespace title {
 
-/// CharacterClassRecord of a class 3 character, which has no walker.
+/// CharacterClassRecord of a character without a walker.
 struct RootedNpc {
     s32 state;
     ActionRecord action;

@@ -8,7 +8,7 @@
 
 namespace title {
 
-/// ActorStateData of state gamma: a character that throws an object at the hero.
+/// A character that throws an object at the hero.
 struct ThrowingCharacter {
     enum Phase : s32 {
         beginning = 0,

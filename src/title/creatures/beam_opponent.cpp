@@ -457,7 +457,7 @@ void reel(const Duel& duel) {
 
 void throw_part(const Duel& duel) {
     Hub& hub = duel.hub;
-    if (hub.slot->missile_state == DuelProp::at_rest && duel.frame() > *throw_release_frame_b) {
+    if (hub.slot->missile_state == DuelProp::at_rest && duel.frame() > *throw_release_frame) {
         hub.slot->missile_state = DuelProp::flying;
         for (const Ptr<EffectObject> effect : hub.throw_effects) {
             command(effect, EffectCommand::hold, 5);

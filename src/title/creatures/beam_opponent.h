@@ -20,17 +20,17 @@ struct DuelProp {
     };
 
     Ptr<NamedObject> base;       // stays where it is
-    Ptr<SceneFrame> whole_base;  // hidden once part A is broken; the other frames below it are the pieces
+    Ptr<SceneFrame> whole_base;  // hidden once the base is broken; the other frames below it are the pieces
     u8 unknown_8[8];
     Ptr<NamedObject> missile;       // can be thrown
-    Ptr<SceneFrame> whole_missile;  // hidden once part B is broken
+    Ptr<SceneFrame> whole_missile;  // hidden once the missile is broken
     u8 unknown_24[8];
-    Mat4 missile_placement;          // to which a reset takes part B
+    Mat4 missile_placement;          // to which a reset takes the missile
     Ptr<ObjectSound> missile_sound;  // of its breaking
     PartState missile_state;
     u8 unknown_101[95];
-    f32 wait_time;                // seconds until part B is renewed
-    u32 unknown_200;              // cleared when part B is to be launched or renewed
+    f32 wait_time;                // seconds until the missile is renewed
+    u32 unknown_200;              // cleared when the missile is to be launched or renewed
     f32 launch_time;              // game clock
     Ptr<ObjectSound> base_sound;  // of its breaking
     u8 unknown_212[4];
@@ -105,9 +105,9 @@ struct BeamOpponent {
     u8 beam_step;    // of state 3: 1 once the beam has left
     s32 block_side;  // 0 or 1
     u8 unknown_256;
-    Ptr<DuelProp> slot;   // to which he walks or whose part B he throws
+    Ptr<DuelProp> slot;   // to which he walks or whose missile he throws
     f32 unknown_264;      // cleared, like unknown_256, when he begins to throw
-    Vec3 slot_place;      // of part A of that slot, in the world
+    Vec3 slot_place;      // of the base of that slot, in the world
     CurveFollower curve;  // way back to his grid
     f32 turned_heading;   // radians; his heading in state 8
     u8 unknown_428[116];
@@ -135,7 +135,7 @@ inline constexpr Ptr<Ptr<ActorRecord>> beam_opponent{0x33ED50};  // null: none
 inline constexpr Ptr<const f64> opponent_turn_end_frame{0x207710};
 
 inline constexpr Ptr<const f64> opponent_turn_start_frame{0x207718};
-inline constexpr Ptr<const f32> throw_release_frame_b{0x207720};  // frame of the throw animation
+inline constexpr Ptr<const f32> throw_release_frame{0x207720};  // frame of the throw animation
 
 /// Effect of the hero who lets the beam go too early.
 inline constexpr Ptr<char> failed_catch_effect_suffix{0x207730};
@@ -154,7 +154,7 @@ inline constexpr Original<void(Ptr<BeamOpponent> controller, Ptr<WalkerRecord> w
 inline constexpr Original<Ptr<DuelProp>(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller)>
     beam_opponent_choose_slot{0x000BDF80};
 
-/// Sends the opponent to a slot and enters state 9 when there is a path.
+/// Sends the opponent to a slot when there is a path.
 inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller, Ptr<DuelProp> slot)>
     beam_opponent_walk_to_prop{0x000BE0C0};
 
@@ -166,16 +166,16 @@ inline constexpr Original<bool(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> cont
 /// plays the block.
 void beam_opponent_block_cast();
 
-/// Starts state 6, in which the opponent throws part B of a slot at the hero.
+/// Lets the opponent throw the missile of a slot at the hero.
 void beam_opponent_throw(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller, Ptr<DuelProp> slot);
 
-/// Asks every slot at rest to launch its part B within the next seconds.
+/// Asks every slot at rest to launch its missile within the next seconds.
 void beam_opponent_launch_parts(Ptr<BeamOpponent> controller);
 
 /// Starts a walk to a place on a way around the hero; true when there is a path.
 inline constexpr Original<bool(Ptr<BeamOpponent> controller, const Vec3& goal)> beam_opponent_start_walk{0x000BF210};
 
-/// Starts state 3, in which the opponent turns to the hero and fires his beam.
+/// Lets the opponent turn to the hero and fire his beam.
 void beam_opponent_fire(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller);
 
 /// First step of the state in which the opponent reels from a hit.
@@ -190,10 +190,10 @@ inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> cont
 inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller)> beam_opponent_step_before_hold{
     0x000BFB50};
 
-/// Starts state 7, in which the opponent goes back along a curve to a place where he can walk.
+/// Lets the opponent go back along a curve to a place where he can walk.
 void beam_opponent_return_to_grid(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller);
 
-/// Flies the launched part B of a slot and hits the hero or the slot part that it meets.
+/// Flies the launched missile of a slot and hits the hero or the slot part that it meets.
 inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller, Ptr<DuelProp> slot)>
     beam_opponent_update_slot{0x000C03E0};
 

@@ -135,7 +135,7 @@ void beam_opponent_break_missile(Ptr<NamedObject> part) {
     }
 }
 
-/// Part A falls to pieces, and takes part B along unless that is on its way.
+/// The base falls to pieces, and takes the missile along unless that is on its way.
 static void break_with_base(DuelProp& slot) {
     constexpr f32 rate = 50, fade_rate = 0.5f;
     slot.base_is_broken = true;

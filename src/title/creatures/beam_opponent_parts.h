@@ -8,7 +8,7 @@
 namespace title {
 
 inline constexpr Ptr<char> opponent_idle_object_name{0x206488};  // switched off by a reset of the duel
-inline constexpr Ptr<char> first_thrown_part_name{0x2076BC};     // part A of the slot with which a reset may begin
+inline constexpr Ptr<char> first_thrown_part_name{0x2076BC};     // the base of the slot with which a reset may begin
 inline constexpr Ptr<char> duel_scenery_name{0x2076C4};          // frame of the level that a reset changes
 inline constexpr Ptr<char> duel_opponent_start_name{0x2076E0};
 inline constexpr Ptr<char> duel_hero_start_name{0x2076F4};
@@ -29,7 +29,7 @@ inline constexpr Original<void(Ptr<ActorRecord> opponent)> beam_opponent_create{
 /// Puts both parts of a slot back to their places, whole and visible.
 void beam_opponent_reset_slot(Ptr<DuelProp> slot);
 
-/// Breaks part B of the slot that owns it, which stops the opponent when he is about to throw; nothing for other
+/// Breaks the missile of the slot that owns it, which stops the opponent when he is about to throw; nothing for other
 /// objects.
 void beam_opponent_break_missile(Ptr<NamedObject> part);
 
@@ -46,10 +46,10 @@ void beam_opponent_release(Ptr<ActorRecord> opponent);
 /// a restart.
 void beam_opponent_reset();
 
-/// Breaks part A of every slot that owns it, together with its part B when that is at rest.
+/// Breaks the base of every slot that owns it, together with its missile when that is at rest.
 void beam_opponent_break_base(Ptr<NamedObject> part);
 
-/// Hides part B of all six slots and puts it into state 7 with a waiting time.
+/// Hides the missile of all six slots and puts it into state 7 with a waiting time.
 void beam_opponent_renew_parts();
 
 /// Lets the hero catch the beam when he presses the button in time; true while the catch holds.

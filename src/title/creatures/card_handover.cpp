@@ -1,5 +1,4 @@
-// The steps of the creature code that belong to no single creature, among them the scene of level 6 in which one
-// character hands a card over to another.
+// The second character lets go of his card, which flies into the hand of the first one.
 #include "title/creatures/card_handover.h"
 
 #include <algorithm>
@@ -7,8 +6,7 @@
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/behaviour_state.h"
-#include "title/creatures/creature_sounds.h"
-#include "title/creatures/spilled_pickups.h"
+#include "title/actors/prop_object.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/files/file_path.h"
@@ -25,41 +23,17 @@
 #include "title/objects/object_type_file.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/script/commands/script_models.h"
 #include "title/system/game_state.h"
 
 namespace title {
 
-GUEST_FUNCTION(sub_000660F0, creature_module_update);
-void creature_module_update() {
-    creature_sounds_fade_update();
-    if (timed_sounds->object) {
-        creature_sounds_timed_update();
-    }
-    card_handover_update();
-    spilled_pickups_update();
-}
-
-static void clear_handover() {
+void card_handover_clear() {
     *handover_state = CardHandoverState::set_up;
     *handover_receiver = *handover_giver = nullptr;
     *handover_receiver_model = *handover_giver_model = nullptr;
     *handover_path = nullptr;
     *handover_card = *handover_hand = nullptr;
     *handover_parameter = *handover_speed = 0;
-}
-
-GUEST_FUNCTION(sub_00066110, creature_module_start_level);
-void creature_module_start_level() {
-    clear_handover();
-    *timed_sounds = {};
-    spilled_pickups_build();
-}
-
-void creature_module_end_level() {
-    clear_handover();
-    creature_sounds_forget();
-    spilled_pickups_forget();
 }
 
 GUEST_FUNCTION(sub_00065710, card_handover_start);

@@ -1,4 +1,4 @@
-// Starts and updates the shared parts of the creature code, among them the set piece of level 6.
+// The scene of the tutorial in which one character hands a card over to another.
 #pragma once
 
 #include "guest/guest.h"
@@ -7,7 +7,7 @@
 namespace title {
 
 namespace CardHandoverStates {
-/// How far the scene of level 6 is, in which one character hands a card over to another.
+/// How far it is.
 enum CardHandoverState : u8 {
     set_up = 0,
     waiting = 1,  // for the script
@@ -47,20 +47,13 @@ inline constexpr Ptr<char> handover_model_folder{0x204CF8};
 inline constexpr Ptr<char> handover_receiver_model_name{0x204D0C};
 inline constexpr Ptr<char> handover_giver_name{0x204D1C};
 
-/// Starts the set piece of level 6, which has waited for a script in state 1.
+/// Starts the hand-over, which has waited for a script.
 void card_handover_start();
 
-/// Moves the set piece of level 6 on by one step.
+/// Moves it on by one step.
 inline constexpr Original<void()> card_handover_update{0x00065720};
 
-/// Runs the sound fades, the timed sound object, the set piece and the launched parts of the creature code, in this
-/// order.
-void creature_module_update();
-
-/// Clears the creature module's state at level set-up and finds the level's part set.
-void creature_module_start_level();
-
-/// Forgets the level's objects, which are about to be freed.
-void creature_module_end_level();
+/// Forgets the scene, at the start and the end of a level.
+void card_handover_clear();
 
 }  // namespace title

@@ -1,4 +1,4 @@
-// Makes a creature of kind A, which patrols and catches the hero, and runs its action.
+// A creature that patrols and catches the hero.
 #pragma once
 
 #include "guest/guest.h"
@@ -7,7 +7,6 @@
 
 namespace title {
 
-/// Record of a creature of kind A.
 struct PatrollingCreature {
     s32 step;  // 0: the action is due, 1: it runs
     u8 unknown_4[8];
@@ -18,10 +17,10 @@ struct PatrollingCreature {
 };
 static_assert(sizeof(PatrollingCreature) == 776);
 
-/// Gives a creature of kind A its controller with an action of type 15, a walker and its hit count.
+/// Gives the creature its controller with a patrol, a walker and its hit count.
 inline constexpr Original<void(Ptr<ActorRecord> creature)> patrolling_creature_create{0x00066170};
 
-/// Begins the action of a creature of kind A once its models are loaded, then runs it every frame.
+/// Begins its action once its models are loaded, then runs it every frame.
 void patrolling_creature_update(Ptr<ActorRecord> creature);
 
 }  // namespace title

@@ -46,7 +46,7 @@ inline constexpr Ptr<Vec3> companion_hit_place{0x33ED54};
 /// The one with a timed icon; seven characters at most.
 inline constexpr Ptr<char> quake_creature_name{0x207318};
 
-inline constexpr Ptr<char> carrying_quake_creature_name{0x207320};  // that of level 13
+inline constexpr Ptr<char> carrying_quake_creature_name{0x207320};  // that of the second night
 
 /// Restarts the level's quake creature and its companion when the timed icon on the HUD is refilled.
 void quake_creature_restart();

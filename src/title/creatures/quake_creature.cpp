@@ -6,11 +6,13 @@
 #include "title/actors/character_model.h"
 #include "title/actors/character_model_names.h"
 #include "title/actors/character_model_pool.h"
+#include "title/actors/prop_object.h"
 #include "title/characters/character_action.h"
 #include "title/creatures/quake_companion.h"
 #include "title/creatures/quake_creature_targets.h"
 #include "title/creatures/quake_creature_texts.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/particles/particle_emitter.h"
 #include "title/hero/acting.h"
 #include "title/hud/timed_icon.h"
 #include "title/models/anim_play_record.h"
@@ -25,8 +27,6 @@
 #include "title/objects/named_objects.h"
 #include "title/objects/object_type_file.h"
 #include "title/scene/scene_frame.h"
-#include "title/script/commands/script_effects.h"
-#include "title/script/commands/script_models.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/text_compare.h"
@@ -79,21 +79,21 @@ void find_companion(Ptr<ActorRecord> creature, Record& record) {
     }
 }
 
-/// In level 13 it guards stations with a companion that it throws.
+/// In the second night it guards stations with a companion that it throws.
 void arrange_stations(Ptr<ActorRecord> creature, Record& record) {
     constexpr Ptr<const f32> unread_value{0x206884};
     constexpr Ptr<const f32> away_limit{0x1FBC88};
     record.has_companion = true;
     record.away_limit = *away_limit;
-    record.unknown_856[0] = *quake_level_13_value_1;
+    record.unknown_856[0] = *quake_first_unread_value;
     record.unknown_856[1] = *unread_value;
-    record.unknown_856[2] = *quake_level_13_value_3;
+    record.unknown_856[2] = *quake_third_unread_value;
     find_stations(creature, record);
     load_models(creature, record, {{Record::take_up, take_up_suffix}, {Record::hand_over, hand_over_model_name}});
     find_companion(creature, record);
     for (const Ptr<char> suffix : {quake_emitter_1_suffix, quake_emitter_2_suffix}) {
         if (const Ptr<NamedObject> emitter = named_object_find_part(creature, suffix)) {
-            script_emitter_stop(emitter);
+            particle_panel_switch(emitter->frame, false);
         }
     }
 }

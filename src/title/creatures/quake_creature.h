@@ -56,7 +56,7 @@ struct QuakeCreatureRecord {
     static constexpr u32 state_count = 45;
 
     enum Model {
-        take_up = 0,  // level 13 only, as the next one
+        take_up = 0,  // the second night only, as the next one
         hand_over = 1,
         stamp = 2,
         quake = 3,
@@ -81,7 +81,7 @@ struct QuakeCreatureRecord {
     f32 unknown_756;                // 0.2
     u8 added_place_count;           // places that scripts have added
     b8 is_dismissed;              // a script has told it to leave
-    b8 has_companion;             // level 13 only; so are companion, companion_state and stations
+    b8 has_companion;             // the second night only; so are companion, companion_state and stations
     f32 away_time;                  // seconds since it last went to a station
     f32 away_limit;                 // seconds; after them it goes to the nearest station when the hero is far off
     f32 stamp_time;                 // seconds since its last stamp
@@ -89,7 +89,7 @@ struct QuakeCreatureRecord {
     Ptr<Vec3> chosen_station;       // one of stations
     Vec3 stations[5];               // where it started and four named objects
     Vec3 thrown_object_place;       // where an object thrown by the hero draws it
-    f32 unknown_856[3];             // level 13 only; nobody reads them
+    f32 unknown_856[3];             // the second night only; nobody reads them
     b8 is_at_station;
     b8 is_going_to_station;
     u8 companion_flag;  // handed to the companion's update
@@ -112,8 +112,8 @@ inline constexpr Ptr<f32> quake_pause{0x33ED40};       // seconds
 /// Box in which the hero makes the creature stamp; null until it is found.
 inline constexpr Ptr<Ptr<VolumeDef>> quake_zone{0x33ED48};
 
-inline constexpr Ptr<const f32> quake_level_13_value_3{0x2073C8};  // copied into the record; nobody reads it there
-inline constexpr Ptr<const f32> quake_level_13_value_1{0x2073CC};  // copied into the record; nobody reads it there
+inline constexpr Ptr<const f32> quake_third_unread_value{0x2073C8};  // copied into the record; nobody reads it there
+inline constexpr Ptr<const f32> quake_first_unread_value{0x2073CC};  // copied into the record; nobody reads it there
 
 /// Gives the creature its speeds, in the world and of its animations.
 void quake_creature_set_pace(QuakeCreatureRecord& record);
@@ -121,7 +121,7 @@ void quake_creature_set_pace(QuakeCreatureRecord& record);
 /// Releases the quake creature's body model, two attached models and walker and frees its record.
 void quake_creature_release(Ptr<ActorRecord> creature);
 
-/// Builds the creature's record when its behaviour state begins, with the special arrangement of level 13.
+/// Builds the creature's record when its behaviour state begins, with the special arrangement of the second night.
 void quake_creature_create(Ptr<ActorRecord> creature);
 
 }  // namespace title

@@ -581,7 +581,7 @@ void run_ring(const Creature& creature) {
     }
 }
 
-/// In level 13 it goes to its stations when the hero keeps away, and watches him when he climbs.
+/// In the second night it goes to its stations when the hero keeps away, and watches him when he climbs.
 void guard_stations(const Creature& creature) {
     constexpr Ptr<const f32> far_off{0x1FABCC}, high_up{0x204530};
     Record& record = creature.record;

@@ -15,10 +15,10 @@ inline constexpr Ptr<char> quake_emitter_2_suffix{0x207354};
 /// Behind the creature's name: particles that are stopped at the start.
 inline constexpr Ptr<char> quake_emitter_1_suffix{0x20736C};
 
-inline constexpr Ptr<char> quake_station_4_name{0x207388};  // object of level 13
-inline constexpr Ptr<char> quake_station_3_name{0x207398};  // object of level 13
-inline constexpr Ptr<char> quake_station_2_name{0x2073A8};  // object of level 13
-inline constexpr Ptr<char> quake_station_1_name{0x2073B8};  // object of level 13
+inline constexpr Ptr<char> quake_station_4_name{0x207388};  // object of the second night
+inline constexpr Ptr<char> quake_station_3_name{0x207398};  // object of the second night
+inline constexpr Ptr<char> quake_station_2_name{0x2073A8};  // object of the second night
+inline constexpr Ptr<char> quake_station_1_name{0x2073B8};  // object of the second night
 inline constexpr Ptr<char> quake_ring_suffix{0x2073D0};     // behind the creature's name: its ring effect
 inline constexpr Ptr<char> quake_hit_ground_suffix{0x2073E0};
 inline constexpr Ptr<char> quake_model_9_suffix{0x2073EC};

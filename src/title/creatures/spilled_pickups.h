@@ -35,7 +35,7 @@ inline constexpr Ptr<char> spilled_pickup_3_format{0x204F5C};
 inline constexpr Ptr<char> spilled_pickup_2_format{0x204F68};  // its end is linked_name_property
 inline constexpr Ptr<char> spilled_pickup_1_format{0x204F70};
 
-/// Object that owns the part set when the level has no veiled_part_8_name.
+/// Object that owns the pickups when the level has no veiled_part_8_name.
 inline constexpr Ptr<char> second_spill_root_name{0x204F78};
 
 inline constexpr Ptr<char> stand_in_sound_suffix{0x205120};

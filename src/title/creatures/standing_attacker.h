@@ -38,7 +38,6 @@ inline constexpr Ptr<char> attack_range_property{0x207988};
 /// Only its presence counts: the attacker strikes from farther away.
 inline constexpr Ptr<char> strike_range_property{0x207990};
 
-inline constexpr Ptr<char> shot_time_property{0x207998};      // read, but without effect
 inline constexpr Ptr<char> attacker_sound_format{0x2079A4};   // takes sound_number
 inline constexpr Ptr<char> attacker_effect_format{0x2079B0};  // takes the name of the attacker
 

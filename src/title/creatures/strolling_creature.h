@@ -7,7 +7,6 @@
 
 namespace title {
 
-/// Record of a creature of kind B.
 struct StrollingCreature {
     enum State : s32 {
         beginning = 0,
@@ -26,7 +25,7 @@ struct StrollingCreature {
 };
 static_assert(sizeof(StrollingCreature) == 976);
 
-/// Gives a creature of kind B its controller with the common action record and its hit count.
+/// Gives the creature its controller with the common action record and its hit count.
 inline constexpr Original<void(Ptr<ActorRecord> creature)> strolling_creature_create{0x00069370};
 
 /// Answers a hit message in state 2 with state 4 and uses the message up.
@@ -35,7 +34,7 @@ void strolling_creature_take_hit(Ptr<ActorRecord> creature);
 /// Sends the hero a hit message when the creature touches him and he has no other message waiting.
 inline constexpr Original<void(Ptr<ActorRecord> creature)> strolling_creature_touch_hero{0x00069400};
 
-/// Runs a creature of kind B for one frame: it strolls, hits the hero it touches and gives way when it is hit.
+/// Runs it for one frame: it strolls, hits the hero it touches and gives way when it is hit.
 inline constexpr Original<void(Ptr<ActorRecord> creature)> strolling_creature_update{0x000694C0};
 
 }  // namespace title

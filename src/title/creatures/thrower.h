@@ -41,7 +41,7 @@ struct PropThrower {
     f32 clock;          // seconds, stands while clock_is_halted
     f32 unknown_724;    // 3
     u8 unknown_728;
-    b8 has_reacted_to_fire;  // hit by spell 10; it is no target any more
+    b8 has_reacted_to_fire;  // hit by the fire spell; it is no target any more
     u8 unknown_730[2];
     b8 clock_is_halted;
     Vec3 hero_position;  // each frame

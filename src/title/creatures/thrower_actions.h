@@ -27,10 +27,10 @@ void thrower_load_models(Ptr<ActorRecord> owner, Ptr<CharacterModelSlot> slots);
 Ptr<NamedObject> thrower_find_helper(Ptr<ActorRecord> owner, Ptr<char> suffix, Ptr<ThrowerHelperModels>& models);
 void thrower_release_helper(Ptr<ThrowerHelperModels> helper);
 
-/// Answers a pending hit of spell 5 with an animation and uses the hit up.
+/// Answers a pending hit of the cutting spell with an animation and uses the hit up.
 void thrower_react_to_cutting_spell(Ptr<ActorRecord> thrower, Ptr<PropThrower> controller, Ptr<HeroController> hero);
 
-/// Answers a pending hit of spell 10 once and takes the thrower out of the hero's focus.
+/// Answers a pending hit of the fire spell once and takes the thrower out of the hero's focus.
 inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<PropThrower> controller, Ptr<HeroController> hero)>
     thrower_react_to_fire_spell{0x000C9A10};
 

@@ -22,24 +22,24 @@ static void add_user(Ptr<u32> users, Ptr<Ptr<EffectObject>> effect, Ptr<u32> is_
     }
 }
 
-GUEST_FUNCTION(sub_0013E280, hero_footing_effect_create);
-void hero_footing_effect_create() {
-    add_user(hero_effect_a_users, hero_effect_a, hero_effect_a_is_placed);
+GUEST_FUNCTION(sub_0013E280, hero_launch_effect_create);
+void hero_launch_effect_create() {
+    add_user(hero_launch_effect_users, hero_launch_effect, hero_launch_effect_is_placed);
 }
 
-GUEST_FUNCTION(sub_0013E2A0, hero_footing_effect_release);
-void hero_footing_effect_release() {
-    --*hero_effect_a_users;
+GUEST_FUNCTION(sub_0013E2A0, hero_launch_effect_release);
+void hero_launch_effect_release() {
+    --*hero_launch_effect_users;
 }
 
-GUEST_FUNCTION(sub_0013FE50, hero_attached_effect_b_create);
-void hero_attached_effect_b_create() {
-    add_user(hero_effect_b_users, hero_effect_b, hero_effect_b_is_placed);
+GUEST_FUNCTION(sub_0013FE50, hero_second_effect_create);
+void hero_second_effect_create() {
+    add_user(hero_second_effect_users, hero_second_effect, hero_second_effect_is_placed);
 }
 
-GUEST_FUNCTION(sub_0013FE70, hero_attached_effect_b_release);
-void hero_attached_effect_b_release() {
-    --*hero_effect_b_users;
+GUEST_FUNCTION(sub_0013FE70, hero_second_effect_release);
+void hero_second_effect_release() {
+    --*hero_second_effect_users;
 }
 
 GUEST_FUNCTION(sub_000C2490, carried_effects_set_off);
@@ -70,20 +70,20 @@ static void start_beside_hero(Ptr<EffectObject> effect, const Mat4& placement, u
     effect_object_command(effect, EffectCommand::start, 1);
 }
 
-GUEST_FUNCTION(sub_0013E2B0, hero_footing_effect_update);
-void hero_footing_effect_update(const Mat4& placement) {
-    if (!*hero_effect_a) {
-        *hero_effect_a = named_effect_get_fifth();
+GUEST_FUNCTION(sub_0013E2B0, hero_launch_effect_update);
+void hero_launch_effect_update(const Mat4& placement) {
+    if (!*hero_launch_effect) {
+        *hero_launch_effect = named_effect_get_fifth();
     }
-    start_beside_hero(*hero_effect_a, placement, *hero_effect_a_is_placed);
+    start_beside_hero(*hero_launch_effect, placement, *hero_launch_effect_is_placed);
 }
 
 /// Only the game knows the name of its effect.
 static void update_effect_b(const Mat4& placement) {
-    if (!*hero_effect_b) {
-        *hero_effect_b = named_effect_find_frame(GuestText("hero")).as<EffectObject>();
+    if (!*hero_second_effect) {
+        *hero_second_effect = named_effect_find_frame(GuestText("hero")).as<EffectObject>();
     }
-    start_beside_hero(*hero_effect_b, placement, *hero_effect_b_is_placed);
+    start_beside_hero(*hero_second_effect, placement, *hero_second_effect_is_placed);
 }
 GUEST_SUBSTITUTE(sub_0013FE80, update_effect_b);
 

@@ -6,12 +6,12 @@
 
 namespace title {
 
-inline constexpr Ptr<Ptr<EffectObject>> hero_effect_a{0x356298};
-inline constexpr Ptr<u32> hero_effect_a_is_placed{0x35629C};
-inline constexpr Ptr<u32> hero_effect_a_users{0x3562A0};
-inline constexpr Ptr<Ptr<EffectObject>> hero_effect_b{0x356370};
-inline constexpr Ptr<u32> hero_effect_b_is_placed{0x356374};
-inline constexpr Ptr<u32> hero_effect_b_users{0x356378};
+inline constexpr Ptr<Ptr<EffectObject>> hero_launch_effect{0x356298};
+inline constexpr Ptr<u32> hero_launch_effect_is_placed{0x35629C};
+inline constexpr Ptr<u32> hero_launch_effect_users{0x3562A0};
+inline constexpr Ptr<Ptr<EffectObject>> hero_second_effect{0x356370};
+inline constexpr Ptr<u32> hero_second_effect_is_placed{0x356374};
+inline constexpr Ptr<u32> hero_second_effect_users{0x356378};
 
 inline constexpr Ptr<char> hand_effect_suffix{0x204C90};  // shows what he takes or lifts
 
@@ -27,15 +27,15 @@ inline constexpr Ptr<char> carried_effect_1_suffix{0x2077AC};
 /// Switches the eight named effects of an owner off when the flag is set and on again when it is not.
 void carried_effects_set_off(Ptr<NamedObject> owner, bool off);
 
-void hero_footing_effect_create();
-void hero_footing_effect_release();
-void hero_attached_effect_b_create();
-void hero_attached_effect_b_release();
+void hero_launch_effect_create();
+void hero_launch_effect_release();
+void hero_second_effect_create();
+void hero_second_effect_release();
 
-/// Starts effect A at a place beside the hero.
-void hero_footing_effect_update(const Mat4& placement);
+/// Starts the effect at the place from which the ground throws the hero.
+void hero_launch_effect_update(const Mat4& placement);
 
-/// Finds effect B if need be, places it under the hero's frame and fades it in. Only the image knows its name.
-inline constexpr Original<void(const Mat4& placement)> hero_attached_effect_b_update{0x0013FE80};
+/// Finds the effect if need be, places it under the hero's frame and fades it in. Only the image knows its name.
+inline constexpr Original<void(const Mat4& placement)> hero_second_effect_update{0x0013FE80};
 
 }  // namespace title

@@ -81,42 +81,42 @@ struct HeroController {
     HeroState state;
     u8 unknown_9576[8];
     u8 state_data[9328];             // see scratch
-    LedgeTarget ledge_target;        // its first byte asks for state 5
-    ObjectPushPlacement push_offer;  // its first byte offers state 9
-    EdgeTarget edge_target;          // for state 11
+    LedgeTarget ledge_target;        // its first byte asks for HeroState::start_mounting
+    ObjectPushPlacement push_offer;  // its first byte offers HeroState::start_pushing
+    EdgeTarget edge_target;          // for HeroState::start_crossing
     u8 unknown_19392[272];
-    LedgeHang ledge_hang;          // for state 17
-    WallPlacement wall_placement;  // a byte of it offers state 19
+    LedgeHang ledge_hang;          // for HeroState::start_hanging
+    WallPlacement wall_placement;  // a byte of it offers HeroState::start_at_wall
     b8 wall_is_pressed;          // he goes to the wall without the action button
     u8 unknown_19857[15];
-    DodgeOffer dodge;                  // for state 23
+    DodgeOffer dodge;                  // for HeroState::start_dodging
     Spell release_class;               // which spell is released
-    u8 release_variant;                // for state 26: 0 to 2; 2 after a charge
-    Ptr<EffectObject> release_effect;  // for state 26: the effect that is launched
+    u8 release_variant;                // for HeroState::releasing_spell: 0 to 2; 2 after a charge
+    Ptr<EffectObject> release_effect;  // for HeroState::releasing_spell: the effect that is launched
     u8 unknown_19960[4];
     Mat4 idle_support_matrix;                // of what he stands on while he idles
     Ptr<SceneFrame> idle_support;            // what he stands on while he idles
-    VolumeEntryCandidate carry_offer;        // a byte of it offers state 39
-    TravelPose travel_offer;                 // its first byte offers state 41
-    InteractionCandidate held_object_offer;  // its first byte offers state 43
-    InteractionCandidate card_offer;         // its first byte offers state 45
-    u32 used_item;                           // id of the item that state 49 uses up
+    VolumeEntryCandidate carry_offer;        // a byte of it offers HeroState::start_carrying
+    TravelPose travel_offer;                 // its first byte offers HeroState::start_riding
+    InteractionCandidate held_object_offer;  // its first byte offers HeroState::start_taking_object
+    InteractionCandidate card_offer;         // its first byte offers HeroState::start_taking_card
+    u32 used_item;                           // id of the item that HeroState::start_using_item uses up
     u8 unknown_20612[12];
-    SlideCandidate slide_offer;           // its first byte offers state 51
-    SearchCandidate search_offer;         // its first byte offers state 47
-    ContactAttachRequest attach_request;  // for state 3
+    SlideCandidate slide_offer;           // its first byte offers HeroState::start_sliding_object
+    SearchCandidate search_offer;         // its first byte offers HeroState::start_searching
+    ContactAttachRequest attach_request;  // for HeroState::start_attached
     u8 unknown_20844[4];
-    DoorOffer door_request;            // copy of the door offer for state 35
-    u8 unlock_spell_request;           // spell that started state 59
-    u8 unlock_spell_control;           // index in the pad's controls of the button that started state 59
-    AirborneRequest airborne_request;  // for state 13
+    DoorOffer door_request;   // copy of the door offer for HeroState::start_door
+    u8 unlock_spell_request;  // spell that started HeroState::start_unlocking
+    u8 unlock_spell_control;  // index in the pad's controls of the button that started HeroState::start_unlocking
+    AirborneRequest airborne_request;  // for HeroState::start_airborne
     u8 unknown_21096[8];
-    FacingPlacement reward_offer;  // a byte of it offers state 63
+    FacingPlacement reward_offer;  // a byte of it offers HeroState::start_reward
     u8 unknown_21184[16];
-    GripRequest grip_request;  // for state 9
+    GripRequest grip_request;  // for HeroState::start_pushing
     u8 unknown_21276[4];
-    LiftRequest lift_offer;  // for state 69
-    b8 has_lift_offer;     // asks for state 69
+    LiftRequest lift_offer;  // for HeroState::start_lifting
+    b8 has_lift_offer;     // asks for HeroState::start_lifting
     u8 unknown_21361[19];
     Vec3 course_turn_offset;  // from the last frame of slot 107, the turn onto a course, to its first
     Vec3 course_turn_start;   // from his root when he stands to his root at the start of slot 107
@@ -161,7 +161,7 @@ inline constexpr Ptr<b8> hero_is_audible{0x356518};  // set in each frame; quiet
 /// On which the hero stands or to which he is fixed; null: none.
 inline constexpr Ptr<Ptr<SceneFrame>> hero_support{0x35657C};
 
-/// Releases the hero's prop models, head turn and controller record when he leaves the level.
+/// Releases the hero's animations, head turn and controller record when he leaves the level.
 void hero_controller_destroy(Ptr<ActorRecord> hero);
 
 /// Returns the controller of the current hero; 0 when there is no hero.

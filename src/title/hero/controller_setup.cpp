@@ -5,6 +5,7 @@
 
 #include "title/actors/actor_record.h"
 #include "title/actors/hero_request.h"
+#include "title/actors/prop_object.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/files/file_path.h"
@@ -38,7 +39,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/scene/typed_object.h"
-#include "title/script/commands/script_models.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"

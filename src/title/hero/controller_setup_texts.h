@@ -19,24 +19,20 @@ inline constexpr Ptr<char> barrier_3_volume_name{0x205BA8};  // volume of the le
 inline constexpr Ptr<char> barrier_2_volume_name{0x205BC0};  // volume of the level's root object
 inline constexpr Ptr<char> barrier_1_volume_name{0x205BD8};  // volume of the level's root object
 inline constexpr Ptr<char> no_hanging_room_name{0x205BF0};
-inline constexpr Ptr<char> deadly_ground_name{0x205BFC};        // part of a room
-inline constexpr Ptr<char> gait_3_property{0x205C08};           // of the hero: stick value
-inline constexpr Ptr<char> gait_2_property{0x205C1C};           // of the hero: stick value
-inline constexpr Ptr<char> landing_damage_property{0x205C30};   // of the hero
-inline constexpr Ptr<char> effect_damage_property{0x205C40};    // of the hero
-inline constexpr Ptr<char> swing_node_4_name{0x205C50};         // node of the hero's model
-inline constexpr Ptr<char> swing_node_3_name{0x205C5C};         // node of the hero's model
-inline constexpr Ptr<char> swing_node_2_name{0x205C68};         // node of the hero's model
-inline constexpr Ptr<char> swing_node_1_name{0x205C74};         // node of the hero's model
-inline constexpr Ptr<char> safe_fall_property{0x205C80};        // of the hero
-inline constexpr Ptr<char> steepest_slope_property{0x205C8C};   // of the hero
-inline constexpr Ptr<char> cast_spell_property{0x205C98};       // of the hero
-inline constexpr Ptr<char> charge_gate_property{0x205CA8};      // of the hero
-inline constexpr Ptr<char> second_shock_effect_name{0x205CBC};  // only looked up
+inline constexpr Ptr<char> deadly_ground_name{0x205BFC};       // part of a room
+inline constexpr Ptr<char> gait_3_property{0x205C08};          // of the hero: stick value
+inline constexpr Ptr<char> gait_2_property{0x205C1C};          // of the hero: stick value
+inline constexpr Ptr<char> landing_damage_property{0x205C30};  // of the hero
+inline constexpr Ptr<char> effect_damage_property{0x205C40};   // of the hero
+inline constexpr Ptr<char> swing_node_4_name{0x205C50};        // node of the hero's model
+inline constexpr Ptr<char> swing_node_3_name{0x205C5C};        // node of the hero's model
+inline constexpr Ptr<char> swing_node_2_name{0x205C68};        // node of the hero's model
+inline constexpr Ptr<char> swing_node_1_name{0x205C74};        // node of the hero's model
+inline constexpr Ptr<char> safe_fall_property{0x205C80};       // of the hero
+inline constexpr Ptr<char> steepest_slope_property{0x205C8C};  // of the hero
+inline constexpr Ptr<char> cast_spell_property{0x205C98};      // of the hero
+inline constexpr Ptr<char> charge_gate_property{0x205CA8};     // of the hero
 inline constexpr Ptr<char> shock_effect_name{0x205CC8};
-
-/// Room with rules of its own for the hero's moves; which one is not known.
-inline constexpr Ptr<char> unread_room_name{0x205D00};
 
 inline constexpr Ptr<char> charge_effect_name{0x205D38};
 inline constexpr Ptr<char> thrown_suffix{0x205D4C};  // ends the name of the object that the hero throws

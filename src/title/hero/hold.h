@@ -13,7 +13,7 @@ inline constexpr Ptr<u32> kept_animation{0x33E078};              // play mode
 inline constexpr Ptr<b8> hold_is_requested{0x33E0C8};          // the hero is held as soon as his state allows it
 
 /// Holds the hero for a script or camera shot: ends his spell, saves his controller and animation and puts him into
-/// state 29; in states 26 and 60 only notes the wish.
+/// HeroState::held. While he casts it only notes the wish.
 void hero_hold_start();
 
 /// Gives the held hero his saved controller and animation back.

@@ -6,10 +6,10 @@
 
 namespace title {
 
-/// Picks one of fifteen idle animations at random and loads its model (state 27).
+/// Picks one of fifteen idle animations at random and loads its model.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_idle_enter{0x0008B9F0};
 
-/// Plays the idle animation until the hero moves, casts or acts (state 28).
+/// Plays the idle animation until the hero moves, casts or acts.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_idle_update{0x0008BAF0};
 
 /// Turns the hero's head to the nearest object that draws his look while he is on the ground.

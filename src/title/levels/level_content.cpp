@@ -7,7 +7,7 @@
 #include "title/actors/glance_table.h"
 #include "title/camera/camera_manager.h"
 #include "title/characters/patrol.h"
-#include "title/creatures/card_handover.h"
+#include "title/creatures/creature_module.h"
 #include "title/creatures/staged_encounter.h"
 #include "title/drawing/render_device.h"
 #include "title/effects/screen/object_auras.h"

@@ -11,7 +11,7 @@
 #include "title/camera/follow_camera.h"
 #include "title/characters/card_screen_lines.h"
 #include "title/characters/patrol_captions.h"
-#include "title/creatures/card_handover.h"
+#include "title/creatures/creature_module.h"
 #include "title/cutscenes/cutscene_bars.h"
 #include "title/cutscenes/cutscene_episode_end.h"
 #include "title/cutscenes/cutscene_timeline.h"

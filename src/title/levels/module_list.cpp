@@ -188,8 +188,8 @@ void module_list_run_init() {
     shared_effect_pool_reset();
     light_table_init();
     light_pool_init();
-    hero_attached_effect_b_create();
-    hero_footing_effect_create();
+    hero_second_effect_create();
+    hero_launch_effect_create();
     animated_character_init();
     if (level_has_screen_wipe()) {
         screen_wipe_create();
@@ -274,8 +274,8 @@ void module_list_run_shutdown() {
     if (level_has_screen_wipe()) {
         screen_wipe_release();
     }
-    hero_footing_effect_release();
-    hero_attached_effect_b_release();
+    hero_launch_effect_release();
+    hero_second_effect_release();
     light_table_shutdown();
     light_pool_shutdown();
     passing_aura_shutdown();

@@ -6,17 +6,17 @@
 
 namespace title {
 
-inline constexpr Ptr<f32> course_object_speed{0x21247C};  // of course type 1
+inline constexpr Ptr<f32> course_object_speed{0x21247C};  // of the guided course
 
 /// Bank of the guide for each radian that it turns in a frame.
 inline constexpr Ptr<f32> guide_bank_gain{0x2124C8};
 
-/// Of the chased object; in course type 3 the speed of the hero.
+/// Of the chased object; in the swarm course the speed of the hero.
 inline constexpr Ptr<f32> guide_speed{0x2124CC};
 
-inline constexpr Ptr<f32> guide_speed_blend{0x2124D0};  // share of the wanted speed in course type 1; rises to 1
+inline constexpr Ptr<f32> guide_speed_blend{0x2124D0};  // share of the wanted speed in the guided course; rises to 1
 
-/// Frames for which the hero has hardly moved in course type 1.
+/// Frames for which the hero has hardly moved in the guided course.
 inline constexpr Ptr<s32> stuck_frame_count{0x335FF0};
 
 inline constexpr Ptr<s32> hero_is_put_back{0x335FF4};  // not 0: the stuck hero is being put back on his path
@@ -33,7 +33,7 @@ inline constexpr Ptr<f32> guide_last_yaw{0x33603C};
 
 inline constexpr Ptr<f32> guide_last_bank{0x336040};  // radians, in the last frame
 
-inline constexpr Ptr<const f32> chase_course_lead{0x205004};  // lead over the hero that course type 4 keeps
+inline constexpr Ptr<const f32> chase_course_lead{0x205004};  // lead over the hero that the chase course keeps
 
 /// Flight speed is held between this and 0x205010 before it makes the bank.
 inline constexpr Ptr<const f32> least_bank_speed{0x20500C};

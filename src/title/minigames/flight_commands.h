@@ -25,7 +25,7 @@ inline constexpr Ptr<const f32> flight_panel_time_base{0x2053D0};
 /// Keeps the player from ending the flight himself.
 void flight_dismount_forbid(Ptr<ActorRecord> hero);
 
-/// Lifts the flying hero by a fixed height and, in level 8, starts his flight state anew.
+/// Lifts the flying hero by a fixed height and, in the first day, starts his flight state anew.
 void flight_lift_hero(Ptr<ActorRecord> hero);
 
 /// Adds a path point at which no hoop is placed; ignored when the list holds 128.
@@ -58,7 +58,7 @@ void flight_trail_end();
 /// Puts the hero into free flight (state 2) with its animations.
 void flight_set_free_flight();
 
-/// Shows or hides the ten gates of course type 2.
+/// Shows or hides the ten gates of the gate course.
 void flight_gates_show(bool show);
 
 /// Switches the event binding of that name on.

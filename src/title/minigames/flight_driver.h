@@ -10,7 +10,7 @@ namespace title {
 inline constexpr Ptr<f32> camera_blend_target{0x212458};  // zoom that the flight camera goes towards
 inline constexpr Ptr<f32> camera_blend{0x21245C};         // both view scales of the camera during a flight
 
-/// Belongs to course type 2; neither it nor its arguments are explained yet.
+/// Belongs to the gate course; neither it nor its arguments are explained yet.
 inline constexpr Original<void()> gate_course_companion{0x0006A750};
 
 /// Runs the gate course for one frame.

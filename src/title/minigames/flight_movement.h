@@ -36,14 +36,14 @@ inline constexpr Original<bool(Ptr<FlightRecord> flight, const Mat4& matrix)> fl
 /// Notes how far the flying hero has strayed outside the circuit.
 inline constexpr Original<void(Ptr<FlightRecord> flight, Mat4& matrix)> flight_circuit_hold_back{0x0006B0C0};
 
-/// Flight state 6: lets the hero bob in place with the loaded animation until the player steers.
+/// Lets the hero bob in place with the loaded animation until the player steers.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_random_animation_update{
     0x0006B540};
 
-/// Flight state 8: starts the hero's bounce off a surface and goes on to state 7.
+/// Starts the hero's bounce off a surface and goes on to state 7.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_bounce_start{0x0006B720};
 
-/// Flight state 4: sets the hero upright on the ground when the landing animation has ended.
+/// Sets the hero upright on the ground when the landing animation has ended.
 void flight_landing_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Pulls the flying hero back when he is farther from the path's line than the radius; changes the axis.

@@ -29,22 +29,22 @@ void flight_rider_continue_animation(Ptr<ActorRecord> hero, Ptr<HeroController> 
 /// Plays a row of the flight models once and names the row that follows it.
 void flight_rider_play_row(Ptr<HeroController> controller, s32 play_row, s32 current_row);
 
-/// Flight state 5: loads one of seven animations at random and goes on to state 6.
+/// Loads one of seven animations at random and goes on to state 6.
 void flight_random_animation_start(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
-/// Turns what the surface probe found into a bounce (flight state 8); true when the hero's move must be undone.
+/// Turns what the surface probe found into a bounce; true when the hero's move must be undone.
 bool flight_contact_apply(Ptr<FlightRecord> flight, u32 surface_flags);
 
-/// Flight state 3: starts the landing animation.
+/// Starts the landing animation.
 void flight_landing_start(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
-/// Flight state 1: goes on to free flight when the take-off animation has ended.
+/// Goes on to free flight when the take-off animation has ended.
 void flight_take_off_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Clears the flag that lets a full streak of hoops give a boost.
 void flight_boost_disable();
 
-/// Flight state 11: gives the hero back his feet once his walking models are loaded.
+/// Gives the hero back his feet once his walking models are loaded.
 void flight_landing_finish(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title

@@ -94,7 +94,7 @@ inline constexpr Ptr<Ptr<NamedObject>> hero_trail{0x3327C8};  // its frame is th
 inline constexpr Ptr<Vec3> flight_start_position{0x334FF4};
 inline constexpr Ptr<s32> restart_countdown{0x335FCC};      // frames until the checkpoint's event is enabled
 inline constexpr Ptr<s32> flight_difficulty{0x335FD0};      // 0 to 2
-inline constexpr Ptr<s32> flight_is_swarm_chase{0x335FE0};  // also 1 for course type 3
+inline constexpr Ptr<s32> flight_is_swarm_chase{0x335FE0};  // the hero chases the guide of the swarm
 inline constexpr Ptr<s32> flight_is_requested{0x335FE8};    // a flight begins in the next frame
 
 constexpr u32 flight_sound_count = 6;

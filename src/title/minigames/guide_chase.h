@@ -32,7 +32,7 @@ constexpr u32 skipped_point_limit = 128;
 inline constexpr Ptr<s32> skipped_points{0x335D60};
 
 inline constexpr Ptr<Ptr<f32>> swarm_angles{0x335F64};     // radians on the circle that a member flies
-inline constexpr Ptr<Ptr<TypePath>> hero_track{0x335F6C};  // along which the hero flies in course type 3
+inline constexpr Ptr<Ptr<TypePath>> hero_track{0x335F6C};  // along which the hero flies in the swarm course
 inline constexpr Ptr<s32> dropped_hoop_count{0x336000};    // hoops that the guide has placed in all
 inline constexpr Ptr<f32> hero_track_parameter{0x336018};  // place of the hero on hero_track
 

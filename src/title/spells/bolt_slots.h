@@ -28,7 +28,7 @@ struct HeroAimedSlot {
 static_assert(sizeof(HeroAimedSlot) == 144);
 
 inline constexpr Ptr<BoltSlot> bolt_slots{0x347858};                    // 40 entries
-inline constexpr Ptr<EffectControllerSlot> knock_back_slots{0x348DF0};  // 4 entries; of spell 1
+inline constexpr Ptr<EffectControllerSlot> knock_back_slots{0x348DF0};  // 4 entries; of the knock-back spell
 inline constexpr Ptr<HeroAimedSlot> hero_aimed_slots{0x349E40};         // 3 entries
 
 /// 0: the next bolt at the hero flies with its first effect and a companion.
@@ -61,7 +61,7 @@ void bolt_slot_update();
 /// Tells whether an effect may be launched: true when no slot flies it.
 bool bolt_slot_is_idle(Ptr<EffectObject> effect);
 
-/// Makes the four slots of spell 1 ready at level start.
+/// Makes the four slots of the knock-back spell ready at level start.
 void knock_back_slot_init();
 
 /// Launches a knock-back bolt through the first ready of four slots; does nothing when none is ready.

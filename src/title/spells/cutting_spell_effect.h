@@ -1,4 +1,4 @@
-// The cutting effect of spell 5 and what it hits.
+// The effect of the cutting spell and what it hits.
 #pragma once
 
 #include "guest/guest.h"
@@ -12,7 +12,7 @@ inline constexpr Ptr<Ptr<SceneFrame>> cutting_spell_effect_home{0x3470FC};  // p
 
 inline constexpr Ptr<char> cutting_spell_effect_name{0x20A7BC};
 
-/// Forgets the effect of spell 5 at level start.
+/// Forgets the effect of the cutting spell at level start.
 void cutting_spell_effect_reset();
 
 /// Hits what lies on the line from the caster to his target at once and plays the cutting effect there; callers push

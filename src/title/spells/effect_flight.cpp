@@ -14,6 +14,7 @@
 #include "title/spells/bolt_slots.h"
 #include "title/spells/effect_path.h"
 #include "title/spells/effect_spawn.h"
+#include "title/spells/launched_spells.h"
 #include "title/spells/lent_effects.h"
 #include "title/spells/projectile_slots.h"
 #include "title/spells/swept_hit_probe.h"

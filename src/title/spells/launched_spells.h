@@ -1,10 +1,19 @@
-// Fires one of four prepared spell effects from its caster towards a target.
+// Flies the four spells that burst in a cloud of sparks from their caster to a target.
 #pragma once
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/spells/effect_spawn.h"
 
 namespace title {
+
+/// One of four spells that fly from their caster.
+struct LaunchedSpell : EffectControllerSlot {
+    f32 flight_time;  // seconds since launch
+};
+static_assert(sizeof(LaunchedSpell) == 136);
+
+inline constexpr Ptr<LaunchedSpell> launched_spells{0x356078};  // 4 entries
 
 /// Level set-up: takes a use of the effect-spawn service and marks the four slots as empty and ready.
 void launched_spell_reset();
@@ -12,5 +21,8 @@ void launched_spell_reset();
 /// Launches the first prepared effect that is ready from its caster; does nothing when none is.
 void launched_spell_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, bool use_strength,
                            AnyCallback hit_routine, u32 hit_argument, f32 speed);
+
+/// Moves the four launched effects of the first controller, with wobble, sparks and arrival.
+inline constexpr Original<void()> launched_spell_update{0x0013DF30};
 
 }  // namespace title

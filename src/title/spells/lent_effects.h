@@ -1,4 +1,4 @@
-// Flies launched spell effects to their targets.
+// Lends the effects that a level keeps ready to whoever casts, and flies them to their targets.
 #pragma once
 
 #include "guest/guest.h"
@@ -7,19 +7,9 @@
 
 namespace title {
 
-/// One of four spells that fly from their caster.
-struct LaunchedSpell : EffectControllerSlot {
-    f32 flight_time;  // seconds since launch
-};
-static_assert(sizeof(LaunchedSpell) == 136);
-
-inline constexpr Ptr<LaunchedSpell> launched_spells{0x356078};        // 4 entries
 inline constexpr Ptr<EffectControllerSlot> flying_effects{0x356380};  // 3 entries
 
-/// Moves the four launched effects of the first controller, with wobble, sparks and arrival.
-inline constexpr Original<void()> launched_spell_update{0x0013DF30};
-
-/// Makes the second controller's slots ready, and takes a use of the effect-spawn service for that.
+/// Makes the slots ready, and takes a use of the effect-spawn service for that.
 void lent_effect_reset();
 
 /// Drops a use of the effect-spawn service.

@@ -18,7 +18,7 @@ inline constexpr Ptr<u32> proximity_is_high{0x34E620};             // lets the l
 inline constexpr Ptr<char> second_meter_effect_name{0x20A790};  // switched when the meter crosses its threshold
 inline constexpr Ptr<char> first_meter_effect_name{0x20A7A8};   // switched when the meter crosses its threshold
 
-/// Sets the radii and marks of the proximity meter of spell 5.
+/// Sets the radii and marks of the proximity meter of the cutting spell.
 void proximity_meter_init();
 
 /// Lowers the meter module's count by one at level end.

@@ -25,7 +25,7 @@ struct SpellTiming {
     f32 full_charge_time;  // seconds
     u8 unknown_12[8];
     f32 charge_time;          // seconds by which the strength of a charge is measured
-    f32 charged_launch_time;  // seconds; that of spell 2 is used for all spells
+    f32 charged_launch_time;  // seconds; that of the light spell is used for all spells
     f32 end_time;             // seconds in which the effect fades
     s32 launch_frame;         // frame of the release animation after which the spell leaves
     u8 unknown_36[4];

@@ -6,7 +6,7 @@
 
 namespace title {
 
-/// Scratch area of state 26, in which the hero releases a charged spell. More may follow.
+/// Scratch area of HeroState::releasing_spell, in which the hero releases a charged spell. More may follow.
 struct HeroReleaseState {
     b8 is_launched;          // the spell has left in this animation
     Ptr<EffectObject> effect;  // that is launched

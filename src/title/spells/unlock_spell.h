@@ -1,4 +1,4 @@
-// Hero states 59 and 60, in which he casts spell 12.
+// Lets the hero cast the spell that opens locks.
 #pragma once
 
 #include "guest/guest.h"
@@ -8,11 +8,11 @@ namespace title {
 
 inline constexpr Ptr<char> unlock_spell_suffix{0x205F04};  // behind the name of the hero
 
-/// Ends any other spell, aims the effect of spell 12 and starts its animation (state 59).
+/// Ends any other spell, aims the effect of the unlocking spell and starts its animation.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_unlock_spell_enter{
     0x00090590};
 
-/// Launches spell 12 at its moment in the animation and returns the hero to state 1 (state 60).
+/// Launches the unlocking spell at its moment in the animation and puts the hero back on his feet.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_unlock_spell_update{
     0x000906A0};
 

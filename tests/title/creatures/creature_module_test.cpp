@@ -1,7 +1,9 @@
 // Sounds that fade or follow an animation, pickups that burst out of things, and what reacts to spells.
+#include "title/creatures/creature_module.h"
 #include "support/creature_test.h"
 #include "support/level_objects.h"
 #include "title/actors/actor_record.h"
+#include "title/actors/prop_object.h"
 #include "title/characters/patrol.h"
 #include "title/creatures/card_handover.h"
 #include "title/creatures/creature_sounds.h"
@@ -17,7 +19,6 @@
 #include "title/progress/progress_block.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/script/commands/script_models.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"

@@ -88,7 +88,6 @@ TEST_F(SpellOpponentTest, SwapsHisObjectsWhenHeHasIdledLongEnough) {
     EXPECT_EQ(control->state, Control::swapping);
     EXPECT_TRUE(*opponent_idle_is_over);
 
-    stand_in(named_object_hide, [](Ptr<NamedObject> object) { object->frame->set(SceneFrame::hidden, true); });
     models->show_frame(static_cast<f32>(*opponent_swap_frame + 1));
     EXPECT_EQ(update(), Control::swapped);
     EXPECT_TRUE(control->alternating_objects[0]->frame->is(SceneFrame::hidden));

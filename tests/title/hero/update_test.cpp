@@ -25,15 +25,6 @@ namespace {
 
 class HeroUpdateTest : public HeroTest {
   protected:
-    void SetUp() override {
-        HeroTest::SetUp();
-        stand_in(context_action_withdraw, [](ContextAction action) {
-            if (*context_action == action) {
-                context_action_offer(ContextAction::none);
-            }
-        });
-    }
-
     /// The hero's frame while he idles, in which the routine of that state finds something.
     HeroState find(std::function<void(HeroController&)> offer, bool pressed) {
         stand_in(hero_idle_update,

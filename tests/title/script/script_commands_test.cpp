@@ -1,5 +1,6 @@
 // The commands of level scripts, each run from a script line.
 #include "title/actors/actor_record.h"
+#include "title/actors/prop_object.h"
 #include "title/camera/camera_goals.h"
 #include "title/camera/camera_manager.h"
 #include "title/camera/camera_shake.h"

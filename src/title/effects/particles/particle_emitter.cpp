@@ -10,6 +10,7 @@
 #include "title/effects/particles/particle_definition.h"
 #include "title/effects/particles/particle_type.h"
 #include "title/maths/random_numbers.h"
+#include "title/models/animated_value.h"
 #include "title/scene/mesh_panel.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/typed_object.h"
@@ -243,5 +244,23 @@ static bool update_emitter(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node, c
     return true;
 }
 GUEST_SUBSTITUTE(sub_0017E9B0, update_emitter);
+
+Ptr<TypedObject> particle_panel_handler(Ptr<SceneFrame> frame) {
+    return frame && frame->type == *mesh_panel_type ? frame.as<MeshPanelNode>()->handler : nullptr;
+}
+
+void particle_panel_switch(Ptr<SceneFrame> frame, bool is_on) {
+    const Ptr<TypedObject> handler = particle_panel_handler(frame);
+    if (!handler) {
+        return;
+    }
+    if (handler->type != *particle_emitter_type) {
+        handler.as<AnimatedValue>()->is_active = is_on;
+    } else if (is_on) {
+        particle_emitter_start(handler.as<ParticleEmitter>());
+    } else {
+        particle_emitter_stop(handler.as<ParticleEmitter>());
+    }
+}
 
 }  // namespace title

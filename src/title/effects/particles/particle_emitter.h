@@ -88,4 +88,10 @@ void particle_emitter_register();
 /// Drops one use and with the last one frees the definition registry and the emitter type.
 void particle_emitter_unregister();
 
+/// What moves the sprites of a panel: an emitter or an animated value. Null for other frames.
+Ptr<TypedObject> particle_panel_handler(Ptr<SceneFrame> frame);
+
+/// Lets the sprites of a panel move, or stops them.
+void particle_panel_switch(Ptr<SceneFrame> frame, bool is_on);
+
 }  // namespace title

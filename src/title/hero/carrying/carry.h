@@ -64,10 +64,10 @@ inline constexpr Ptr<char> barrier_property{0x205EBC};
 
 inline constexpr Ptr<char> socket_sound_suffix{0x205ECC};  // ends the name of the sound of a socket
 
-/// Binds the object to the hero and starts the animation that takes it up (state 39).
+/// Binds the object to the hero and starts the animation that takes it up.
 void hero_carry_enter(Ptr<ActorRecord>, Ptr<HeroController> controller);
 
-/// Runs the carrying of an object by phases: take up, walk, put into a socket, throw or set down (state 40).
+/// Runs the carrying of an object by phases: take up, walk, put into a socket, throw or set down.
 void hero_carry_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title

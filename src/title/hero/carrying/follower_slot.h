@@ -17,7 +17,7 @@ enum FollowerPhase : u8 {
 }  // namespace FollowerPhases
 using FollowerPhases::FollowerPhase;
 
-inline constexpr Ptr<Ptr<NamedObject>> hero_follower{0x33E148};  // part of the hero that he throws: item 31
+inline constexpr Ptr<Ptr<NamedObject>> hero_follower{0x33E148};  // part of the hero that he throws
 inline constexpr Ptr<FollowerPhase> follower_phase{0x33E14C};
 inline constexpr Ptr<Vec3> follower_velocity{0x33E150};
 inline constexpr Ptr<Vec3> follower_place{0x33E15C};  // where it lies
@@ -29,22 +29,22 @@ inline constexpr Ptr<f32> follower_rest_time{0x33E16C};    // seconds for which 
 inline constexpr Ptr<f32> follower_effect_time{0x33E170};  // seconds until its effect ends
 inline constexpr Ptr<b8> follower_effect_is_running{0x33E174};
 inline constexpr Ptr<f32> follower_flight_time{0x33E178};  // seconds since the throw
-inline constexpr Ptr<b8> follower_is_near{0x33E17C};     // the hero takes it back (state 71)
+inline constexpr Ptr<b8> follower_is_near{0x33E17C};     // the hero takes it back
 
 inline constexpr Ptr<const f32> follower_near_distance_squared{0x20625C};
 inline constexpr Ptr<const f32> follower_bounce{0x206260};      // times the speed towards the surface
 inline constexpr Ptr<const f32> follower_fall_limit{0x206264};  // vertical speed that the fall does not pass
 
-/// Returns 1 while the slot is in state 3 (follower effect running), else 0.
+/// Returns 1 while the follower effect runs, else 0.
 u32 follower_slot_effect_active();
 
-/// Puts the slot into state 3, starts its countdown and spawns the follower effect at the slot's entity.
+/// Lets the follower effect run where the thrown item lies, for its time.
 void follower_slot_effect_start();
 
 /// Returns the byte that stays 1 from the first frame of the effect until the slot is idle again.
 u32 follower_slot_effect_running();
 
-/// Steps the thrown item: flight with bounces, rest with pick-up of item 31, or running effect.
+/// Steps the thrown item: flight with bounces, rest until the hero takes it up, or running effect.
 void follower_slot_update();
 
 }  // namespace title

@@ -1,4 +1,4 @@
-// Hero state 58, in which he throws an item from his hand.
+// Lets the hero throw the companion that comes back to him.
 #include "title/hero/carrying/follower_throw.h"
 
 #include "title/actors/actor_record.h"

@@ -1,4 +1,4 @@
-// Hero state 58, in which he throws an item from his hand.
+// Lets the hero throw the companion that comes back to him.
 #pragma once
 
 #include "guest/guest.h"
@@ -14,7 +14,7 @@ struct FollowerThrow {
 };
 static_assert(sizeof(FollowerThrow) == 8);
 
-/// Starts hero state 58: plays the use animation and marks the item as still in the hand.
+/// Starts HeroState::throwing_follower: plays the use animation and marks the item as still in the hand.
 void follower_throw_enter(Ptr<ActorRecord>, Ptr<FollowerThrow> follower_throw);
 
 /// Releases the item at the set point of the use animation; true when the animation has ended.

@@ -2,6 +2,7 @@
 #include "title/hero/carrying/held_object.h"
 
 #include "title/actors/actor_record.h"
+#include "title/actors/prop_object.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/files/file_path.h"
@@ -23,7 +24,6 @@
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/script/commands/script_models.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"

@@ -6,7 +6,7 @@
 
 namespace title {
 
-/// Scratch area of state 44, in which the hero receives an object and holds it. More may follow.
+/// Scratch area of HeroState::taking_object, in which the hero receives an object and holds it. More may follow.
 struct HeroHeldObjectState {
     enum Phase : u8 {
         beginning = 0,
@@ -39,11 +39,11 @@ static_assert(offsetof(HeroHeldObjectState, effect) == 496);
 inline constexpr Ptr<char> held_second_model_name{0x205AE4};
 inline constexpr Ptr<char> held_first_model_name{0x205AFC};
 
-/// Starts hero state 44: sets the names of its models and finds the object that the hero will receive.
+/// Starts HeroState::taking_object: sets the names of its models and finds the object that the hero will receive.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_held_object_enter{
     0x000829A0};
 
-/// Steps the sequence of hero state 44: wait, take the object, carry it, trigger its effect and end.
+/// Steps the sequence of HeroState::taking_object: wait, take the object, carry it, trigger its effect and end.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_held_object_update{
     0x00094DD0};
 

@@ -1,8 +1,9 @@
-// Hero state 70, in which he takes up an object, and the test whether he stands right for it.
+// Lets the hero take up an object when he stands right for it.
 #include "title/hero/carrying/object_lift.h"
 
 #include "title/actors/actor_record.h"
 #include "title/actors/behaviour_state.h"
+#include "title/actors/prop_object.h"
 #include "title/characters/cloud_puffer.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
@@ -30,7 +31,6 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/script/commands/script_models.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/system/text_compare.h"

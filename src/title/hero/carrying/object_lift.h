@@ -1,4 +1,4 @@
-// Hero state 70, in which he takes up an object, and the test whether he stands right for it.
+// Lets the hero take up an object when he stands right for it.
 #pragma once
 
 #include "guest/guest.h"
@@ -73,7 +73,7 @@ inline constexpr Ptr<char> staying_lift_type{0x206368};
 inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<NamedObject> object, LiftRequest& request)>
     hero_object_lift_test{0x00099D60};
 
-/// Starts hero state 70: chooses variant and kind by the object's name, plays the animation and shows the notice.
+/// Starts HeroState::lifting: chooses variant and kind by the object's name, plays the animation and shows the notice.
 void hero_object_lift_enter(Ptr<ActorRecord> hero, Ptr<LiftCarryState> carry, Ptr<LiftRequest> request);
 
 /// Blends the hero to the object, carries it and hands it over; true when the state is over.

@@ -1,4 +1,4 @@
-// The hero's throw (state 56), the flight of the object and its effect where it lands.
+// The hero's throw, the flight of the object and its effect where it lands.
 #include "title/hero/carrying/thrown_object.h"
 
 #include "guest/substitute.h"

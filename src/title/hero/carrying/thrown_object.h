@@ -1,4 +1,4 @@
-// The hero's throw (state 56), the flight of the object and its effect where it lands.
+// The hero's throw, the flight of the object and its effect where it lands.
 #pragma once
 
 #include "guest/guest.h"
@@ -45,7 +45,7 @@ void thrown_object_timer_step();
 /// Moves the thrown object for one frame until it rests, then switches it off and starts its effect there.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown)> thrown_object_update{0x0009CAF0};
 
-/// Starts hero state 56: plays the use animation and resets the release values.
+/// Starts HeroState::throwing: plays the use animation and resets the release values.
 void thrown_object_release_enter(Ptr<ActorRecord>, Ptr<ThrownObject> thrown);
 
 /// Releases the object at the set point of the use animation; true when the animation has ended.

@@ -1,4 +1,4 @@
-// Hero state 4, in which he holds on to an object that he has touched and moves with it.
+// Lets the hero hold on to an object that he has touched, and move with it.
 #include "title/hero/climbing/attachment.h"
 
 #include "title/actors/actor_record.h"

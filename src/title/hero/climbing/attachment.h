@@ -1,4 +1,4 @@
-// Hero state 4, in which he holds on to an object that he has touched and moves with it.
+// Lets the hero hold on to an object that he has touched, and move with it.
 #pragma once
 
 #include "guest/guest.h"
@@ -6,9 +6,9 @@
 
 namespace title {
 
-/// What the hero goes to in state 4; third argument of hero_contact_attach_enter.
+/// What the hero goes to in HeroState::attached; third argument of hero_contact_attach_enter.
 struct ContactAttachRequest {
-    b8 is_busy;           // state 3 leaves the request alone
+    b8 is_busy;           // HeroState::start_attached leaves the request alone
     Ptr<SceneFrame> frame;  // what he goes to; null: none
     Vec3 point;             // x and z replace the frame's centre when either of them is not 0
     f32 delay;              // seconds before he reaches for something to hold
@@ -16,7 +16,7 @@ struct ContactAttachRequest {
 };
 static_assert(sizeof(ContactAttachRequest) == 28);
 
-/// Scratch area of hero state 4, in which he catches hold of something. More may follow.
+/// Scratch area of HeroState::attached, in which he catches hold of something. More may follow.
 struct HeroAttachState {
     enum Phase : u8 {
         free = 0,
@@ -55,7 +55,7 @@ static_assert(offsetof(NodePairProbe, nodes) == 0);
 /// Last of four limits by which hero_node_pair_probe accepts a surface; how is not known.
 inline constexpr Ptr<const f32> ledge_normal_limit{0x206278};
 
-/// Starts hero state 4 from the contact record and prepares its scratch area.
+/// Starts HeroState::attached from the contact record and prepares its scratch area.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroAttachState> attach, Ptr<ContactAttachRequest> request)>
     hero_contact_attach_enter{0x00097800};
 

@@ -1,5 +1,4 @@
-// Runs action state 20, in which the hero keeps contact with the world and steps through fourteen sub-states under
-// stick and spell control.
+// Lets the hero stand and step with his back to a wall, and aim round its corner.
 #pragma once
 
 #include "guest/guest.h"
@@ -7,7 +6,7 @@
 
 namespace title {
 
-/// Scratch area of state 20, in which the hero moves with his back to a wall. More may follow.
+/// Scratch area of HeroState::at_wall, in which the hero moves with his back to a wall. More may follow.
 struct HeroWallState {
     /// The others only lead to these.
     enum Phase : u8 {
@@ -36,10 +35,10 @@ static_assert(offsetof(HeroWallState, uses_second_controls) == 448);
 /// Turns between 0x1FB5EC and this are left out when the hero steps to a wall.
 inline constexpr Ptr<const f32> wall_turn_limit{0x2060A4};
 
-/// Starts hero state 20 from the stored wall placement, with an animation in mode 0 only.
+/// Starts HeroState::at_wall from the stored wall placement, with an animation in mode 0 only.
 void hero_back_to_wall_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
-/// Keeps the hero in contact with the world and runs the current sub-state of action state 20.
+/// Keeps the hero in contact with the world and runs the current sub-state of HeroState::at_wall.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_back_to_wall_update{
     0x00091C70};
 

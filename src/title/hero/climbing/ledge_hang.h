@@ -6,7 +6,7 @@
 
 namespace title {
 
-/// Scratch area of state 18, in which the hero hangs from a ledge.
+/// Scratch area of HeroState::hanging, in which the hero hangs from a ledge.
 struct HeroHangState {
     enum Phase : u8 {
         hanging = 0,

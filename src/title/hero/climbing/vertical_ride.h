@@ -69,7 +69,7 @@ bool hero_vertical_travel_pose_on_top(Ptr<ActorRecord> hero, Ptr<HeroController>
 bool hero_vertical_travel_pose_beside(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> course,
                                       TravelPose& pose);
 
-/// Puts the hero onto a vertical course from its top or its side and starts the matching animation (state 41).
+/// Puts the hero onto a vertical course from its top or its side and starts the matching animation.
 void hero_vertical_travel_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Notes the direction and, between the two ends of the course, starts the transfer to the upper (1) or lower (-1)
@@ -82,7 +82,7 @@ void hero_vertical_travel_update_transfer(Ptr<ActorRecord> hero, Ptr<HeroControl
 /// Ends a transfer that the hero has left for another state: the picture comes back, and he stays where he is.
 void hero_vertical_travel_cancel_transfer(HeroState state);
 
-/// Lets the hero glide onto a vertical course, ride it with the stick and leave it at either end (state 42).
+/// Lets the hero glide onto a vertical course, ride it with the stick and leave it at either end.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_vertical_travel_update{
     0x0008EE40};
 

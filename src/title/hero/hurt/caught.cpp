@@ -1,4 +1,4 @@
-// Hero state 34, in which somebody has caught him.
+// The hero while somebody has caught him.
 #include "title/hero/hurt/caught.h"
 
 #include "title/actors/actor_record.h"

@@ -47,7 +47,7 @@ inline constexpr Ptr<const f32> shock_heights{0x214E18};  // 60 entries; height 
 /// Returns the height of the shock curve at the current frame of the hero's animation.
 f64 hero_hit_reaction_sample_height(Ptr<ActorRecord> hero);
 
-/// Plays the reaction to a hit and ends it in state 1, or in the collapse when no health is left (state 31).
+/// Plays the reaction to a hit and ends it in HeroState::start_on_foot, or in the collapse when no health is left.
 void hero_hit_reaction_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title

@@ -32,10 +32,10 @@ inline constexpr Ptr<b8> knock_down_takes_health{0x33E228};  // the rest of a un
 /// Called when the rooms have been reset; null: none.
 inline constexpr Ptr<Callback<void()>> knock_down_callback{0x33E22C};
 
-/// Object of level 16 at which the hero is put when he was near danger_place_name.
+/// Object of the cutting lesson at which the hero is put when he was near danger_place_name.
 inline constexpr Ptr<char> safe_place_name{0x206390};
 
-inline constexpr Ptr<char> danger_place_name{0x2063A4};        // object of level 16
+inline constexpr Ptr<char> danger_place_name{0x2063A4};        // object of the cutting lesson
 inline constexpr Ptr<char> knock_down_sound_2_name{0x2063AC};  // while it plays the hero is not brought back
 inline constexpr Ptr<char> knock_down_sound_1_name{0x2063BC};  // while it plays the hero is not brought back
 
@@ -58,7 +58,7 @@ void hero_knock_down_start(bool take_health, Callback<void()> completed);
 /// Places the hero at the stored respawn matrix.
 void hero_knock_down_place_at_respawn();
 
-/// In one room of level 16, puts the hero at a named object when he fell near another.
+/// In one room of the cutting lesson, puts the hero at a named object when he fell near another.
 void hero_knock_down_check_place();
 
 /// Brings the hero back once the screen is black, then resets rooms, camera and music and calls the completion routine.

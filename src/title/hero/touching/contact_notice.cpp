@@ -63,15 +63,15 @@ Hit hit_by_nobody(Ptr<ActorRecord>) {
     return {Hit::by_creature, 0};
 }
 
-constexpr s32 object_handler = 31, pacing_guard = 35, standing_guard = 59, seven_model_actor = 61;  // behaviours
+constexpr s32 changeling = 31, pacing_guard = 35, standing_guard = 59, cloud_puffer = 61;  // behaviours
 
 Hit hit_by_character(Ptr<ActorRecord> touched) {
     switch (s32{touched->behaviour_state}) {
-        case object_handler: {
+        case changeling: {
             const auto handler = touched->controller.as<ChangelingNpc>();
             return handler->state == ChangelingNpc::acting ? Hit{Hit::by_creature, *changeling_damage} : Hit{};
         }
-        case seven_model_actor:
+        case cloud_puffer:
             return {Hit::by_creature, *cloud_puffer_damage};
         case pacing_guard:
         case standing_guard:
@@ -123,7 +123,7 @@ bool hero_contact_notice_post(Ptr<ContactNotice> notice) {
         return true;
     }
     const HitBy hit_by = group_of(*touched);
-    if (hit_by == hit_by_character && touched->behaviour_state == object_handler &&
+    if (hit_by == hit_by_character && touched->behaviour_state == changeling &&
         touched->frame->is(SceneFrame::hidden)) {
         return false;
     }

@@ -59,7 +59,7 @@ inline constexpr Ptr<char> push_sound_suffix{0x206378};  // sound of an object w
 /// Returns flags: 1 stick pulled back, 2 stick pushed away, 4 let-go button held.
 u8 hero_grip_push_read_stick(Ptr<ActorRecord> hero);
 
-/// Starts hero state 10: grips the requested object, keeps both placements and sets the part mask of the grip.
+/// Starts HeroState::pushing: grips the requested object, keeps both placements and sets the part mask of the grip.
 void hero_grip_push_enter(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, Ptr<GripRequest> request);
 
 /// True when the gripped object can move to the probe's target without a block and over even ground.

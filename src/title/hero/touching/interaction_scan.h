@@ -6,7 +6,7 @@
 
 namespace title {
 
-inline constexpr Ptr<char> first_vessel_filler_type{0x205B10};  // of objects that turn item 21 into item 34
+inline constexpr Ptr<char> first_vessel_filler_type{0x205B10};  // of objects that fill the first vessel
 inline constexpr Ptr<char> pushable_property{0x205B1C};         // above 0.5: the hero can push the object
 
 // Jump table: the branches of object classes, by class from 4 on, and for each branch the place of its code.

@@ -26,24 +26,24 @@ struct InteractionCandidate {
 };
 static_assert(sizeof(InteractionCandidate) == 96);
 
-/// Object of script list 2 that the hero can search, and his place for it.
+/// One of search_places, and his place for it.
 struct SearchCandidate {
     b8 is_found;
     Ptr<SceneFrame> frame;  // of the object
-    u8 index;               // in script list 2
+    u8 index;               // in search_places
     u8 unknown_9[7];
     Mat4 placement;
     u8 unknown_80[16];
 };
 static_assert(sizeof(SearchCandidate) == 96);
 
-/// Object of script list 3 that the hero can push aside, and his place for it.
+/// One of sliding_places, and his place for it.
 struct SlideCandidate {
     b8 is_found;
     u8 unknown_1[15];
     Mat4 placement;
     Ptr<SceneFrame> frame;  // of the object
-    u8 index;               // in script list 3
+    u8 index;               // in sliding_places
     u8 unknown_85[11];
 };
 static_assert(sizeof(SlideCandidate) == 96);
@@ -65,40 +65,40 @@ inline constexpr Ptr<const f32> action_object_reach_squared{0x205928};
 inline constexpr Ptr<const f32> card_reach_squared{0x205950};
 
 inline constexpr Ptr<char> reward_distance_property{0x2058DC};   // between the hero and an object that fills an item
-inline constexpr Ptr<char> second_vessel_filler_type{0x2058E8};  // of objects that turn item 26 into item 33
+inline constexpr Ptr<char> second_vessel_filler_type{0x2058E8};  // of objects that fill the second vessel
 
 /// Volume in which the hero cannot take up an action object.
 inline constexpr Ptr<char> carry_volume_name{0x20592C};
 
 inline constexpr Ptr<char> side_reach_property{0x205AB8};   // how far to the side of the object the hero may stand
-inline constexpr Ptr<char> held_object_property{0x205AC4};  // name of what the hero receives in state 44
+inline constexpr Ptr<char> held_object_property{0x205AC4};  // name of what the hero receives
 inline constexpr Ptr<char> taken_property{0x205ACC};        // 1: the object has nothing left
 inline constexpr Ptr<char> held_variant_property{0x205AD8};
 
-/// True when the hero can step up to an object that fills an item for him (state 64); gives his place there.
+/// True when the hero can step up to an object that fills an item for him; gives his place there.
 bool hero_interaction_test_reward(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<NamedObject> object,
                                   FacingPlacement& result);
 
 /// Tells whether a placed box overlaps a level volume.
 bool hero_interaction_test_volume_overlap(const Mat4& placement, const Vec3& half_extents, Ptr<VolumeDef> volume);
 
-/// True when the hero can take up an action object (state 40) and no blocking volume is in the way.
+/// True when the hero can take up an action object and no blocking volume is in the way.
 bool hero_interaction_test_action_object(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<NamedObject> object,
                                          VolumeEntryCandidate& result);
 
-/// True when the hero can stand before an object that starts the card pickup sequence (state 46).
+/// True when the hero can stand before an object that starts the card pickup sequence.
 bool hero_interaction_test_pickup_card(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<NamedObject> object,
                                        InteractionCandidate& result);
 
-/// True when the hero can stand before an object that starts the held-object sequence (state 44).
+/// True when the hero can stand before an object that starts the held-object sequence.
 bool hero_interaction_test_held_object(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<NamedObject> object,
                                        InteractionCandidate& result);
 
-/// True when the hero can stand behind an object of script list 3, which slides away in state 52.
+/// True when the hero can stand behind one of sliding_places, which slides away in HeroState::sliding_object.
 bool hero_interaction_test_slide_object(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> frame,
                                         u8 index, SlideCandidate& result);
 
-/// True when the hero can stand behind an object of script list 2, which he searches in state 48.
+/// True when the hero can stand behind one of search_places, which he searches in HeroState::searching.
 bool hero_interaction_test_pickup_search(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> frame,
                                          u8 index, SearchCandidate& result);
 

@@ -13,7 +13,7 @@ inline constexpr Ptr<char> notice_key_4{0x205870};
 inline constexpr Ptr<char> notice_key_3{0x205888};
 inline constexpr Ptr<char> notice_key_2{0x2058A0};
 inline constexpr Ptr<char> notice_key_1{0x2058B8};
-inline constexpr Ptr<char> first_challenge_key{0x205F40};  // notice for the first challenge item of level 8
+inline constexpr Ptr<char> first_challenge_key{0x205F40};  // notice for the first challenge item of the first day
 inline constexpr Ptr<char> challenge_item_name{0x205F58};
 inline constexpr Ptr<char> card_pack_name{0x205F88};
 inline constexpr Ptr<char> card_name{0x205FA0};

@@ -2,6 +2,7 @@
 #include "title/hero/touching/pickup.h"
 
 #include "title/actors/actor_record.h"
+#include "title/actors/prop_object.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
@@ -33,7 +34,6 @@
 #include "title/rooms/level_slots.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/script/commands/script_models.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/script/script_context.h"

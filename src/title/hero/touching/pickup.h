@@ -7,7 +7,7 @@
 
 namespace title {
 
-/// Scratch area of state 46, in which the hero receives a prize from an object.
+/// Scratch area of HeroState::taking_card, in which the hero receives a prize from an object.
 struct HeroCardState {
     Ptr<NamedObject> source;  // object that gives the prize
     u8 unknown_4[12];
@@ -29,7 +29,7 @@ struct HeroCardState {
 };
 static_assert(sizeof(HeroCardState) == 336);
 
-/// Scratch area of hero state 48, in which he searches something. More may follow.
+/// Scratch area of HeroState::searching, in which he searches something. More may follow.
 struct HeroSearchState {
     Ptr<SceneFrame> frame;          // of what he searches
     Ptr<MultiPartModel> models[5];  // played one after the other
@@ -45,18 +45,18 @@ static_assert(offsetof(HeroSearchState, is_card) == 114);
 
 inline constexpr Ptr<const f32> uncommon{0x200FBC};  // of prizes 0, 3 and 7, in hundredths
 
-/// Starts hero state 46: chooses by property, counter or weighted draw what the hero receives, and starts animations
-/// and script.
+/// Starts HeroState::taking_card: chooses by property, counter or weighted draw what the hero receives, and starts
+/// animations and script.
 void hero_pickup_card_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
-/// Starts hero state 48: loads five models, plays the search animation and notes the object searched.
+/// Starts HeroState::searching: loads five models, plays the search animation and notes the object searched.
 void hero_pickup_search_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
-/// Steps the sequence of hero state 46, which ends with one or five cards.
+/// Steps the sequence of HeroState::taking_card, which ends with one or five cards.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_pickup_card_update{
     0x00093630};
 
-/// Steps the search sequence of hero state 48, which ends with cards or an item chosen by the object's name.
+/// Steps the search sequence of HeroState::searching, which ends with cards or an item chosen by the object's name.
 void hero_pickup_search_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 inline constexpr Unhooked<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)>
     hero_pickup_search_update_unhooked{0x000942E0};

@@ -6,7 +6,7 @@
 
 namespace title {
 
-/// Scratch area of state 64, in which an object fills an item for the hero.
+/// Scratch area of HeroState::reward, in which an object fills an item for the hero.
 struct HeroRewardState {
     Ptr<NamedObject> object;  // that fills the item
     u8 unknown_4[12];
@@ -19,10 +19,10 @@ static_assert(sizeof(HeroRewardState) == 148);
 
 inline constexpr Ptr<char> reward_item_frame_name{0x2058F4};  // frame below the hero's that shows the item
 
-/// Starts hero state 64, in which an object fills an item for him, and fires the object's triggers.
+/// Starts HeroState::reward, in which an object fills an item for him, and fires the object's triggers.
 void hero_reward_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
-/// Runs hero state 64: moves him to the object and exchanges item 26 for 33 or item 21 for 34 at the end.
+/// Runs HeroState::reward: moves him to the object and exchanges the empty vessel for a full one at the end.
 void hero_reward_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title

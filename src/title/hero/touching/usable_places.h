@@ -6,7 +6,7 @@
 
 namespace title {
 
-inline constexpr Ptr<u8> slider_index{0x337F6C};  // in script list 3, of the object that slides away
+inline constexpr Ptr<u8> slider_index{0x337F6C};  // in sliding_places, of the object that slides away
 inline constexpr Ptr<u8> ride_course_count{0x338050};
 inline constexpr Ptr<Ptr<RoomInstance>> ride_courses{0x338054};  // 10 entries; vertical courses
 inline constexpr Ptr<u8> search_place_count{0x33807C};
@@ -30,31 +30,31 @@ inline constexpr Ptr<u8> slider_phase{0x338AE4};
 /// 0: none, 1: start, 2: the lid of a searched place turns.
 inline constexpr Ptr<u8> lid_phase{0x33E08D};
 
-/// Slides the list-3 instance that the hero has pushed, until its time is over.
+/// Slides the object that the hero has pushed, until its time is over.
 inline constexpr Original<void()> hero_places_move_slider{0x0008FE10};
 
-/// Turns the lid of the list-2 instance that the hero searches, until its time is over.
+/// Turns the lid of the place that the hero searches, until its time is over.
 inline constexpr Original<void()> hero_places_turn_lid{0x0008FF90};
 
-/// Runs the two timed motions and switches the named ambience of lists 3 and 4 as the hero comes near or leaves.
+/// Runs the two timed motions and switches the named ambience of places as the hero comes near or leaves.
 void hero_places_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
-/// Empties the four script lists of the hero module when a level is set up.
+/// Empties all these lists when a level is set up.
 void hero_places_clear();
 
-/// Frees the ambience names of script lists 3 and 4 when a level is torn down.
+/// Frees the ambience names when a level is torn down.
 void hero_places_release();
 
-/// Appends a vertical course that the hero can travel on to script list 1.
+/// Appends a vertical course that the hero can travel on.
 void hero_places_add_course(Ptr<RoomInstance> instance);
 
-/// Appends a place that the hero can search to script list 2, with the object it holds or 0.
+/// Appends a place that the hero can search, with the object it holds or 0.
 void hero_places_add_search_place(Ptr<RoomInstance> instance, Ptr<NamedObject> content);
 
-/// Appends an instance that the hero can push aside to script list 3, with copies of two ambience names or none.
+/// Appends an instance that the hero can push aside, with copies of two ambience names or none.
 void hero_places_add_slider(Ptr<RoomInstance> instance, u8 flags, Ptr<char> ambience_a, Ptr<char> ambience_b);
 
-/// Appends an instance that acts once the hero stands on it to script list 4, with copies of two ambience names or
+/// Appends an instance that acts once the hero stands on it, with copies of two ambience names or
 /// none.
 void hero_places_add_foothold(Ptr<RoomInstance> instance, Ptr<char> ambience_a, Ptr<char> ambience_b);
 

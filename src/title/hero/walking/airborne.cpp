@@ -1,4 +1,4 @@
-// Hero state 14, in which his body moves until he lands, hangs on a ledge or collapses.
+// Moves the hero while he jumps or falls, until he lands, hangs on a ledge or collapses.
 #include "title/hero/walking/airborne.h"
 
 #include "title/actors/actor_record.h"

@@ -1,4 +1,4 @@
-// Hero state 14, in which his body moves until he lands, hangs on a ledge or collapses.
+// Moves the hero while he jumps or falls, until he lands, hangs on a ledge or collapses.
 #pragma once
 
 #include "guest/guest.h"
@@ -8,7 +8,7 @@
 
 namespace title {
 
-/// Jump or throw that starts hero state 14; third argument of hero_airborne_enter.
+/// Jump or throw that starts HeroState::airborne; third argument of hero_airborne_enter.
 struct AirborneRequest {
     u8 kind;         // 1: running jump; 2: thrown by the ground
     u8 launch;       // of kind 2: 1 or 2, as in the EffectTimer
@@ -88,7 +88,7 @@ inline constexpr Ptr<const f32> landing_roll_distances{0x2176E0};
 /// Writes the unit normal of a triangle given by three 16-byte corners; (0, 0, 1) for a degenerate one.
 void triangle_normal(const CollisionHit& triangle, Vec3& out);
 
-/// Starts hero state 14 from its request: chooses the animation pair and sets direction, distance and mode.
+/// Starts HeroState::airborne from its request: chooses the animation pair and sets direction, distance and mode.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroAirborneState> body, Ptr<AirborneRequest> request)>
     hero_airborne_enter{0x00098090};
 

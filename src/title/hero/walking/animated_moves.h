@@ -6,7 +6,7 @@
 
 namespace title {
 
-/// Scratch area of state 12, in which the hero crosses from an edge to another spot.
+/// Scratch area of HeroState::crossing, in which the hero crosses from an edge to another spot.
 struct HeroGapJumpState {
     Mat4 start;
     Mat4 target;
@@ -19,7 +19,7 @@ struct HeroGapJumpState {
 };
 static_assert(sizeof(HeroGapJumpState) == 336);
 
-/// Scratch area of state 6, in which the hero mounts a ledge.
+/// Scratch area of HeroState::mounting, in which the hero mounts a ledge.
 struct HeroMountState {
     Mat4 target;
     Mat4 start;
@@ -33,11 +33,11 @@ struct HeroMountState {
 };
 static_assert(sizeof(HeroMountState) == 400);
 
-/// Scratch area of state 52, in which the hero pushes an object aside.
+/// Scratch area of HeroState::sliding_object, in which the hero pushes an object aside.
 struct HeroSlideState {
     b8 is_in_place;
     Ptr<SceneFrame> frame;  // of the object
-    u8 index;               // in script list 3
+    u8 index;               // in sliding_places
     u8 unknown_9[7];
     Mat4 start;
     Mat4 delta;  // from the start to the target, element by element
@@ -61,7 +61,7 @@ void hero_animated_move_ledge_update(Ptr<ActorRecord> hero, Ptr<HeroController> 
 void hero_animated_move_edge_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 void hero_animated_move_edge_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
-/// He steps up to an object of script list 3 and, late in the animation, sets it sliding.
+/// He steps up to one of sliding_places and, late in the animation, sets it sliding.
 void hero_animated_move_slide_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 void hero_animated_move_slide_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 

@@ -6,7 +6,7 @@
 
 namespace title {
 
-/// Scratch area of state 24, in which the hero makes a placed move.
+/// Scratch area of HeroState::dodging, in which the hero makes a placed move.
 struct HeroDodgeState {
     s8 entry;  // as in the DodgeOffer
     u8 unknown_1[15];

@@ -7,7 +7,7 @@
 
 namespace title {
 
-/// Scratch area of state 22, in which the hero faces a target.
+/// Scratch area of HeroState::aiming, in which the hero faces a target.
 struct HeroFocusState {
     u8 unknown_0;
     u8 wanted_direction;   // that of the frame before; 0: none; 1: forward; 2: back; 3 and 4: sideways (+x, -x)
@@ -24,14 +24,14 @@ static_assert(sizeof(HeroFocusState) == 88);
 inline constexpr Ptr<const u32> step_model_entries{0x8899C};  // 4
 inline constexpr Ptr<const u32> step_dodge_entries{0x889AC};  // 4
 
-/// Starts hero state 22: plays the stance animation, clears its fields and offers context action 31.
+/// Starts HeroState::aiming: plays the stance animation, clears its fields and offers to aim.
 void hero_focus_stance_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Turns a placement about the vertical towards a point or along a direction, by at most the limit.
 void hero_focus_stance_turn_toward(Ptr<ActorRecord> hero, Mat4& matrix, const Vec3* point, const Vec3* direction,
                                    f32 limit);
 
-/// Runs hero state 22: the hero faces the focus object, steps around it in four directions and may cast or start a
+/// Runs HeroState::aiming: the hero faces the focus object, steps around it in four directions and may cast or start a
 /// placed move.
 void hero_focus_stance_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 

@@ -6,19 +6,19 @@
 
 namespace title {
 
-/// Reads a named property of the hero and starts a queued model animation (state 32).
+/// Reads a named property of the hero and starts a queued model animation.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_forced_move_enter_queued{
     0x0008BFB0};
 
-/// Steps that animation by the pad's controls and returns the hero to state 1 when it is done (state 33).
+/// Steps that animation by the pad's controls and puts the hero back on his feet when it is done.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_forced_move_update_queued{
     0x0008C010};
 
-/// Starts the animation of the move that one special room forces on the hero (state 7).
+/// Starts the animation of the move that one special room forces on the hero.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_forced_move_enter_in_room{
     0x00090BA0};
 
-/// Moves the hero along a fixed direction with collision and returns him to state 1 (state 8).
+/// Moves the hero along a fixed direction with collision and puts him back on his feet.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_forced_move_update_in_room{
     0x00090C10};
 

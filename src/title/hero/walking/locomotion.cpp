@@ -37,7 +37,6 @@
 #include "title/rooms/entity_volumes.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
-#include "title/script/commands/script_waits.h"
 #include "title/sound/footsteps.h"
 #include "title/spells/spell_buttons.h"
 #include "title/system/game_state.h"
@@ -348,7 +347,7 @@ void let_ground_throw(HeroController& controller, Ptr<NamedObject> ground) {
     }
     const Ptr<NamedObject> thrower = timer->object;
     if (const Ptr<NamedObject> place = named_object_find_part(thrower, launch_place_suffix)) {
-        hero_footing_effect_update(scene_frame_world(place->frame));
+        hero_launch_effect_update(scene_frame_world(place->frame));
     }
     const auto direction = named_object_get_property(thrower, launch_direction_property).as<Vec3>();
     controller.state = HeroState::start_airborne;

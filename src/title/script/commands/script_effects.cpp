@@ -81,29 +81,9 @@ void script_effect_fire_at_point(Ptr<NamedObject> object, Ptr<NamedObject> targe
     *aim_point_owner = nullptr;
 }
 
-/// What moves the panel's sprites: a particle emitter or an animated value. Null for other frames.
-static Ptr<TypedObject> panel_handler(Ptr<NamedObject> object) {
-    const Ptr<SceneFrame> frame = object->frame;
-    return frame && frame->type == *mesh_panel_type ? frame.as<MeshPanelNode>()->handler : nullptr;
-}
-
-static void switch_emitter(Ptr<NamedObject> object, bool is_on) {
-    const Ptr<TypedObject> handler = panel_handler(object);
-    if (!handler) {
-        return;
-    }
-    if (handler->type != *particle_emitter_type) {
-        handler.as<AnimatedValue>()->is_active = is_on;
-    } else if (is_on) {
-        particle_emitter_start(handler.as<ParticleEmitter>());
-    } else {
-        particle_emitter_stop(handler.as<ParticleEmitter>());
-    }
-}
-
 SCRIPT_COMMAND(sub_0004AC90, script_emitter_stop);
 void script_emitter_stop(Ptr<NamedObject> object) {
-    switch_emitter(object, false);
+    particle_panel_switch(object->frame, false);
 }
 
 SCRIPT_COMMAND(sub_0004ACD0, script_emitter_start);
@@ -112,7 +92,7 @@ void script_emitter_start(Ptr<NamedObject> object) {
     const bool spares_one =
         level == Levels::light_lesson || level == Levels::bounce_lesson || level == Levels::fire_lesson;
     if (!spares_one || text_compare(object->name, spared_emitter_name) != 0) {
-        switch_emitter(object, true);
+        particle_panel_switch(object->frame, true);
     }
 }
 
@@ -120,7 +100,7 @@ SCRIPT_COMMAND(sub_0004ABD0, script_emitter_prerun);
 void script_emitter_prerun(Ptr<NamedObject> object, f32 steps) {
     constexpr s32 step_limit = 10'000;
     const Ptr<const f32> step_seconds = shared_number_1FD06C;
-    const Ptr<TypedObject> emitter = panel_handler(object);
+    const Ptr<TypedObject> emitter = particle_panel_handler(object->frame);
     if (!emitter || emitter->type != *particle_emitter_type) {
         return;
     }

@@ -1,6 +1,7 @@
 // When one thing is handed to another, it hangs on the receiver and follows a node of his model for a while.
 #include "title/script/commands/script_models.h"
 
+#include "title/actors/prop_object.h"
 #include "title/files/file_path.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"

@@ -11,10 +11,6 @@ inline constexpr Ptr<b8> carry_skips_blend{0x211F24};  // lets the first step of
 
 inline constexpr Ptr<const f32> carry_end_frame{0x201B70};  // frame up to which the handed-over prop is carried
 
-inline constexpr Ptr<char> carry_node_name{0x201B68};       // model node that carries a prop
-inline constexpr Ptr<char> hand_over_model_name{0x201B74};  // also a model of the quake creature
-inline constexpr Ptr<char> carried_prop_suffix{0x201B80};   // behind the carrier's name
-
 /// Plays an object animation in which a second object is taken and carried; waits until it has ended.
 bool script_prop_hand_over(Ptr<NamedObject> object);
 

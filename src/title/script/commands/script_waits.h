@@ -7,8 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<b8> context_action_is_locked{0x331160};  // while action 13 is offered
-
 /// Switches an event binding on for a value above 0, else off; that of the task panel also shows the panel.
 void script_event_binding_switch(Ptr<EventBinding> binding, f32 value);
 

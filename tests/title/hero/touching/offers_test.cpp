@@ -169,17 +169,17 @@ TEST_F(HeroOffersTest, FillsAVessel) {
 
 TEST_F(HeroOffersTest, IsHurtByWhatHeTouches) {
     constexpr u8 character = 33, plain = 60;  // classes of the sample's table
-    constexpr s32 object_handler = 31, seven_model = 61, peaceful = 5;
+    constexpr s32 changeling = 31, cloud_puffer = 61, peaceful = 5;
     *cloud_puffer_damage = 30;
     const struct {
         u8 class_number;
         s32 behaviour;
         bool is_hidden, is_in_the_way, hurts;
     } cases[] = {
-        {character, seven_model, false, true, true},
+        {character, cloud_puffer, false, true, true},
         {character, peaceful, false, true, false},
-        {character, object_handler, true, false, false},
-        {plain, seven_model, false, true, false},
+        {character, changeling, true, false, false},
+        {plain, cloud_puffer, false, true, false},
     };
     for (const auto& [class_number, behaviour, is_hidden, is_in_the_way, hurts] : cases) {
         hero->message = {};
