@@ -35,7 +35,6 @@
 #include "title/spells/spell_cast.h"
 #include "title/system/game_state.h"
 #include "title/system/linked_list.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 

@@ -26,7 +26,7 @@ struct CloudPuffer {
     b8 unknown_40;
     b8 is_hit;             // reacts to a hit only once
     b8 effect_is_started;  // in the present state
-    Vec3 position;           // from which the nearness of the hero is measured
+    Vec3 position;         // from which the nearness of the hero is measured
     u8 unknown_56[8];
     f32 state_end;          // game clock; until then the hero suffers near by
     Ptr<NamedObject> part;  // named after the actor; its property tells that the actor was hit
@@ -47,7 +47,7 @@ inline constexpr Ptr<char> cloud_puffer_part_suffix{0x2063DC};
 /// True when all its models are ready.
 bool cloud_puffer_ready(Ptr<CloudPuffer> record);
 
-/// Allocates the actor's record, loads its seven models and finds its named object and properties.
+/// Allocates the actor's record, loads its models and finds its named object and properties.
 inline constexpr Original<void(Ptr<ActorRecord> actor)> cloud_puffer_create{0x0009D2D0};
 
 /// Runs nearness, hit reaction and the eight-state machine of the actor for one frame.

@@ -6,7 +6,6 @@
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 

@@ -261,7 +261,7 @@ void show_part_again(DuelProp& slot) {
     scene_frame_set_visible(slot.missile->frame, true);
 }
 
-/// Part B flies at the hero, and breaks at what it meets.
+/// The missile flies at the hero, and breaks at what it meets.
 void fly(Ptr<ActorRecord> opponent, DuelProp& slot) {
     constexpr f32 speed = 500;  // units in a second
     const Ptr<NamedObject> part = slot.missile;

@@ -16,7 +16,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/typed_object.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 #include <algorithm>
@@ -149,7 +148,8 @@ void hero_animations_select(Ptr<ActorRecord> owner, u32 feature_mask) {
             model.slot.model = multi_part_model_create_for_object(owner, GuestText(model.row.name));
         }
     });
-    file_path_set_prefix(no_prefix);
+    constexpr Ptr<char> no_folder{0x1FA8DD};
+    file_path_set_prefix(no_folder);
 }
 
 GUEST_FUNCTION(sub_00096B90, hero_animations_ready);

@@ -44,7 +44,6 @@
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <cmath>
@@ -327,7 +326,8 @@ void hero_controller_create_animations(Ptr<ActorRecord> hero, Ptr<AnimationRange
         entry.first_frame = 0;
         entry.last_frame = static_cast<u16>(typed_instance_last_frame(entry.animation) - 1);
     }
-    file_path_set_prefix(no_prefix);
+    constexpr Ptr<char> no_folder{0x1FA8DD};
+    file_path_set_prefix(no_folder);
 }
 
 }  // namespace title

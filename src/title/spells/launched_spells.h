@@ -22,7 +22,7 @@ void launched_spell_reset();
 void launched_spell_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, bool use_strength,
                            AnyCallback hit_routine, u32 hit_argument, f32 speed);
 
-/// Moves the four launched effects of the first controller, with wobble, sparks and arrival.
+/// Moves the launched spells, which wobble on their way and end in sparks.
 inline constexpr Original<void()> launched_spell_update{0x0013DF30};
 
 }  // namespace title

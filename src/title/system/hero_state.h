@@ -59,7 +59,7 @@ enum HeroState : s32 {
     start_using_item = 49,
     using_item = 50,
     start_sliding_object = 51,
-    sliding_object = 52,  // pushes an object of script list 3 aside
+    sliding_object = 52,  // pushes one of sliding_places aside
     start_throwing = 55,
     throwing = 56,
     start_throwing_follower = 57,

@@ -6,7 +6,7 @@
 
 namespace title {
 
-/// Scratch area of HeroState::dodging, in which the hero makes a placed move.
+/// Scratch area of HeroState::dodging, in which the hero dodges.
 struct HeroDodgeState {
     s8 entry;  // as in the DodgeOffer
     u8 unknown_1[15];
@@ -25,10 +25,10 @@ struct DodgeOffer {
 };
 static_assert(sizeof(DodgeOffer) == 80);
 
-/// True when one of the four placed moves leads to free ground over a free way; fills the record with the target.
+/// True when one of the four dodges leads to free ground over a free way; fills the record with the target.
 bool hero_dodge_test(Ptr<ActorRecord> hero, Ptr<HeroController> controller, DodgeOffer& move, s8 entry);
 
-/// Starts the stored placed move; without one the hero only plays an animation.
+/// Starts the stored dodge; without one the hero only plays an animation.
 void hero_dodge_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Carries him from start to target along the animation, after which he aims again.

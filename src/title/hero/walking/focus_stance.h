@@ -32,7 +32,7 @@ void hero_focus_stance_turn_toward(Ptr<ActorRecord> hero, Mat4& matrix, const Ve
                                    f32 limit);
 
 /// Runs HeroState::aiming: the hero faces the focus object, steps around it in four directions and may cast or start a
-/// placed move.
+/// dodge.
 void hero_focus_stance_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title
