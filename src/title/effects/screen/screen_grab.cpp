@@ -45,9 +45,9 @@ class Surface {
 /// Where the picture begins on the back buffer. It leaves some rows free above and below, and moves with the player's
 /// offset.
 hle::GraphicsPoint picture_begin(s16 x, s16 y, const hle::SurfaceDescription& screen) {
-    constexpr Ptr<const f32> step{0x20A984}, height_scale{0x1FB4F0};
+    constexpr Ptr<const f32> step{0x20A984};
     return {static_cast<s32>(x * *step * 0.5 * screen.width),
-            static_cast<s32>((y * *step - *height_scale + 1) * 0.5 * screen.height)};
+            static_cast<s32>((y * *step - *visible_height + 1) * 0.5 * screen.height)};
 }
 
 // The numbers are those of nv2a::FormatCode.

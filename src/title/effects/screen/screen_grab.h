@@ -18,6 +18,8 @@ inline constexpr Ptr<Ptr<ScreenGrab>> second_screen_grab{0x349070};  // also the
 inline constexpr Ptr<s32> second_screen_grab_users{0x349074};
 inline constexpr Ptr<s32> first_screen_grab_users{0x349078};
 
+inline constexpr Ptr<const f32> visible_height{0x1FB4F0};  // part of the screen's height that has the picture
+
 /// Makes a grab without a picture; null when there is no memory.
 Ptr<ScreenGrab> screen_grab_create();
 

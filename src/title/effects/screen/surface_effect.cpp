@@ -3,6 +3,7 @@
 
 #include <cmath>
 #include <initializer_list>
+#include <optional>
 
 #include "guest/substitute.h"
 #include "hle/d3d8/graphics_records.h"
@@ -17,6 +18,7 @@
 #include "title/effects/screen/part_surface.h"
 #include "title/effects/screen/screen_grab.h"
 #include "title/maths/angles.h"
+#include "title/scene/camera_node.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_traversal.h"
@@ -97,16 +99,98 @@ void create_pattern(u32 side) {
     *surface_pattern = texture;
 }
 
-/// These surfaces are drawn right onto the screen, and need no textures to draw into.
+/// These surfaces are drawn right onto the screen, and need neither textures to draw into nor shaders.
 void create() {
     create_pattern(256);
 }
 
-/// Shows the pattern twice, moving against itself.
+/// Where the player sees a point of the world, as a place in the copy of the screen; nothing behind the camera.
+std::optional<Vec2> place_on_screen(const Vec3& point) {
+    const CameraNode& camera = **scene_camera;
+    const Vec3 seen = transform(point, rigid_inverse(*scene_camera_world));
+    if (seen.z < camera.near_plane) {
+        return {};
+    }
+    const f32 right = seen.x / seen.z * camera.x_scale;
+    const f32 up = seen.y / seen.z * camera.y_scale / static_cast<f32>(*visible_height);
+    return Vec2{0.5f + 0.5f * right, 0.5f - 0.5f * up};
+}
+
+/// How far the waves move what is seen through a point of the surface.
+Vec2 refraction(const Vec3& point) {
+    constexpr f32 length = 40, height = 0.006f;  // in the world, and of the screen's size
+    const f64 time = *full_turn * *surface_scroll;
+    const f64 across = std::sin(point.x / length + time) + std::sin(point.z / length * 0.7 - time);
+    const f64 down = std::sin(point.z / length + 2 * time) + std::sin((point.x + point.z) / length * 0.6 - time);
+    return {static_cast<f32>(across * height), static_cast<f32>(down * height)};
+}
+
+/// A point of a triangle with its share of the way from corner 0 to corners 1 and 2.
+BatchVertex look_through(const PartTriangleList& mesh, u32 triangle, const Mat4& place, f32 to_1, f32 to_2) {
+    const auto& corners = mesh.triangles[triangle];
+    const auto alpha = [&](u32 corner) { return corner_colour(mesh.flags, triangle, corner) >> 24; };
+    const f32 of_0 = 1 - to_1 - to_2;
+    const Vec3 position = corners[0] * of_0 + corners[1] * to_1 + corners[2] * to_2;
+    const f32 opacity = alpha(0) * of_0 + alpha(1) * to_1 + alpha(2) * to_2;
+    const Vec3 world = transform(position, place);
+    BatchVertex vertex{.position = position, .colour = static_cast<u32>(opacity) << 24 | 0xFFFFFF};
+    if (const auto seen = place_on_screen(world)) {
+        vertex.texture = *seen + refraction(world);
+    } else {
+        vertex.colour = 0;
+    }
+    return vertex;
+}
+
+/// Draws the scene behind the surface once more, in waves. Triangles are cut into small ones, since what lies behind
+/// them is a flat picture.
+void draw_scene_behind(u32 index) {
+    constexpr int cuts = 8;
+    constexpr f32 step = 1.0f / cuts;
+    render_set_view(*scene_camera, *scene_camera_world);
+    Mat4 place;
+    scene_frame_interpolated_matrix(surface_mesh_frames[index], place);
+    render_set_world(place);
+    const PartTriangleList& mesh = *surface_meshes[index];
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    for (u32 i = 0; i < mesh.count; ++i) {
+        const auto point = [&](int row, int column) {
+            return look_through(mesh, i, place, static_cast<f32>(row) * step, static_cast<f32>(column) * step);
+        };
+        for (int row = 0; row < cuts; ++row) {
+            for (int column = 0; row + column < cuts; ++column) {
+                const BatchVertex a = point(row, column), b = point(row + 1, column), c = point(row, column + 1);
+                for (const BatchVertex& vertex : {a, b, c}) {
+                    run.add(vertex);
+                }
+                if (row + column + 1 < cuts) {
+                    for (const BatchVertex& vertex : {b, point(row + 1, column + 1), c}) {
+                        run.add(vertex);
+                    }
+                }
+            }
+        }
+    }
+}
+
+/// Shows the scene behind the surfaces in waves, and on them the pattern twice, moving against itself.
 void draw_surfaces() {
-    constexpr u32 texture_and_colour = 2, constant_alpha = 10, one = 1;
+    constexpr u32 colour_alone = 0, texture_and_colour = 2, both_ways = 3;
+    constexpr u32 by_alpha = 4, by_rest_of_alpha = 5, constant_alpha = 10, one = 1;
     constexpr f32 pattern_size = 500;  // units of the world
     render_reset_draw_state();
+    if (const Ptr<TextureRecord> picture = screen_grab_get_first_texture()) {
+        material_block_apply({.colours = texture_and_colour,
+                              .alphas = colour_alone,
+                              .textures = {picture},
+                              .clamping = {both_ways},
+                              .source_blend = by_alpha,
+                              .destination_blend = by_rest_of_alpha,
+                              .culling = MaterialBlock::cull_nothing});
+        for (u32 i = 0; i < *surface_mesh_count; ++i) {
+            draw_scene_behind(i);
+        }
+    }
     material_block_apply({.colours = texture_and_colour,
                           .source_blend = constant_alpha,
                           .destination_blend = one,

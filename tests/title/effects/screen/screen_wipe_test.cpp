@@ -12,7 +12,10 @@
 #include "title/files/resource_loader.h"
 #include "title/models/model_instance.h"
 #include "title/rooms/room_table.h"
+#include "title/scene/camera_node.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/scene/scene_traversal.h"
+#include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 
 using namespace title;
@@ -157,6 +160,22 @@ TEST_F(ScreenWipeTest, SurfacesShimmer) {
     }
     EXPECT_GT(places[2], places[0]);
     EXPECT_LT(places[3], places[1]);
+
+    // With a copy of the screen they also show what lies behind them.
+    camera_node_register_type();
+    *scene_camera = camera_node_create(GuestText("view"));
+    *scene_camera_world = identity;
+    scene_frame_move(water, {0, 0, 100});
+    ++*frame_stamp;  // it stays there
+    surface_effect_reset();
+    surface_effect_add_mesh(water, mesh);
+    renderer->vertices.clear();
+    surface_effect_pass_draw();
+    ASSERT_EQ(renderer->vertices.size(), 8 * 8 * 3 + 6u);
+    const Vec2 middle = renderer->vertices[0].texture;
+    EXPECT_NEAR(middle.x, 0.5, 0.02);
+    EXPECT_NEAR(middle.y, 0.5, 0.02);
+    EXPECT_NE(middle.x, 0.5f) << "in waves";
     surface_effect_release();
     EXPECT_FALSE(*surface_pattern);
 }
