@@ -273,4 +273,21 @@ GUEST_SUBSTITUTE(sub_000EB8E0, light_owner);
 
 }  // namespace
 
+std::optional<Vec3> light_table_strongest_direction(Ptr<SceneFrame> frame) {
+    std::optional<Vec3> strongest;
+    f32 most = 0;
+    if (const Ptr<RoomRecord> room = room_find_by_frame(frame)) {
+        const Vec3 place = scene_frame_world(frame).translation();
+        for_each_source_around(*room, [&](const LightSource& source) {
+            Vec3 direction;
+            const f32 light = reach(source, place, direction) * (source.colour.x + source.colour.y + source.colour.z);
+            if (light > most) {
+                most = light;
+                strongest = direction;
+            }
+        });
+    }
+    return strongest;
+}
+
 }  // namespace title

@@ -1,6 +1,8 @@
 // Colours the lights of characters and objects by the light sources near them.
 #pragma once
 
+#include <optional>
+
 #include "guest/guest.h"
 #include "title/records.h"
 
@@ -31,6 +33,9 @@ bool light_table_is_board_hero(bool owner_is_frame, Ptr<void> owner);
 inline constexpr Original<bool(Ptr<void> owner, Ptr<LightPoolSlot> main_light, Ptr<LightPoolSlot> counter_light,
                                Ptr<LightPoolSlot> ambient_light, bool owner_is_frame, const Mat4& anchor)>
     light_table_light_owner{0x000EB8E0};
+
+/// The direction in which the source that lights a frame most shines on it; nothing in the dark.
+std::optional<Vec3> light_table_strongest_direction(Ptr<SceneFrame> frame);
 
 // The steps of that, whose arguments are not settled.
 

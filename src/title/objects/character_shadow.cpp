@@ -1,11 +1,14 @@
 // Each object with a shadow has a light for it that shines on nothing, and is placed as the nearest light of the level.
 #include "title/objects/character_shadow.h"
 
+#include <optional>
+
 #include "guest/substitute.h"
 #include "title/drawing/gamma_ramp.h"
 #include "title/drawing/render_light.h"
 #include "title/files/file_stream.h"
 #include "title/hero/acting.h"
+#include "title/lights/light_table_lighting.h"
 #include "title/maths/matrix_builders.h"
 #include "title/objects/level_name_list.h"
 #include "title/objects/named_objects.h"
@@ -75,8 +78,8 @@ void release_light(CharacterShadowEntry& entry) {
     entry.light = nullptr;
 }
 
-/// The strongest light that shines on the object from one side; null without one.
-Ptr<LightNode> find_light(Ptr<NamedObject> object) {
+/// The strongest directional light that is linked to the object; null without one.
+Ptr<LightNode> find_linked_light(Ptr<NamedObject> object) {
     Ptr<LightNode> strongest;
     for (Ptr<SceneFrame> frame = object->frame; frame; frame = scene_frame_parent(frame)) {
         for (Ptr<SceneLink> link = frame->links[SceneLink::to_light]; link; link = link->next) {
@@ -90,11 +93,20 @@ Ptr<LightNode> find_light(Ptr<NamedObject> object) {
     return strongest;
 }
 
-/// The shadow falls away from the light, though never far. Without a light, it lies right below the object.
+std::optional<Vec3> find_ray(Ptr<NamedObject> object) {
+    if (const auto direction = light_table_strongest_direction(object->frame)) {
+        return direction;
+    }
+    const Ptr<LightNode> light = find_linked_light(object);
+    return light ? std::optional(scene_frame_world(light).axis(2)) : std::nullopt;
+}
+
+/// The shadow falls away from the light, though never far. Without a light, it lies right below the object until there
+/// is one.
 bool place_by_light(Ptr<NamedObject> object, Ptr<LightNode> light) {
     constexpr f32 flattest = -0.5f;
-    const Ptr<LightNode> level_light = find_light(object);
-    Vec3 ray = level_light ? scene_frame_world(level_light).axis(2) : Vec3{0, -1, 0};
+    const std::optional<Vec3> found = find_ray(object);
+    Vec3 ray = found.value_or(Vec3{0, -1, 0});
     ray.y = std::min(ray.y, flattest);
     normalise(ray);
     Mat4 place = identity;
@@ -104,7 +116,7 @@ bool place_by_light(Ptr<NamedObject> object, Ptr<LightNode> light) {
     place.translation() = scene_frame_world(object->frame).translation() + ray * static_cast<f32>(*light_distance);
     scene_frame_place(light, place, false);
     scene_frame_skip_blend(light);
-    return true;
+    return found.has_value();
 }
 
 }  // namespace

@@ -101,12 +101,12 @@ TEST_F(CharacterShadowTest, FallsAwayFromTheStrongestLight) {
     const Ptr<NamedObject> object = make_object();
     scene_frame_move(object->frame, {10, 20, 30});
     character_shadow_add(nullptr, object, nullptr);
-    const auto place = [&] {
-        EXPECT_TRUE(character_shadow_place(object, character_shadows->light));
+    const auto place = [&](bool has_light) {
+        EXPECT_EQ(character_shadow_place(object, character_shadows->light), has_light);
         return scene_frame_world(character_shadows->light);
     };
-    EXPECT_EQ(place().axis(2).y, -1);
-    EXPECT_EQ(place().translation().y, 20 - *shared_number_206780);
+    EXPECT_EQ(place(false).axis(2).y, -1);
+    EXPECT_EQ(place(false).translation().y, 20 - *shared_number_206780);
 
     for (const f32 strength : {0.5f, 1.0f}) {
         const LightParams params{.kind = LightParams::directional, .strength = strength};
@@ -118,7 +118,7 @@ TEST_F(CharacterShadowTest, FallsAwayFromTheStrongestLight) {
         scene_frame_place(sun, low, false);
         scene_frame_link_add(room->frame, sun, SceneLink::to_light);
     }
-    const Mat4 lit = place();
+    const Mat4 lit = place(true);
     EXPECT_GT(lit.axis(2).x, 0.8f);
     EXPECT_LT(lit.axis(2).y, -0.4f) << "no shadow reaches far";
     EXPECT_NEAR(dot(lit.axis(0), lit.axis(2)), 0, 1e-6);
