@@ -36,10 +36,16 @@ enum HeroModel : u32 {
     shifting_to_wall = 23,  // from a ledge
     dropping = 24,
     grabbing_ledge = 25,
-    at_wall = 26,
+    leaving_wall = 26,  // backward: turning his back to it
     wall_step = 27,
     second_wall_step = 28,
-    peeking = 32,
+    peeking = 29,  // round the end of the wall; backward: back to his place
+    watching = 30,
+    casting_round_wall = 31,
+    second_peeking = 32,  // to the other side
+    second_watching = 33,
+    second_casting_round_wall = 34,
+    at_wall = 35,
     aiming = 36,
     stepping_right = 37,
     stepping_left = 38,
@@ -91,7 +97,7 @@ struct PropModelSlot {
     Ptr<MultiPartModel> model;  // null while it is not loaded
     u8 first_frame;             // value of a property of the hero, 0 without one
     u8 last_frame;
-    u8 rate;        // frames in a second
+    u8 rate;      // frames in a second
     b8 is_ready;  // the three values are set
 };
 static_assert(sizeof(PropModelSlot) == 8);

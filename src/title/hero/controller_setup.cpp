@@ -128,7 +128,7 @@ void measure_jumps(const Measurement& measure, HeroController& controller) {
 void measure_steps(const Measurement& measure, HeroController& controller) {
     controller.wall_step_offsets[0] = measure.way(HeroModel::wall_step);
     controller.wall_step_offsets[1] = measure.way(HeroModel::second_wall_step);
-    controller.peek_place = measure.node({HeroModel::peeking, end}, measure.find_node(peek_node_name));
+    controller.peek_place = measure.node({HeroModel::second_peeking, end}, measure.find_node(peek_node_name));
     controller.standing_node_place = measure.node(standing, measure.find_node(standing_node_name));
     controller.shock_offset = measure.way(HeroModel::shocked);
     for (u32 i = 0; i < 4; ++i) {

@@ -35,6 +35,8 @@
 
 namespace title {
 
+constexpr f32 at_once = 10;  // a rate
+
 static Ptr<EffectObject> charge_effect(const HeroController& controller) {
     return controller.charge_object ? controller.charge_object->frame.as<EffectObject>() : nullptr;
 }
@@ -51,6 +53,17 @@ void spell_cast_fade_animation(Ptr<ActorRecord> hero, Ptr<PoseAnimation> animati
     anim_play_record_start(animation, PlayModes::loop, 0, last_animation_frame, cast_animation_rate, fade_out);
     anim_play_record_set_frame(animation, static_cast<f32>(frame));
     pose_object_set_top_animation(hero->models.pose, animation);
+}
+
+void spell_cast_start_effects(HeroController& controller, bool is_charged) {
+    const Ptr<EffectObject> effect = controller.cast_effect;
+    if (effect && (controller.spell == Spells::cutting || controller.spell == Spells::bounce)) {
+        cutting_spell_star_set_target(effect, is_charged);
+    } else if (effect && controller.spell == Spells::fire) {
+        fire_spell_charge_set_rays(effect, is_charged);
+    }
+    command(effect, EffectCommands::start, 1 / f64{spell_timings[controller.spell].launch_time});
+    command(charge_effect(controller), EffectCommands::stop, at_once);
 }
 
 void spell_cast_fade_effects(HeroController& controller, bool stops_spell) {
@@ -82,7 +95,6 @@ namespace {
 
 using Hero = Ptr<ActorRecord>;
 
-constexpr f32 at_once = 10;           // a rate
 constexpr u8 charge_has_begun = 255;  // in place of a number of frames
 
 Ptr<EffectObject> find_effect(Ptr<char> name) {
@@ -129,17 +141,6 @@ void stop_animation(Hero hero, HeroController& controller) {
     }
 }
 
-void start_effect(HeroController& controller, bool is_charged) {
-    const Ptr<EffectObject> effect = controller.cast_effect;
-    if (effect && (controller.spell == Spells::cutting || controller.spell == Spells::bounce)) {
-        cutting_spell_star_set_target(effect, is_charged);
-    } else if (effect && controller.spell == Spells::fire) {
-        fire_spell_charge_set_rays(effect, is_charged);
-    }
-    command(effect, EffectCommands::start, 1 / f64{spell_timings[controller.spell].launch_time});
-    command(charge_effect(controller), EffectCommands::stop, at_once);
-}
-
 /// The animations that release a charged spell lie behind each other, three for each group of spells.
 void choose_release_models(HeroController& controller) {
     constexpr Ptr<const u8> groups{0xC3557};  // by spell
@@ -159,7 +160,7 @@ void start_charge(Hero hero, HeroController& controller) {
         controller.state = HeroStates::start_aiming;
     }
     choose_release_models(controller);
-    start_effect(controller, true);
+    spell_cast_start_effects(controller, true);
 }
 
 void release_at_once(Hero hero, HeroController& controller) {
@@ -168,7 +169,7 @@ void release_at_once(Hero hero, HeroController& controller) {
     *current_spell = controller.spell;
     *cast_mark = *casting_is_blocked ? 4 : 0;
     if (!*casting_is_blocked) {
-        start_effect(controller, false);
+        spell_cast_start_effects(controller, false);
     }
 }
 

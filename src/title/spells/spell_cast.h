@@ -48,6 +48,9 @@ inline constexpr f32 cast_animation_rate = 24;  // frames in a second
 /// Lets the animation of a cast go on while it fades, over those of what the hero does next.
 void spell_cast_fade_animation(Ptr<ActorRecord> hero, Ptr<PoseAnimation> animation);
 
+/// Starts the effect of the spell that is cast, and stops the one that shows where it will start.
+void spell_cast_start_effects(HeroController& controller, bool is_charged);
+
 /// Lets the effects of a cast fade in the time of its spell: that of the spell, and the one that charges it comes back.
 void spell_cast_fade_effects(HeroController& controller, bool stops_spell);
 

@@ -62,8 +62,9 @@ Ptr<EffectObject> find_effect(Ptr<char> name) {
     return object ? object->frame.as<EffectObject>() : nullptr;
 }
 
-/// Looks for the effect of a spell. Without one in the level the spell runs unseen. False: it does not run at all.
-bool find_effect(u8 spell, Ptr<EffectObject>& effect) {
+}  // namespace
+
+bool spell_cast_find_effect(u32 spell, Ptr<EffectObject>& effect) {
     if (spell < Spells::knock_back || spell > Spells::unlock) {
         return false;
     }
@@ -97,8 +98,6 @@ bool find_effect(u8 spell, Ptr<EffectObject>& effect) {
     }
 }
 
-}  // namespace
-
 GUEST_FUNCTION(sub_000C25D0, spell_cast_request);
 void spell_cast_request(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const SpellCastRequest* request) {
     const bool was_recovering = controller->cast_phase == CastPhases::recovering;
@@ -110,7 +109,7 @@ void spell_cast_request(Ptr<ActorRecord> hero, Ptr<HeroController> controller, c
     }
     controller->cast_flags = request->flags;
     controller->cast_effect = nullptr;
-    if (find_effect(request->spell, controller->cast_effect)) {
+    if (spell_cast_find_effect(request->spell, controller->cast_effect)) {
         controller->cast_control = request->control;
         controller->spell = Spell(request->spell);
         controller->cast_phase = CastPhases::starting;

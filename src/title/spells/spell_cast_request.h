@@ -33,6 +33,9 @@ inline constexpr Ptr<char> first_spell_gate_property{0x207848};  // of the hero;
 /// Forgets the looked-up gate property, so that the next request looks it up again.
 void spell_cast_request_reset();
 
+/// Looks for the effect of a spell. Without one in the level the spell runs unseen. False: it does not run at all.
+bool spell_cast_find_effect(u32 spell, Ptr<EffectObject>& effect);
+
 /// Starts the spell that the request names; ends the running one when there is no request or that spell is recovering.
 void spell_cast_request(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const SpellCastRequest* request);
 

@@ -135,7 +135,7 @@ void spell_release_post_events(u32 cast_class, u32 mark) {
     });
 }
 
-void spell_release_launch(u32 cast_class, Ptr<EffectObject> effect) {
+void spell_release_launch(u32 cast_class, Ptr<EffectObject> effect, const Mat4* offset) {
     spell_release_post_events(cast_class, *cast_mark);
     const bool is_duel = *current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2;
     if (is_duel && !*focus_object) {
@@ -143,7 +143,7 @@ void spell_release_launch(u32 cast_class, Ptr<EffectObject> effect) {
     }
     effect_spawn_set_aiming_entity(*hero_actor);
     if (effect) {
-        effect_object_launch_with_strength(effect, nullptr, 1, patrol_alert, alerted_patrol->address);
+        effect_object_launch_with_strength(effect, offset, 1, patrol_alert, alerted_patrol->address);
     }
 }
 

@@ -8,7 +8,7 @@ namespace title {
 
 /// Scratch area of HeroState::releasing_spell, in which the hero releases a charged spell. More may follow.
 struct HeroReleaseState {
-    b8 is_launched;          // the spell has left in this animation
+    b8 is_launched;            // the spell has left in this animation
     Ptr<EffectObject> effect;  // that is launched
     s32 cast_class;            // which spell is released, 1 to 12
     u8 unknown_12;             // 0 after a charge
@@ -22,8 +22,9 @@ inline constexpr Ptr<char> release_sound_1_suffix{0x207900};
 /// Posts an event to every watched object that waits for this class of spell with this mark.
 void spell_release_post_events(u32 cast_class, u32 mark);
 
-/// Sends a spell off from its effect, to which the hero's opponents and waiting scripts answer.
-void spell_release_launch(u32 cast_class, Ptr<EffectObject> effect);
+/// Sends a spell off from its effect, to which the hero's opponents and waiting scripts answer. He aims ahead, or as an
+/// offset to his place tells.
+void spell_release_launch(u32 cast_class, Ptr<EffectObject> effect, const Mat4* offset = nullptr);
 
 /// Starts the release animation of the current spell, or ends the release when there is no animation for it.
 void spell_release_start(Ptr<ActorRecord> hero, Ptr<HeroController> controller);

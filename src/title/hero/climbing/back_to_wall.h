@@ -8,26 +8,37 @@ namespace title {
 
 /// Scratch area of HeroState::at_wall, in which the hero moves with his back to a wall. More may follow.
 struct HeroWallState {
-    /// The others only lead to these.
     enum Phase : u8 {
         stepping_to_wall = 0,
         standing = 1,
-        stepping = 2,
-        aiming_round_corner = 8,
+        turning_away = 2,
+        leaving = 3,
+        looking_along = 4,  // for a place to step to, or the end of the wall
+        stepping = 5,
+        going_to_end = 6,  // of the wall, round which he then peeks
+        leaning_out = 7,
+        watching = 8,
+        drawing_back = 9,
+        straightening = 10,
+        starting_spell = 11,
+        casting = 12,
+        ending_spell = 13,
     };
 
     Phase phase;
     u8 unknown_1[15];
     Mat4 placement;       // his place at the wall
     Vec3 normal;          // of the wall, horizontal
-    Vec3 move_direction;  // along the wall
+    Vec3 move_direction;  // in which he goes
     u32 playing_slot;     // 27 and 28: steps along the wall; moves the camera to one side
-    u8 unknown_108[261];
+    u8 unknown_108[4];
+    Mat4 step_start;  // the hero's place before a step; the placement is where it leads
+    u8 unknown_176[193];
     u8 peek_side;  // 0: none, 1: one side, 255: the other; moves the camera in front of him
     u8 unknown_370[6];
     f32 phase_time;
     u8 unknown_380[68];
-    b8 uses_second_controls;  // he also aims with the second pair of controls
+    b8 uses_second_controls;  // a trigger keeps him peeking, not the stick
     u8 unknown_449[3];
 };
 static_assert(offsetof(HeroWallState, uses_second_controls) == 448);

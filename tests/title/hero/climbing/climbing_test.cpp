@@ -8,6 +8,7 @@
 #include "title/files/file_stream.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
+#include "title/hero/climbing/back_to_wall.h"
 #include "title/hero/climbing/hang_placement.h"
 #include "title/hero/climbing/ledge_hang.h"
 #include "title/hero/climbing/wall_placement.h"
@@ -27,6 +28,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_volumes.h"
+#include "title/spells/spell_cast_request.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
@@ -272,6 +274,73 @@ TEST_F(HeroClimbTest, StandsWithHisBackToAWall) {
     ignored_walls[1] = nullptr;
     build({{{{10, 0, -180}, {10, 200, -180}, {10, 200, -100}, {10, 0, -100}}}});
     EXPECT_FALSE(finds()) << "a corner is in his way";
+}
+
+TEST_F(HeroClimbTest, GoesAlongAWallAndCastsRoundItsEnd) {
+    build({wall(-100, -50, 300, 150)});  // he will look along -z, so that his first axis leads along -x
+    const auto volume = heap_new<VolumeDef>();
+    *volume = {.shape = VolumeDef::box, .centre = {0, 100, -150}, .half_extents = {1000, 100, 100}};
+    for (int i = 0; i < 3; ++i) {
+        volume->axes[i] = identity.axis(i);
+    }
+    *ledge_volume = volume;
+    controller->wall_step_offsets[0] = {60, 0, 0};
+    controller->wall_step_offsets[1] = {-60, 0, 0};
+    *first_spell_control = 16;
+    player_progress->spell_buttons[0] = Spells::knock_back;
+    *first_spell_gate = heap_new<f32>();
+    **first_spell_gate = 1;
+
+    put_hero({0, 0, -150});
+    look_around();
+    ASSERT_TRUE(
+        hero_wall_placement_probe(hero, controller, controller->wall_placement, 1, scene_frame_world(hero->frame)));
+    controller->state = HeroState::start_at_wall;
+    const auto& at_wall = controller->scratch<HeroWallState>();
+    const auto run_to = [&](HeroWallState::Phase phase) {
+        for (int frame = 0; frame < 100 && at_wall.phase != phase; ++frame) {
+            end_animation();
+            hero_update(hero);
+        }
+        return at_wall.phase == phase && controller->state == HeroState::at_wall;
+    };
+    hero_update(hero);
+    EXPECT_LT(scene_frame_world(hero->frame).axis(2).z, 1) << "he turns";
+    ASSERT_TRUE(run_to(HeroWallState::standing));
+    EXPECT_NEAR(scene_frame_world(hero->frame).axis(2).z, -1, 0.01);
+    EXPECT_NEAR(feet().z, -130, 0.01);
+
+    push_stick(1, 0);
+    ASSERT_TRUE(run_to(HeroWallState::stepping));
+    EXPECT_TRUE(shows(HeroModel::second_wall_step));
+    show_frame(TestModels::last_frame / 2.0f);
+    hero_update(hero);
+    EXPECT_NEAR(feet().x, 30, 1);
+    ASSERT_TRUE(run_to(HeroWallState::leaning_out)) << "the wall ends";
+    EXPECT_NEAR(feet().x, 135, 15);
+    EXPECT_EQ(at_wall.peek_side, 1);
+    ASSERT_TRUE(run_to(HeroWallState::watching));
+
+    *current_spell = Spells::light;
+    pad_control(first_spell_control).press = 1;
+    ASSERT_TRUE(run_to(HeroWallState::casting));
+    pad_control(first_spell_control).press = 0;
+    ASSERT_TRUE(run_to(HeroWallState::watching));
+    EXPECT_EQ(*current_spell, Spells::knock_back);
+
+    push_stick(0, 0);
+    ASSERT_TRUE(run_to(HeroWallState::standing));
+    hero_update(hero);
+    EXPECT_EQ(at_wall.peek_side, 0);
+    push_stick(0, -1);
+    const Ptr<ModelInstance> obstacle = build({wall(-180, 0, 300)});
+    EXPECT_FALSE(run_to(HeroWallState::leaving)) << "there is no room";
+    obstacle->set(SceneFrame::hidden, true);
+    ASSERT_TRUE(run_to(HeroWallState::leaving));
+    end_animation();
+    hero_update(hero);
+    EXPECT_EQ(controller->state, HeroState::start_on_foot);
+    EXPECT_NEAR(feet().z, -160, 1);
 }
 
 TEST_F(HeroClimbTest, DodgesOnlyOverFreeGround) {
