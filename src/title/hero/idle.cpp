@@ -4,13 +4,19 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/glance_table.h"
 #include "title/collision/colliders.h"
+#include "title/creatures/quake_creature.h"
+#include "title/files/file_path.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
+#include "title/hero/controller_setup_texts.h"
 #include "title/hero/touching/action_triggers.h"
 #include "title/hud/focus_selection.h"
 #include "title/hud/focus_target.h"
+#include "title/maths/random_numbers.h"
 #include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/spells/spell_buttons.h"
@@ -18,25 +24,64 @@
 
 #include <cmath>
 #include <limits>
+#include <string>
+#include <string_view>
 
 #include "guest/substitute.h"
 
 namespace title {
 
-static void start_idling(Ptr<ActorRecord>, Ptr<HeroController>) {
-    hero_play(HeroModel::standing, PlayMode::loop);
+namespace {
+
+constexpr f32 idle_rate = 30;  // frames in a second
+constexpr std::string_view idle_model_prefix = "idle ";
+
+/// The model of the last idle moment, which stays with the others of the hero until the next one.
+Ptr<MultiPartModel> find_idle_model(const ActorRecord& hero) {
+    for (Ptr<ListNode> node = hero.models.models.first; node; node = node->next) {
+        const auto model = node->owner.as<MultiPartModel>();
+        if (std::string_view(model->name).starts_with(idle_model_prefix)) {
+            return model;
+        }
+    }
+    return nullptr;
+}
+
+void start_idling(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    constexpr s32 variants = 15;
+    if (const Ptr<MultiPartModel> last = find_idle_model(*hero)) {
+        multi_part_model_release(last);
+    }
+    const s32 variant = 1 + static_cast<s32>(random_f32() * variants);
+    const FileFolder folder(animation_folder);
+    multi_part_model_create_for_object(hero, GuestText(std::string(idle_model_prefix) + std::to_string(variant)));
+    controller->scratch<HeroIdleState>().plays = false;
 }
 GUEST_SUBSTITUTE(sub_0008B9F0, start_idling);
 
-static void idle(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+/// He passes the time with an animation, once it is loaded. True when it is over.
+bool passes_time(Ptr<ActorRecord> hero, HeroIdleState& idle) {
+    const Ptr<MultiPartModel> model = find_idle_model(*hero);
+    if (idle.plays || !model || model_is_loading(model)) {
+        return !model || (idle.plays && !hero_is_animated(hero));
+    }
+    idle.plays = true;
+    multi_part_model_play(model, PlayMode::once, 0, last_animation_frame, idle_rate, hero_blend);
+    return false;
+}
+
+void idle(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    const bool is_over = passes_time(hero, controller->scratch<HeroIdleState>());
     hero_action_trigger_scan(hero);
     hero_spell_button_dispatch(hero, controller);
     focus_selection_next();
-    if (controller->state == HeroState::idling && stick_is_pushed()) {
+    if (controller->state == HeroState::idling && (is_over || stick_is_pushed() || *quake_is_on)) {
         controller->state = HeroState::start_on_foot;
     }
 }
 GUEST_SUBSTITUTE(sub_0008BAF0, idle);
+
+}  // namespace
 
 namespace {
 

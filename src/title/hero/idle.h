@@ -6,6 +6,11 @@
 
 namespace title {
 
+/// What he keeps while he idles. More may follow.
+struct HeroIdleState {
+    b8 plays;  // the animation was loaded, and has begun
+};
+
 /// Picks one of fifteen idle animations at random and loads its model.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_idle_enter{0x0008B9F0};
 
