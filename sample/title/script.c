@@ -29,7 +29,7 @@ TITLE_DATA(0x203E98, char[], "patrol alert");      // patrol alert event name
 TITLE_DATA(0x203EA8, char[], "item filled");       // item filled event name
 TITLE_DATA(0x203EB4, char[], "spell cast");        // spell cast event name
 TITLE_DATA(0x203EC4, char[], "79");                // event type 79 name
-TITLE_DATA(0x203ECC, char[], "over");              // encounter over event name
+TITLE_DATA(0x203ECC, char[], "borne");             // encounter hit event name
 TITLE_DATA(0x203ED4, char[], "ride back");         // ride back event name
 TITLE_DATA(0x203EE4, char[], "ride forward");      // ride forward event name
 TITLE_DATA(0x203EF4, char[], "75");                // event type 75 name

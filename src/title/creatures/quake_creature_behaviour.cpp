@@ -240,7 +240,7 @@ bool feet_come_down(Creature& creature) {
     Record& record = creature.record;
     if (!record.ring_is_running && record.ring) {
         quake_creature_place_ring(creature.actor);
-        striking_ring_start(record.ring);
+        striking_ring_start(record.ring, 2, 2);
         record.ring_is_running = true;
     }
     return true;

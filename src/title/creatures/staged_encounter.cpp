@@ -93,22 +93,21 @@ void staged_encounter_throw_update(Ptr<ActorRecord>, Ptr<EncounterData> data) {
 GUEST_FUNCTION(sub_0005CC50, staged_encounter_mode_update);
 void staged_encounter_mode_update(Ptr<EncounterData> data, bool count_time) {
     constexpr Ptr<const f32> weak_wait{0x1FB5A0};
-    constexpr s32 first_timed_mode = 3;
-    if (data->mode == 1 || data->mode == 2) {
+    if (data->mode == EncounterData::sending_rings || data->mode == EncounterData::exhausted) {
         return;
     }
-    const u32 timer = static_cast<u32>(data->mode - first_timed_mode);
+    const u32 timer = static_cast<u32>(data->mode - EncounterData::strong);
     if (count_time && data->state != EncounterData::partner_is_near && timer < std::size(data->mode_timers)) {
         data->mode_timers[timer].time += *frame_duration;
     }
     if (data->strength >= 9) {
-        data->mode = 3;
+        data->mode = EncounterData::strong;
         data->wait_limit = 3;
     } else if (data->strength >= 5) {
-        data->mode = 4;
+        data->mode = EncounterData::weakened;
         data->wait_limit = 2;
     } else if (data->strength >= 1) {
-        data->mode = 5;
+        data->mode = EncounterData::weak;
         data->wait_limit = static_cast<f32>(*weak_wait);
     }
 }
@@ -124,7 +123,7 @@ void staged_encounter_reset() {
             timer.time = 0;
             timer.step = 0;
         }
-        data->mode = 0;
+        data->mode = EncounterData::unchosen;
         data->uses_second_idle = data->watches_first_ring = data->rings_are_running = false;
         data->wait_limit = 3;
     }
@@ -196,6 +195,26 @@ static void start_throw(Ptr<ActorRecord>, Ptr<EncounterData> data) {
 }
 GUEST_SUBSTITUTE(sub_0005B080, start_throw);
 
+/// The objects that only take part in the fight later. The image has the name of the first.
+static void find_linked_objects(Ptr<ActorRecord> object, EncounterData& data) {
+    constexpr std::string_view second_object_name = "encounter 2";
+    data.hopper = named_object_find(encounter_first_object_name).as<ActorRecord>();
+    data.second_object = named_object_find(GuestText(second_object_name));
+    data.item = named_object_find_part(object, thrower_prop_name);
+    for (const Ptr<NamedObject> linked : {Ptr<NamedObject>(data.hopper), data.second_object, data.item}) {
+        named_object_switch_off(linked);
+    }
+}
+
+static void find_rings(Ptr<ActorRecord> object, EncounterData& data) {
+    const GuestText third("_ring3"), fourth("_ring4");
+    const Ptr<char> suffixes[] = {thrower_ring_1_suffix, thrower_ring_2_suffix, third, fourth};
+    for (u32 i = 0; i < std::size(suffixes); ++i) {
+        const Ptr<NamedObject> ring = named_object_find_part(object, suffixes[i]);
+        data.rings[i] = ring ? ring->frame.as<QuakeRing>() : nullptr;
+    }
+}
+
 static void create(Ptr<ActorRecord> object) {
     const auto data = heap_new<EncounterData>();
     object->controller = data;
@@ -205,25 +224,19 @@ static void create(Ptr<ActorRecord> object) {
     *encounter_object = object;
     *encounter_stage = 0;
     screen_tint_grab_acquire();
-    data->hopper = named_object_find(encounter_first_object_name).as<ActorRecord>();
-    data->item = named_object_find_part(object, thrower_prop_name);
-    named_object_switch_off(data->hopper);
-    named_object_switch_off(data->item);
+    find_linked_objects(object, *data);
+    find_rings(object, *data);
+    data->companion = named_object_find_part(object, thrower_companion_suffix).as<ActorRecord>();
 
     action_record_construct(object, Ptr<ActionRecord>::of(data->action));
     thrower_load_models(object, Ptr<CharacterModelSlot>::of(data->models[0]));
     data->first_helper =
         thrower_find_helper(object, thrower_helper_1_suffix, data->first_helper_models).as<ActorRecord>();
     thrower_find_helper(object, thrower_helper_2_suffix, data->second_helper_models);
-    for (const int i : {0, 1}) {
-        const Ptr<NamedObject> ring =
-            named_object_find_part(object, i == 0 ? thrower_ring_1_suffix : thrower_ring_2_suffix);
-        data->rings[i] = ring ? ring->frame.as<QuakeRing>() : nullptr;
-    }
 
     const Mat4& world = scene_frame_world(object->frame);
     data->forward = world.axis(2);
-    data->side = world.axis(0);
+    data->across = data->side = world.axis(0);
     data->partner = *hero_actor;
     data->is_active = true;
     data->full_strength = named_object_number(object, thrower_count_property, 10);
@@ -232,6 +245,7 @@ static void create(Ptr<ActorRecord> object) {
     data->wait_limit = 3;
     data->idle_limit = static_cast<f32>(3 + 3 * random_f32());
     data->timed_effect_time = -1;
+    data->timed_effect_limit = static_cast<f32>(random_f32());
 }
 GUEST_SUBSTITUTE(sub_0005CDF0, create);
 

@@ -22,7 +22,7 @@ struct EncounterData {
     /// From idle_start to recovering he has no idle behaviour.
     enum State : s32 {
         resting = 0,
-        start = 1,
+        standing = 1,
         idle_start = 7,
         without_animation = 8,
         recovering = 9,
@@ -35,6 +35,25 @@ struct EncounterData {
         ending = 16,
         over = 17,
     };
+
+    /// Whom the encounter's own code means by the first and last of these is not known.
+    enum Engagement : u32 {
+        not_engaged = 0,
+        from_close = 1,
+        from_afar = 2,
+    };
+
+    /// strong to weak follow from his strength; the first two stay until he has rested.
+    enum Mode : s32 {
+        unchosen = 0,
+        sending_rings = 1,
+        exhausted = 2,
+        strong = 3,
+        weakened = 4,
+        weak = 5,
+    };
+
+    static constexpr u32 first_greeting = 7;  // of three models: his and those of his helpers
 
     enum ThrowPhase : u8 {
         nothing_thrown = 0,
@@ -59,47 +78,48 @@ struct EncounterData {
     b8 is_active;           // timers run and spells hit only then
     b8 watches_first_ring;  // until that ring has ended
     b8 has_greeted;
-    b8 rings_are_running;  // the rings are running one after another
-    Vec3 partner_position;   // at height 0
-    Vec3 position;           // at height 0
+    b8 rings_are_running;   // the rings are running one after another
+    Vec3 partner_position;  // at height 0
+    Vec3 position;          // at height 0
     u8 unknown_772[12];
-    Vec3 forward;  // against which partner_ahead is measured
-    u8 unknown_796[12];
+    Vec3 forward;          // against which partner_ahead is measured
+    Vec3 across;           // against which partner_across is measured
     Vec3 to_partner;       // unit vector, level
     f32 partner_distance;  // level
     u8 unknown_824[4];
     f32 partner_ahead;  // cosine between to_partner and forward
     f32 partner_aside;  // cosine between to_partner and side
-    u8 unknown_836[20];
+    f32 partner_across;
+    u8 unknown_840[16];
     Vec3 side;
     s32 strength;       // falls with each hit; chooses the mode: 9 and more, 5 to 8, 1 to 4
     f32 full_strength;  // what strength starts with
     s32 hit_loss;       // what a hit takes off strength
     u8 unknown_880[20];
-    u32 is_engaged;  // not 0: it fights; 1 and other values have different time limits
+    Engagement engagement;  // decides how long he waits between attacks
     u8 unknown_904[4];
     u32 partner_flags;  // bit 1: the partner is near on the side away from side
     u8 unknown_912[4];
     Ptr<QuakeRing> rings[4];        // run one after another; each can hit the hero
     CharacterModelSlot models[30];  // 0 to 4, 7 to 9 (greeting), 12 and 22 to 29 are released with the record
     u8 unknown_1172[24];
-    s32 mode;                           // 3 to 5 by strength; 1 and 2 stay; 0 after a reset
+    Mode mode;
     EncounterModeTimer mode_timers[3];  // of modes 3, 4 and 5
-    u32 mode_result;                    // 1: the steps of a mode are done
+    u32 mode_result;                    // 1: the steps of a mode are done, and the rings are due
     u8 unknown_1240[112];
     Ptr<ActorRecord> companion;     // spells can hit it whenever they can hit the character
     Ptr<ActorRecord> partner;       // set by a script; the character itself when it has none
     Ptr<NamedObject> timed_effect;  // its frame is an effect that ends at timed_effect_limit; may be null
     f32 timed_effect_time;          // seconds; -1: not running
     f32 timed_effect_limit;
-    Ptr<ThrowerHelperModels> active_helper_models;  // whose animation was started last
+    Ptr<ThrowerHelperModels> active_helper_models;  // whose animation was started last: the second helper's
     Ptr<ActorRecord> first_helper;                  // named as the source of the rings' hits
     Ptr<ThrowerHelperModels> first_helper_models;
     u8 unknown_1384[4];
     Ptr<ThrowerHelperModels> second_helper_models;
-    Ptr<ActorRecord> hopper;  // sent running when the hero's health falls
-    u8 unknown_1396[4];
-    Ptr<NamedObject> item;  // thrown to the hero when his health falls
+    Ptr<ActorRecord> hopper;         // sent running when the hero's health falls
+    Ptr<NamedObject> second_object;  // switched off with the others; its use is not known
+    Ptr<NamedObject> item;           // thrown to the hero when his health falls
     ArcMotion item_flight;
     ThrowPhase throw_phase;
     u8 unknown_1485[3];

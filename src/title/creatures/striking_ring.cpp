@@ -10,10 +10,9 @@
 
 namespace title {
 
-void striking_ring_start(Ptr<EffectObject> ring) {
-    constexpr f32 scale = 2;
+void striking_ring_start(Ptr<EffectObject> ring, f32 scale, f32 rate) {
     quake_ring_set_scale(ring.as<QuakeRing>(), scale);
-    effect_object_command(ring, EffectCommand::start, 1);
+    effect_object_command(ring, EffectCommand::start, rate);
 }
 
 bool striking_ring_reaches_hero(Ptr<EffectObject> ring) {

@@ -198,7 +198,7 @@ void send_ring(Thrower& thrower) {
     if (const Ptr<EffectObject> ring = thrower_find_idle_ring(Ptr<PropThrower>::of(thrower.controller))) {
         scene_frame_place(ring, scene_frame_world(thrower.actor->frame), false);
         scene_frame_skip_blend(ring);
-        striking_ring_start(ring);
+        striking_ring_start(ring, 1, 1);
         *thrower_ring_has_hit = false;
     }
     stand(thrower);

@@ -75,6 +75,14 @@ static_assert(sizeof(PropThrower) == 1400);
 
 /// Twelve animation models of one of the thrower's two helpers.
 struct ThrowerHelperModels {
+    enum Model {
+        stand = 0,
+        strike = 1,
+        lunge = 2,
+        lunge_2 = 3,
+        recover = 6,
+    };
+
     CharacterModelSlot models[12];
     u8 unknown_96[8];
     b8 is_busy;  // no animation is started on them

@@ -106,7 +106,7 @@ std::span<const KnownType> known_types() {
         {event_type_75_name, event_type_75},
         {ride_forward_event_name, ride_forward_event},
         {ride_back_event_name, ride_back_event},
-        {encounter_over_event_name, encounter_over_event},
+        {encounter_hit_event_name, encounter_hit_event},
         {event_type_79_name, event_type_79},
         {spell_cast_event_name, spell_cast_event},
         {item_filled_event_name, item_filled_event},

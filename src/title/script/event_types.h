@@ -124,7 +124,7 @@ inline constexpr Ptr<u32> event_type_51{0x331A70};  // nothing reads it
 inline constexpr Ptr<u32> prompt_37_event{0x331A74};
 inline constexpr Ptr<u32> board_won_event{0x331A78};
 inline constexpr Ptr<u32> event_type_53{0x331A7C};  // nothing reads it
-inline constexpr Ptr<u32> encounter_over_event{0x331A80};
+inline constexpr Ptr<u32> encounter_hit_event{0x331A80};  // the opponent of the large encounter has borne a hit
 inline constexpr Ptr<u32> hoop_missed_event{0x331A84};
 inline constexpr Ptr<u32> hero_near_event{0x331A88};
 inline constexpr Ptr<u32> hazard_box_event{0x331A90};

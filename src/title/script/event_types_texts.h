@@ -31,7 +31,7 @@ inline constexpr Ptr<char> patrol_alert_event_name{0x203E98};
 inline constexpr Ptr<char> item_filled_event_name{0x203EA8};
 inline constexpr Ptr<char> spell_cast_event_name{0x203EB4};
 inline constexpr Ptr<char> event_type_79_name{0x203EC4};
-inline constexpr Ptr<char> encounter_over_event_name{0x203ECC};
+inline constexpr Ptr<char> encounter_hit_event_name{0x203ECC};
 inline constexpr Ptr<char> ride_back_event_name{0x203ED4};
 inline constexpr Ptr<char> ride_forward_event_name{0x203EE4};
 inline constexpr Ptr<char> event_type_75_name{0x203EF4};

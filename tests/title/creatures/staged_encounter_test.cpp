@@ -113,7 +113,7 @@ TEST_F(StagedEncounterTest, StrengthChoosesTheMode) {
     data->state = EncounterData::partner_is_near;
     staged_encounter_mode_update(data, true);
     EXPECT_EQ(data->mode_timers[2].time, *frame_duration);
-    data->mode = 2;
+    data->mode = EncounterData::exhausted;
     data->strength = 9;
     staged_encounter_mode_update(data, true);
     EXPECT_EQ(data->mode, 2);
@@ -130,43 +130,90 @@ TEST_F(StagedEncounterTest, StrengthChoosesTheMode) {
     EXPECT_FALSE(*encounter_hits_hero);
 }
 
-TEST_F(StagedEncounterTest, SendsRingsAgainstAHeroWhoIsNear) {
-    const auto ring = heap_new<QuakeRing>();
-    ring->worlds[0] = ring->worlds[1] = identity;
-    ring->get_state = phased_effect_get_state;
-    data->rings[0] = ring;
-    const auto update = [&](int frames) {
+/// The opponent with his four rings, which grow as they do in a level.
+class LargeEncounterTest : public StagedEncounterTest {
+  protected:
+    void SetUp() override {
+        StagedEncounterTest::SetUp();
+        for (Ptr<QuakeRing>& ring : data->rings) {
+            ring = heap_new<QuakeRing>();
+            ring->worlds[0] = ring->worlds[1] = identity;
+            ring->get_state = phased_effect_get_state;
+            ring->command = phased_effect_command_start;
+        }
+        give_models(data->models);
+    }
+
+    void update(int frames, f32 distance) {
+        scene_frame_move(hero->frame, {0, 0, distance});
         for (int i = 0; i < frames; ++i) {
             staged_encounter_update(creature);
+            own_models->end();
+            for (u32 ring = 0; ring < std::size(data->rings); ++ring) {
+                QuakeRing& growing = *data->rings[ring];
+                rings_seen |= growing.state == EffectState::running ? 1 << ring : 0;
+                growing.progress += static_cast<f32>(growing.rate * *frame_duration);
+                if (growing.progress > 1) {
+                    growing.state = EffectState::idle;
+                }
+            }
+            states_seen |= 1 << data->state;
+            hits += hero->message.is_pending;
+            hero->message = {};
         }
-    };
-    scene_frame_move(hero->frame, {0, 0, 2000});
-    update(30);
-    EXPECT_FALSE(data->is_engaged);
-    scene_frame_move(hero->frame, {0, 0, 100});
-    for (int frames = 0; !data->rings_are_running && frames < 1000; ++frames) {
-        update(1);
-        ring->state = data->rings_are_running ? EffectState::running : EffectState::idle;
     }
-    ASSERT_TRUE(data->rings_are_running);
-    ring->scale = 1;
-    ring->progress = 0.4f;  // 80 of 200 units
-    update(1);
-    EXPECT_FALSE(hero->message.is_pending);
-    ring->progress = 0.6f;
-    update(1);
-    EXPECT_TRUE(hero->message.is_pending);
-    hero->message = {};
-    update(1);
-    EXPECT_FALSE(hero->message.is_pending);
 
-    data->strength = 1;
-    creature->message.kind = ActorMessage::hit;
-    update(1);
-    EXPECT_EQ(data->state, EncounterData::ending);
-    own_models->end();
-    update(1);
+    u32 rings_seen = 0, states_seen = 0;
+    int hits = 0;
+};
+
+TEST_F(LargeEncounterTest, FightsInRoundsThatEndWithAllRings) {
+    constexpr int second = 60;
+    update(10 * second, 10000);
+    EXPECT_FALSE(data->engagement);
+    EXPECT_TRUE(states_seen & 1 << EncounterData::greeting);
+    EXPECT_EQ(rings_seen, 0);
+    EXPECT_FALSE(creature->flags & NamedObject::no_focus_target);
+
+    update(10 * second, 700);  // beyond what he strikes at when somebody comes near
+    EXPECT_EQ(hits, 0);
+    for (int i = 0; i < 60 && rings_seen != 15; ++i) {
+        update(second, 700);
+    }
+    EXPECT_EQ(rings_seen, 15);
+    EXPECT_TRUE(states_seen & 1 << EncounterData::mode_steps_are_over);
+
+    bool was_target = false, was_none = false;
+    for (int i = 0; i < 60 * second; ++i) {
+        update(1, 700);
+        (creature->flags & NamedObject::no_focus_target ? was_none : was_target) = true;
+    }
+    EXPECT_TRUE(was_target && was_none);  // he can be hit between two rounds
+
+    update(5 * second, 100);
+    EXPECT_GT(hits, 0);
+    update(10 * second, 10000);
+    EXPECT_FALSE(data->engagement);
+}
+
+TEST_F(LargeEncounterTest, FallsAfterAsManyHitsAsHeCanBear) {
+    data->strength = 2;
+    update(1, 10000);
+    for (const auto state : {EncounterData::without_animation, EncounterData::ending}) {
+        creature->message.kind = ActorMessage::hit;
+        update(2, 10000);  // he staggers, and then it counts
+        EXPECT_EQ(data->state, state);
+        EXPECT_EQ(creature->message.kind, 0);
+    }
+    update(3, 10000);
     EXPECT_EQ(data->state, EncounterData::over);
+}
+
+TEST_F(LargeEncounterTest, ForgetsWhatHeWasAboutToDoWhenTheHeroUsesAnItem) {
+    data->state = EncounterData::greeting;
+    controller->state = HeroStates::using_item;
+    update(1, 10000);
+    EXPECT_EQ(data->state, EncounterData::standing);
 }
 
 }  // namespace
