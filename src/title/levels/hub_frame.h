@@ -36,7 +36,7 @@ void hub_frame_update_sky_model();
 /// Destroys the hub's sky and marks the hub as not set up.
 void hub_frame_release();
 
-// In one room, a picture of an object stands in for each one that is far ahead. Only the game's own code knows when.
+// In one room, a picture of an object stands in for each one that is far ahead. Only the game's own code knows how far.
 
 /// Hides and collects the objects that the camera faces.
 inline constexpr Original<void()> hub_frame_hide_facing_objects{0x00145960};

@@ -64,10 +64,11 @@ void update_progress() {
 
 void draw_picture_and_bar() {
     constexpr f32 bar_left = 62, bar_top = 400, bar_bottom = 404;
+    constexpr Ptr<const f32> bar_begin{0x2047CC};
     material_block_apply(*loading_material);
     screen_box_draw(0, 0, 640, 480, &first_corner, &last_corner, &white, 1);
     material_block_apply(*loading_bar_material);
-    const f32 bar_right = static_cast<f32>(*loading_progress * *loading_bar_length + bar_left);
+    const f32 bar_right = static_cast<f32>(*loading_progress * *loading_bar_length + *bar_begin);
     screen_box_draw(bar_left, bar_top, bar_right, bar_bottom, &first_corner, &last_corner, &white, 1);
 }
 

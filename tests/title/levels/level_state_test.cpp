@@ -150,6 +150,23 @@ TEST_F(LevelStateTest, HealthRunsToItsTarget) {
     level_state_exit();
 }
 
+TEST_F(LevelStateTest, TimeGoesOnInACutsceneButNobodyPlays) {
+    plug_pad_in();
+    level_state_enter(GuestText("quay.lev"), no_prefix);
+    hero_health_reset();
+    hero_health_change(-0.5f);
+    const f32 health = player_progress->health, time = *game_clock;
+    *game_state = GameStates::cutscene;
+    run_ticks(3, true);
+    EXPECT_GT(*game_clock, time);
+    EXPECT_EQ(*game_state, GameStates::cutscene) << "it cannot be paused";
+    EXPECT_EQ(player_progress->health, health);
+    *game_state = GameStates::playing;
+    run_ticks(1);
+    EXPECT_LT(player_progress->health, health);
+    level_state_exit();
+}
+
 TEST_F(LevelStateTest, TheViewTremblesForAWhile) {
     plug_pad_in();
     level_state_enter(GuestText("quay.lev"), no_prefix);

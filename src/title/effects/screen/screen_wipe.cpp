@@ -50,8 +50,9 @@ void screen_wipe_fade() {
 
 GUEST_FUNCTION(sub_0013FB10, screen_wipe_fade_from);
 void screen_wipe_fade_from(f32, f32 value) {
+    constexpr Ptr<const f32> unit{0x1FABC8};
     if (*screen_wipe_users) {
-        enter(ScreenWipeState::fading, static_cast<f32>(value * 0.01f));
+        enter(ScreenWipeState::fading, static_cast<f32>(value * *unit));
     }
 }
 
