@@ -3,8 +3,7 @@
 
 namespace title {
 
-bool flight_obstacle_find(Ptr<NamedObject> thing, const Vec3& from, const Vec3& to, SegmentHit& hit) {
-    constexpr f32 reach = 100;
+bool flight_obstacle_find(Ptr<NamedObject> thing, const Vec3& from, const Vec3& to, SegmentHit& hit, f32 reach) {
     const GuestLocal<GatherBuffer> colliders;
     collider_gather(from, reach, *colliders, thing);
     SegmentQuery query{};

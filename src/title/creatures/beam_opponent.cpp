@@ -2,15 +2,15 @@
 // time. If he lets go soon enough, but not too soon, it flies back.
 #include "title/creatures/beam_opponent.h"
 
+#include <algorithm>
 #include <limits>
+#include <string_view>
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
 #include "title/actors/actor_transform.h"
-#include "title/collision/colliders.h"
-#include "title/collision/flight_obstacle.h"
-#include "title/creatures/beam_opponent_parts.h"
+#include "title/actors/node_turn.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/rays/pulsing_wedges.h"
@@ -20,11 +20,13 @@
 #include "title/input/active_pad.h"
 #include "title/input/pad_feedback.h"
 #include "title/input/pad_port.h"
+#include "title/maths/planar_maths.h"
 #include "title/maths/random_numbers.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/models/pose_object.h"
+#include "title/models/pose_object_matrices.h"
 #include "title/navigation/curve_follower.h"
 #include "title/navigation/walker_motion_block.h"
 #include "title/navigation/walker_movement.h"
@@ -32,6 +34,7 @@
 #include "title/navigation/walker_placement.h"
 #include "title/navigation/walker_record.h"
 #include "title/objects/named_object_parts.h"
+#include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/object_sound.h"
 #include "title/scene/scene_frame.h"
@@ -54,6 +57,10 @@ constexpr f32 walk_speed = 186.2069f, turn_radius = 50;
 
 void play(const Hub& hub, int model, PlayMode mode, f32 rate) {
     multi_part_model_play(hub.models[model], mode, 0, last_frame, rate, blend);
+}
+
+f32 heading_of(const Vec3& direction) {
+    return static_cast<f32>(actor_heading_from_direction(direction.x, direction.z));
 }
 
 void command(Ptr<EffectObject> effect, EffectCommand command, f64 rate) {
@@ -82,8 +89,8 @@ void beam_opponent_throw(Ptr<ActorRecord>, Ptr<Hub> hub, Ptr<DuelProp> slot) {
     const f64 time = hub->throw_time == 0 ? 1 : hub->throw_time;
     hub->state = Hub::throwing;
     hub->slot = slot;
-    hub->unknown_256 = 0;
-    hub->unknown_264 = 0;
+    hub->missile_has_left = false;
+    hub->lift = 0;
     play(*hub, Hub::throw_part, PlayMode::once, static_cast<f32>(*rate / time));
     slot->missile->flags = static_cast<u8>(slot->missile->flags & ~NamedObject::no_focus_target);
     for (const Ptr<EffectObject> effect : hub->throw_effects) {
@@ -107,7 +114,7 @@ void beam_opponent_launch_parts(Ptr<Hub> hub) {
     for (DuelProp& slot : hub->slots) {
         if (!slot.base_is_broken && slot.missile_state == DuelProp::at_rest) {
             slot.missile_state = DuelProp::launch_is_asked;
-            slot.unknown_200 = 0;
+            slot.clock = 0;
             slot.launch_time = static_cast<f32>(*game_clock + random_f32() + least_wait);
         }
     }
@@ -226,6 +233,40 @@ void walk_to_slot(Ptr<ActorRecord>, Ptr<Hub> hub, Ptr<DuelProp> slot) {
 }
 GUEST_SUBSTITUTE(sub_000BE0C0, walk_to_slot);
 
+/// The place of a node in his own space.
+Vec3 node_place(Ptr<ActorRecord> opponent, std::string_view name, const Vec3& without_node) {
+    const Ptr<PoseObject> pose = opponent->models.pose;
+    const s32 node = pose ? pose_object_find_node(pose, GuestText(name)) : -1;
+    if (node < 0) {
+        return without_node;
+    }
+    Mat4 place;
+    pose_object_get_node_matrix(pose, node, place);
+    return place.translation();
+}
+
+void find_nodes(Ptr<ActorRecord> opponent, Hub& hub) {
+    constexpr std::string_view turned_node = "turned", block_nodes[] = {"block 1", "block 2"},
+                               hand_nodes[] = {"hand 1", "hand 2"};
+    const Vec3 &centre = opponent->volume.centre, &size = opponent->volume.half_extents;
+    for (const int side : {0, 1}) {
+        const Vec3 ahead{0, 0, side == 0 ? size.z : -size.z};
+        hub.block_points[side] = node_place(opponent, block_nodes[side], centre + ahead);
+        hub.hand_points[side] = node_place(opponent, hand_nodes[side], centre + Vec3{0, size.y, size.z});
+    }
+    const Ptr<PoseObject> pose = opponent->models.pose;
+    hub.turned_node = pose ? pose_object_find_node(pose, GuestText(turned_node)) : -1;
+}
+
+void read_properties(Ptr<ActorRecord> opponent, Hub& hub) {
+    constexpr std::string_view throw_time = "throw time", block_frames[] = {"block frame 1", "block frame 2"};
+    hub.throw_time = named_object_number(opponent, GuestText(throw_time), 1);
+    for (const int side : {0, 1}) {
+        hub.block_frames[side] =
+            static_cast<u32>(named_object_number(opponent, GuestText(block_frames[side]), last_frame));
+    }
+}
+
 bool is_ready(Ptr<ActorRecord> opponent, Ptr<Hub> hub) {
     if (!hub->needs_set_up) {
         return true;
@@ -236,63 +277,17 @@ bool is_ready(Ptr<ActorRecord> opponent, Ptr<Hub> hub) {
         }
     }
     const Mat4& world = scene_frame_world(opponent->frame);
-    const Vec3& size = opponent->volume.half_extents;
     hub->start_placement = world;
     hub->position = hub->start_position = world.translation();
-    hub->heading = hub->start_heading =
-        static_cast<f32>(actor_heading_from_direction(world.axis(2).x, world.axis(2).z));
-    hub->block_points[0] = opponent->volume.centre + Vec3{0, 0, size.z};
-    hub->block_points[1] = opponent->volume.centre - Vec3{0, 0, size.z};
-    hub->block_frames[0] = hub->block_frames[1] = last_frame;
+    hub->heading = hub->start_heading = heading_of(world.axis(2));
     hub->hold_time = -1;
-    hub->throw_time = 1;
+    find_nodes(opponent, *hub);
+    read_properties(opponent, *hub);
     hub->needs_set_up = false;
     play(*hub, Hub::stand, PlayMode::loop, 24);
     return true;
 }
 GUEST_SUBSTITUTE(sub_000BE1C0, is_ready);
-
-// What he throws
-
-void show_part_again(DuelProp& slot) {
-    slot.missile_state = DuelProp::at_rest;
-    scene_frame_place(slot.missile->frame, slot.missile_placement, true);
-    scene_frame_skip_blend(slot.missile->frame);
-    scene_frame_set_visible(slot.missile->frame, true);
-}
-
-/// The missile flies at the hero, and breaks at what it meets.
-void fly(Ptr<ActorRecord> opponent, DuelProp& slot) {
-    constexpr f32 speed = 500;  // units in a second
-    const Ptr<NamedObject> part = slot.missile;
-    const Vec3 from = scene_frame_world(part->frame).translation();
-    const Vec3 way = actor_position(*hero_actor) - from;
-    const f64 step = speed * *frame_duration;
-    const Vec3 to = from + normalised(way) * static_cast<f32>(step);
-    SegmentHit hit{};
-    if (length(way) <= step) {
-        (*hero_actor)->message = {.place = to, .source = opponent, .kind = ActorMessage::hit, .is_pending = true};
-    } else if (!flight_obstacle_find(part, from, to, hit)) {
-        return scene_frame_move(part->frame, to);
-    } else if (hit.object) {
-        beam_opponent_break_base(hit.object);
-    }
-    beam_opponent_break_missile(part);
-}
-
-void update_slot(Ptr<ActorRecord> opponent, Ptr<Hub>, Ptr<DuelProp> slot) {
-    if (slot->missile_state == DuelProp::hidden) {
-        slot->wait_time -= *frame_duration;
-        if (slot->wait_time <= 0) {
-            show_part_again(*slot);
-        }
-    } else if (slot->missile_state == DuelProp::launch_is_asked && *game_clock >= slot->launch_time) {
-        slot->missile_state = DuelProp::flying;
-    } else if (slot->missile_state == DuelProp::flying) {
-        fly(opponent, *slot);
-    }
-}
-GUEST_SUBSTITUTE(sub_000C03E0, update_slot);
 
 // The beam in the hero's hands
 
@@ -344,6 +339,7 @@ void return_beam(const Duel& duel) {
 /// The hero holds the beam for as long as he presses the button.
 void run_hold(const Duel& duel) {
     constexpr f32 least_hold = 2, longest_hold = 4;  // seconds
+    constexpr Ptr<const f32> rumble_per_second{0x1FB5F4}, most_rumble{0x1FAC54}, least_rumble{0x1FBC88};
     Hub& hub = duel.hub;
     const bool is_pressed = (*active_pad)->controls[*let_go_control].value != 0;
     if (hub.beam_can_be_caught && !is_pressed) {
@@ -357,8 +353,8 @@ void run_hold(const Duel& duel) {
     }
     if (is_pressed) {
         hub.hold_time += *frame_duration;
-        const f32 share = (longest_hold - hub.hold_time) / longest_hold;
-        pad_feedback_request(0, share * 60 + 30, 0.5f);
+        const f64 time_left = (longest_hold - hub.hold_time) * *rumble_per_second;
+        pad_feedback_request(0, static_cast<f32>(time_left * *most_rumble + *least_rumble), 0.5f);
         if (hub.hold_time <= longest_hold) {
             return;
         }
@@ -390,29 +386,49 @@ void decide_to_walk(const Duel& duel) {
     }
     if (beam_opponent_start_walk(duel.self(), scene_frame_world((*hero_actor)->frame).translation())) {
         duel.hub.state = Hub::walking;
-        play(duel.hub, Hub::walk, PlayMode::loop, 24);
+        play(duel.hub, Hub::walk, PlayMode::loop, 1);
     } else {
         beam_opponent_return_to_grid(duel.opponent, duel.self());
     }
 }
 
+/// He walks from place to place for a moment and then attacks.
 void choose_attack(const Duel& duel) {
-    if (!walk(duel) && duel.hub.state_time < duel.hub.state_delay) {
-        return;
+    constexpr u8 has_decided = 255;
+    constexpr f32 rate = 24;
+    Hub& hub = duel.hub;
+    const bool has_arrived = walk(duel);
+    if (hub.state_time < hub.state_delay) {
+        const Vec3& hero = scene_frame_world((*hero_actor)->frame).translation();
+        if (!has_arrived || beam_opponent_start_walk(duel.self(), hero)) {
+            multi_part_model_set_rate(hub.models[Hub::walk], hub.walker->speed_factor * rate);
+            return;
+        }
     }
+    multi_part_model_set_rate(hub.models[Hub::walk], 0);
     const Ptr<DuelProp> slot = random_f32() < 0.5 ? nullptr : beam_opponent_choose_slot(duel.opponent, duel.self());
     if (slot) {
         beam_opponent_walk_to_prop(duel.opponent, duel.self(), slot);
     }
-    if (duel.hub.state != Hub::walking_to_slot) {
+    if (hub.state != Hub::walking_to_slot) {
         beam_opponent_fire(duel.opponent, duel.self());
+    }
+    hub.decision_mark = has_decided;
+}
+
+/// Only his upper body turns to the hero, if his model can do that.
+void face_hero(const Duel& duel) {
+    if (duel.hub.turned_node < 0) {
+        duel.hub.heading = heading_of(duel.to_hero);
+    } else {
+        node_turn_show(duel.opponent, duel.hub.turned_node, node_turn_angle_to_hero(duel.opponent));
     }
 }
 
 void fire_beam(const Duel& duel) {
     constexpr Ptr<const f32> launch_frame{0x1FAE78};
     Hub& hub = duel.hub;
-    hub.heading = static_cast<f32>(actor_heading_from_direction(duel.to_hero.x, duel.to_hero.z));
+    face_hero(duel);
     if (hub.beam_step == 0 && duel.frame() > *launch_frame) {
         hub.beam_step = 1;
         hub.beam_can_be_caught = true;
@@ -437,10 +453,22 @@ void end_block(const Duel& duel) {
     }
 }
 
+/// He slides to where the hit has thrown him.
+void slide(Ptr<ActorRecord> opponent, Ptr<Hub> hub) {
+    constexpr f32 speed = 400;
+    const Vec3 place = scene_frame_world(opponent->frame).translation();
+    const Vec3 way = hub->position - place;
+    const f64 step = speed * *frame_duration;
+    scene_frame_move(opponent->frame,
+                     length(way) > step ? place + normalised(way) * static_cast<f32>(step) : hub->position);
+}
+GUEST_SUBSTITUTE(sub_000BF330, slide);
+
 void reel(const Duel& duel) {
     constexpr f32 daze_time = 2;  // seconds
     enum : u8 { falling_back, dazed, getting_up };
     Hub& hub = duel.hub;
+    beam_opponent_struck_step(duel.opponent, duel.self());
     if (hub.reel_step == falling_back) {
         play(hub, Hub::reel, PlayMode::loop, 24);
         hub.reel_step = dazed;
@@ -450,23 +478,39 @@ void reel(const Duel& duel) {
     } else if (hub.reel_step == getting_up && !duel.is_animated()) {
         const Mat4& world = scene_frame_world(duel.opponent->frame);
         hub.position = world.translation();
-        hub.heading = static_cast<f32>(actor_heading_from_direction(world.axis(2).x, world.axis(2).z));
+        hub.heading = heading_of(world.axis(2));
         duel.stand();
     }
 }
 
-void throw_part(const Duel& duel) {
+void let_missile_go(const Duel& duel) {
+    duel.hub.missile_has_left = true;
+    duel_missile_launch(*duel.hub.slot, DuelProp::thrown);
+    for (const Ptr<EffectObject> effect : duel.hub.throw_effects) {
+        command(effect, EffectCommand::hold, 5);
+    }
+    if (*focus_object == duel.opponent) {
+        *focus_object = nullptr;
+    }
+}
+
+/// The missile rises from its base to his hands, and leaves them at one frame of his animation.
+void throw_missile(const Duel& duel) {
     Hub& hub = duel.hub;
-    if (hub.slot->missile_state == DuelProp::at_rest && duel.frame() > *throw_release_frame) {
-        hub.slot->missile_state = DuelProp::flying;
-        for (const Ptr<EffectObject> effect : hub.throw_effects) {
-            command(effect, EffectCommand::hold, 5);
-        }
-        if (*focus_object == duel.opponent) {
-            *focus_object = nullptr;
+    const bool is_over = !duel.is_animated();
+    const bool is_whole = hub.slot->missile_state == DuelProp::at_rest ||
+                          hub.slot->missile_state == DuelProp::launch_is_asked;  // like all others
+    if (!hub.missile_has_left && is_whole) {
+        hub.lift = is_over ? 1 : static_cast<f32>(std::min(duel.frame() / *throw_release_frame, 1.0));
+        const Vec3 hands = transform(interpolate(hub.hand_points[0], hub.hand_points[1], 0.5f),
+                                     scene_frame_world(duel.opponent->frame));
+        scene_frame_move(hub.slot->missile->frame,
+                         interpolate(hub.slot->missile_placement.translation(), hands, hub.lift));
+        if (hub.lift == 1) {
+            let_missile_go(duel);
         }
     }
-    if (!duel.is_animated()) {
+    if (is_over) {
         duel.stand();
     }
 }
@@ -478,10 +522,15 @@ void return_to_grid(const Duel& duel) {
     }
 }
 
+/// He turns to the hero while he walks, in one part of his animation.
 void turn(const Duel& duel) {
-    duel.hub.turned_heading = static_cast<f32>(actor_heading_from_direction(duel.to_hero.x, duel.to_hero.z));
+    Hub& hub = duel.hub;
+    const f64 frame = duel.frame(), start = *opponent_turn_start_frame, end = *opponent_turn_end_frame;
     if (walk(duel)) {
         duel.stand();
+    } else if (frame > start && frame < end) {
+        const f64 angle = planar_angle_difference(hub.turned_heading, heading_of(duel.to_hero));
+        hub.turned_heading = static_cast<f32>(hub.turned_heading + angle * (frame - start) / (end - start));
     }
 }
 
@@ -510,7 +559,7 @@ void take_step(const Duel& duel) {
         case Hub::reeling:
             return reel(duel);
         case Hub::throwing:
-            return throw_part(duel);
+            return throw_missile(duel);
         case Hub::returning:
             return return_to_grid(duel);
         case Hub::turning:

@@ -12,11 +12,13 @@ struct DuelProp {
     enum PartState : u8 {
         at_rest = 0,
         broken_with_base = 1,
-        flying = 3,            // also 2 and 4
+        rising = 2,  // from its place, before it flies by itself
+        thrown = 3,  // by the opponent
+        flying_by_itself = 4,
         broken = 5,            // by itself
         renewed = 6,           // in its place again
         hidden = 7,            // until it is renewed
-        launch_is_asked = 10,  // it flies from launch_time on
+        launch_is_asked = 10,  // it rises from launch_time on
     };
 
     Ptr<NamedObject> base;       // stays where it is
@@ -30,7 +32,7 @@ struct DuelProp {
     PartState missile_state;
     u8 unknown_101[95];
     f32 wait_time;                // seconds until the missile is renewed
-    u32 unknown_200;              // cleared when the missile is to be launched or renewed
+    f32 clock;                    // seconds, from 0 when the missile is to be launched or renewed
     f32 launch_time;              // game clock
     Ptr<ObjectSound> base_sound;  // of its breaking
     u8 unknown_212[4];
@@ -76,8 +78,8 @@ struct BeamOpponent {
     u8 unknown_21[11];
     Ptr<MultiPartModel> models[14];  // by Model
     Vec3 block_points[2];            // in his own space, by block_side: where a blocked spell ends
-    u8 unknown_112[24];
-    u32 block_frames[2];  // last frame of the block animations
+    Vec3 hand_points[2];             // in his own space: between them he holds what he throws
+    u32 block_frames[2];             // last frame of the block animations
     u8 unknown_144[8];
     Ptr<ObjectSound> catch_sound;   // once, when the hero catches the beam
     Ptr<ObjectSound> hold_sound;    // while the hero holds the beam
@@ -91,7 +93,7 @@ struct BeamOpponent {
     u8 unknown_188[8];
     Ptr<EffectObject> throw_effects[2];
     Ptr<EffectObject> returned_beam_effect;  // launched when the hero lets the beam go in time
-    b8 needs_set_up;                       // until his models are loaded
+    b8 needs_set_up;                         // until his models are loaded
     State state;
     u8 reel_step;  // 0 to 2
     Vec3 position;
@@ -102,11 +104,11 @@ struct BeamOpponent {
     u8 unknown_240;
     f32 unknown_244;  // this and its neighbours are cleared when he begins to fire
     u8 unknown_248;
-    u8 beam_step;    // of state 3: 1 once the beam has left
-    s32 block_side;  // 0 or 1
-    u8 unknown_256;
+    u8 beam_step;         // of state 3: 1 once the beam has left
+    s32 block_side;       // 0 or 1
+    b8 missile_has_left;  // the one that he throws
     Ptr<DuelProp> slot;   // to which he walks or whose missile he throws
-    f32 unknown_264;      // cleared, like unknown_256, when he begins to throw
+    f32 lift;             // 0 to 1: how far it has risen from its base to his hands
     Vec3 slot_place;      // of the base of that slot, in the world
     CurveFollower curve;  // way back to his grid
     f32 turned_heading;   // radians; his heading in state 8
@@ -116,11 +118,12 @@ struct BeamOpponent {
     u8 unknown_1912[4];
     f32 glow;  // above 0.01 the opponent glows during the duel
     b8 beam_can_be_caught;
-    f32 hold_time;            // seconds for which the hero has held the beam; -1: he does not
+    f32 hold_time;          // seconds for which the hero has held the beam; -1: he does not
     b8 button_is_released;  // the hero may press the button to catch the beam
     b8 catch_has_failed;    // the hero was too late
-    f32 throw_time;           // divides the rate of the throw animation; property
-    u8 unknown_1936[8];
+    f32 throw_time;         // divides the rate of the throw animation; property
+    u8 decision_mark;       // 255 once he has decided how to attack; its use is not known
+    u8 unknown_1937[7];
     b8 resets_to_throw;  // the next reset lets him throw at once
     u8 unknown_1945[7];
     Mat4 start_placement;  // to which a reset takes him
@@ -168,6 +171,9 @@ void beam_opponent_block_cast();
 
 /// Lets the opponent throw the missile of a slot at the hero.
 void beam_opponent_throw(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller, Ptr<DuelProp> slot);
+
+/// Aims the missile of a slot at the hero and lets it fly.
+void duel_missile_launch(DuelProp& slot, DuelProp::PartState state);
 
 /// Asks every slot at rest to launch its missile within the next seconds.
 void beam_opponent_launch_parts(Ptr<BeamOpponent> controller);

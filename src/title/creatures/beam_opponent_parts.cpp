@@ -7,9 +7,14 @@
 #include "guest/format.h"
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
+#include "title/actors/actor_spatial_queries.h"
+#include "title/collision/flight_obstacle.h"
 #include "title/creatures/beam_opponent.h"
+#include "title/cutscenes/staged_cutscene_texts.h"
+#include "title/cutscenes/staging_state.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/spells/cutting_spell_star.h"
 #include "title/hud/context_action.h"
 #include "title/hud/focus_target.h"
 #include "title/hud/timed_icon.h"
@@ -20,6 +25,7 @@
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/models/pose_object.h"
+#include "title/navigation/nav_grid.h"
 #include "title/navigation/walker_record.h"
 #include "title/navigation/walker_table.h"
 #include "title/objects/fade_list.h"
@@ -196,7 +202,7 @@ void beam_opponent_renew_parts() {
             hide(slot.missile->frame);
             slot.missile_state = DuelProp::hidden;
             slot.wait_time = wait_time;
-            slot.unknown_200 = 0;
+            slot.clock = 0;
         }
     }
 }
@@ -350,9 +356,16 @@ Ptr<EffectObject> find_effect(Ptr<ActorRecord> opponent, const std::string& name
     return effect ? effect->frame.as<EffectObject>() : nullptr;
 }
 
+/// The frame that shows a thing while it is whole; the others below the thing are its pieces.
+Ptr<SceneFrame> find_whole(Ptr<NamedObject> thing) {
+    return thing ? scene_frame_find(thing->frame, GuestText("whole"), 0) : nullptr;
+}
+
 void find_slot(Ptr<ActorRecord> opponent, DuelProp& slot, const std::string& number) {
     slot.base = find_part<NamedObject>(opponent, "stand " + number);
     slot.missile = find_part<NamedObject>(opponent, "missile " + number);
+    slot.whole_base = find_whole(slot.base);
+    slot.whole_missile = find_whole(slot.missile);
     slot.base_sound = find_part<ObjectSound>(opponent, "crash " + number);
     slot.missile_sound = find_part<ObjectSound>(opponent, "burst " + number);
     if (slot.missile) {
@@ -360,8 +373,43 @@ void find_slot(Ptr<ActorRecord> opponent, DuelProp& slot, const std::string& num
     }
 }
 
-void create(Ptr<ActorRecord> opponent) {
+void find_effects_and_sounds(Ptr<ActorRecord> opponent, Hub& hub) {
+    hub.beam_effect = find_effect(opponent, "beam");
+    hub.returned_beam_effect = find_effect(opponent, "returned beam");
+    hub.throw_effects[0] = find_effect(opponent, "left hand");
+    hub.throw_effects[1] = find_effect(opponent, "right hand");
+    hub.catch_sound = find_part<ObjectSound>(opponent, "catch");
+    hub.hold_sound = find_part<ObjectSound>(opponent, "hold");
+    hub.let_go_sound = find_part<ObjectSound>(opponent, "let go");
+}
+
+/// Two effects of the level belong to the duellists.
+void tie_duel_effects() {
+    const auto tie = [](Ptr<char> name, Ptr<NamedObject> owner) {
+        if (const Ptr<NamedObject> effect = named_object_find(name)) {
+            cutting_spell_star_set_target(effect->frame.as<EffectObject>(), owner.address);
+        }
+    };
+    tie(hero_duel_effect_name, *hero_actor);
+    tie(opponent_duel_effect_name, named_object_find(duel_opponent_second_name));
+}
+
+void create_walkers(Ptr<ActorRecord> opponent, Hub& hub) {
     constexpr s32 window_size = 25;
+    const Ptr<NavGrid> grid = nav_grid_find(GuestText("duel"));
+    hub.grid = grid ? grid : opponent->state_grid;
+    if (!hub.grid) {
+        return;
+    }
+    for (Ptr<WalkerRecord>* walker : {&hub.walker, &hub.second_walker}) {
+        *walker = walker_table_add(*level_walkers, window_size, hub.grid, opponent);
+        if (*walker) {
+            (*walker)->checks = WalkerRecord::stops_at_hero;
+        }
+    }
+}
+
+void create(Ptr<ActorRecord> opponent) {
     const Ptr<Hub> hub = heap_new<Hub>();
     *beam_opponent = opponent;
     opponent->controller = hub;
@@ -371,25 +419,30 @@ void create(Ptr<ActorRecord> opponent) {
     for (u32 i = 0; i < std::size(hub->models); ++i) {
         hub->models[i] = multi_part_model_create_for_object(opponent, GuestText("duel" + std::to_string(i)));
     }
-    hub->grid = opponent->state_grid;
-    if (hub->grid) {
-        for (Ptr<WalkerRecord>* walker : {&hub->walker, &hub->second_walker}) {
-            *walker = walker_table_add(*level_walkers, window_size, hub->grid, opponent);
-            if (*walker) {
-                (*walker)->checks = WalkerRecord::stops_at_hero;
-            }
-        }
-    }
+    create_walkers(opponent, *hub);
     for (u32 i = 0; i < std::size(hub->slots); ++i) {
         find_slot(opponent, hub->slots[i], std::to_string(i + 1));
     }
-    hub->beam_effect = find_effect(opponent, "beam");
-    hub->returned_beam_effect = find_effect(opponent, "returned beam");
-    hub->throw_effects[0] = find_effect(opponent, "left hand");
-    hub->throw_effects[1] = find_effect(opponent, "right hand");
+    find_effects_and_sounds(opponent, *hub);
+    tie_duel_effects();
     hub->needs_set_up = true;
 }
 GUEST_SUBSTITUTE(sub_000BE7D0, create);
+
+/// A hit throws him away from the hero, as far as there is room.
+Vec3 place_after_hit(Ptr<ActorRecord> opponent) {
+    constexpr f32 farthest = 200;
+    const Vec3 place = scene_frame_world(opponent->frame).translation();
+    Vec3 away = actor_position(opponent) - actor_position(*hero_actor);
+    away.y = 0;
+    const Vec3 from = actor_position(opponent), way = normalised(away) * farthest;
+    SegmentHit hit{};
+    if (!flight_obstacle_find(opponent, from, from + way, hit, farthest)) {
+        return place + way;
+    }
+    const f64 room = std::max(distance(from, hit.point) - opponent->volume.half_extents.z, 0.0);
+    return place + normalised(way) * static_cast<f32>(room);
+}
 
 void take_hit() {
     const Ptr<ActorRecord> opponent = *beam_opponent;
@@ -399,11 +452,15 @@ void take_hit() {
     }
     if (hub->state == Hub::firing_beam) {
         command(hub->beam_effect, EffectCommand::stop, quickly);
-    } else if (hub->state == Hub::throwing && hub->slot) {
+    } else if (hub->state == Hub::throwing && !hub->missile_has_left && hub->slot) {
         beam_opponent_break_missile(hub->slot->missile);
+    }
+    for (const Ptr<EffectObject> effect : hub->throw_effects) {
+        command(effect, EffectCommand::hold, quickly);
     }
     hub->state = Hub::reeling;
     hub->reel_step = 0;
+    hub->position = place_after_hit(opponent);
     multi_part_model_play(hub->models[Hub::reel], PlayMode::once, 0, last_frame, 36, blend);
     const auto health = named_object_get_property(opponent, health_property).as<f32>();
     if (health && *health > 0 && --*health <= 0) {

@@ -144,9 +144,11 @@ void stop_animation(Hero hero, HeroController& controller) {
 /// The animations that release a charged spell lie behind each other, three for each group of spells.
 void choose_release_models(HeroController& controller) {
     constexpr Ptr<const u8> groups{0xC3557};  // by spell
-    constexpr u32 first = 123, last = 136, variants = 3;
+    constexpr u32 first = 123, last = 136, variants = 3, last_group = 4;
+    const bool has_group = controller.spell >= Spells::knock_back && controller.spell <= Spells::fire;
+    const u32 group = has_group ? groups[controller.spell] : last_group;
     for (u32 i = 0; i < variants; ++i) {
-        const u32 model = first + variants * groups[controller.spell] + i;
+        const u32 model = first + variants * group + i;
         controller.release_models[i] = hero_models[std::min(model, last)].model;
     }
 }
@@ -197,6 +199,9 @@ void release_charge(Hero hero, HeroController& controller) {
         pad_feedback_request(0, strength, duration);
     }
     stop_animation(hero, controller);
+    command(controller.cast_effect, EffectCommands::hold,
+            controller.charge_time / spell_timings[controller.spell].end_time);
+    command(charge_effect(controller), EffectCommands::stop, at_once);
     controller.cast_phase = CastPhases::releasing;
     controller.state = HeroStates::start_releasing_spell;
     controller.release_class = controller.spell;
@@ -267,6 +272,7 @@ void release(Hero hero, HeroController& controller) {
         return;
     }
     controller.cast_is_launched = true;
+    spell_release_start_sound(hero, controller.spell);
     if (controller.spell == Spells::light && !*casting_is_blocked) {
         return shine(hero, controller);
     }

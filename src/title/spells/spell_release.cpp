@@ -73,14 +73,6 @@ void return_to_ground(HeroController& controller) {
     controller.state = HeroStates::start_on_foot;
 }
 
-void start_sound(Ptr<ActorRecord> hero, s32 cast_class) {
-    const Ptr<char>* suffix =
-        is_spell(cast_class) ? find_ranked(sound_suffixes, sound_cases, sounds[cast_class - 1]) : nullptr;
-    if (const Ptr<NamedObject> sound = suffix && *suffix ? named_object_find_part(hero, *suffix) : nullptr) {
-        object_sound_attach(sound.as<ObjectSound>(), false);
-    }
-}
-
 bool flies(s32 cast_class) {
     constexpr bool answers[] = {true, false};
     const bool* answer = is_spell(cast_class) ? find_ranked(answers, launch_cases, launches[cast_class - 1]) : nullptr;
@@ -123,6 +115,14 @@ void start_recovery(Ptr<ActorRecord> hero, HeroController& controller) {
 }
 
 }  // namespace
+
+void spell_release_start_sound(Ptr<ActorRecord> hero, s32 cast_class) {
+    const Ptr<char>* suffix =
+        is_spell(cast_class) ? find_ranked(sound_suffixes, sound_cases, sounds[cast_class - 1]) : nullptr;
+    if (const Ptr<NamedObject> sound = suffix && *suffix ? named_object_find_part(hero, *suffix) : nullptr) {
+        object_sound_attach(sound.as<ObjectSound>(), false);
+    }
+}
 
 GUEST_FUNCTION(sub_000C23D0, spell_release_post_events);
 void spell_release_post_events(u32 cast_class, u32 mark) {
@@ -176,7 +176,7 @@ void spell_release_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller)
     auto& release = controller->scratch<HeroReleaseState>();
     if (controller->release_sound_frame > -0.5f && hero_animation_frame(hero) >= controller->release_sound_frame) {
         controller->release_sound_frame = no_sound;
-        start_sound(hero, release.cast_class);
+        spell_release_start_sound(hero, release.cast_class);
     }
     *aim_point_owner = nullptr;
 

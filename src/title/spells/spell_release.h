@@ -26,6 +26,9 @@ void spell_release_post_events(u32 cast_class, u32 mark);
 /// offset to his place tells.
 void spell_release_launch(u32 cast_class, Ptr<EffectObject> effect, const Mat4* offset = nullptr);
 
+/// Starts the sound with which a spell leaves, when it has one.
+void spell_release_start_sound(Ptr<ActorRecord> hero, s32 cast_class);
+
 /// Starts the release animation of the current spell, or ends the release when there is no animation for it.
 void spell_release_start(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 

@@ -160,7 +160,7 @@ TEST_F(BeamDuelTest, WhatHeThrowsFliesAtTheHero) {
     beam_opponent_throw(creature, hub, Ptr<DuelProp>::of(slot));
     own_models->show_frame(40);
     update();
-    for (int i = 0; i < 1000 && slot.missile_state == DuelProp::flying; ++i) {
+    for (int i = 0; i < 1000 && slot.missile_state == DuelProp::thrown; ++i) {
         update();
     }
     EXPECT_EQ(slot.missile_state, DuelProp::broken);
@@ -180,6 +180,69 @@ TEST_F(BeamDuelTest, WhatHeThrowsFliesAtTheHero) {
     beam_opponent_release(creature);
     EXPECT_FALSE(*beam_opponent);
     EXPECT_FALSE(heap_is_block(hub));
+}
+
+TEST_F(BeamDuelTest, WhoStepsAsideIsMissed) {
+    DuelProp& slot = hub->slots[3];
+    beam_opponent_throw(creature, hub, Ptr<DuelProp>::of(slot));
+    own_models->show_frame(10);
+    update();
+    EXPECT_GT(hub->lift, 0);
+    EXPECT_EQ(slot.missile_state, DuelProp::at_rest);
+    own_models->show_frame(40);
+    update();
+    ASSERT_EQ(slot.missile_state, DuelProp::thrown);
+    scene_frame_move(hero->frame, {400, 0, 500});
+    for (int i = 0; i < 1000 && slot.missile_state == DuelProp::thrown; ++i) {
+        update();
+    }
+    EXPECT_EQ(slot.missile_state, DuelProp::broken);
+    EXPECT_FALSE(hero->message.is_pending);
+}
+
+TEST_F(BeamDuelTest, AHitThrowsHimAwayFromTheHero) {
+    beam_opponent_throw(creature, hub, Ptr<DuelProp>::of(hub->slots[3]));
+    own_models->show_frame(10);
+    update();
+    beam_opponent_take_hit();
+    EXPECT_EQ(hub->slots[3].missile_state, DuelProp::broken) << "it was still in his hands";
+    for (int i = 0; i < 60; ++i) {
+        update();
+    }
+    EXPECT_NEAR(place_of(creature->frame).z, -200, 1);
+}
+
+TEST_F(BeamDuelTest, FightsForAsLongAsItTakes) {
+    hub->grid = make_open_grid();
+    hub->walker = walker_table_add(*level_walkers, 25, hub->grid, creature);
+    hub->state = BeamOpponent::standing;
+    u32 states = 0, flights = 0, hits = 0;
+    for (int frame = 0; frame < 5 * 60 * 60; ++frame) {
+        const bool is_away = frame / 1200 % 2;
+        scene_frame_move(hero->frame, {is_away ? 900.0f : 100, 0, 500});
+        *game_clock += *frame_duration;
+        states |= 1 << update();
+        if (frame % 60 == 0) {
+            own_models->end();
+        }
+        for (const DuelProp& slot : hub->slots) {
+            flights |= 1 << slot.missile_state;
+        }
+        hits += hero->message.is_pending;
+        hero->message = {};
+        if (frame % 6000 == 0) {
+            beam_opponent_renew_parts();
+        }
+    }
+    for (const auto state : {BeamOpponent::standing, BeamOpponent::walking, BeamOpponent::firing_beam,
+                             BeamOpponent::throwing, BeamOpponent::walking_to_slot}) {
+        EXPECT_TRUE(states & 1 << state) << int{state};
+    }
+    for (const auto state : {DuelProp::rising, DuelProp::thrown, DuelProp::flying_by_itself, DuelProp::broken,
+                             DuelProp::renewed, DuelProp::hidden}) {
+        EXPECT_TRUE(flights & 1 << state) << int{state};
+    }
+    EXPECT_GT(hits, 0);
 }
 
 TEST_F(BeamDuelTest, FindsWhatBelongsToHim) {
