@@ -6,6 +6,7 @@
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/scene/typed_object.h"
+#include "title/system/linked_list.h"
 
 class TestModels {
   public:
@@ -28,6 +29,7 @@ class TestModels {
         model->parts->entry->kind = MultiPartEntry::nothing;
         model->part_count = 1;
         model->owner = owner_;
+        list_node_insert(Ptr<ListHead>::of(owner_->models), Ptr<ListNode>::of(model->node), model);
         return model;
     }
 

@@ -6,6 +6,7 @@
 #include "title/effects/commanded_effect.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller_setup.h"
+#include "title/hero/hold.h"
 #include "title/hero/part_table.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
@@ -24,6 +25,7 @@ void hero_controller_destroy(Ptr<ActorRecord> hero) {
     hero_part_table_forget();
     glance_table_remove(hero);
     *held_hero = nullptr;
+    *kept_model = nullptr;
     if (!controller) {
         return;
     }

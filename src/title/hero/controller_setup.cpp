@@ -254,6 +254,7 @@ void create_barriers() {
 void reset_module(Ptr<ActorRecord> hero) {
     constexpr Ptr<const f32> usual_step_share{0x205464};
     *hold_is_requested = false;
+    *kept_model = nullptr;
     hero_part_table_load();
     std::ranges::fill(items(touching_objects, touching_object_limit), nullptr);
     *drain_time = -1;

@@ -32,6 +32,7 @@ inline constexpr Ptr<char> safe_fall_property{0x205C80};       // of the hero
 inline constexpr Ptr<char> steepest_slope_property{0x205C8C};  // of the hero
 inline constexpr Ptr<char> cast_spell_property{0x205C98};      // of the hero
 inline constexpr Ptr<char> charge_gate_property{0x205CA8};     // of the hero
+inline constexpr Ptr<char> second_shock_effect_name{0x205CBC};
 inline constexpr Ptr<char> shock_effect_name{0x205CC8};
 
 inline constexpr Ptr<char> charge_effect_name{0x205D38};

@@ -40,8 +40,18 @@ void keep_animation(const MultiPartModelDef& models) {
     *kept_model = models.last_played;
     if (models.last_played) {
         *kept_animation_time = static_cast<f32>(multi_part_model_get_frame(models.last_played));
-        *kept_animation =
-            multi_part_model_is_playing(models.last_played) ? PlayMode(models.play_mode) : PlayMode::stopped;
+        *kept_animation = multi_part_model_is_playing(models.last_played);
+    }
+}
+
+/// The animation goes on where it was, once for each hold. Its model may have gone with the room in which he was held.
+void resume_animation(MultiPartModelDef& models) {
+    constexpr f32 rate = 24;
+    const Ptr<MultiPartModel> model = *kept_model;
+    *kept_model = nullptr;
+    if (model && multi_part_def_has_model(Ptr<MultiPartModelDef>::of(models), model)) {
+        multi_part_model_play(model, PlayMode(*kept_animation), 0, last_animation_frame, rate, 0);
+        multi_part_model_set_frame(model, *kept_animation_time);
     }
 }
 
@@ -86,10 +96,7 @@ void hero_hold_end() {
         *controller = *kept_controller;
     }
     show_carried_object(*controller, true);
-    if (*kept_model) {
-        multi_part_model_play(*kept_model, PlayMode(*kept_animation), 0, last_animation_frame, hero->models.rate, 0);
-        multi_part_model_set_frame(*kept_model, *kept_animation_time);
-    }
+    resume_animation(hero->models);
     switch (controller->state) {
         case HeroState::start_idling:
         case HeroState::idling:

@@ -12,18 +12,16 @@
 #include "title/hero/controller_setup_texts.h"
 #include "title/hero/touching/action_triggers.h"
 #include "title/hud/focus_selection.h"
-#include "title/hud/focus_target.h"
 #include "title/maths/random_numbers.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
+#include "title/models/pose_object_matrices.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/spells/spell_buttons.h"
 #include "title/system/hero_state.h"
 
-#include <cmath>
-#include <limits>
 #include <string>
 #include <string_view>
 
@@ -81,52 +79,44 @@ void idle(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
 }
 GUEST_SUBSTITUTE(sub_0008BAF0, idle);
 
-}  // namespace
-
-namespace {
-
-/// How far away something before him is; infinite for what he cannot see or is too far away to be looked at.
-f64 view_distance(Ptr<ActorRecord> hero, Ptr<NamedObject> object) {
-    constexpr f32 range = 600;
-    constexpr f64 unseen = std::numeric_limits<f64>::infinity();
-    const Mat4& place = scene_frame_world(hero->frame);
-    const Vec3 way = scene_frame_world(object->frame).translation() - place.translation();
-    return length(way) < range && dot(place.axis(2), way) > 0 ? length(way) : unseen;
+Vec3 eyes_of(Ptr<ActorRecord> hero) {
+    const s32 head = hero->models.pose ? pose_object_find_node(hero->models.pose, head_name) : -1;
+    return head < 0 ? actor_position(hero) : transform(hero_node_place(hero, head), scene_frame_world(hero->frame));
 }
 
 /// The nearest object with a skeleton before him, mostly a character; null without one.
 Ptr<NamedObject> find_character(Ptr<ActorRecord> hero) {
+    constexpr f64 range = 600;
+    const Vec3 eyes = eyes_of(hero), ahead = scene_frame_world(hero->frame).axis(2);
     Ptr<NamedObject> nearest;
-    f64 least = std::numeric_limits<f64>::infinity();
+    f64 least = range * range;
     for (const auto colliders :
          {items(character_colliders, *character_collider_count), items(object_colliders, *object_collider_count)}) {
         for (const ColliderEntry& entry : colliders) {
-            const bool is_character = entry.object->models.pose && entry.object != hero;
-            const f64 distance = is_character ? view_distance(hero, entry.object) : least;
-            if (distance < least) {
+            if (!entry.object->models.pose || entry.object == hero) {
+                continue;
+            }
+            const Vec3 way = scene_frame_world(entry.object->frame).translation() - eyes;
+            if (length_squared(way) < least && dot(way, ahead) > 0) {
                 nearest = entry.object;
-                least = distance;
+                least = length_squared(way);
             }
         }
     }
     return nearest;
 }
 
-/// He looks at what he could aim at, and else at whom he meets.
+/// He looks at whom he meets.
 void glance(Ptr<ActorRecord> hero, Ptr<HeroController>) {
     constexpr s32 whole_object = -1;
-    const Ptr<NamedObject> aim = *focus_object;
-    const Ptr<NamedObject> object =
-        aim && aim->frame && std::isfinite(view_distance(hero, aim)) ? aim : find_character(hero);
-    if (object) {
+    if (const Ptr<NamedObject> object = find_character(hero)) {
         glance_table_set_target(hero, object, whole_object);
     } else if (const auto glance = glance_table_find(hero, false)) {
         glance->target = nullptr;  // his head turns back before the entry goes
     }
 }
+GUEST_SUBSTITUTE(sub_00090420, glance);
 
 }  // namespace
-
-GUEST_SUBSTITUTE(sub_00090420, glance);
 
 }  // namespace title

@@ -161,6 +161,12 @@ Ptr<MultiPartModel> multi_part_def_find_script_model(Ptr<MultiPartModelDef> def,
     return find_model(def, name, true);
 }
 
+bool multi_part_def_has_model(Ptr<MultiPartModelDef> def, Ptr<MultiPartModel> model) {
+    bool is_found = false;
+    for_each_model(def, [&](Ptr<MultiPartModel> each) { is_found |= each == model; });
+    return is_found;
+}
+
 GUEST_FUNCTION(sub_001432D0, multi_part_def_keep_visible);
 void multi_part_def_keep_visible(Ptr<MultiPartModelDef> def, bool keep) {
     for (const MultiPartEntry& entry : items(def->entries, def->entry_count)) {

@@ -35,6 +35,9 @@ void multi_part_model_reload(Ptr<MultiPartModel> model, bool queued);
 Ptr<MultiPartModel> multi_part_def_find_model(Ptr<MultiPartModelDef> def, Ptr<char> name);
 Ptr<MultiPartModel> multi_part_def_find_script_model(Ptr<MultiPartModelDef> def, Ptr<char> name);
 
+/// Tells whether a definition still has a model, which may have been released meanwhile.
+bool multi_part_def_has_model(Ptr<MultiPartModelDef> def, Ptr<MultiPartModel> model);
+
 /// Keeps the frames that follow transform tracks visible, whatever the tracks say.
 void multi_part_def_keep_visible(Ptr<MultiPartModelDef> def, bool keep);
 

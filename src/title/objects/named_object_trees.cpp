@@ -4,6 +4,7 @@
 #include "title/effects/particles/particle_emitter_record.h"
 #include "title/files/file_stream.h"
 #include "title/files/resource_cache.h"
+#include "title/hero/touching/contact_registry.h"
 #include "title/lights/light_table.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/model_instance.h"
@@ -192,6 +193,7 @@ void named_object_release(Ptr<NamedObject> object) {
     list_node_unlink(Ptr<ListNode>::of(object->node));
     event_bindings_forget_object(object);
     effect_flight_forget_object(object);
+    hero_contact_registry_forget_object(object);
     if (object->class_number == ObjectClass::emitter) {
         named_object_release_emitter(object);
     }

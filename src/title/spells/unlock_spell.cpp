@@ -4,6 +4,7 @@
 #include "title/actors/actor_record.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/spells/cutting_spell_star.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
@@ -18,33 +19,54 @@
 
 namespace title {
 
-static Ptr<EffectObject> spell_effect(Ptr<ActorRecord> hero) {
+namespace {
+
+/// The effect from which the spell flies; null without one.
+Ptr<EffectObject> find_effect(Ptr<ActorRecord> hero) {
     const Ptr<NamedObject> part = named_object_find_part(hero, unlock_spell_suffix);
     return part ? part->frame.as<EffectObject>() : nullptr;
 }
 
-static void start_cast(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+void start_cast(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    auto& unlock = controller->scratch<HeroUnlockState>();
+    unlock = {};
     spell_cast_request(hero, controller, nullptr);
-    if (const Ptr<EffectObject> effect = spell_effect(hero)) {
-        effect_object_command(effect, EffectCommand::start, 1);
+    if (controller->unlock_spell_request == Spell::unlock) {
+        unlock.effect = find_effect(hero);
     }
-    controller->cast_is_launched = false;
+    if (unlock.effect) {
+        if (unlock.effect->type == *cutting_spell_star_node_type) {
+            cutting_spell_star_set_target(unlock.effect, 0);
+        }
+        effect_object_command(unlock.effect, EffectCommand::start, 1);
+    }
+    *current_spell = Spell::unlock;
     hero_play(HeroModel::throwing, PlayMode::once);
 }
 GUEST_SUBSTITUTE(sub_00090590, start_cast);
 
-static void cast(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> launch_frame{0x1FB5B0};
-    const Ptr<EffectObject> effect = spell_effect(hero);
-    if (!controller->cast_is_launched && hero_animation_frame(hero) > *launch_frame && effect) {
-        controller->cast_is_launched = true;
+void launch(Ptr<ActorRecord> hero, HeroUnlockState& unlock) {
+    unlock.is_launched = true;
+    if (unlock.effect) {
         effect_spawn_set_aiming_entity(hero);
-        effect_object_launch_with_strength(effect, nullptr, 0, nullptr, 0);
+        effect_object_launch_with_strength(unlock.effect, nullptr, 0, nullptr, 0);
+        effect_object_command(unlock.effect, EffectCommand::stop, 1);
     }
-    if (!hero_is_animated(hero)) {
+}
+
+/// Once the spell is off, he need not wait for the end of his animation.
+void cast(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    constexpr Ptr<const f32> launch_frame{0x1FB5B0};
+    auto& unlock = controller->scratch<HeroUnlockState>();
+    if (!unlock.is_launched && hero_animation_frame(hero) > *launch_frame) {
+        launch(hero, unlock);
+    }
+    if (!hero_is_animated(hero) || (unlock.is_launched && stick_is_pushed())) {
         controller->state = HeroState::start_on_foot;
     }
 }
 GUEST_SUBSTITUTE(sub_000906A0, cast);
+
+}  // namespace
 
 }  // namespace title

@@ -8,6 +8,12 @@ namespace title {
 
 inline constexpr Ptr<char> unlock_spell_suffix{0x205F04};  // behind the name of the hero
 
+/// Scratch area of the state in which the hero unlocks something.
+struct HeroUnlockState {
+    b8 is_launched;
+    Ptr<EffectObject> effect;  // from which the spell flies; null: none
+};
+
 /// Ends any other spell, aims the effect of the unlocking spell and starts its animation.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_unlock_spell_enter{
     0x00090590};

@@ -147,6 +147,11 @@ TEST_F(HeroUpdateTest, IsHeldAndGivenBack) {
     EXPECT_EQ(controller->state, HeroState::crossing);
     EXPECT_EQ(controller->push_step, 5);
 
+    // His animation goes on only once.
+    show(hero_models[HeroModel::hanging].model);
+    hero_hold_end();
+    EXPECT_TRUE(shows(HeroModel::hanging));
+
     // A spell is released first.
     controller->state = HeroState::releasing_spell;
     hero_hold_start();
@@ -154,6 +159,13 @@ TEST_F(HeroUpdateTest, IsHeldAndGivenBack) {
     controller->state = HeroState::crossing;
     hero_update(hero);
     EXPECT_EQ(controller->state, HeroState::held);
+
+    // What he showed may have gone with the room.
+    Ptr<MultiPartModel>& shown = hero_models[HeroModel::standing].model;
+    ASSERT_EQ(*kept_model, shown);
+    multi_part_model_release(shown);
+    hero_hold_end();
+    EXPECT_FALSE(hero->models.last_played);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "support/hero_test.h"
 #include "title/effects/commanded_effect.h"
 #include "title/files/resource_cache.h"
+#include "title/hero/states.h"
 #include "title/hud/focus_target.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_trees.h"
@@ -15,6 +16,8 @@
 #include "title/spells/spell_cast_request.h"
 #include "title/spells/spell_release.h"
 #include "title/spells/swept_hit_probe.h"
+#include "title/spells/unlock_spell.h"
+#include "title/system/shared_values.h"
 
 using namespace title;
 
@@ -193,6 +196,27 @@ TEST_F(HeroSpellTest, FlightsBendTowardsTheirTarget) {
     slot->travelled = 300;
     effect_path_get_matrix(slot, place);
     EXPECT_LT(place.translation().y, 0);
+}
+
+TEST_F(HeroSpellTest, UnlockingLeavesTheHandInTheAnimation) {
+    const Ptr<NamedObject> part = named_objects[*named_object_count - 1];
+    part->name = make_text(std::string("hero") + name_separator.get() + unlock_spell_suffix.get());
+    hero->table_index = static_cast<u16>(*named_object_count - 1);
+    named_objects[(*named_object_count)++] = part;
+    controller->state = HeroStates::start_unlocking;
+    controller->unlock_spell_request = Spells::unlock;
+    hero_state_run(hero, controller);
+    EXPECT_EQ(commands, std::vector{EffectCommands::start});
+    EXPECT_EQ(launches, 0);
+    show_frame(50);
+    hero_state_run(hero, controller);
+    hero_state_run(hero, controller);
+    EXPECT_EQ(launches, 1);
+    EXPECT_EQ(commands.back(), EffectCommands::stop);
+    EXPECT_EQ(controller->state, HeroStates::unlocking);
+    end_animation();
+    hero_state_run(hero, controller);
+    EXPECT_EQ(controller->state, HeroStates::start_on_foot);
 }
 
 TEST_F(HeroSpellTest, CuttingStrikesAtOnce) {

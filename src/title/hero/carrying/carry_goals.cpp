@@ -76,7 +76,9 @@ static Ptr<NamedObject> find_socket(Ptr<ActorRecord> hero, Ptr<HeroController> c
 }
 GUEST_SUBSTITUTE(sub_0008D420, find_socket);
 
-static bool find_set_down(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<ActorRecord> object, Vec3& goal) {
+GUEST_FUNCTION(sub_0008D7B0, hero_carry_goals_find_set_down);
+bool hero_carry_goals_find_set_down(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<ActorRecord> object,
+                                    Vec3& goal) {
     constexpr Ptr<const f32> height{0x1FBF9C}, least_cosine{0x203D58};
     constexpr Ptr<const f32> least_distance{0x1FABB8}, greatest_distance{0x1FABC0};
 
@@ -101,6 +103,5 @@ static bool find_set_down(Ptr<ActorRecord> hero, Ptr<HeroController> controller,
     }
     return false;
 }
-GUEST_SUBSTITUTE(sub_0008D7B0, find_set_down);
 
 }  // namespace title

@@ -12,8 +12,7 @@ inline constexpr Original<Ptr<NamedObject>(Ptr<ActorRecord> hero, Ptr<HeroContro
 
 /// Finds the first point in reach where the object can be set down, prepares the hero's end matrix and offers the
 /// action.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<ActorRecord> object,
-                               Vec3& goal)>
-    hero_carry_goals_find_set_down{0x0008D7B0};
+bool hero_carry_goals_find_set_down(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<ActorRecord> object,
+                                    Vec3& goal);
 
 }  // namespace title

@@ -3,6 +3,7 @@
 
 #include "title/actors/actor_record.h"
 #include "title/camera/follow_camera.h"
+#include "title/collision/collision_query.h"
 #include "title/effects/screen/screen_fade.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
@@ -152,7 +153,7 @@ void hero_vertical_travel_enter(Ptr<ActorRecord> hero, Ptr<HeroController> contr
     travel.glide_start = scene_frame_world(hero->frame);
     scene_frame_place(hero->frame, travel.stand_pose, true);
     hero_play(HeroModel::ride_start, PlayMode::once);
-    travel.phase = Travel::stepping_off_top;
+    travel.phase = Travel::gliding_on_from_top;
 }
 
 GUEST_FUNCTION(sub_0008EBE0, hero_vertical_travel_start_transfer);
@@ -246,20 +247,33 @@ void ride(Hero hero, Travel& travel) {
     }
 }
 
+/// Whether the ground is nearer than his next step down.
+bool has_ground_below(Hero hero, const HeroController& controller, const Vec3& root) {
+    constexpr Ptr<const f32> step{0x1FABD0};
+    const f32 reach = static_cast<f32>(hero->volume.half_extents.y + *step);
+    SegmentHit ground{};
+    return line_hits(root, root - Vec3{0, reach, 0}, Ptr<const GatherBuffer>::of(controller.colliders), ground);
+}
+
+/// His animation leads from the pose on top of the course onto it. He may be a little higher or lower as yet.
+void start_glide_off_top(Hero hero, Travel& travel) {
+    hero_play(HeroModel::ride_end, PlayMode::once);
+    travel.glide_start = travel.stand_pose = scene_frame_world(hero->frame);
+    travel.stand_pose.translation() = travel.upper_pose.translation();
+    travel.phase = Travel::ending_above;
+}
+
 /// Reads the stick: he rides on, or leaves the course where it ends.
 void stand(Hero hero, Controller controller, Travel& travel) {
-    constexpr Ptr<const f32> hand_height{0x1FABD0};
     constexpr f32 least_push = 0.5f;
     const f32 stick = pad_control(move_vertical_control).value;
     if (*transfer_step != 0 || std::fabs(stick) <= least_push) {
         return;
     }
-    const f32 height = transform(hero_node_place(hero, 0), scene_frame_world(hero->frame)).y;
-    if (stick > 0 && height > travel.upper_end) {
-        hero_play(HeroModel::ride_end, PlayMode::once);
-        travel.glide_start = scene_frame_world(hero->frame);
-        travel.phase = Travel::ending_above;
-    } else if (stick < 0 && height - *hand_height < travel.lower_pose.translation().y) {
+    const Vec3 root = transform(hero_node_place(hero, 0), scene_frame_world(hero->frame));
+    if (stick > 0 && root.y > travel.upper_end) {
+        start_glide_off_top(hero, travel);
+    } else if (stick < 0 && has_ground_below(hero, *controller, root)) {
         travel.phase = Travel::gliding_off;
     } else {
         start_ride_step(hero, controller, travel, stick > 0 ? 1 : -1);
@@ -293,13 +307,25 @@ void glide_off(Hero hero, HeroController& controller, Travel& travel) {
     }
 }
 
-void step_off_top(Hero hero, HeroController& controller, const Travel& travel) {
+void glide_off_top(Hero hero, HeroController& controller, const Travel& travel) {
+    const f64 share = hero_animation_share(hero, HeroModel::ride_end);
+    scene_frame_place(hero->frame, place_between(travel.glide_start, travel.stand_pose, share), true);
     if (!hero_is_animated(hero)) {
-        Mat4 top = travel.glide_start;
+        Mat4 top = travel.stand_pose;
         top.translation() += rotate(controller.course_exit_offset, top);
         hero_play(HeroModel::standing, PlayMode::loop, 0);
         hero_put(hero, top);
         controller.state = HeroState::start_on_foot;
+    }
+}
+
+/// From where he stood on top he quickly comes to his place on the course.
+void glide_on_from_top(Hero hero, Travel& travel) {
+    constexpr Ptr<const f32> speed{0x204FAC};
+    const f64 share = std::min(hero_animation_share(hero, HeroModel::ride_end) * *speed, 1.0);
+    scene_frame_place(hero->frame, place_between(travel.glide_start, travel.stand_pose, share), true);
+    if (!hero_is_animated(hero)) {
+        travel.phase = Travel::standing;
     }
 }
 
@@ -312,7 +338,10 @@ void travel_on(Hero hero, Controller controller) {
             break;
         case Travel::riding:
             ride(hero, travel);
-            break;
+            if (travel.phase != Travel::standing) {
+                break;
+            }
+            [[fallthrough]];
         case Travel::standing:
             stand(hero, controller, travel);
             break;
@@ -323,12 +352,10 @@ void travel_on(Hero hero, Controller controller) {
             glide_off(hero, *controller, travel);
             break;
         case Travel::ending_above:
-            step_off_top(hero, *controller, travel);
+            glide_off_top(hero, *controller, travel);
             break;
-        case Travel::stepping_off_top:
-            if (!hero_is_animated(hero)) {
-                travel.phase = Travel::standing;
-            }
+        case Travel::gliding_on_from_top:
+            glide_on_from_top(hero, travel);
             break;
     }
 }

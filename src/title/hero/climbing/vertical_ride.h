@@ -16,7 +16,7 @@ struct HeroTravelState {
         gliding_off = 3,
         ending_below = 4,
         ending_above = 5,
-        stepping_off_top = 6,
+        gliding_on_from_top = 6,
     };
 
     Mat4 stand_pose;        // at the end of the glide onto the course

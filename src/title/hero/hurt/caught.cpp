@@ -2,12 +2,15 @@
 #include "title/hero/hurt/caught.h"
 
 #include "title/actors/actor_record.h"
+#include "title/effects/borrowed_effects.h"
+#include "title/effects/commanded_effect.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
+#include "title/hero/controller_setup_texts.h"
 #include "title/models/anim_play_record.h"
+#include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
-#include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 
@@ -15,15 +18,19 @@
 
 namespace title {
 
-/// He stands still and upright until he is let go.
+/// What holds him. Only the game knows which of his effects that is.
+static Ptr<EffectObject> holding_effect() {
+    const Ptr<NamedObject> object = named_object_find_entry(second_shock_effect_name);
+    return object ? object->frame.as<EffectObject>() : nullptr;
+}
+
+/// He stands still, in the effect that holds him, until he is let go.
 static void be_caught() {
     const Ptr<ActorRecord> hero = *hero_actor;
-    Mat4 place = scene_frame_world(hero->frame);
-    place.axis(1) = {0, 1, 0};
-    place.axis(2).y = 0;
-    normalise(place.axis(2));
-    place.axis(0) = normalised(cross(place.axis(1), place.axis(2)));
-    scene_frame_place(hero->frame, place, true);
+    if (const Ptr<EffectObject> effect = holding_effect()) {
+        effect_borrow_for(hero->frame, effect, scene_frame_world(hero->frame));
+        effect_object_command(effect, EffectCommand::start, 1);
+    }
     hero_play(HeroModel::standing, PlayMode::loop);
     hero_controller_get()->state = HeroState::caught;
 }
@@ -36,7 +43,14 @@ static void stay_caught(Ptr<ActorRecord> hero, Ptr<HeroController>) {
 }
 GUEST_SUBSTITUTE(sub_0008BEF0, stay_caught);
 
+/// The effect fades beside him.
 static void be_let_go() {
+    if (const Ptr<EffectObject> effect = holding_effect()) {
+        const Mat4 place = scene_frame_world(effect);
+        effect_object_command(effect, EffectCommand::stop, 1);
+        effect_borrow(effect, place);
+    }
+    hero_play(HeroModel::standing, PlayMode::loop);
     hero_controller_get()->state = HeroState::start_on_foot;
 }
 GUEST_SUBSTITUTE(sub_0008BF40, be_let_go);

@@ -25,6 +25,7 @@
 #include "title/hud/focus_target.h"
 #include "title/maths/axis_rotation.h"
 #include "title/maths/random_numbers.h"
+#include "title/maths/scalar_math.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_objects.h"
@@ -139,10 +140,9 @@ void start_shock(Hero hero, Hit& hit) {
                                : *companion_hit_place;
     multi_part_model_play(hero_models[HeroModel::shocked].model, PlayMode::once, first_frame, last_animation_frame, 1,
                           hero_blend);
-    Vec4 turn;
-    vec3_turn_between(world.axis(2), direction, turn);
-    hit.turn_axis = turn.xyz();
-    hit.turn_angle = turn.w;
+    const f64 angle = math_arccosine(std::clamp<f32>(dot(direction, world.axis(2)), -1, 1));
+    hit.turn_axis = {0, 1, 0};
+    hit.turn_angle = static_cast<f32>(dot(direction, world.axis(0)) < 0 ? -angle : angle);
     hit.curve_height = 0;
     hit.playback_factor = 1;
     hit.throw_time = 0;
@@ -159,16 +159,17 @@ bool find_ground(Ptr<GatherBuffer> colliders, const Vec3& point, f32 depth, Segm
 
 /// The direction along which he has room to land, away from what hit him; its length is the way to there.
 bool find_landing(Hero hero, Ptr<GatherBuffer> colliders, Vec3& direction, f32& way, f32& height) {
-    constexpr Ptr<const f32> short_way{0x1FAC3C};  // half depths of his body
-    constexpr f64 long_way = 4;
+    constexpr Ptr<const f32> short_way{0x1FAC3C};
+    constexpr f64 usual_way = 4;  // both in half depths of his body
     constexpr int try_limit = 3;
 
     const Vec3 centre = actor_position(hero), &size = hero->volume.half_extents;
     const f32 step = size.y * *step_share;  // what is lower does not hold him up
     const bool is_narrow = *current_room && text_compare((*current_room)->frame->name, short_throw_room_name) == 0;
-    way = static_cast<f32>(upright_half_extents->z * (is_narrow ? *short_way : long_way));
+    way = static_cast<f32>(upright_half_extents->z * (is_narrow ? *short_way : usual_way));
     for (int i = 0; i < try_limit; ++i) {
-        const Vec3 target = centre + direction * way;
+        Vec3 target = centre + direction * way;
+        target.y = centre.y;
         const GuestLocal<Mat4> body(identity);
         body->translation() = target + Vec3{0, step, 0};
         const GuestLocal<CollisionHit> wall;
@@ -194,6 +195,7 @@ bool find_landing(Hero hero, Ptr<GatherBuffer> colliders, Vec3& direction, f32& 
 
 void start_throw(Hero hero, Ptr<HeroController> controller, Hit& hit) {
     constexpr f32 safe_time = 5, reach = 400;
+    constexpr Ptr<const f32> ground_reach{0x1FAC3C};  // half heights of his body
     constexpr u8 is_visible = 1, is_solid = 2;
 
     spell_cast_request(hero, controller, nullptr);
@@ -210,15 +212,15 @@ void start_throw(Hero hero, Ptr<HeroController> controller, Hit& hit) {
             colliders->entries[i] = {};
         }
     }
-    if (SegmentHit ground{}; find_ground(colliders, centre, 2 * hero->volume.half_extents.y, ground)) {
+    const f32 depth = static_cast<f32>(hero->volume.half_extents.y * *ground_reach);
+    if (SegmentHit ground{}; find_ground(colliders, centre, depth, ground)) {
         hit.ground_frame = ground.frame;
     }
     hit.ground_start = hit.ground_frame ? scene_frame_world(hit.ground_frame) : identity;
 
     const Ptr<ActorRecord> source = hero->message.source;
-    Vec3 direction = source ? centre - actor_position(source) : -hit.start_pose.axis(2);
-    direction.y = 0;
-    normalise(direction);
+    const bool is_away_from_source = source && hit.ground_frame;
+    Vec3 direction = is_away_from_source ? normalised(centre - actor_position(source)) : -hit.start_pose.axis(2);
     f32 way = 0;
     hit.start_height = hit.start_pose.translation().y;
     hit.throw_time = find_landing(hero, colliders, direction, way, hit.landing_height) ? 0 : -1;

@@ -7,6 +7,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace title {
@@ -46,6 +47,10 @@ void hero_contact_registry_add(Ptr<ActorRecord> object, bool test_distance) {
         *free = object;
         object->shown = is_passable;
     }
+}
+
+void hero_contact_registry_forget_object(Ptr<NamedObject> object) {
+    std::ranges::replace(items(touching_objects, touching_object_limit), object, nullptr);
 }
 
 GUEST_FUNCTION(sub_00090900, hero_contact_registry_update);

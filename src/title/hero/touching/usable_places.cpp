@@ -119,62 +119,69 @@ void update_footholds(HeroController& controller, const Vec3& hero_place) {
     }
 }
 
-/// One motion at a time for each of the two: where it began, and how much of it is over.
-struct TimedMotion {
+/// One thing slides and one lid turns at a time, each from where it was when the hero let go of it.
+struct Motion {
+    Ptr<SceneFrame> frame;
     Mat4 start;
-    f64 time;
+    f64 way;  // units or degrees
 };
-TimedMotion slide, turn;
+Motion slide, turn;
 
 constexpr u8 no_motion = 0, motion_starts = 1, motion_runs = 2;
 
-/// Advances a motion and returns how much of it is over, 0 to 1.
-f64 advance(TimedMotion& motion, u8& phase, Ptr<SceneFrame> frame) {
-    constexpr f64 duration = 2;  // seconds
+void start_motion(Motion& motion, u8& phase, Ptr<RoomInstance> place) {
     if (phase == motion_starts) {
-        motion = {scene_frame_world(frame), 0};
-        phase = motion_runs;
+        const Ptr<SceneFrame> frame = place ? place->frame : nullptr;
+        motion = {frame, frame ? scene_frame_world(frame) : identity, 0};
+        phase = frame ? motion_runs : no_motion;
     }
-    motion.time += *frame_duration;
-    if (motion.time >= duration) {
+}
+
+/// Returns whether the motion has reached its end.
+bool advance(Motion& motion, u8& phase, f64 end) {
+    constexpr Ptr<const f32> speed{0x1FABB8};  // in a second
+    motion.way = std::min(motion.way + *frame_duration * *speed, end);
+    if (motion.way == end) {
         phase = no_motion;
     }
-    return std::min(motion.time / duration, 1.0);
+    return motion.way == end;
 }
 
 }  // namespace
 
 GUEST_FUNCTION(sub_00090080, hero_places_update);
 void hero_places_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    const Vec3 hero_place = actor_position(hero);
     hero_places_move_slider();
     hero_places_turn_lid();
-    const Vec3 hero_place = actor_position(hero);
     update_slider_lights(hero_place);
     update_footholds(*controller, hero_place);
 }
 
-/// The thing slides on by its own depth, the way the hero has pushed it.
+/// The thing slides on by its own depth, the way the hero has pushed it. That is done only once.
 static void move_slider() {
-    const Ptr<SceneFrame> frame = *slider_phase ? sliding_places[*slider_index]->frame : nullptr;
-    if (frame) {
-        const f64 share = advance(slide, *slider_phase, frame);
-        const f32 way = static_cast<f32>(2 * frame->half_extents.z * share);
+    start_motion(slide, *slider_phase, sliding_places[*slider_index]);
+    if (*slider_phase == motion_runs) {
+        if (advance(slide, *slider_phase, 2 * slide.frame->half_extents.z)) {
+            sliding_place_flags[*slider_index] |= is_done;
+        }
         Mat4 place = slide.start;
-        place.translation() += place.axis(2) * way;
-        scene_frame_place(frame, place, true);
+        place.translation() += place.axis(2) * static_cast<f32>(slide.way);
+        scene_frame_place(slide.frame, place, true);
     }
 }
 GUEST_SUBSTITUTE(sub_0008FE10, move_slider);
 
-/// The lid turns about its own first axis by a quarter turn.
+/// The lid of the place that he searches turns about its own first axis.
 static void turn_lid() {
-    const Ptr<SceneFrame> frame =
-        *lid_phase ? (*hero_actor)->controller.as<HeroController>()->search_offer.frame : nullptr;
-    if (frame) {
-        const f64 share = advance(turn, *lid_phase, frame);
+    constexpr f64 open = 90;  // degrees
+    const HeroController& controller = *(*hero_actor)->controller.as<HeroController>();
+    start_motion(turn, *lid_phase, search_places[controller.search_offer.index]);
+    if (*lid_phase == motion_runs) {
+        advance(turn, *lid_phase, open);
         Mat4 place = turn.start;
-        mat4_rotate_x(place, static_cast<f32>(*right_angle * share));
-        scene_frame_place(frame, place, true);
+        mat4_rotate_x(place, static_cast<f32>(turn.way * *radians_per_degree));
+        scene_frame_place(turn.frame, place, true);
     }
 }
 GUEST_SUBSTITUTE(sub_0008FF90, turn_lid);

@@ -6,6 +6,16 @@
 
 namespace title {
 
+/// Scratch area of the state in which the player moves a queued animation on.
+struct QueuedMoveState {
+    f32 frame;
+};
+
+/// Scratch area of the state in which a room moves the hero.
+struct RoomMoveState {
+    Vec3 goal;
+};
+
 /// Reads a named property of the hero and starts a queued model animation.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_forced_move_enter_queued{
     0x0008BFB0};

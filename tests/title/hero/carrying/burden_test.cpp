@@ -181,8 +181,10 @@ TEST_F(HeroBurdenTest, RidesAPoleToItsEnds) {
             hero_update(hero);
         }
     };
+    controller->course_exit_offset = {0, 100, 30};
     ride(1);
-    EXPECT_GT(feet().y, 400);
+    const Mat4 top = controller->scratch<HeroTravelState>().upper_pose;
+    EXPECT_NEAR(distance(place_of(hero->frame), transform({0, 100, 30}, top)), 0, 0.1);
     hero_vertical_travel_pose_on_top(hero, controller, pole, controller->travel_offer);
     controller->state = HeroState::start_riding;
     hero_update(hero);

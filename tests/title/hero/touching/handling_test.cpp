@@ -314,4 +314,28 @@ TEST_F(HeroPlacesTest, LightsShineNearTheHero) {
     hero_places_release();
 }
 
+TEST_F(HeroPlacesTest, ThingsSlideOnceAndLidsOpen) {
+    hero_places_clear();
+    const auto chest = heap_new<RoomInstance>(), crate = heap_new<RoomInstance>();
+    chest->frame = make_frame("chest");
+    crate->frame = make_frame("crate");
+    crate->frame->half_extents.z = 60;
+    hero_places_add_search_place(chest, nullptr);
+    hero_places_add_slider(crate, 1, nullptr, nullptr);
+    *slider_index = 0;
+    *slider_phase = *lid_phase = 1;
+    const auto wait = [&](f32 seconds) {
+        for (f32 time = 0; time < seconds; time += static_cast<f32>(*frame_duration)) {
+            hero_places_update(hero, controller);
+        }
+    };
+    wait(0.5f);
+    EXPECT_NEAR(place_of(crate->frame).z, 50, 5);
+    wait(1);
+    EXPECT_NEAR(place_of(crate->frame).z, 120, 0.01) << "by its own depth";
+    EXPECT_NEAR(scene_frame_world(chest->frame).axis(1).y, 0, 0.01) << "upright";
+    EXPECT_EQ(sliding_place_flags[0], 1 | 2);
+    EXPECT_EQ(*slider_phase + *lid_phase, 0);
+}
+
 }  // namespace
