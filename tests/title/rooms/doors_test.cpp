@@ -1,5 +1,6 @@
 // Doors: which models become doors, how they open, shut and lock, and how the hero goes through.
 #include "support/hero_test.h"
+#include "title/camera/camera_manager.h"
 #include "title/files/file_stream.h"
 #include "title/files/resource_cache.h"
 #include "title/hero/acting.h"
@@ -11,6 +12,7 @@
 #include "title/rooms/door_link_control.h"
 #include "title/rooms/room_activation.h"
 #include "title/rooms/room_table.h"
+#include "title/scene/camera_node.h"
 #include "title/scene/node_type.h"
 #include "title/scene/portal_node.h"
 #include "title/scene/scene_frame.h"
@@ -57,7 +59,7 @@ class DoorsTest : public HeroTest {
         room_table_create();
         level = scene_frame_create(GuestText("level"), *plain_node_type, sizeof(SceneFrame));
         hall = add_model("hall");
-        yard = add_model("yard");
+        yard = add_model(yard_name);
         for (const auto& [from, to] : {std::pair(hall, yard), std::pair(yard, hall)}) {
             from->set(SceneFrame::placement_root, true);
             const std::string name = std::string(from->name.get()) + "-" + to->name.get();
@@ -66,7 +68,7 @@ class DoorsTest : public HeroTest {
             scene_frame_link_add(from, portal, SceneLink::to_neighbour);
             scene_frame_link_add(portal, to, SceneLink::to_neighbour);
         }
-        const Ptr<SceneFrame> model = add_model("Door hall-yard");
+        const Ptr<SceneFrame> model = add_model(("Door hall-" + std::string(yard_name)).c_str());
         scene_frame_place(model, {{{0, 1, 0, 0}, {1, 0, 0, 0}, {0, 0, -1, 0}, {-50, 0, 0, 1}}}, false);
     }
 
@@ -116,6 +118,7 @@ class DoorsTest : public HeroTest {
         return time;
     }
 
+    const char* yard_name = "yard";
     Ptr<SceneFrame> level, hall, yard;
 };
 
@@ -185,6 +188,7 @@ TEST_F(DoorsTest, TheHeroGoesThroughAndBack) {
     EXPECT_EQ(*current_room, door().room_b);
     EXPECT_GT(place_of(hero->frame).z, 50);
     EXPECT_EQ(place_of(hero->frame).x, 0);
+    run(*frame_duration);
     EXPECT_EQ(door().state, PortalLink::closed);
     EXPECT_FALSE(is_seen_through());
 
@@ -193,6 +197,43 @@ TEST_F(DoorsTest, TheHeroGoesThroughAndBack) {
     EXPECT_GT(pass(), 0);
     EXPECT_EQ(scene_frame_parent(hero->frame), hall);
     EXPECT_LT(place_of(hero->frame).z, -50);
+}
+
+TEST_F(DoorsTest, TheCameraLooksAtTheDoorFromTheHerosSide) {
+    begin();
+    run(*frame_duration);
+    const auto passage = Ptr<DoorPassage>::of(controller->scratch<DoorPassage>());
+    controller->state = HeroState::door;
+    *camera_target = hero;
+    hero_door_passage_start(hero, passage, door_offer);
+    EXPECT_FALSE(hero_door_passage_step(hero, passage));
+    const Vec3 before = place_of(*view_camera);
+    EXPECT_LT(before.z, -200);
+    EXPECT_GT(scene_frame_world(*view_camera).axis(2).z, 0.7);
+    while (*door_passage_step < 2) {
+        run(*frame_duration);
+        ASSERT_FALSE(hero_door_passage_step(hero, passage));
+    }
+    EXPECT_GT(place_of(*view_camera).z, 200) << "he is in the doorway";
+    EXPECT_EQ(scene_frame_parent(*view_camera), yard);
+}
+
+struct LargeRoomTest : DoorsTest {
+    LargeRoomTest() { yard_name = "stairs"; }
+};
+
+TEST_F(LargeRoomTest, GetsTheMemoryOfTheRoomThatHeLeaves) {
+    begin();
+    const Ptr<RoomRecord> left = *current_room;
+    EXPECT_GT(pass(), 0);
+    EXPECT_EQ(scene_frame_parent(hero->frame), yard);
+    EXPECT_TRUE((*current_room)->is_active);
+    EXPECT_FALSE(left->is_active);
+    run(0.1f);
+    scene_frame_move(hero->frame, {0, 0, 80});
+    EXPECT_GT(pass(), 0);
+    EXPECT_EQ(scene_frame_parent(hero->frame), hall);
+    EXPECT_TRUE(left->is_active);
 }
 
 TEST_F(DoorsTest, AScriptCanTakeTheHeroAwayFromADoor) {
@@ -204,7 +245,7 @@ TEST_F(DoorsTest, AScriptCanTakeTheHeroAwayFromADoor) {
     EXPECT_FALSE(hero_door_passage_step(hero, passage));
     scene_frame_move(hero->frame, {0, 0, -2000});
     EXPECT_TRUE(hero_door_passage_step(hero, passage));
-    run(0.1f);
+    run(2.5f);
     EXPECT_EQ(door().state, PortalLink::closed);
     EXPECT_EQ(place_of(hero->frame).z, -2000);
     EXPECT_EQ(*next_camera_mode, CameraMode::follow);

@@ -1,39 +1,77 @@
 // Takes the hero through a door in titles that lack the game's own way to do so.
 //
-// He steps before the door while it opens, walks on into the next room, and the door shuts behind him. The camera stays
-// where it is until he is through.
+// He steps before the door while it opens and walks on into the next room; then the door shuts behind him. The camera
+// looks at the door from his side, and once he is in the doorway, from the other one.
 #include "title/hero/walking/door_passage.h"
+
+#include <algorithm>
 
 #include "guest/substitute.h"
 #include "hle/traces/animation_hook.h"
 #include "title/actors/actor_record.h"
+#include "title/camera/camera_colliders.h"
 #include "title/camera/camera_manager.h"
 #include "title/camera/follow_camera.h"
+#include "title/camera/follow_camera_placement.h"
+#include "title/collision/colliders.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
+#include "title/hero/attached_effects.h"
 #include "title/hero/controller.h"
+#include "title/hero/walking/ground_probe.h"
+#include "title/hud/context_action.h"
+#include "title/lights/light_pool.h"
+#include "title/maths/matrix_builders.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/model_mesh.h"
 #include "title/objects/borrowed_objects.h"
 #include "title/rooms/door_link.h"
+#include "title/rooms/room_activation.h"
 #include "title/rooms/room_table.h"
+#include "title/scene/camera_node.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/scene/shadow_record.h"
 #include "title/script/event_bindings.h"
+#include "title/script/event_pass.h"
 #include "title/script/event_types.h"
+#include "title/script/script_context.h"
 #include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 
 namespace title {
 
 namespace {
 
-enum Phase : u8 { goes_to_door, waits, goes_in, goes_on, door_shuts };
+enum Phase : u8 { begins, goes_to_door, waits, goes_in, goes_on, lets_others_pass, ends };
 
 constexpr f32 before_door = 70;   // where he waits for the door to open
 constexpr f32 behind_door = 325;  // far enough for the camera to stand behind him
 
-void play(HeroModel model) {
-    hero_play_at(model, PlayMode::loop, hero_models[model].rate * hle::door_speed());
+constexpr HeroModel opening_door = HeroModel::searching;  // he reaches out; which animation the game has is not known
+
+void play(HeroModel model, PlayMode mode = PlayMode::loop) {
+    hero_play_at(model, mode, hero_models[model].rate * hle::door_speed());
+}
+
+void begin(DoorPassage& passage, Phase phase) {
+    passage.phase = phase;
+    passage.time = 0;
+}
+
+// The way
+
+/// Keeps him on the ground: the next room can lie higher or lower.
+void stand_on_ground(Ptr<ActorRecord> hero, Mat4& place) {
+    const f32 feet = actor_position(hero).y - hero->volume.half_extents.y;
+    Mat4 below = place;
+    below.translation().y = feet;
+    f32 ground;
+    if (hero_ground_probe_height(below, hero->volume.half_extents, hero_controller_get()->colliders, ground, 0, nullptr,
+                                 nullptr)) {
+        place.translation().y += ground - feet;
+    }
 }
 
 /// Leads the hero along the line through the door, and turns him to it; true once he is as far as that beyond the door.
@@ -51,20 +89,9 @@ bool walk(Ptr<ActorRecord> hero, f32 beyond) {
     const f64 left = length(way);
     place.translation() += left > step ? way * static_cast<f32>(step / left) : way;
     place_face(place, normalised(interpolate(place.axis(2), passed_door_place->axis(2), turn)));
+    stand_on_ground(hero, place);
     scene_frame_place(hero->frame, place, false);
     return left <= step;
-}
-
-Ptr<RoomRecord> room_behind(const PortalLink& door, Ptr<RoomRecord> room) {
-    return door.room_a == room ? door.room_b : door.room_a;
-}
-
-/// The door shuts at once: nobody looks, as the view changes to the other room.
-void shut(PortalLink& door) {
-    for (const Ptr<PortalLink> side : {Ptr<PortalLink>::of(door), door.twin}) {
-        side->state = PortalLink::closes;
-        side->opening = 0;
-    }
 }
 
 /// A script can shut the door in the hero's face.
@@ -79,16 +106,147 @@ bool has_been_taken_away(Ptr<ActorRecord> hero) {
     return distance(scene_frame_world(hero->frame).translation(), passed_door_place->translation()) > longest_way;
 }
 
-void arrive(Ptr<ActorRecord> hero, const PortalLink& door) {
+// The rooms
+
+Ptr<RoomRecord> room_behind(const PortalLink& door, Ptr<RoomRecord> room) {
+    return door.room_a == room ? door.room_b : door.room_a;
+}
+
+/// Needs the memory of the room that he leaves. Which rooms do so is a reading of the names that the game looks for.
+bool is_large(const RoomRecord& room) {
+    return text_compare(room.frame->name, stairs_room_name) == 0 ||
+           text_compare(room.frame->name, shared_name_1FC6CC) == 0;
+}
+
+/// Loads the room behind the door, unless it is there already.
+void prepare_rooms(Ptr<RoomRecord> here, Ptr<RoomRecord> there) {
+    if (is_large(*there)) {
+        for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
+            if (room != here && room != there) {
+                room_deactivate(room);
+            }
+        }
+    }
+    if (!there->is_active) {
+        room_load_for_door(there);
+    }
+    if (is_large(*there)) {
+        room_unload_for_door(here);
+    }
+    light_pool_mark_room(here);
+    light_pool_mark_room(there);
+}
+
+bool is_loaded(const DoorPassage& passage, const RoomRecord& room) {
+    constexpr f32 patience = 5;  // a file may be missing
+    return passage.time > patience || room_frame_tree_is_loaded(room.frame);
+}
+
+void change_room(Ptr<ActorRecord> hero, Ptr<RoomRecord> there) {
+    if (!there->is_active) {
+        room_activate_for_door(there);
+    }
+    scene_frame_change_parent(hero->frame, there->frame);
+}
+
+// The end
+
+void shut(PortalLink& door) {
+    if (door.state == PortalLink::opens || door.state == PortalLink::open) {
+        door.state = door.twin->state = PortalLink::closes;
+    }
+}
+
+void hand_back(Ptr<ActorRecord> hero) {
+    carried_effects_set_off(hero, false);
     camera_manager_request_mode(CameraMode::follow);
+}
+
+void give_up(Ptr<ActorRecord> hero, PortalLink& door) {
+    shut(door);
+    const Ptr<RoomRecord> here = room_find_by_frame(hero->frame);
+    if (here && is_large(*room_behind(door, here))) {
+        room_activate_for_door(here);
+    }
+    hand_back(hero);
+}
+
+/// Scripts that wait for him act before anybody sees him arrive. The door is shut by then, as it would be in the way of
+/// the camera behind him.
+void arrive(Ptr<ActorRecord> hero, PortalLink& door) {
+    shut(door);
+    door.opening = door.twin->opening = 0;
+    hand_back(hero);
     camera_manager_update();
     follow_camera_place(false);
     *door_passage_step = 3;
-    const Ptr<RoomRecord> here = room_find_by_frame(hero->frame);
+    const Ptr<RoomRecord> here = room_find_by_frame(hero->frame), left = room_behind(door, here);
     post_to_bindings(*door_passage_event, [&](const EventBinding& binding) {
-        return binding.watched == room_behind(door, here).address && binding.second_room == here;
+        return binding.watched == left.address && binding.second_room == here;
     });
+    event_pass_run();
+    script_context_update_all();
+    if (is_large(*here)) {
+        room_force_deactivate(left);
+    }
 }
+
+// The view
+
+/// Lets the camera look at the door from the side on which the hero is.
+void look_at_door(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage) {
+    hero_door_passage_measure(hero, passage);
+    follow_camera_hang_view();
+    camera_manager_request_mode(CameraMode::held_by_door);
+    camera_manager_update();
+    hero_door_passage_place_camera();
+    scene_frame_skip_blend(*view_camera);
+}
+
+/// Across the doorway from the hinges, so that the open door does not hide the hero.
+void measure(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage) {
+    constexpr f32 aside = 0.35f, down = -0.2f;
+    const auto seen_from_door = [](const Vec3& point) { return untransform(point, *passed_door_place); };
+    const Ptr<SceneFrame> door = door_link_frame(*passage->door);
+    const Vec3 hinge = door ? transform({0, door->centre.y - door->half_extents.y, 0}, scene_frame_world(door))
+                            : passed_door_place->translation();
+    const bool is_before = seen_from_door(scene_frame_world(hero->frame).translation()).z < -before_door / 2;
+    const Vec3 view{seen_from_door(hinge).x > 0 ? aside : -aside, down, is_before ? 1.0f : -1.0f};
+    passage->camera_direction = normalised(rotate(view, *passed_door_place));
+}
+GUEST_SUBSTITUTE(sub_000D7480, measure);
+
+/// The colliders around a door, without itself.
+Ptr<const GatherBuffer> walls_around(const PortalLink& door, const Vec3& point, f32 reach) {
+    GatherBuffer& colliders = hero_controller_get()->colliders;
+    collider_gather(point, reach, colliders, *hero_actor);
+    const auto is_door = [&](const GatherEntry& entry) {
+        return entry.frame && (entry.frame == door.room_a->instances[door.instance_a].frame ||
+                               entry.frame == door.room_b->instances[door.instance_b].frame);
+    };
+    GatherEntry* const end = colliders.entries + colliders.count;
+    colliders.count = static_cast<u32>(std::remove_if(colliders.entries, end, is_door) - colliders.entries);
+    return Ptr<const GatherBuffer>::of(colliders);
+}
+
+/// As far from the door as walls allow.
+void place_camera() {
+    constexpr f32 farthest = 480, from_wall = 30, eye_height = 110;
+    const Ptr<HeroController> controller = hero_controller_get();
+    if (controller->state != HeroState::door) {
+        return;
+    }
+    const DoorPassage& passage = controller->scratch<DoorPassage>();
+    const Vec3 door = passed_door_place->translation() + Vec3{0, eye_height, 0};
+    const Vec3 farthest_place = door - passage.camera_direction * farthest;
+    SegmentHit wall;
+    const bool is_near = line_hits(door, farthest_place, walls_around(*passage.door, door, farthest), wall);
+    Mat4 view = identity;
+    view.translation() = is_near ? wall.point + passage.camera_direction * from_wall : farthest_place;
+    mat4_set_look_at_rolled(view, view.translation(), door, 0);
+    scene_frame_place(*view_camera, view, false);
+}
+GUEST_SUBSTITUTE(sub_000D76B0, place_camera);
 
 }  // namespace
 
@@ -103,6 +261,7 @@ static void start(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage, Ptr<DoorOffer
     passage->door = door;
     *door_passage_mark = 1;
     *door_passage_step = 1;
+    context_action_offer(ContextAction::none);
 
     // The door's z axis leads through it, on either side.
     const Vec3 middle = door_threshold(frame);
@@ -114,61 +273,71 @@ static void start(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage, Ptr<DoorOffer
     place_face(*passed_door_place, normalised(comes_from_front ? through : -through));
 
     door_link_open(door->room_a, door->room_b, comes_from_front ? wide_open : -wide_open);
-    camera_manager_request_mode(CameraMode::held_by_door);
+    const Ptr<RoomRecord> here = *current_room;
+    prepare_rooms(here, room_behind(*door, here));
     play(HeroModel::walking);
 }
 GUEST_SUBSTITUTE(sub_000D7040, start);
 
 static bool step(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage) {
-    constexpr f32 open_enough = 1.3f;  // he needs some time to get there
+    constexpr f32 open_enough = 1.3f;     // he needs some time to get there
+    constexpr f32 out_of_its_way = 0.5f;  // seconds
     if (!passage->door) {
         return true;
     }
     PortalLink& door = *passage->door;
-    if (has_been_taken_away(hero)) {
-        shut(door);
-        camera_manager_request_mode(CameraMode::follow);
+    if (door.state == PortalLink::opens || door.state == PortalLink::closes) {
+        shadow_instance_free_buffers(door_link_frame(door));  // its shadow turns with it
+    }
+    if (has_been_taken_away(hero) || is_refused(*passage)) {
+        give_up(hero, door);
         return true;
     }
-    if (is_refused(*passage)) {
-        camera_manager_request_mode(CameraMode::follow);
-        return true;
-    }
+    passage->time += *frame_duration;
     switch (passage->phase) {
+        case begins:
+            carried_effects_set_off(hero, true);
+            look_at_door(hero, passage);
+            begin(*passage, goes_to_door);
+            break;
         case goes_to_door:
             if (walk(hero, -before_door)) {
-                play(HeroModel::standing);
-                passage->phase = waits;
+                play(opening_door, PlayMode::once);
+                begin(*passage, waits);
             }
             break;
         case waits:
-            if (door.opening > open_enough) {
+            if (door.opening > open_enough &&
+                is_loaded(*passage, *room_behind(door, room_find_by_frame(hero->frame)))) {
                 play(HeroModel::walking);
-                passage->phase = goes_in;
+                begin(*passage, goes_in);
             }
             break;
         case goes_in:
             if (walk(hero, 0)) {
-                scene_frame_change_parent(hero->frame, room_behind(door, room_find_by_frame(hero->frame))->frame);
+                change_room(hero, room_behind(door, room_find_by_frame(hero->frame)));
+                look_at_door(hero, passage);
                 *door_passage_step = 2;
-                passage->phase = goes_on;
+                begin(*passage, goes_on);
             }
             break;
         case goes_on:
+            if (passage->time > out_of_its_way && !*staged_walk_is_running) {
+                shut(door);
+            }
             if (walk(hero, behind_door)) {
                 play(HeroModel::standing);
-                if (!*staged_walk_is_running) {
-                    shut(door);
-                }
-                passage->phase = door_shuts;
+                begin(*passage, *staged_walk_is_running ? lets_others_pass : ends);
             }
             break;
-        case door_shuts:
-            if (door.state != PortalLink::closes) {
-                arrive(hero, door);
-                return true;
+        case lets_others_pass:
+            if (!*staged_walk_is_running) {
+                begin(*passage, ends);
             }
             break;
+        case ends:
+            arrive(hero, door);
+            return true;
     }
     return false;
 }
