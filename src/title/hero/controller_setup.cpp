@@ -73,8 +73,11 @@ class Measurement {
         return hero_node_place(hero_, node);
     }
     Vec3 root(Pose pose) const { return node(pose, 0); }
-    /// How far his root is from one pose to the other.
+    /// How far his root is from one pose to the other; nowhere when the level does not need one of them.
     Vec3 way(Pose from, Pose to) const {
+        if (!hero_models[from.model].model || !hero_models[to.model].model) {
+            return {};
+        }
         const Vec3 start = root(from);
         return root(to) - start;
     }

@@ -100,6 +100,7 @@ void stand(Hero hero, Carry& carry) {
     carry.gait = 0;
     carry.next_gait = 0;
     carry.gait_slot = HeroModel::carry_standing;
+    carry.unknown_268 = 0;
     carry.walks_slowly = false;
     carry.pause = 2;
     carry.object->shown = is_carried;
@@ -200,6 +201,7 @@ void start_putting_down(Carry& carry, Carry::Phase next, u8 object_state) {
     constexpr u32 last_frame = 50;  // then the object acts by itself
     play_putting_down(carry, last_frame);
     carry.phase = next;
+    carry.unknown_484 = 0;
     prop_of(carry).state = object_state;
 }
 

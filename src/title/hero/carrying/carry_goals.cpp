@@ -82,8 +82,8 @@ bool hero_carry_goals_find_set_down(Ptr<ActorRecord> hero, Ptr<HeroController> c
     constexpr Ptr<const f32> height{0x1FBF9C}, least_cosine{0x203D58};
     constexpr Ptr<const f32> least_distance{0x1FABB8}, greatest_distance{0x1FABC0};
 
-    const Mat4& world = scene_frame_world(object->frame);
-    const Vec3 hands = transform(hero_node_place(hero, 0), world);
+    const Mat4& world = scene_frame_world(hero->frame);
+    const Vec3 hands = transform(hero_node_place(hero, 0), scene_frame_world(object->frame));
     for (const Ptr<RoomInstance> place : items(set_down_places, *set_down_place_count)) {
         if (!place || !place->frame) {
             continue;
@@ -94,8 +94,7 @@ bool hero_carry_goals_find_set_down(Ptr<ActorRecord> hero, Ptr<HeroController> c
         direction.y = 0;
         const f64 way = normalise(direction);
         if (way > *least_distance && way < *greatest_distance && dot(direction, world.axis(2)) > *least_cosine) {
-            controller->scratch<HeroCarryState>().end_pose =
-                facing(direction, scene_frame_world(hero->frame).translation());
+            controller->scratch<HeroCarryState>().end_pose = facing(direction, world.translation());
             goal = point;
             hero_offer_action(ContextAction::set_down);
             return true;

@@ -22,6 +22,7 @@
 #include "title/hud/caption_line.h"
 #include "title/input/active_pad.h"
 #include "title/lights/scene_lights.h"
+#include "title/objects/level_box_list.h"
 #include "title/objects/named_objects.h"
 #include "title/progress/item_award.h"
 #include "title/progress/progress_block.h"
@@ -179,6 +180,27 @@ TEST_F(HeroCarryTest, FitsIntoEmptySocketsOnly) {
 
     socket->frame->worlds[0].translation() = socket->frame->worlds[1].translation() = {0, 0, -100};
     EXPECT_FALSE(hero_carry_goals_find_socket(hero, controller));
+}
+
+TEST_F(HeroCarryTest, SetsDownAtPlacesBeforeHim) {
+    const auto place = heap_new<RoomInstance>();
+    place->frame = make_frame("basket");
+    set_down_places[(*set_down_place_count)++] = place;
+    const struct {
+        Vec3 place;
+        bool is_in_reach;
+    } cases[] = {{{0, 0, 120}, true},   {{0, 0, 99}, false},  {{0, 0, 151}, false},
+                 {{0, 0, -120}, false}, {{120, 0, 0}, false}, {{72, 0, 96}, true}};
+    for (const auto& [at, is_in_reach] : cases) {
+        place->frame->worlds[0].translation() = place->frame->worlds[1].translation() = at;
+        context_action_offer(ContextAction::none);
+        const bool is_found = hero_carry_goals_find_set_down(hero, controller, object, prop->set_down_place);
+        EXPECT_EQ(is_found, is_in_reach) << at.x << ' ' << at.z;
+        EXPECT_EQ(*context_action, is_in_reach ? ContextAction::set_down : ContextAction::none);
+    }
+    EXPECT_EQ(prop->set_down_place.z, 96);
+    EXPECT_NEAR(carry().end_pose.axis(2).x, 0.6, 1e-5) << "he turns to it";
+    EXPECT_EQ(carry().end_pose.translation().z, 0);
 }
 
 using HeroThrowTest = HeroTest;
