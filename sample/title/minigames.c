@@ -19,7 +19,8 @@ TITLE_DATA(0x204860, char[], "BOARD_PIECE_TEXT_1");   // piece kind 1 text key
 TITLE_DATA(0x204874, char[], "voice 1");              // piece kind 1 voice suffix
 TITLE_DATA(0x204880, char[], "board piece kind 1");   // piece kind 1 name
 TITLE_DATA(0x204894, char[], " v");                   // square voice ending
-TITLE_DATA(0x204950, char[], "piece 1");              // first board part suffix
+// first board part suffix; the others lie behind it
+TITLE_DATA(0x204950, char[], "piece 1\0piece 2\0piece 3\0piece 4\0piece 5\0piece 6\0piece 7\0piece 8\0piece 9");
 TITLE_DATA(0x204A20, char[], "camera");               // last board part suffix
 TITLE_DATA(0x204A28, char[], "burst");                // piece hit effect suffix
 TITLE_DATA(0x204A30, char[], "crash");                // piece hit sound suffix

@@ -27,8 +27,9 @@ namespace title {
 
 GUEST_FUNCTION(sub_000C78E0, roam_chase_action_enter);
 void roam_chase_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
+    constexpr Ptr<const f32> running_time{0x1FAC6C};
     action->state = ActionState::roam_start;
-    action->data<RoamChaseData>().running_time = 10;
+    action->data<RoamChaseData>().running_time = static_cast<f32>(*running_time);
     action_join_grid(character, *action);
 }
 

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <string_view>
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
@@ -14,18 +15,23 @@
 #include "title/hero/acting.h"
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
+#include "title/maths/matrix_builders.h"
+#include "title/maths/random_numbers.h"
 #include "title/minigames/board_puzzle.h"
 #include "title/minigames/board_puzzle_cursor.h"
 #include "title/minigames/board_puzzle_moves.h"
 #include "title/minigames/board_puzzle_opponent.h"
 #include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
 #include "title/navigation/path_grid.h"
 #include "title/objects/named_object_parts.h"
+#include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_activation.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
 #include "title/system/heap.h"
 
 namespace title {
@@ -78,6 +84,7 @@ class PartNames {
 };
 
 void find_pieces(Ptr<ActorRecord> board, BoardState& state) {
+    constexpr f32 usual_hit_frame = 15;
     PartNames names;
     for (BoardPiece& piece : state.pieces) {
         piece.side = &piece - state.pieces < first_player_piece;
@@ -90,7 +97,20 @@ void find_pieces(Ptr<ActorRecord> board, BoardState& state) {
         piece.attack_start_model = prop_object_load_model(object, walk_suffix);
         piece.strike_model = prop_object_load_model(object, hit_suffix);
         piece.attack_end_model = prop_object_load_model(object, run_suffix);
+        piece.sound = named_object_find_part(object, GuestText("slide")).as<ObjectSound>();
+        piece.remains = named_object_find_part(object, GuestText("remains"));
+        piece.hit_frame = static_cast<u8>(named_object_number(object, GuestText("hit frame"), usual_hit_frame));
     }
+}
+
+/// The hero sits in the place of a piece, and gives the orders.
+void load_hero_models(BoardState& state) {
+    const auto load = [](std::string_view name) { return prop_object_load_model(*hero_actor, GuestText(name)); };
+    state.hero_seat_model = load("board seat");
+    state.hero_strike_model = load("board strike");
+    state.hero_low_order_model = load("board order 1");
+    state.hero_high_order_model = load("board order 2");
+    state.hero_defeat_model = load("board defeat");
 }
 
 void create(Ptr<ActorRecord> board) {
@@ -102,10 +122,12 @@ void create(Ptr<ActorRecord> board) {
     }
     state->is_new = true;
     find_pieces(board, *state);
+    load_hero_models(*state);
     state->path_grid = path_grid_create(board_side);
     state->board = room_table_find_instance(board->name);
     if (const Ptr<NamedObject> camera = named_object_find_part(board, last_board_part_suffix)) {
         state->camera_place = scene_frame_world(camera->frame);
+        mat4_orthonormalise(state->camera_place);
         state->camera_parent = board->frame;
     }
 }
@@ -199,11 +221,26 @@ void run_phase(Ptr<ActorRecord> board, Ptr<BoardState> state) {
     }
 }
 
-void update(Ptr<ActorRecord> board) {
-    const auto state = board->controller.as<BoardState>();
-    if (!state || !is_begun(*state) || state->state != BoardState::playing) {
+/// The hero looks over the board from time to time, and leans back after each order.
+void sit(BoardState& state) {
+    constexpr f64 shortest_rest = 5, rest_spread = 10;  // seconds
+    const Ptr<MultiPartModel> orders[] = {state.hero_low_order_model, state.hero_high_order_model};
+    const Ptr<MultiPartModel> shown = (*hero_actor)->models.last_played;
+    if (!shown || !state.hero_seat_model) {
         return;
     }
+    if (shown == state.hero_seat_model) {
+        state.hero_idle_time -= *frame_duration;
+        if (state.hero_idle_time < 0) {
+            state.hero_idle_time = static_cast<f32>(shortest_rest + rest_spread * random_f32());
+            board_puzzle_play(orders[random_u32() % 2], PlayMode::once);
+        }
+    } else if (std::ranges::find(orders, shown) != std::end(orders) && !multi_part_model_is_playing(shown)) {
+        board_puzzle_play(state.hero_seat_model, PlayMode::loop);
+    }
+}
+
+void take_turns(Ptr<ActorRecord> board, Ptr<BoardState> state) {
     for (BoardMove& move : state->moves) {
         if (move.state != BoardMove::idle) {
             board_puzzle_move_update(state, Ptr<BoardMove>::of(move));
@@ -221,6 +258,16 @@ void update(Ptr<ActorRecord> board) {
         board_puzzle_select_next_piece(state);
     } else if (state->phase == BoardState::opponent && before == BoardState::selecting) {
         begin_turn(*state, true);
+    }
+}
+
+void update(Ptr<ActorRecord> board) {
+    const auto state = board->controller.as<BoardState>();
+    if (state && is_begun(*state)) {
+        if (state->state == BoardState::playing) {
+            take_turns(board, state);
+        }
+        sit(*state);
     }
 }
 GUEST_SUBSTITUTE(sub_000628B0, update);

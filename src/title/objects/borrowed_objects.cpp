@@ -6,13 +6,19 @@
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_transform.h"
+#include "title/actors/character_model.h"
 #include "title/actors/character_model_names.h"
 #include "title/actors/prop_object.h"
 #include "title/hero/acting.h"
+#include "title/hero/controller_setup_texts.h"
 #include "title/hero/walking/door_passage.h"
+#include "title/lights/light_pool.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
+#include "title/navigation/turn_and_run_segment.h"
+#include "title/navigation/turning_circle_route.h"
+#include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/door_link.h"
 #include "title/rooms/room_table.h"
@@ -119,8 +125,9 @@ void borrowed_objects_update() {
 
 namespace {
 
+constexpr f32 rate = 24;  // frames a second
+
 void play(Ptr<MultiPartModel> model) {
-    constexpr f32 rate = 24;
     multi_part_model_play(model, PlayMode::loop, 0, last_animation_frame, rate, hero_blend);
 }
 
@@ -131,52 +138,101 @@ void stand_at(Ptr<ActorRecord> object, const Vec3& position, const Vec3& directi
     scene_frame_place(object->frame, place, true);
 }
 
-/// Walks a step towards a point and tells whether it is there.
-bool walk_to(Ptr<ActorRecord> object, const Vec3& target) {
-    constexpr f32 pace = 150;  // units a second
-    const Vec3 from = scene_frame_world(object->frame).translation(), way = target - from;
-    const f64 left = length(way), step = pace * *frame_duration;
-    if (left <= step) {
-        stand_at(object, target, left > 0 ? way : scene_frame_world(object->frame).axis(2));
-        return true;
-    }
-    stand_at(object, from + way * static_cast<f32>(step / left), way);
-    return false;
+/// Plans a route from one way point to the next, on which he leaves and arrives in the direction of the door.
+void plan(BorrowedObjectEntry& entry, u32 from) {
+    constexpr Ptr<const f32> turn_radius{0x1FD058};
+    const auto on_ground = [](const Vec3& v) { return Vec2{v.x, v.z}; };
+    const Vec2 through_door = normalised(on_ground(entry.way_points[2] - entry.way_points[1]));
+    const Vec2 start = on_ground(entry.way_points[from]), end = on_ground(entry.way_points[from + 1]);
+    TurningCircleRequest request{.start = start,
+                                 .end = end,
+                                 .start_direction = from == 0 ? normalised(end - start) : through_door,
+                                 .end_direction = from == 0 ? through_door : normalised(end - start),
+                                 .turn_radius = static_cast<f32>(*turn_radius)};
+    turning_circle_route_plan(Ptr<TurningCircleRoute>::of(entry.route), request);
+    entry.route_parameter = 0;
 }
 
+/// Moves on along the route and tells whether it is at its end.
+bool follow_route(BorrowedObjectEntry& entry) {
+    const f64 length = entry.route.length;
+    const f64 next = length > 0 ? entry.route_parameter + entry.pace * *frame_duration / length : 1;
+    entry.route_parameter = static_cast<f32>(std::min(next, 1.0));
+    PoseFrame pose{};
+    turning_circle_route_evaluate(Ptr<TurningCircleRoute>::of(entry.route), entry.route_parameter, pose);
+    stand_at(entry.object, {pose.position.x, staged_walk_place->translation().y, pose.position.y},
+             {pose.direction.x, 0, pose.direction.y});
+    return next >= 1;
+}
+
+/// Walks a step straight through the door and tells whether he is behind it.
+bool pass_door(BorrowedObjectEntry& entry) {
+    const Vec3 from = scene_frame_world(entry.object->frame).translation(), way = entry.way_points[2] - from;
+    const f64 left = length(way), step = entry.pace * *frame_duration;
+    stand_at(entry.object, left <= step ? entry.way_points[2] : from + way * static_cast<f32>(step / left),
+             entry.way_points[2] - entry.way_points[1]);
+    return left <= step;
+}
+
+/// He comes into the hero's room, whose lights shine on him.
+void appear(BorrowedObjectEntry& entry) {
+    const Ptr<ActorRecord> object = entry.object;
+    scene_frame_change_parent(object->frame, scene_frame_parent((*hero_actor)->frame));
+    play(entry.stand_model);
+    stand_at(object, entry.way_points[0], entry.way_points[1] - entry.way_points[0]);
+    scene_frame_skip_blend(object->frame);
+    if (const Ptr<RoomRecord> room = room_file_object(object)) {
+        light_pool_mark_room(room);
+    }
+}
+
+void set_off(BorrowedObjectEntry& entry) {
+    constexpr f32 usual_stride = 150;  // units in a whole cycle of the animation
+    const CharacterModelSlot walk{.model = entry.walk_model, .rate = static_cast<u16>(rate)};
+    entry.pace = named_object_number(entry.object, run_stride_property, usual_stride) / character_model_duration(walk);
+    play(entry.walk_model);
+    plan(entry, 0);
+}
+
+/// The object's former state and animation come back with it: a script that borrows others later would not find it.
 void update(Ptr<BorrowedObjectEntry> entry) {
-    const Ptr<ActorRecord> object = entry->object;
-    if (!object) {
+    using Entry = BorrowedObjectEntry;
+    if (!entry->object) {
         return;
     }
-    const auto go_on = [&] { ++entry->mode; };
     switch (entry->mode) {
-        case BorrowedObjectEntry::preparing:
+        case Entry::preparing:
             if (!model_is_loading(entry->stand_model) && !model_is_loading(entry->walk_model)) {
-                play(entry->stand_model);
-                stand_at(object, entry->way_points[0], entry->way_points[1] - entry->way_points[0]);
-                scene_frame_skip_blend(object->frame);
-                go_on();
+                appear(*entry);
+                entry->mode = Entry::waiting;
             }
             break;
-        case BorrowedObjectEntry::waiting:
+        case Entry::waiting:
             if (*door_passage_step > 0 && *staged_walk_time > entry->start_time) {
-                play(entry->walk_model);
-                go_on();
+                set_off(*entry);
+                entry->mode = Entry::walking_to_door;
             }
             break;
-        case BorrowedObjectEntry::walking_to_door:
-        case BorrowedObjectEntry::passing_door:
-        case BorrowedObjectEntry::walking_off:
-            if (walk_to(object, entry->way_points[entry->mode - BorrowedObjectEntry::waiting])) {
-                go_on();
+        case Entry::walking_to_door:
+            entry->mode = follow_route(*entry) ? Entry::passing_door : Entry::walking_to_door;
+            break;
+        case Entry::passing_door:
+            if (pass_door(*entry)) {
+                plan(*entry, 2);
+                entry->mode = Entry::walking_off;
             }
             break;
-        case BorrowedObjectEntry::ended:
-            play(entry->stand_model);
-            entry->mode = BorrowedObjectEntry::given_back;
+        case Entry::walking_off:
+            if (follow_route(*entry)) {
+                play(entry->stand_model);
+                entry->mode = room_file_object(entry->object) ? Entry::ended : Entry::ended_outside;
+            }
             break;
-        case BorrowedObjectEntry::given_back:
+        case Entry::ended:
+        case Entry::ended_outside:
+            entry->mode = Entry::given_back;
+            break;
+        case Entry::given_back:
             give_back(*entry);
             break;
         default:

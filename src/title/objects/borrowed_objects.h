@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/navigation/turning_circle_route.h"
 #include "title/objects/named_objects.h"
 #include "title/records.h"
 
@@ -17,17 +18,20 @@ struct BorrowedObjectEntry {
         passing_door = 4,
         walking_off = 5,
         ended = 6,
+        ended_outside = 7,  // of all rooms
         given_back = 8,
     };
 
     Ptr<ActorRecord> object;  // null for a free entry
     Ptr<MultiPartModel> walk_model;
     Ptr<MultiPartModel> stand_model;
-    u8 mode;             // step of the staged walk, 1 to 8; it counts as finished from ended on
-    Vec3 way_points[4];  // in the world; the first and the last are its own, the others common to all entries
-    u8 unknown_64[124];
-    f32 start_time;  // run time at which it sets off, by its use
-    u8 unknown_192[28];
+    u8 mode;                   // step of the staged walk, 1 to 8; it counts as finished from ended on
+    Vec3 way_points[4];        // in the world; the first and the last are its own, the others common to all entries
+    TurningCircleRoute route;  // between two way points
+    f32 route_parameter;       // 0 to 1
+    f32 start_time;            // run time at which it sets off, by its use
+    f32 pace;                  // units a second
+    u8 unknown_196[24];
     Behaviour parked_state;            // that the object has meanwhile
     Ptr<MultiPartModel> parked_model;  // played again when the object is given back
     u16 parked_play_mode;

@@ -363,15 +363,23 @@ void turn() {
 }
 GUEST_SUBSTITUTE(sub_000C73C0, turn);
 
-/// A character waits in front of a mover until it is there, and stands still on one that turns.
+/// A character waits at either end of a sliding mover until it is there, and stands still on one that turns.
 bool holds(Ptr<ActorRecord> character) {
     if (!*movers_are_active || !level_movers_are_ready()) {
         return false;
     }
     const auto is_in = [&](Ptr<VolumeDef> box) { return level_mover_box_contains(box, character); };
-    return (is_in(first_hold_boxes[0]) && level_movers[0].state != Mover::waiting_at_p) ||
-           ((is_in(second_hold_boxes[0]) || is_in(*turn_clear_box)) &&
-            turning_mover().state != Mover::waiting_at_start_angle);
+    for (u32 i = 0; i < slider_count; ++i) {
+        for (const auto end : {Mover::waiting_at_p, Mover::waiting_at_q}) {
+            const u32 box = i + 2 * static_cast<u32>(end);
+            const bool waits = is_in(first_hold_boxes[box]) || (box > 0 && is_in(second_hold_boxes[box]));
+            if (waits && level_movers[i].state != end) {
+                return true;
+            }
+        }
+    }
+    return (is_in(second_hold_boxes[0]) || is_in(*turn_clear_box)) &&
+           turning_mover().state != Mover::waiting_at_start_angle;
 }
 GUEST_SUBSTITUTE(sub_000C6A90, holds);
 

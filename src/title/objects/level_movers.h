@@ -38,7 +38,7 @@ static_assert(sizeof(LevelMover) == 92);
 
 inline constexpr Ptr<Ptr<VolumeDef>> turn_return_box{0x33F708};  // the hero in it calls the turning mover back
 
-/// 4 entries; where characters wait for the first sliding mover; which entry is which is not known.
+/// 4 entries; where characters wait for the sliding movers: those at end P, then those at end Q.
 inline constexpr Ptr<Ptr<VolumeDef>> first_hold_boxes{0x33F70C};
 
 /// 2 entries; who stands there calls a sliding mover to end P.

@@ -357,4 +357,25 @@ TEST_F(BoardPuzzleTest, SidesTakeTurns) {
     EXPECT_FALSE(*board_object);
 }
 
+TEST_F(BoardPuzzleTest, TheHeroLeansBackAfterAnOrder) {
+    for (Ptr<MultiPartModel>* model :
+         {&state->hero_seat_model, &state->hero_low_order_model, &state->hero_high_order_model}) {
+        *model = models->make();
+    }
+    board_puzzle_play(state->hero_seat_model, PlayMode::loop);
+    int orders = 0;
+    for (int frame = 0; frame < 60 * 60; ++frame) {
+        state->phase = BoardState::not_started;
+        board_puzzle_update(board);
+        if (hero->models.last_played != state->hero_seat_model) {
+            ++orders;
+            end_animation();
+            board_puzzle_update(board);
+            EXPECT_EQ(hero->models.last_played, state->hero_seat_model);
+        }
+    }
+    EXPECT_GE(orders, 4);
+    EXPECT_LE(orders, 13);
+}
+
 }  // namespace

@@ -3,6 +3,7 @@
 #include "title/collision/colliders.h"
 #include "title/levels/hub_rooms_texts.h"
 #include "title/objects/falling_object.h"
+#include "title/objects/hero_launcher.h"
 #include "title/objects/level_movers.h"
 #include "title/objects/level_movers_texts.h"
 #include "title/objects/linked_mover.h"
@@ -211,6 +212,51 @@ TEST_F(LevelMoverTest, TurnsAndReturnsWhenTheHeroCalls) {
     scene_frame_move(hero->frame, {0, 0, -900});
     EXPECT_EQ(change(2), LevelMover::turning_back);
     EXPECT_EQ(change(2), LevelMover::waiting_at_start_angle);
+}
+
+TEST_F(LevelMoverTest, CharactersWaitWhereTheirMoverIsNot) {
+    const Ptr<ActorRecord> walker = make("walker", {0, 0, 0});
+    for (u32 i = 0; i < 4; ++i) {
+        first_hold_boxes[i] = make_box({1000 + 100.0f * i, 0, 0});
+    }
+    *turn_clear_box = make_box({2000, 0, 0});
+    const auto waits_at = [&](f32 x) {
+        scene_frame_move(walker->frame, {x, 0, 0});
+        return level_mover_holds_character(walker);
+    };
+    level_movers[1].state = LevelMover::waiting_at_q;
+    const struct {
+        f32 x;
+        bool waits;
+    } cases[] = {{0, false}, {1000, false}, {1100, true}, {1200, true}, {1300, false}, {2000, false}};
+    for (const auto& [x, waits] : cases) {
+        EXPECT_EQ(waits_at(x), waits) << x;
+    }
+    level_movers[2].state = LevelMover::turning_out;
+    EXPECT_TRUE(waits_at(2000));
+    *movers_are_active = false;
+    EXPECT_FALSE(waits_at(2000));
+}
+
+TEST_F(SlidingObjectTest, ALauncherThrowsWhoeverStepsOnIt) {
+    const Ptr<ActorRecord> launcher = make("launcher", {300, 0, 0});
+    TestModels launcher_models(launcher->models);
+    launcher_models.show(launcher_models.make());
+    hero_launcher_create(launcher);
+    const auto update = [&] {
+        controller->state = HeroStates::on_foot;
+        hero_launcher_update(launcher);
+        return controller->state;
+    };
+    EXPECT_EQ(update(), HeroStates::on_foot);
+    scene_frame_move(hero->frame, {310, 0, 0});
+    EXPECT_EQ(update(), HeroStates::start_launched);
+    EXPECT_EQ(update(), HeroStates::on_foot) << "it is still in motion";
+    launcher_models.end();
+    update();
+    EXPECT_EQ(update(), HeroStates::start_launched);
+    hero_launcher_release(launcher);
+    EXPECT_FALSE(launcher->controller);
 }
 
 TEST_F(LevelMoverTest, FindsItsPartsAndBoxesByName) {
