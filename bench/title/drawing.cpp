@@ -6,7 +6,6 @@
 #include "title/drawing/render_transform.h"
 #include "title/drawing/sprite_batch.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 #include "title/text/text_font.h"
 #include "title/text/text_layout.h"
 #include "title/text/text_state.h"

@@ -13,7 +13,7 @@
 #include "title/script/script_machine.h"
 #include "title/script/script_operand.h"
 #include "title/system/linked_list.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 
 using namespace title;
 

@@ -7,7 +7,6 @@
 #include "title/drawing/render_transform.h"
 #include "title/drawing/sprite_batch.h"
 #include "title/system/engine_config.h"
-#include "title/system/shared_values.h"
 
 class SilentRenderer : public gpu::Backend {
     bool Init(u32, u32) override { return true; }
@@ -32,5 +31,5 @@ inline void start_drawing() {
     sprite_batch_acquire();
     render_device_create(engine_config);
     render_set_view(nullptr, identity);
-    *guest::host<f32>(shared_number_204480.address) = 10'000;  // farther away no sprite is drawn
+    *guest::host<f32>(farthest_sprite.address) = 10'000;  // farther away no sprite is drawn
 }

@@ -65,7 +65,8 @@ void TutorialChoice::update() {
     }
     const bool is_skipped = vexa_ap_tutorial_skip();
     if (!is_skipped || *game_was_resumed) {
-        std::fprintf(stderr, "[AP] tutorial kept (option %d, saved-game flag %u)\n", is_skipped, *game_was_resumed);
+        std::fprintf(stderr, "[AP] tutorial kept (option %d, saved-game flag %u)\n", is_skipped,
+                     bool{*game_was_resumed});
         is_made_ = true;
     } else if (!*cutscene_is_starting) {
         std::fputs("[AP] tutorial skipped: Day 1\n", stderr);

@@ -8,7 +8,6 @@
 #include "title/objects/named_object_properties.h"
 #include "title/rooms/level_slots.h"
 #include "title/script/commands/script_command_bindings.h"
-#include "title/script/event_types_texts.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
 #include "title/system/heap.h"

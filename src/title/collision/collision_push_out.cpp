@@ -7,11 +7,12 @@
 
 #include "title/collision/collision_query.h"
 #include "title/collision/collision_volume.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 namespace {
+
+constexpr Ptr<const f32> greatest_overlap{0x1FBE6C};
 
 constexpr Vec3 box_axes[] = {{1, 0, 0}, {0, 1, 0}, {0, 0, 1}};
 
@@ -80,7 +81,7 @@ class LeastOverlap {
     }
 
     std::span<const Vec3> box_, other_;
-    f32 depth_ = static_cast<f32>(*shared_number_1FBE6C);
+    f32 depth_ = static_cast<f32>(*greatest_overlap);
     Vec3 axis_{};
 };
 

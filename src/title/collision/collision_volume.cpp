@@ -6,7 +6,6 @@
 #include "title/collision/collision_query.h"
 #include "title/collision/collision_shape.h"
 #include "title/collision/collision_tree.h"
-#include "title/collision/model_collision_query.h"
 
 namespace title {
 

@@ -6,9 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> query_excluded_surfaces{0x322D40};  // mask of surface flags that queries pass through
-inline constexpr Ptr<u32> surfaces_without_cone{0x322D44};    // mask of surface flags that the cone does not leave out
-
 // These ask the collision tree of an instance's model, if it is loaded and has one, and return whether something was
 // hit. Boxes and spheres need an open query (collision_query.h), which gets their hits.
 

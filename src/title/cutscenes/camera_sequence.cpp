@@ -16,13 +16,13 @@
 #include "title/models/transform_track.h"
 #include "title/scene/camera_node.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 #include "title/system/title_timer.h"
 
 namespace title {
 
 namespace {
 
+constexpr Ptr<char> camera_sequence_section_name{0x207DB4};
 constexpr Ptr<const f32> screen_ratio{0x1FAB28};  // width to height
 constexpr f32 milliseconds = 1000;
 
@@ -77,15 +77,15 @@ void camera_sequence_grammar_create() {
     if ((*camera_grammar_use_count)++ != 0) {
         return;
     }
-    const Ptr<GrammarSection> section =
-        grammar_section_define(nullptr, shared_name_207DB4, camera_sequence_section_open, camera_sequence_section_close,
-                               {{key_count_keyword, camera_sequence_set_length},
-                                {sequence_second_keyword, camera_sequence_set_second_value},
-                                {sequence_part_0_keyword, camera_sequence_add_part_0},
-                                {sequence_part_2_keyword, camera_sequence_add_part_2},
-                                {sequence_part_3_keyword, camera_sequence_add_part_3},
-                                {sequence_part_1_keyword, camera_sequence_add_part_1},
-                                {sequence_part_4_keyword, camera_sequence_add_part_4}});
+    const Ptr<GrammarSection> section = grammar_section_define(
+        nullptr, camera_sequence_section_name, camera_sequence_section_open, camera_sequence_section_close,
+        {{key_count_keyword, camera_sequence_set_length},
+         {sequence_second_keyword, camera_sequence_set_second_value},
+         {sequence_part_0_keyword, camera_sequence_add_part_0},
+         {sequence_part_2_keyword, camera_sequence_add_part_2},
+         {sequence_part_3_keyword, camera_sequence_add_part_3},
+         {sequence_part_1_keyword, camera_sequence_add_part_1},
+         {sequence_part_4_keyword, camera_sequence_add_part_4}});
     grammar_section_define(section, camera_keys_section, grammar_pass_parent, nullptr,
                            {{camera_key_keyword, camera_sequence_read_key}});
     *camera_sequence_section = section;

@@ -7,13 +7,15 @@
 #include <cstring>
 #include <string>
 
-#include "title/actors/glance_table.h"
 #include "title/cutscenes/cutscene_actor_texts.h"
 #include "title/cutscenes/cutscene_selection.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
+
+constexpr Ptr<char> head_name{0x205540};
+constexpr Ptr<char> mouth_name{0x2087E4};
+constexpr Ptr<char> opponent_name{0x2087F0};  // has head_word in it without being a head
 
 static bool has(Ptr<char> name, Ptr<char> word) {
     return std::strstr(name.get(), word.get());
@@ -29,7 +31,7 @@ GUEST_FUNCTION(sub_000CCCB0, cutscene_actor_classify_name);
 Ptr<char> cutscene_actor_classify_name(Ptr<char> name) {
     constexpr Ptr<char> face_words[] = {face_word_1, face_word_2, face_word_3, face_word_4, face_word_5,
                                         face_word_6, face_word_7, face_word_8, face_word_9};
-    constexpr Ptr<char> mouth_words[] = {shared_name_2087E4, face_name, lip_word};
+    constexpr Ptr<char> mouth_words[] = {mouth_name, face_name, lip_word};
     const char* const bar = std::strrchr(name.get(), '|');
     const Ptr<char> part = bar ? name + (bar - name.get() + 1) : name;
     const auto has_any = [&](const auto& words) {
@@ -44,10 +46,10 @@ Ptr<char> cutscene_actor_classify_name(Ptr<char> name) {
         replace(part, hand_name.get());
     } else if (has_any(face_words)) {
         replace(part, face_name.get());
-    } else if (has(part, head_word) && !has(part, shared_text_2087F0)) {
+    } else if (has(part, head_word) && !has(part, opponent_name)) {
         replace(part, head_name.get());
     } else if (has_any(mouth_words)) {
-        replace(part, shared_name_2087E4.get());
+        replace(part, mouth_name.get());
     }
     return part;
 }

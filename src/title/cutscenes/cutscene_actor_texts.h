@@ -6,7 +6,7 @@
 
 namespace title {
 
-/// Names with it become head_name, but not those with shared_text_2087F0.
+/// Names with it become head_name, but not the opponent who has it in his own.
 inline constexpr Ptr<char> head_word{0x1FAF1C};
 
 inline constexpr Ptr<char> second_sitter_word{0x20817C};  // actors of cutscene 7 with it get sitter_base_name

@@ -12,7 +12,6 @@
 #include "title/cutscenes/swinging_points.h"
 #include "title/effects/scenery/thrown_squares.h"
 #include "title/hud/inventory_counters.h"
-#include "title/levels/hub_rooms_texts.h"
 #include "title/minigames/flight_commands.h"
 #include "title/objects/attach_pairs.h"
 #include "title/objects/level_object_loader.h"
@@ -20,16 +19,20 @@
 #include "title/objects/named_objects.h"
 #include "title/rooms/door_link_control.h"
 #include "title/rooms/room_activation.h"
-#include "title/rooms/room_activation_texts.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/case_table.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 namespace {
+
+constexpr Ptr<char> flight_room_name{0x200DD4};
+constexpr Ptr<char> closing_room_a_name{0x2093DC};
+constexpr Ptr<char> hub_part_a_name{0x209940};
+constexpr Ptr<char> carrier_name{0x208AE0};
+constexpr Ptr<char> hub_entry_room_name{0x200C60};
 
 Ptr<SceneFrame> world_frame() {
     return *root_object ? (*root_object)->frame : nullptr;
@@ -59,7 +62,7 @@ void restore_hub() {
     constexpr u32 passed_over = SceneLink::is_visitor | SceneLink::hidden;
     const Ptr<SceneFrame> world = world_frame();
     if (const Ptr<SceneFrame> hub = world ? scene_frame_find(world, hub_entry_room_name, passed_over) : nullptr) {
-        for (const Ptr<char> name : {kept_instance_4_name, duel_missile_name, hub_part_c_name}) {
+        for (const Ptr<char> name : {hub_part_a_name, duel_missile_name, hub_part_c_name}) {
             cutscene_scenery_show_frame(hub, name, true);
         }
         cutscene_scenery_show_numbered_frames(hub, hub_stones_name, 39, true);
@@ -71,7 +74,7 @@ void restore_hub() {
 }
 
 void unload_carrier() {
-    show_below(shared_name_208AE0, carrier_load_name);
+    show_below(carrier_name, carrier_load_name);
     switch_objects(false, {closing_prop_a_name, closing_prop_b_name});
 }
 
@@ -98,7 +101,7 @@ void take_counters() {
 
 void restore_rooms_or_faces() {
     if (*current_cutscene == 10) {
-        cutscene_scenery_show_part(hub_room_11_3_name, cutscene_10_room_part_name, true);
+        cutscene_scenery_show_part(closing_room_a_name, cutscene_10_room_part_name, true);
         cutscene_scenery_show_part(closing_room_b_name, cutscene_10_room_part_name, true);
         show_in_world({cutscene_10_part_a_name, cutscene_10_part_b_name});
     }
@@ -121,7 +124,7 @@ void show_flight_gates() {
 }
 
 void return_to_flight() {
-    cutscene_scenery_move_view_to_room(first_cut_room_name);
+    cutscene_scenery_move_view_to_room(flight_room_name);
     flight_gates_show(true);
 }
 

@@ -53,7 +53,7 @@ inline constexpr Ptr<char> closing_single_part_name{0x209410};
 
 inline constexpr Ptr<char> closing_prop_b_name{0x20942C};  // object that is switched off after a cutscene
 
-/// Frame of the object shared_name_208AE0 that is shown after a cutscene.
+/// Frame of the carrier that is shown after a cutscene.
 inline constexpr Ptr<char> carrier_load_name{0x20943C};
 
 inline constexpr Ptr<char> garden_lamp_part_name{0x20971C};  // part that the object garden_lamp_name gets back

@@ -23,7 +23,7 @@
 #include "title/scene/typed_object.h"
 #include "title/system/game_state.h"
 #include "title/system/linked_list.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 
 namespace title {
 
@@ -73,7 +73,7 @@ static void wait_for_camera(const EpisodeRecord& episode) {
 static void start_level_cutscene() {
     const auto start = [](u32 index, Ptr<char> name) {
         *current_cutscene = static_cast<s32>(*current_level - first_cutscene_level);
-        cutscene_episode_start(name, no_prefix);
+        cutscene_episode_start(name, empty_text);
         wait_for_camera(cutscene_episodes[index]);
     };
     if (*cutscene_level != ending_cutscene) {

@@ -8,20 +8,20 @@
 #include "title/cutscenes/cutscene_episode_phase.h"
 #include "title/cutscenes/cutscene_scenery_texts.h"
 #include "title/cutscenes/cutscene_selection.h"
-#include "title/hud/bean_counter_texts.h"
-#include "title/levels/level_content_texts.h"
 #include "title/lights/light_table.h"
 #include "title/objects/character_shadow.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
+#include "title/text/text_layout.h"
 
 namespace title {
 
 namespace {
+
+constexpr Ptr<char> carried_lamp_name{0x208AC4};
 
 /// The bits of CutsceneLightEntry::flags.
 struct Flags {
@@ -91,6 +91,7 @@ bool is_staged(const Lit& lit) {
 
 /// Looks at the things of an entry that take part in the present cutscene.
 void visit_lit(const CutsceneLightEntry& entry, bool fits_everybody, auto visit) {
+    constexpr Ptr<char> lamp_carrier_name{0x208AE0};
     const Ptr<SceneFrame> world = *root_object ? (*root_object)->frame : nullptr;
     bool is_frame = Flags{entry.flags}.names_frames();
     visit_names(entry, [&](Ptr<char> name) {
@@ -105,7 +106,7 @@ void visit_lit(const CutsceneLightEntry& entry, bool fits_everybody, auto visit)
         }
         // One actor carries the lamp instead of being one.
         const auto object = is_frame ? nullptr : lit.owner.as<NamedObject>();
-        if (object && *current_cutscene == 23 && text_compare(object->name, shared_name_208AE0) == 0) {
+        if (object && *current_cutscene == 23 && text_compare(object->name, lamp_carrier_name) == 0) {
             is_frame = true;
             lit = {scene_frame_find(object->frame, carried_lamp_name, 0), true};
         }

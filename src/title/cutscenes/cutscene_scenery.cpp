@@ -9,6 +9,7 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/scenery/torch_flames.h"
 #include "title/maths/matrix_builders.h"
+#include "title/maths/scalar_math.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
@@ -22,12 +23,13 @@
 #include "title/script/commands/script_shadows.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
 
 namespace {
+
+constexpr Ptr<char> second_bare_actor_name{0x208AA4};
 
 Ptr<SceneFrame> world_frame() {
     return *root_object ? (*root_object)->frame : nullptr;
@@ -176,7 +178,7 @@ void cutscene_scenery_turn_part(Ptr<char> room_name, Ptr<char> part_name, f32 an
 
 GUEST_FUNCTION(sub_000CE110, cutscene_scenery_scale_bounds);
 void cutscene_scenery_scale_bounds(Ptr<char> name) {
-    const f32 factor = *shared_number_1FAC6C;
+    const f32 factor = 10;
     Ptr<SceneFrame> frame;
     if (const Ptr<NamedObject> object = named_object_find(name)) {
         object->half_extents *= factor;
@@ -244,7 +246,7 @@ static bool keeps_looks(Ptr<char> name) {
     const auto begins_with = [&](Ptr<char> text, u32 count) { return text_compare_start(name, text, count) == 0; };
     switch (*current_cutscene) {
         case 27:
-            return begins_with(first_bare_actor_name, 7) || begins_with(shared_name_208AA4, 8);
+            return begins_with(first_bare_actor_name, 7) || begins_with(second_bare_actor_name, 8);
         case 8:
         case 9:
         case 10:

@@ -8,7 +8,6 @@
 #include "title/files/resource_loader.h"
 #include "title/levels/level_change.h"
 #include "title/rooms/room_activation.h"
-#include "title/rooms/room_activation_texts.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_link.h"
 #include "title/sound/sound_stream.h"
@@ -16,6 +15,9 @@
 #include "title/system/text_compare.h"
 
 namespace title {
+
+constexpr Ptr<char> released_part_1_name{0x209128};
+constexpr Ptr<char> released_part_13_name{0x208FE0};
 
 void cutscene_select_by_name_unhooked(Ptr<char> name) {
     *current_cutscene = -1;

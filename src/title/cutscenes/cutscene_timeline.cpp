@@ -18,8 +18,6 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/screen/screen_fade.h"
 #include "title/hud/caption_line.h"
-#include "title/levels/hub_rooms_texts.h"
-#include "title/levels/level_content_texts.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/model_instance.h"
 #include "title/objects/level_object_loader.h"
@@ -34,6 +32,10 @@
 #include "title/text/game_text.h"
 
 namespace title {
+
+constexpr Ptr<char> first_cut_room_name{0x200DD4};
+constexpr Ptr<char> first_companion_name{0x2085A0};
+constexpr Ptr<char> companion_frame_name{0x208DE4};
 
 // ---- Faces and other parts whose looks are positions of an animation ----
 

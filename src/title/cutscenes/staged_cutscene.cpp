@@ -24,11 +24,8 @@
 #include "title/effects/screen/screen_wipe.h"
 #include "title/effects/spells/cutting_spell_star.h"
 #include "title/hero/acting.h"
-#include "title/hud/focus_selection_texts.h"
 #include "title/maths/random_numbers.h"
-#include "title/menus/collectibles/presentation_pages.h"
 #include "title/objects/fade_list.h"
-#include "title/objects/level_object_creators_texts.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_bounds.h"
 #include "title/objects/named_object_parts.h"
@@ -40,16 +37,21 @@
 #include "title/scene/light_node.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/script/commands/script_shadows.h"
 #include "title/spells/beam_effects.h"
 #include "title/spells/effect_spawn.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 namespace {
+
+constexpr Ptr<char> glowing_target_name{0x208B2C};
+constexpr Ptr<char> lamp_effect_class_name{0x1FBF58};
+constexpr Ptr<char> group_name{0x201B08};
+constexpr Ptr<char> duel_opponent_name{0x20A334};
+constexpr Ptr<char> shooter_name{0x208AA4};
+constexpr Ptr<char> lamp_lit_object_4_name{0x20A208};
 
 using Name = Ptr<char>;
 
@@ -169,6 +171,7 @@ void create_flickering_light() {
 }
 
 void flicker_by_the_fire() {
+    constexpr Ptr<const f32> hung_effect_begin_tick{0x1FABD0};
     const Ptr<SceneFrame> effect = frame_of(find_either(hung_effect_name, hung_effect_second_name));
     const Ptr<SceneFrame> parent = scenery(hung_effect_parent_name);
     if (comes(hung_effect_is_placed, 0) && effect && parent) {
@@ -177,7 +180,7 @@ void flicker_by_the_fire() {
         }
         scene_frame_attach(parent, effect, 0);
     }
-    if (comes(hung_effect_is_started, *shared_number_1FABD0)) {
+    if (comes(hung_effect_is_started, *hung_effect_begin_tick)) {
         command(effect, EffectCommands::start);
     }
     if (*cutscene_clock > 0 && !*staged_flicker_light) {
@@ -233,13 +236,14 @@ void flicker_in_groups() {
 }
 
 void take_object_away() {
+    constexpr Ptr<const f32> absent_object_return_tick{0x1FAC10};
     if (comes(zone_object_is_added, 0)) {
         if (const Ptr<NamedObject> object = named_object_find(zone_object_name)) {
             object_aura_add(object);
         }
         switch_objects({absent_object_name}, named_object_switch_off);
     }
-    if (comes(absent_object_is_back, *shared_number_1FAC10)) {
+    if (comes(absent_object_is_back, *absent_object_return_tick)) {
         switch_objects({absent_object_name}, named_object_switch_on);
     }
 }
@@ -260,16 +264,19 @@ void shoot(Ptr<ActorRecord> shooter, Ptr<NamedObject> target) {
 }
 
 void shoot_at_glowing_target() {
+    constexpr Ptr<const f32> charge_launch_tick{0x1FB564};
+    constexpr Ptr<const f32> charge_begin_tick{0x206D5C};
+    constexpr Ptr<char> glow_class_name{0x20A3EC};
     if (*cutscene_clock > 0 && !*target_glow) {
         *target_glow = effect_create_by_name(glow_class_name, glow_class_name);
         command(*target_glow, EffectCommands::start);
-        hang(frame_of(named_object_find(level_19_focus_object_name)), *target_glow);
+        hang(frame_of(named_object_find(glowing_target_name)), *target_glow);
     }
-    if (comes(charge_is_started, *shared_number_206D5C)) {
+    if (comes(charge_is_started, *charge_begin_tick)) {
         command_all({shooter_charge_name}, EffectCommands::start, 0.4f);
     }
-    if (comes(charge_is_launched, *shared_number_1FB564)) {
-        shoot(named_object_find(shared_name_208AA4).as<ActorRecord>(), named_object_find(level_19_focus_object_name));
+    if (comes(charge_is_launched, *charge_launch_tick)) {
+        shoot(named_object_find(shooter_name).as<ActorRecord>(), named_object_find(glowing_target_name));
     }
     if (comes(target_glow_has_stopped, *target_glow_end_tick)) {
         command(*target_glow, EffectCommands::stop);
@@ -287,11 +294,15 @@ void create_room_effect() {
 }
 
 void run_room_effect() {
+    constexpr Ptr<const f32> room_effect_second_end_tick{0x1FB528};
+    constexpr Ptr<const f32> room_effect_end_tick{0x207314};
+    constexpr Ptr<const f32> room_effect_centre_tick{0x1FABCC};
+    constexpr Ptr<const f32> room_effect_begin_tick{0x1FB500};
     constexpr Ptr<b8> room_effect_is_started_again{0x3470D2};
-    if (*cutscene_clock > *shared_number_1FB500 && !*room_effect) {
+    if (*cutscene_clock > *room_effect_begin_tick && !*room_effect) {
         create_room_effect();
     }
-    if (comes(room_effect_is_centred, *shared_number_1FABCC) && *room_effect) {
+    if (comes(room_effect_is_centred, *room_effect_centre_tick) && *room_effect) {
         scene_frame_place(*room_effect, identity, false);
     }
     const struct {
@@ -299,9 +310,9 @@ void run_room_effect() {
         f64 tick;
         EffectCommand what;
     } events[] = {
-        {room_effect_has_stopped, *shared_number_207314, EffectCommands::stop},
+        {room_effect_has_stopped, *room_effect_end_tick, EffectCommands::stop},
         {room_effect_is_started_again, *room_effect_second_begin_tick, EffectCommands::start},
-        {room_effect_has_stopped_again, *next_arrow_right, EffectCommands::stop},
+        {room_effect_has_stopped_again, *room_effect_second_end_tick, EffectCommands::stop},
         {room_effect_is_started_finally, *room_effect_last_begin_tick, EffectCommands::start},
         {room_effect_has_stopped_finally, *room_effect_last_end_tick, EffectCommands::stop},
     };
@@ -334,13 +345,14 @@ void fire_beam(Ptr<NamedObject> shooter, Ptr<NamedObject> target) {
 }
 
 void begin_duel() {
-    const Ptr<NamedObject> opponent = named_object_find(shared_text_2087F0);
+    constexpr Ptr<char> beam_opponent_name{0x2087F0};
+    const Ptr<NamedObject> opponent = named_object_find(beam_opponent_name);
     if (comes(duel_objects_are_off, 0)) {
         switch_objects({duel_hidden_object_1_name, duel_hidden_object_2_name, duel_hidden_object_3_name},
                        named_object_switch_off);
     }
     if (comes(duel_effects_are_tied, *duel_effects_begin_tick) &&
-        find_either(shared_name_20A334, duel_opponent_second_name)) {
+        find_either(duel_opponent_name, duel_opponent_second_name)) {
         tie_duel_effects(named_object_find(duel_opponent_second_name), usual_rate);
     }
     if (comes(opponent_beam_is_fired, *opponent_beam_tick)) {
@@ -359,17 +371,20 @@ void begin_duel() {
 }
 
 void end_duel() {
+    constexpr Ptr<const f32> second_sparks_begin_tick{0x1FAC70};
+    constexpr Ptr<const f32> first_sparks_end_tick{0x205018};
+    constexpr Ptr<const f32> second_sparks_end_tick{0x1FABCC};
     if (comes(duel_effects_are_started, 0)) {
-        tie_duel_effects(find_either(duel_opponent_second_name, shared_name_20A334), at_once);
+        tie_duel_effects(find_either(duel_opponent_second_name, duel_opponent_name), at_once);
         command_all({first_spark_1_name, first_spark_2_name}, EffectCommands::start);
     }
-    if (comes(first_sparks_have_stopped, *shared_number_205018)) {
+    if (comes(first_sparks_have_stopped, *first_sparks_end_tick)) {
         command_all({first_spark_1_name, first_spark_2_name}, EffectCommands::stop);
     }
-    if (comes(second_sparks_are_started, *shared_number_1FAC70)) {
+    if (comes(second_sparks_are_started, *second_sparks_begin_tick)) {
         command_all({second_spark_1_name, second_spark_2_name}, EffectCommands::start);
     }
-    if (comes(second_sparks_have_stopped, *shared_number_1FABCC)) {
+    if (comes(second_sparks_have_stopped, *second_sparks_end_tick)) {
         command_all({second_spark_1_name, second_spark_2_name}, EffectCommands::stop);
     }
     const Ptr<NamedObject> guest = named_object_find(duel_guest_name);
@@ -421,13 +436,12 @@ constexpr Name lamp_owners[lamp_count] = {lamp_owner_1_name, lamp_owner_2_name, 
 /// What each lamp lights.
 constexpr std::array<Name, 6> lit_objects[lamp_count] = {
     {lamp_lit_object_1_name, lamp_lit_object_2_name},
-    {lamp_lit_object_3_name, shared_name_20A208, group_name, lamp_lit_object_5_name, lamp_lit_object_6_name},
+    {lamp_lit_object_3_name, lamp_lit_object_4_name, group_name, lamp_lit_object_5_name, lamp_lit_object_6_name},
     {lamp_lit_object_7_name, lamp_lit_object_8_name, lamp_lit_object_9_name, lamp_lit_object_10_name,
      lamp_lit_object_11_name, lamp_lit_object_6_name},
     {lamp_lit_object_12_name, lamp_lit_object_13_name, lamp_lit_object_14_name, lamp_lit_object_15_name,
      lamp_lit_object_16_name},
-    {lamp_lit_object_17_name, lamp_lit_object_18_name, shared_name_208AA4, lamp_lit_object_19_name,
-     lamp_lit_object_2_name},
+    {lamp_lit_object_17_name, lamp_lit_object_18_name, shooter_name, lamp_lit_object_19_name, lamp_lit_object_2_name},
     {},
     {lamp_lit_object_20_name, lamp_lit_object_21_name, lamp_lit_object_22_name, lamp_lit_object_23_name,
      lamp_lit_object_6_name},
@@ -438,7 +452,7 @@ void light_lamp(u32 lamp, Ptr<SceneFrame> parent) {
     constexpr f32 reach = 30000;
     const u32 number[] = {lamp};
     const GuestText effect_name(format_text(lamp_effect_name_format, Arguments{number}));
-    if (const Ptr<EffectObject> effect = effect_create_by_name(growing_glow_name, effect_name)) {
+    if (const Ptr<EffectObject> effect = effect_create_by_name(lamp_effect_class_name, effect_name)) {
         staged_effects[lamp] = effect;
         command(effect, EffectCommands::start);
         growing_glow_set_size(effect.as<GrowingGlow>(), static_cast<f32>(lamp));

@@ -14,7 +14,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/scene/typed_object.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -30,6 +29,7 @@ static bool talks(Ptr<char> name) {
 
 GUEST_FUNCTION(sub_000CCFC0, talking_frames_start);
 void talking_frames_start() {
+    constexpr Ptr<char> mouth_name{0x2087E4};
     std::ranges::fill(items(talking_frames, frame_limit), nullptr);
     *talking_frame_count = 1;
     if (!*current_episode) {
@@ -46,7 +46,7 @@ void talking_frames_start() {
         }
         const Ptr<SceneFrame> mouth =
             !is_silent && talks(actor->name)
-                ? scene_frame_find(actor->frame, shared_name_2087E4, SceneLink::is_visitor | SceneLink::hidden)
+                ? scene_frame_find(actor->frame, mouth_name, SceneLink::is_visitor | SceneLink::hidden)
                 : nullptr;
         const u32 count = *talking_frame_count;
         if (mouth && mouth.as<ModelInstance>()->draw_handler && count < frame_limit &&

@@ -8,7 +8,6 @@
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_state.h"
 #include "title/drawing/texture_record.h"
-#include "title/system/shared_values.h"
 #include "title/system/title_lock.h"
 
 namespace title {
@@ -44,7 +43,8 @@ void set_states(Ptr<TextureRecord> picture) {
 }
 
 void draw_message(Ptr<TextureRecord> picture, u32 language) {
-    const f64 texel = *shared_number_20F1D8;
+    constexpr Ptr<const f32> texel_size{0x20F1D8};
+    const f64 texel = *texel_size;
     const f32 first_row = disc_error_strips[language], height = disc_error_strips[language_count + language];
     const Vec2 top_left{0, first_row * texel}, bottom_right{1, (f64{first_row} + height) * texel};
     set_states(picture);

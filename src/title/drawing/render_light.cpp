@@ -10,7 +10,6 @@
 #include "title/drawing/render_state.h"
 #include "title/maths/scalar_math.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 #include "title/system/title_lock.h"
 
 namespace title {
@@ -154,8 +153,7 @@ void render_enable_fog(bool on) {
 GUEST_FUNCTION(sub_0015E8E0, render_set_default_material);
 void render_set_default_material() {
     const TitleLockScope lock(render_lock);
-    hle::d3d_set_material(
-        {.diffuse = {1, 1, 1, 1}, .ambient = {0.5f, 0.5f, 0.5f, 1}, .power = static_cast<f32>(*shared_number_1FBF9C)});
+    hle::d3d_set_material({.diffuse = {1, 1, 1, 1}, .ambient = {0.5f, 0.5f, 0.5f, 1}, .power = 20});
     render_state_set(false, hle::render_lighting);
 }
 

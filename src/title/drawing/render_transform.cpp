@@ -7,7 +7,6 @@
 #include "hle/d3d8_calls.h"
 #include "title/drawing/render_device.h"
 #include "title/maths/scalar_math.h"
-#include "title/system/shared_values.h"
 #include "title/system/title_lock.h"
 
 namespace title {
@@ -48,7 +47,8 @@ Mat4 camera_projection(const CameraLens& lens, PixelRange x, PixelRange y, s32 w
 
 /// The row of the target on which a row of the 640 x 480 screen lies. The window is a little less high than the target.
 s32 window_row(u32 y) {
-    const f64 middle = *shared_number_1FAFD4, height_scale = *shared_number_1FB4F0;
+    constexpr Ptr<const f32> window_height_scale{0x1FB4F0};
+    const f64 middle = 240, height_scale = *window_height_scale;
     return std::lrint(((y - middle) * height_scale + middle) * *frame_target_height * *screen_height_inverse);
 }
 
@@ -77,8 +77,9 @@ void render_set_world(const Mat4& matrix) {
 
 GUEST_FUNCTION(sub_0015A800, render_set_viewport);
 void render_set_viewport(f32 left, f32 right, f32 top, f32 bottom) {
+    constexpr Ptr<const f32> picture_offset_x_step{0x20A984};
     if (!*texture_target) {
-        const f64 x_shift = *picture_offset_x * *shared_number_20A984;
+        const f64 x_shift = *picture_offset_x * *picture_offset_x_step;
         const f64 y_shift = *picture_offset_y * *picture_offset_y_step;
         left = left + x_shift;
         right = right + x_shift;

@@ -12,7 +12,6 @@
 #include "title/drawing/render_transform.h"
 #include "title/drawing/texcoord_layer.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 #include "title/system/title_lock.h"
 
 namespace title {
@@ -33,7 +32,7 @@ struct VisibleSprite {
 void find_visible(std::vector<VisibleSprite>& visible, u32 count, Ptr<u8> elements, u32 flags, u32 stride) {
     const Mat4 to_camera = flags & SpriteFlags::in_world ? *view_transform : *world_transform * *view_transform;
     const bool is_sorted = flags & SpriteFlags::sorted;
-    const f64 farthest = *shared_number_204480;
+    const f64 farthest = *farthest_sprite;
     visible.clear();
     for (u32 index = count; index-- > 0;) {
         const auto& sprite = *guest::host<const Sprite>(elements.address + index * stride);
@@ -188,7 +187,9 @@ void buffer_record_destroy(Ptr<BufferRecord> record) {
 }
 
 bool Sprite::is_free() const {
-    return half_width < *empty_level && half_width > *negative_empty_level;
+    constexpr Ptr<const f32> minus_least_width{0x20A048};
+    constexpr Ptr<const f32> least_width{0x1FAB18};
+    return half_width < *least_width && half_width > *minus_least_width;
 }
 
 void Sprite::set_size(f64 half) {

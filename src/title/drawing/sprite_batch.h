@@ -57,6 +57,7 @@ inline constexpr Ptr<u32> batched_sprite_count{0x369610};  // in the buffer; 600
 inline constexpr Ptr<Ptr<hle::GraphicsResource>> second_sprite_buffer{0x369618};
 inline constexpr Ptr<Ptr<hle::GraphicsResource>> sprite_buffer{0x36961C};  // the one in use
 inline constexpr Ptr<s32> sprite_buffer_users{0x369620};
+inline constexpr Ptr<const f32> farthest_sprite{0x204480};  // how far from the camera sorted ones are drawn
 
 inline constexpr Ptr<const Vec2> sprite_turns{0x21CCA8};  // 32 entries; sine and cosine of each turning step
 

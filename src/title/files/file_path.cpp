@@ -8,6 +8,7 @@
 #include "hle/system_calls.h"
 #include "title/files/archive_list.h"
 #include "title/files/file_stream.h"
+#include "title/system/text_compare.h"
 #include "title/system/title_thread.h"
 
 namespace title {
@@ -19,14 +20,12 @@ constexpr Ptr<const char> archive_format{0x20EB8C};
 constexpr Ptr<const char> rooted_disc_format{0x20F1AC};
 constexpr Ptr<const char> disc_format{0x20F1B4};
 
-constexpr Ptr<char> no_prefix{0x1FA8DD};  // an empty text
-
 constexpr std::size_t longest_path = 255;
 constexpr std::size_t buffer_size = 128;
 
 Ptr<char> thread_prefix() {
     const Ptr<ThreadDataBlock> thread = title_thread_get_data();
-    return thread ? Ptr<char>::of(thread->text[0]) : no_prefix;
+    return thread ? Ptr<char>::of(thread->text[0]) : empty_text;
 }
 
 std::string join(Ptr<const char> format, Ptr<char> prefix, Ptr<char> name, char slash) {

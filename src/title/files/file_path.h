@@ -4,7 +4,6 @@
 #include <string>
 
 #include "guest/guest.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 

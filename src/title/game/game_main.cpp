@@ -39,7 +39,7 @@
 #include "title/system/engine_config.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 #include "title/system/title_timer.h"
 #include "title/text/string_table.h"
 #include "title/text/text_state.h"
@@ -152,13 +152,13 @@ void game_main_set_up(Ptr<EngineConfig> config) {
     start_engine(config);
     reset_progress();
     find_pads();
-    archive_list_mount(set_up_archive_path, no_prefix);
+    archive_list_mount(set_up_archive_path, empty_text);
     start_sound();
     make_view();
     *title_clock = title_timer_create(static_cast<f32>(*stopwatch_rate));
     load_definitions();
     progress_new_game_reset();
-    archive_list_unmount(no_prefix);
+    archive_list_unmount(empty_text);
 }
 
 }  // namespace title

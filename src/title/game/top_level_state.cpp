@@ -5,7 +5,7 @@
 #include "title/levels/level_state.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 
 namespace title {
 
@@ -31,7 +31,7 @@ void change_state(Level old_state, Level new_state) {
 
     const Callback<void()> enter = action_of(new_state, state_enters, state_enter_actions);
     if (enter.address == level_state_enter.address) {
-        level_state_enter(level_names[new_state], no_prefix);
+        level_state_enter(level_names[new_state], empty_text);
     } else {
         run(enter);
     }

@@ -12,7 +12,6 @@
 #include "title/drawing/texture_record.h"
 #include "title/files/file_path.h"
 #include "title/hud/action_hud_texts.h"
-#include "title/hud/bean_counter_texts.h"
 #include "title/hud/caption_line.h"
 #include "title/hud/context_action.h"
 #include "title/hud/held_picture.h"
@@ -24,12 +23,18 @@
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/text/button_icon_text.h"
 #include "title/text/string_table.h"
+#include "title/text/text_layout.h"
 #include "title/text/text_state.h"
 
 namespace title {
+
+constexpr Ptr<char> knock_back_picture_name{0x203F44};
+constexpr Ptr<char> light_picture_name{0x203FA0};
+constexpr Ptr<char> cutting_picture_name{0x203F2C};
+constexpr Ptr<char> fire_picture_name{0x203F38};
+constexpr Ptr<char> action_33_picture_name{0x2059E4};
 
 constexpr u32 action_count = 48, button_frame_count = 5;
 
@@ -66,9 +71,9 @@ struct ActionPicture {
     Ptr<char> name;
 };
 constexpr ActionPicture pictures[] = {
-    {1, knock_back_spell_name},      {2, light_spell_name},          {5, cutting_spell_name},
-    {6, action_6_picture_name},      {8, bounce_spell_picture_name}, {10, fire_spell_name},
-    {12, unlock_spell_picture_name}, {32, flight_picture_name},      {33, shared_text_2059E4},
+    {1, knock_back_picture_name},    {2, light_picture_name},        {5, cutting_picture_name},
+    {6, action_6_picture_name},      {8, bounce_spell_picture_name}, {10, fire_picture_name},
+    {12, unlock_spell_picture_name}, {32, flight_picture_name},      {33, action_33_picture_name},
     {34, action_34_picture_name},    {35, action_35_picture_name},   {36, action_36_picture_name},
     {45, action_45_picture_name},
 };

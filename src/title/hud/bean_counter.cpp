@@ -10,6 +10,7 @@
 #include "title/files/resource_loader.h"
 #include "title/hud/bean_counter_texts.h"
 #include "title/hud/caption_line.h"
+#include "title/hud/held_picture.h"
 #include "title/hud/hud_count.h"
 #include "title/maths/random_numbers.h"
 #include "title/progress/item_award.h"

@@ -23,7 +23,6 @@ inline constexpr Ptr<char> bean_4_name{0x1FA890};
 inline constexpr Ptr<char> bean_3_name{0x1FA8A4};
 inline constexpr Ptr<char> bean_2_name{0x1FA8B8};  // at most 19 characters
 inline constexpr Ptr<char> bean_1_name{0x1FA8CC};
-inline constexpr Ptr<char> hud_picture_folder{0x1FA8E0};  // folder of the pictures that the displays ask for by name
 inline constexpr Ptr<char> bean_17_caption_key{0x1FA8EC};
 inline constexpr Ptr<char> bean_16_caption_key{0x1FA8FC};
 inline constexpr Ptr<char> bean_15_caption_key{0x1FA90C};
@@ -41,6 +40,5 @@ inline constexpr Ptr<char> bean_4_caption_key{0x1FA9BC};
 inline constexpr Ptr<char> bean_3_caption_key{0x1FA9CC};
 inline constexpr Ptr<char> bean_2_caption_key{0x1FA9DC};
 inline constexpr Ptr<char> bean_1_caption_key{0x1FA9EC};  // at most 15 characters
-inline constexpr Ptr<char> number_format{0x1FAA08};       // one whole number
 
 }  // namespace title

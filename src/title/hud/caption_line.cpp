@@ -17,6 +17,7 @@
 #include "title/system/title_timer.h"
 #include "title/text/button_icon_text.h"
 #include "title/text/game_text.h"
+#include "title/text/text_layout.h"
 #include "title/text/text_state.h"
 
 namespace title {

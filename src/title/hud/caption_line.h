@@ -15,7 +15,6 @@ inline constexpr Ptr<f32> caption_scroll{0x331630};        // how far the captio
 inline constexpr Ptr<f32> caption_clock{0x331668};         // seconds, at the last update of the caption
 inline constexpr Ptr<f32> caption_speed{0x33166C};         // distance in a frame
 
-inline constexpr Ptr<char> text_format{0x1FB560};  // one text
 inline constexpr Ptr<char> caption_script_2_name{0x2037E4};
 inline constexpr Ptr<char> caption_script_1_name{0x2037EC};
 

@@ -9,10 +9,9 @@
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
-#include "title/hud/bean_counter_texts.h"
 #include "title/hud/caption_line.h"
+#include "title/hud/held_picture.h"
 #include "title/hud/quest_item_notice.h"
-#include "title/hud/quest_item_notice_texts.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/levels/level_record.h"
@@ -20,9 +19,12 @@
 #include "title/system/game_state.h"
 #include "title/text/button_icon_text.h"
 #include "title/text/game_text.h"
+#include "title/text/text_layout.h"
 #include "title/text/text_state.h"
 
 namespace title {
+
+constexpr Ptr<char> continue_hint_key{0x1FB4BC};
 
 constexpr s16 page_count = 7;
 constexpr u8 ticks_until_unloaded = 2;

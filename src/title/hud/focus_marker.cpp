@@ -15,6 +15,7 @@
 #include "title/hud/focus_target.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
+#include "title/maths/scalar_math.h"
 #include "title/models/pose_object_matrices.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
@@ -22,7 +23,6 @@
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {

@@ -16,12 +16,13 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/linked_list.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
 
 namespace {
+
+constexpr Ptr<char> focus_node_2_object_1{0x1FAE08};
 
 constexpr s32 candidate_limit = 40;
 
@@ -133,7 +134,7 @@ s32 marker_node_of(Ptr<NamedObject> object) {
         is_any_of(object->name, {focus_node_1_object_1, focus_node_1_object_2, focus_node_1_object_3,
                                  focus_node_1_object_4, focus_node_1_object_5, focus_node_1_object_6})
             ? focus_node_1_name
-        : is_any_of(object->name, {shared_text_1FAE08, focus_node_2_object_2, focus_node_2_object_3})
+        : is_any_of(object->name, {focus_node_2_object_1, focus_node_2_object_2, focus_node_2_object_3})
             ? focus_node_2_name
             : Ptr<char>{};
     return node_name && object->models.pose ? pose_object_find_node(object->models.pose, node_name) : -1;
@@ -204,7 +205,8 @@ void focus_selection_next() {
 
 GUEST_FUNCTION(sub_00152E00, focus_selection_test);
 bool focus_selection_test(Ptr<NamedObject> object, f32& score, u8) {
-    score = static_cast<f32>(*shared_number_1FBE6C);
+    constexpr Ptr<const f32> worst_score{0x1FBE6C};
+    score = static_cast<f32>(*worst_score);
     if (!is_usable(object) || !is_class_that_can_be_aimed_at(object) ||
         (object->kind == NamedObject::actor && actor_is_busy(object.as<ActorRecord>()))) {
         return false;

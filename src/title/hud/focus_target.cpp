@@ -2,16 +2,15 @@
 #include "title/hud/focus_target.h"
 
 #include "title/files/file_path.h"
-#include "title/hud/bean_counter_texts.h"
 #include "title/hud/held_picture.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/named_objects.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 GUEST_FUNCTION(sub_00152900, focus_target_load);
 void focus_target_load() {
+    constexpr Ptr<const f32> usual_height_factor{0x2037E0};
     {
         const FileFolder folder(hud_picture_folder);
         held_picture_load(focus_marker_picture_name, focus_marker_picture, focus_marker_texture);
@@ -19,7 +18,7 @@ void focus_target_load() {
     *focus_cursor = 0;
     *focus_candidate_count = 0;
     *focus_rebuild_time = 0;
-    *focus_height_factor = static_cast<f32>(*shared_number_2037E0);
+    *focus_height_factor = static_cast<f32>(*usual_height_factor);
     *focus_needs_sight = false;
     *focus_rebuilds_quickly = false;
     *focus_ignores_height = false;

@@ -12,7 +12,6 @@
 #include "title/files/file_path.h"
 #include "title/hero/controller.h"
 #include "title/hero/hurt/health.h"
-#include "title/hud/bean_counter_texts.h"
 #include "title/hud/held_picture.h"
 #include "title/hud/hud_cover.h"
 #include "title/minigames/flight_course_set_up.h"

@@ -6,6 +6,8 @@
 
 namespace title {
 
+inline constexpr Ptr<char> hud_picture_folder{0x1FA8E0};  // where displays find their pictures
+
 /// Loads a picture and notes its file and its texture, which is null when there is none.
 void held_picture_load(Ptr<char> name, Ptr<Ptr<ResourceRecord>> file, Ptr<Ptr<TextureRecord>> texture);
 

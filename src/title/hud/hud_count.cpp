@@ -8,7 +8,6 @@
 #include "title/drawing/screen_box.h"
 #include "title/drawing/texture_record.h"
 #include "title/hud/bean_counter.h"
-#include "title/hud/bean_counter_texts.h"
 #include "title/text/text_layout.h"
 #include "title/text/text_state.h"
 

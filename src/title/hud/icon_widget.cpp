@@ -11,9 +11,8 @@
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
-#include "title/hud/bean_counter_texts.h"
+#include "title/hud/held_picture.h"
 #include "title/hud/hud_cover.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -44,6 +43,7 @@ void icon_widget_release() {
 
 GUEST_FUNCTION(sub_0001A950, icon_widget_show);
 void icon_widget_show(u8 choice) {
+    constexpr Ptr<const f32> start_value{0x1FAFDC};
     if (!*icon_widget_is_visible) {
         for (const Ptr<ResourceRecord> picture : pictures()) {
             resource_demand(picture, true);
@@ -51,7 +51,7 @@ void icon_widget_show(u8 choice) {
     }
     *icon_widget_choice = choice;
     *icon_widget_is_visible = true;
-    *icon_widget_value = static_cast<f32>(*shared_number_1FAFDC);
+    *icon_widget_value = static_cast<f32>(*start_value);
 }
 
 GUEST_FUNCTION(sub_0001A9D0, icon_widget_hide);

@@ -12,7 +12,6 @@
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
-#include "title/hud/bean_counter_texts.h"
 #include "title/hud/held_picture.h"
 #include "title/hud/hud_count.h"
 #include "title/hud/hud_cover.h"
@@ -21,7 +20,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 #include "title/text/text_layout.h"
 #include "title/text/text_state.h"
@@ -96,7 +94,8 @@ void inventory_hud_release() {
 }
 
 static bool is_inventory_room(Ptr<RoomRecord> room) {
-    return text_compare(room->frame->name, shared_name_1FC6CC) == 0;
+    constexpr Ptr<char> inventory_room_name{0x1FC6CC};
+    return text_compare(room->frame->name, inventory_room_name) == 0;
 }
 
 GUEST_FUNCTION(sub_00029250, inventory_hud_open);

@@ -23,10 +23,10 @@
 #include "title/system/engine_config.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/text/button_icon_text.h"
 #include "title/text/game_text.h"
 #include "title/text/platform_text.h"
+#include "title/text/text_layout.h"
 #include "title/text/text_state.h"
 
 namespace title {
@@ -69,11 +69,14 @@ constexpr PlainText plain_texts[] = {
 };
 
 void load_picture() {
+    constexpr Ptr<char> usual_name{0x1FC694};
+    constexpr Ptr<char> second_name{0x1FBA38};
+    constexpr Ptr<char> first_name{0x1FBA58};
     constexpr Ptr<const u32> cases{0x28C28};
-    constexpr Ptr<char> names[] = {shared_1_1FBA58, shared_2_1FBA38, shared_text_1FC694};
+    constexpr Ptr<char> names[] = {first_name, second_name, usual_name};
     constexpr std::size_t name_size = 48;
     const Ptr<char> name = platform_text_choose(names, cases);
-    std::snprintf(quest_picture_name.get(), name_size, "%s", (name ? name : shared_text_1FC694).get());
+    std::snprintf(quest_picture_name.get(), name_size, "%s", (name ? name : usual_name).get());
     *quest_picture = resource_acquire(quest_picture_name, false);
     *quest_picture_data = resource_fetch(*quest_picture, false).as<TextureRecord>();
     *quest_material = {};

@@ -15,7 +15,6 @@
 #include "title/models/multi_part_model.h"
 #include "title/models/pose_object.h"
 #include "title/models/value_table.h"
-#include "title/objects/level_object_creators_texts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"

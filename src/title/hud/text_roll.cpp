@@ -14,7 +14,7 @@
 #include "title/scene/scene_traversal.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 #include "title/system/title_timer.h"
 #include "title/text/button_icon_text.h"
 #include "title/text/game_text.h"
@@ -26,8 +26,8 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> roll_name = shared_name_207DB4;  // of the string table and the font
-constexpr Ptr<const f32> speed{0x1FBC88};            // units in a second
+constexpr Ptr<char> roll_name{0x207DB4};   // of the string table and the font
+constexpr Ptr<const f32> speed{0x1FBC88};  // units in a second
 
 constexpr u32 line_limit = 10'000;
 constexpr s32 window_size = 20;  // lines that can be on the screen together
@@ -125,7 +125,7 @@ void move_window(f32 seconds) {
 GUEST_FUNCTION(sub_000CC490, text_roll_enter);
 void text_roll_enter() {
     constexpr u32 font_of_play = 1;
-    archive_list_mount(frontend_archive_name, no_prefix);
+    archive_list_mount(frontend_archive_name, empty_text);
     if (!*roll_texts) {
         *roll_texts = game_text_load_table(roll_name);
     }
@@ -174,7 +174,7 @@ void text_roll_exit() {
     }
     heap_free(*roll_lines);
     *roll_lines = nullptr;
-    archive_list_unmount(no_prefix);
+    archive_list_unmount(empty_text);
 }
 
 }  // namespace title

@@ -10,11 +10,10 @@
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
-#include "title/hud/bean_counter_texts.h"
 #include "title/hud/caption_line.h"
+#include "title/hud/held_picture.h"
 #include "title/hud/hud_cover.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -84,9 +83,10 @@ void timed_icon_hide() {
 
 GUEST_FUNCTION(sub_000117D0, timed_icon_spend);
 void timed_icon_spend(f32 step) {
+    constexpr Ptr<const f32> least_level{0x1FAB18};
     f32& level = timed_icon->target_level;
     level -= step;
-    if (!(level > *empty_level)) {
+    if (!(level > *least_level)) {
         level = 0;
     } else if (!(level < 1)) {
         level = 1;

@@ -7,7 +7,8 @@
 namespace title {
 
 inline constexpr Ptr<s32> active_port{0x21BC88};                // 0 to 3; -1: none
-inline constexpr Ptr<b8> pad_message_is_shown{0x356740};      // the panel that asks for a controller
+inline constexpr Ptr<Ptr<InputDevice>> frontend_pad{0x325364};  // read anew in every frame of the frontend only
+inline constexpr Ptr<b8> pad_message_is_shown{0x356740};        // the panel that asks for a controller
 inline constexpr Ptr<u32> menu_vertical_control{0x356BA8};      // index in the pad's controls; stick axis
 inline constexpr Ptr<u32> menu_up_control{0x356BB0};            // 10 on a pad
 inline constexpr Ptr<u32> menu_down_control{0x356BD0};          // 11 on a pad

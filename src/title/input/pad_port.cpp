@@ -6,7 +6,6 @@
 
 #include "hle/system_calls.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -160,6 +159,7 @@ void pad_device_bind(Ptr<InputDevice> device) {
 
 GUEST_FUNCTION(sub_00167C70, pad_device_read);
 void pad_device_read(Ptr<InputDevice> device) {
+    constexpr Ptr<const f32> byte_unit{0x201B88};
     if (!is_pad(device) || !device->pad) {
         return;
     }
@@ -176,7 +176,7 @@ void pad_device_read(Ptr<InputDevice> device) {
         controls[control].value = pad.buttons & button ? 1 : 0;
     }
     for (const auto& [control, source] : pressure_controls) {
-        controls[control].value = pad.pressures[source] * *colour_byte_unit;
+        controls[control].value = pad.pressures[source] * *byte_unit;
     }
 }
 

@@ -13,7 +13,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/linked_list.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {

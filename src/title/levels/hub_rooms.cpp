@@ -1,7 +1,6 @@
 // Opens, closes and joins the rooms of the hub, and takes its sky out of the room where it was made.
 #include "title/levels/hub_rooms.h"
 
-#include "title/cutscenes/cutscene_timeline_texts.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/levels/hub_frame.h"
@@ -15,10 +14,12 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
+
+constexpr Ptr<char> second_cut_room_name{0x208D04};
+constexpr Ptr<char> hub_entry_room_name{0x200C60};
 
 GUEST_FUNCTION(sub_001455F0, hub_rooms_set_up);
 void hub_rooms_set_up() {
@@ -84,7 +85,7 @@ void hub_rooms_cut_frame_links() {
 
 static Ptr<ModelInstance> make_sky(const RoomRecord& room, const RoomInstance& source) {
     const Ptr<ResourceRecord> room_file = room.frame.as<ModelInstance>()->file;
-    const FileFolder folder(room_file ? room_file->folder : no_prefix);
+    const FileFolder folder(room_file ? room_file->folder : empty_text);
     const Ptr<ModelInstance> sky = model_instance_create(source.name, source.model_name, ModelLoading::suspended);
     if (!sky) {
         return nullptr;

@@ -52,12 +52,13 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/name_string_pool.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
 
 namespace {
+
+constexpr Ptr<char> hub_entry_room_name{0x200C60};
 
 constexpr u32 slot_limit = 2;
 
@@ -245,13 +246,14 @@ void level_content_set_up_level() {
 
 GUEST_FUNCTION(sub_001477A0, level_content_set_hero);
 void level_content_set_hero() {
+    constexpr Ptr<char> hero_hidden_frame_1_name{0x205084};
     const Ptr<NamedObject> hero = named_object_find(hero_object_name);
     *hero_actor = hero.as<ActorRecord>();
     if (!hero) {
         return;
     }
     for (const Ptr<char> name :
-         {shared_name_205084, hero_hidden_frame_2_name, hero_hidden_frame_3_name, carried_lamp_name}) {
+         {hero_hidden_frame_1_name, hero_hidden_frame_2_name, hero_hidden_frame_3_name, carried_lamp_name}) {
         hide_frame_below(hero->frame, name);
     }
 

@@ -78,7 +78,6 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/section_profiler.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 #include "title/system/title_timer.h"
 #include "title/text/string_table.h"
@@ -120,7 +119,7 @@ void mount_archives(Ptr<char> level_name, Ptr<char> key) {
 
 void unmount_archives() {
     for (; archive_count; --archive_count) {
-        archive_list_unmount(no_prefix);
+        archive_list_unmount(empty_text);
     }
 }
 

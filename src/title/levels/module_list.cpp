@@ -70,7 +70,6 @@
 #include "title/spells/unlock_spell_effect.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -204,13 +203,15 @@ void module_list_run_init() {
 
 GUEST_FUNCTION(sub_000F43B0, module_list_run_level_lookup);
 void module_list_run_level_lookup() {
+    constexpr Ptr<char> hub_entry_room_name{0x200C60};
+    constexpr Ptr<char> surface_room_name{0x1FC1D4};
     constexpr u32 first_level = 7, last_level = 71;
     if (*current_level < first_level || *current_level > last_level) {
         return;
     }
     switch (level_lookup_places[level_lookup_cases[*current_level - first_level]]) {
         case 0xF43CB:
-            return part_surface_register(shared_name_1FC1D4, surface_part_name);
+            return part_surface_register(surface_room_name, surface_part_name);
         case 0xF43DE:
             return part_surface_register(hub_entry_room_name, surface_part_name);
         default:
@@ -220,13 +221,15 @@ void module_list_run_level_lookup() {
 
 GUEST_FUNCTION(sub_000F45B0, module_list_run_load);
 void module_list_run_load() {
+    constexpr Ptr<char> second_player_name{0x208AA4};
+    constexpr Ptr<char> first_player_name{0x20A208};
     const Level level = *current_level;
     if (level == Levels::fire_lesson) {
         light_objects({level_20_lit_object_1_name, level_20_lit_object_2_name, level_20_lit_object_3_name,
                        level_20_lit_object_4_name, level_20_lit_object_5_name});
         add_scene_light(level_20_lit_object_1_name);
     } else if (level == Levels::board_puzzle) {
-        light_objects({shared_name_20A208, shared_name_208AA4});
+        light_objects({first_player_name, second_player_name});
     } else if (level == Levels::light_lesson) {
         add_scene_light(level_9_light_name);
     }

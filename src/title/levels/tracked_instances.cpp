@@ -1,7 +1,6 @@
 // Follows three parts of a level whose frames move, so that others find them where they are.
 #include "title/levels/tracked_instances.h"
 
-#include "title/actors/level_object_slots.h"
 #include "title/characters/captor_npc.h"
 #include "title/levels/tracked_instances_texts.h"
 #include "title/objects/named_object_properties.h"
@@ -9,9 +8,10 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/linked_list.h"
-#include "title/system/shared_values.h"
 
 namespace title {
+
+constexpr Ptr<char> see_through_part_name{0x204364};
 
 GUEST_FUNCTION(sub_000D5F80, tracked_instances_set_up);
 void tracked_instances_set_up() {
@@ -45,6 +45,7 @@ void tracked_instances_update() {
 
 GUEST_FUNCTION(sub_000D66D0, tracked_instances_adopt_objects);
 void tracked_instances_adopt_objects(Ptr<RoomRecord> room, u32) {
+    constexpr Ptr<char> adopted_property{0x204F90};
     constexpr u8 adopted_class = 0x4D;
     constexpr Ptr<const f32> adopted{0x2012E8};
     for (Ptr<ListNode> node = room->updated_objects.first; node; node = node->next) {
@@ -52,7 +53,7 @@ void tracked_instances_adopt_objects(Ptr<RoomRecord> room, u32) {
         if (object->class_number != adopted_class || !object->frame) {
             continue;
         }
-        const auto mark = named_object_get_property(object, shared_property_204F90).as<f32>();
+        const auto mark = named_object_get_property(object, adopted_property).as<f32>();
         if (mark && *mark == *adopted) {
             if (const Ptr<ParentLink> link = object->frame->parent_link()) {
                 scene_frame_unlink(object->frame, link->frame);

@@ -5,7 +5,6 @@
 
 #include "title/actors/actor_record.h"
 #include "title/cutscenes/cutscene_timeline.h"
-#include "title/cutscenes/cutscene_timeline_texts.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_names.h"
@@ -17,14 +16,15 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
+
+constexpr Ptr<char> expression_frame_name{0x2054A8};
 
 constexpr int slot_count = 3;
 
 static void link_rooms() {
-    constexpr Ptr<char> a = triad_room_a_name, b = shared_name_1FAC58, c = triad_room_c_name, d = triad_room_d_name,
+    constexpr Ptr<char> a = triad_room_a_name, b{0x1FAC58}, c = triad_room_c_name, d = triad_room_d_name,
                         e = triad_room_e_name;
     constexpr Ptr<char> unlinked[][2] = {{a, b}, {c, a}, {b, a}, {d, e}, {d, c}, {e, d}};
     for (const auto& [room, neighbour] : unlinked) {

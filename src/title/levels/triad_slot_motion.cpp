@@ -20,7 +20,8 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
+
+#include "title/maths/angles.h"
 
 namespace title {
 
@@ -72,7 +73,7 @@ void hover(TriadSlot& slot) {
         }
     }
     Vec3 position = slot.place.translation();
-    position.y = static_cast<f32>(position.y + math_sine(slot.idle_time * *half_turn_2043A8) * *height);
+    position.y = static_cast<f32>(position.y + math_sine(slot.idle_time * *half_turn) * *height);
     move_object(slot, position);
 }
 
@@ -89,8 +90,7 @@ void swing(TriadSlot& slot) {
     slot.reach = t >= *spread_time ? slot.last_reach
                                    : slot.first_reach + (slot.last_reach - slot.first_reach) * t * *spread_rate;
     const f32 turning = std::max(t - turn_start, 0.0f);
-    slot.turn =
-        std::fmod(turning * (*triad_turn_speed + turning * *triad_turn_growth) * *turn_scale, *full_turn_2043A4);
+    slot.turn = std::fmod(turning * (*triad_turn_speed + turning * *triad_turn_growth) * *turn_scale, *full_turn);
     move_object(slot, swung_place(slot));
     if (t > whole_time) {
         slot.state = TriadSlot::returning;

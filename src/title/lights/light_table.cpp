@@ -3,27 +3,23 @@
 
 #include <algorithm>
 
-#include "title/creatures/spell_opponent.h"
 #include "title/cutscenes/cutscene_selection.h"
-#include "title/effects/screen/live_picture.h"
 #include "title/files/resource_cache.h"
 #include "title/lights/light_pool.h"
 #include "title/lights/light_table_texts.h"
 #include "title/lights/room_light_data.h"
 #include "title/models/model_instance.h"
 #include "title/objects/level_name_list.h"
-#include "title/objects/level_name_list_texts.h"
-#include "title/objects/list_objects.h"
 #include "title/objects/named_object_switches.h"
-#include "title/objects/named_object_switches_texts.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
+
+constexpr Ptr<const f32> list_bounds_first{0x20A878};
 
 static constexpr u32 at_once = 0xFFFFFFFF;
 
@@ -209,40 +205,31 @@ void light_table_request_all() {
 
 // ---- What is lit from a level's start on ----
 
-static void light_all(std::initializer_list<Ptr<char>> names, bool shown) {
-    for (const Ptr<char> name : names) {
-        light_table_acquire(named_object_find(name), shown, false);
+/// Lights objects that the image names; what these are called is told nowhere else.
+static void light_all(std::initializer_list<u32> names, bool shown) {
+    for (const u32 name : names) {
+        light_table_acquire(named_object_find(Ptr<char>{name}), shown, false);
     }
 }
 
 GUEST_FUNCTION(sub_000EC4C0, light_table_load_level);
 void light_table_load_level() {
-    constexpr Ptr<char> companion_name = shared_name_201B34, opponent_name = shared_name_20A334;
+    constexpr u32 companion = 0x201B34, opponent = 0x20A334;
     light_table_acquire(*hero_actor, false, false);
-    light_all({companion_name}, false);
+    light_all({companion}, false);
     switch (u32{*current_level}) {
         case Levels::day_0:
-            return light_all({level_6_still_object_8_name}, true);
+            return light_all({0x20AEE0}, true);
         case Levels::light_lesson:
-            light_all({level_9_lit_object_1_name, level_9_lit_object_2_name}, true);
-            return light_all({level_9_still_object_14_name, level_9_still_object_15_name}, false);
+            light_all({0x20AED8, 0x20AED0}, true);
+            return light_all({0x20AEC4, 0x20AEB8}, false);
         case Levels::fire_lesson:
-            return light_all(
-                {level_20_still_object_43_name, level_20_still_object_44_name, level_20_still_object_45_name,
-                 level_20_still_object_46_name, level_20_still_object_47_name, level_20_still_object_48_name,
-                 level_20_still_object_49_name, level_20_still_object_52_name, level_20_still_object_51_name,
-                 level_20_still_object_52_name, level_20_still_object_57_name, level_20_still_object_58_name,
-                 level_20_still_object_53_name, level_20_still_object_54_name, level_20_still_object_55_name,
-                 level_20_still_object_56_name, level_20_still_object_59_name, level_20_still_object_60_name},
-                true);
+            return light_all({0x20AEB0, 0x20AEA4, 0x20AE9C, 0x20AE90, 0x20AE88, 0x20AE7C, 0x20AE74, 0x20AE68, 0x20AE60,
+                              0x20AE68, 0x20AE58, 0x20AE4C, 0x20AE44, 0x20AE38, 0x20AE30, 0x20AE24, 0x20AE1C, 0x20AE0C},
+                             true);
         case Levels::beam_duel:
-            light_all({opponent_hiding_object_1_name, opponent_hiding_object_2_name, opponent_hiding_object_3_name,
-                       opponent_hiding_object_4_name, level_29_lit_object_1_name, level_29_lit_object_2_name,
-                       level_29_lit_object_3_name, level_29_lit_object_4_name},
-                      true);
-            return light_all({opponent_name, level_29_still_object_24_name, set_1_object_7_name, set_1_object_8_name,
-                              set_0_object_7_name, set_0_object_8_name},
-                             false);
+            light_all({0x2065B8, 0x2065AC, 0x2065A0, 0x206594, 0x20ADFC, 0x20ADEC, 0x20ADDC, 0x20ADCC}, true);
+            return light_all({opponent, 0x20ADC4, 0x20ADB4, 0x20ADA4, 0x20AD90, 0x20AD7C}, false);
         case Levels::night_0:
         case Levels::day_1:
         case Levels::night_1:
@@ -257,7 +244,7 @@ void light_table_load_level() {
         case Levels::day_5:
         case Levels::night_5:
         case Levels::day_6:
-            return light_all({live_picture_object_name, level_7_lit_object_name}, true);
+            return light_all({0x20A8B4, 0x20AD58}, true);
         default:
             return;
     }

@@ -19,7 +19,6 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -37,6 +36,7 @@ bool is_frame(const LightTableEntry& entry) {
 
 /// Where the owner is lit: a little above his first bone.
 Mat4 anchor_of(const LightTableEntry& entry) {
+    constexpr Ptr<const f32> light_height{0x1FABB8};
     if (is_frame(entry)) {
         const auto frame = entry.owner.as<SceneFrame>();
         Mat4 anchor = scene_frame_world(frame);
@@ -50,7 +50,7 @@ Mat4 anchor_of(const LightTableEntry& entry) {
         pose_object_get_node_matrix(object->models.pose, 0, node);
         anchor = node * anchor;
     }
-    anchor.translation().y = static_cast<f32>(anchor.translation().y + *shared_number_1FABB8);
+    anchor.translation().y = static_cast<f32>(anchor.translation().y + *light_height);
     return anchor;
 }
 
@@ -75,9 +75,10 @@ Ptr<SceneFrame> visible_frame(const LightTableEntry& entry) {
 
 /// How far an owner moves before he is lit again.
 f64 greatest_move() {
+    constexpr Ptr<const f32> nearly_still{0x1FB5B0}, short_way{0x1FABB8};
     const bool is_watched_closely =
         *cutscene_is_running || *camera_mode == CameraModes::timed_shot || *camera_mode == CameraModes::held_by_door;
-    return is_watched_closely ? *shared_number_1FB5B0 : *shared_number_1FABB8;
+    return is_watched_closely ? *nearly_still : *short_way;
 }
 
 bool light(LightTableEntry& entry, const Mat4& anchor) {

@@ -7,6 +7,7 @@
 #include "guest/substitute.h"
 #include "title/drawing/render_light.h"
 #include "title/effects/effect_list.h"
+#include "title/maths/angles.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/named_object_bounds.h"
@@ -15,7 +16,6 @@
 #include "title/scene/light_node.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -79,7 +79,7 @@ void object_glow_update() {
     constexpr Ptr<const f32> turning_rate{0x1FABBC}, range{0x1FAC38}, middle{0x201130};
     advance(*first_glow_phase, *effect_frame_time);
     advance(*second_glow_phase, *turning_rate * *effect_frame_time);
-    const f32 angle = static_cast<f32>(*first_glow_phase * *full_turn_1FD080);
+    const f32 angle = static_cast<f32>(*first_glow_phase * *effect_full_turn);
     *glow_pulse = static_cast<f32>(math_sine(angle) * *range + *middle);
 }
 
@@ -92,7 +92,7 @@ void object_glow_store_place(Ptr<SceneFrame> frame) {
 
 /// Places the frame with a rotation of its own.
 static void turn(Ptr<SceneFrame> frame, const Vec3& axis) {
-    const Vec3 angles = axis * static_cast<f32>(*second_glow_phase * *full_turn_1FD080);
+    const Vec3 angles = axis * static_cast<f32>(*second_glow_phase * *effect_full_turn);
     Mat4 place = scene_frame_world(frame);
     mat4_set_euler_angles(place, angles.x, angles.y, angles.z);
     place.translation().x = std::bit_cast<f32>(frame->extra[0]);
@@ -113,6 +113,7 @@ void object_glow_turn_y(Ptr<SceneFrame> frame) {
 // ---- For images without the game's own code: parts glow without turning ----
 
 static void update_part(u32 index, u32 on) {
+    constexpr Ptr<const f32> brightness_step{0x1FABBC};
     constexpr u32 all_other_lights = 0x7FFFFFFF;
     if (index >= *glow_count || !object_glows[index].instance->frame) {
         return;
@@ -123,7 +124,7 @@ static void update_part(u32 index, u32 on) {
         scene_frame_link_add(part, glow.light, SceneLink::to_light);
         named_object_set_light_mask(part, all_other_lights);
     }
-    const f64 step = *shared_number_1FABBC;  // in a tick
+    const f64 step = *brightness_step;  // in a tick
     glow.brightness = static_cast<f32>(std::clamp(on ? glow.brightness + step : glow.brightness - step, 0.0, 1.0));
     light_node_set_params(glow.light, {.kind = LightParams::ambient,
                                        .colour = on ? Vec3{1, 1, 1} : Vec3{},

@@ -15,7 +15,6 @@
 #include "title/lights/light_pool.h"
 #include "title/lights/light_table.h"
 #include "title/objects/character_shadow.h"
-#include "title/objects/placed_effects_texts.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
@@ -23,6 +22,8 @@
 #include "title/system/heap.h"
 
 namespace title {
+
+constexpr Ptr<char> marked_points_class_name{0x1FC0B0};
 
 // A level's light file has an entry for each of its rooms, in their order, and behind them all light sources.
 

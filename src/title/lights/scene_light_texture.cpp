@@ -12,13 +12,14 @@
 #include "title/drawing/render_light.h"
 #include "title/effects/effect_class.h"
 #include "title/lights/scene_lights.h"
+#include "title/maths/angles.h"
+#include "title/maths/scalar_math.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/shadow_record.h"
 #include "title/scene/shadow_texture_pool.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -36,7 +37,7 @@ static bool somebody_is_near() {
         return false;
     }
     const Vec3 place = scene_frame_world((*hero_actor)->frame).translation();
-    const f64 reach = *shared_number_204454;
+    const f64 reach = 1000;
     return std::ranges::any_of(items(named_objects, *named_object_count), [&](Ptr<NamedObject> object) {
         return object && is_hidden_kind(*object) &&
                distance(place, scene_frame_world(object->frame).translation()) <= reach;
@@ -45,11 +46,12 @@ static bool somebody_is_near() {
 
 /// Each ray goes out from the middle of the picture and swings to and fro.
 static void draw_ray(const PrimitiveRun& run, LightSpellRay& ray) {
+    constexpr Ptr<const f32> phase_step{0x1FABBC};
     constexpr Vec2 middle{320, 240};
     constexpr f32 half_angle = 0.05f;
     constexpr u32 white = 0xFFFFFFFF, clear = 0x00FFFFFF;
-    ray.phase = static_cast<f32>(std::fmod(ray.phase + *shared_number_1FABBC * effect_frame_steps(), 1.0));
-    const f64 angle = ray.angle + ray.swing * std::sin(ray.phase * *full_turn_1FD080);
+    ray.phase = static_cast<f32>(std::fmod(ray.phase + *phase_step * effect_frame_steps(), 1.0));
+    const f64 angle = ray.angle + ray.swing * std::sin(ray.phase * *effect_full_turn);
     const auto end = [&](f64 direction) {
         const f64 length = ray.length * *light_spell_level;
         return Vec3{static_cast<f32>(middle.x * (1 + length * std::cos(direction))),

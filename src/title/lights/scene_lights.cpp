@@ -4,12 +4,13 @@
 #include <algorithm>
 #include <cstring>
 
-#include "title/camera/camera_distance.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/texture_creation.h"
 #include "title/drawing/texture_record.h"
+#include "title/maths/angles.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/random_numbers.h"
+#include "title/maths/scalar_math.h"
 #include "title/objects/named_object_bounds.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/level_slots.h"
@@ -22,12 +23,13 @@
 #include "title/scene/shadow_texture_pool.h"
 #include "title/spells/proximity_meter.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
 
 namespace {
+
+constexpr Ptr<const f32> light_blend_step{0x1FABDC};
 
 constexpr u32 named_light_limit = 200, object_light_limit = 6;
 constexpr u32 scene_light_mask = 0x80000000, all_other_lights = 0x7FFFFFFF;
@@ -42,18 +44,22 @@ std::span<ObjectLight> all_object_lights() {
 
 /// What the rays of the light picture are like at first: half of them are long, half go round.
 void scatter_rays() {
+    constexpr Ptr<const f32> least_short_length{0x205464};
+    constexpr Ptr<const f32> length_range{0x204A38};
+    constexpr Ptr<const f32> half_spread{0x1FB608};
+    constexpr Ptr<const f32> spread{0x1FB5A0};
     constexpr u32 half = 25;
     const auto random = [](f64 range, f64 begin) { return static_cast<f32>(range * random_f32() + begin); };
     for (u32 i = 0; i < 2 * half; ++i) {
         LightSpellRay& ray = light_spell_rays[i];
         if (i < half) {
-            ray.angle = random(*shared_number_1FB5A0, -*shared_number_1FB608);
-            ray.length = random(*shared_number_204A38, *shared_number_1FB608);
+            ray.angle = random(*spread, -*half_spread);
+            ray.length = random(*length_range, *half_spread);
         } else {
-            ray.angle = random(*full_turn_1FD080, 0);
-            ray.length = random(*shared_number_1FAC38, *shared_number_205464);
+            ray.angle = random(*effect_full_turn, 0);
+            ray.length = random(0.1f, *least_short_length);
         }
-        ray.swing = random(0.5, -*shared_number_1FB5F4);
+        ray.swing = random(0.5, -0.25);
         ray.phase = static_cast<f32>(random_f32());
     }
 }
@@ -167,7 +173,7 @@ void scene_light_add_object(Ptr<NamedObject> object) {
     if (!node) {
         return;
     }
-    const f32 slant = *shared_number_204C64;
+    const f32 slant = 0.001f;
     const Vec3 up{slant, 1, slant};
     Mat4 place = identity;
     place.axis(0) = normalised(cross(up, {0, -1, 0}));
@@ -243,7 +249,8 @@ static f32 faded(f32 value, bool up, f64 step) {
 
 GUEST_FUNCTION(sub_000EE1A0, scene_light_update);
 void scene_light_update() {
-    const f64 step = *shared_number_1FB4F4;  // in a tick
+    constexpr Ptr<const f32> fading_step{0x1FB4F4};
+    const f64 step = *fading_step;  // in a tick
     if (*current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2) {
         *proximity_is_high = 1;
         *proximity_light_level = 1;
@@ -254,7 +261,7 @@ void scene_light_update() {
         if (!light.frame) {
             continue;
         }
-        light.brightness = faded(light.brightness, light.flags & NamedLight::is_on, *distance_blend_step);
+        light.brightness = faded(light.brightness, light.flags & NamedLight::is_on, *light_blend_step);
         const f32 share = light.flags & NamedLight::needs_flag ? *proximity_light_level : 1 - *proximity_light_level;
         light_node_set_params(light.light, {.kind = LightParams::ambient,
                                             .colour = {1, 1, 1},
@@ -308,7 +315,7 @@ void scene_light_set_carrier(u32 carrier) {
 
 GUEST_FUNCTION(sub_000EE430, scene_light_set_strength);
 void scene_light_set_strength(f32 strength) {
-    const f64 factor = *current_level == Levels::bounce_lesson ? f64{*shared_number_201130} : 1;
+    const f64 factor = *current_level == Levels::bounce_lesson ? f64{0.9f} : 1;
     *next_light_spell_strength = static_cast<f32>(strength * factor);
 }
 

@@ -7,7 +7,6 @@
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/screen_box.h"
-#include "title/system/shared_values.h"
 #include "title/text/button_icon_text.h"
 #include "title/text/text_layout.h"
 #include "title/text/text_state.h"
@@ -23,8 +22,9 @@ struct Layout {
     Ptr<const f32> height;  // which title and first option share
 };
 
-constexpr Layout normal_layout{{50, 50}, {590, 430}, 60, 520, shared_number_1FB564, shared_number_1FB574};
-constexpr Layout compact_layout{{80, 80}, {560, 400}, 90, 460, choice_panel_compact_centre, shared_number_1FAB38};
+constexpr Ptr<const f32> normal_centre{0x1FB564}, normal_height{0x1FB574}, compact_height{0x1FAB38};
+constexpr Layout normal_layout{{50, 50}, {590, 430}, 60, 520, normal_centre, normal_height};
+constexpr Layout compact_layout{{80, 80}, {560, 400}, 90, 460, choice_panel_compact_centre, compact_height};
 
 constexpr Ptr<const f32> title_share{0x1FB56C};  // of the free height: the gap below the title
 constexpr f32 option_gap = 5;

@@ -62,7 +62,6 @@ inline constexpr Ptr<f32> frontend_pulse_direction{0x325354};     // above 0: ri
 inline constexpr Ptr<f32> frontend_repeat_time{0x325358};         // seconds until a held direction counts again
 inline constexpr Ptr<s32> frontend_vertical_step{0x32535C};       // 1 up, -1 down
 inline constexpr Ptr<s32> frontend_horizontal_step{0x325360};     // -1, 0 or 1
-inline constexpr Ptr<Ptr<InputDevice>> frontend_pad{0x325364};    // read anew in every frame of the frontend only
 inline constexpr Ptr<f32> frontend_fade{0x325368};                // 0: black, 1: fully shown
 inline constexpr Ptr<b8> frontend_fades_in{0x32536C};
 inline constexpr Ptr<b8> frontend_fades_out{0x32536D};  // a change of page is under way

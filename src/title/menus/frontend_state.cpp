@@ -34,7 +34,7 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 #include "title/text/game_text.h"
 #include "title/text/platform_text.h"
 #include "title/text/string_table.h"
@@ -63,8 +63,10 @@ void set_name(Ptr<char> file, const char* name) {
 
 /// Pictures of the pad's buttons are those of the platform.
 void name_button_pictures() {
+    constexpr Ptr<char> buttons_name_2{0x1FBA38};
+    constexpr Ptr<char> buttons_name_1{0x1FBA58};
     constexpr Ptr<const u32> button_picture_cases{0x23488}, gallery_button_cases{0x23498};
-    constexpr Ptr<char> button_names[] = {shared_1_1FBA58, shared_2_1FBA38, buttons_name_3};
+    constexpr Ptr<char> button_names[] = {buttons_name_1, buttons_name_2, buttons_name_3};
     const Ptr<char> buttons = platform_text_choose(button_names, button_picture_cases);
     set_name(buttons_file, (buttons ? buttons : buttons_name_3).get());
     if (const Ptr<char> left = platform_text_choose(left_button_names, gallery_button_cases)) {
@@ -160,11 +162,11 @@ void reset_pages() {
 
 void frontend_state_enter_unhooked() {
     frame_clock_set_rate(1);
-    *frontend_brightness = *shared_number_1FAC6C;
+    *frontend_brightness = 10;
     *frontend_brightness_goal = -1;
     *frontend_pad = nullptr;
     heap_tag_push(frontend_tag);
-    archive_list_mount(frontend_archive_name, no_prefix);
+    archive_list_mount(frontend_archive_name, empty_text);
     speech_load();
     for (u32 i = 0; i < language_count; ++i) {
         language_pictures[i] = resource_acquire(language_picture_names[i], false);
@@ -197,7 +199,7 @@ void frontend_state_exit() {
     }
     release_sounds();
     speech_release();
-    archive_list_unmount(no_prefix);
+    archive_list_unmount(empty_text);
     for (Ptr<SceneFrame>& frame : items(frontend_frames, frame_count_to_release)) {
         if (frame) {
             scene_frame_destroy(frame);

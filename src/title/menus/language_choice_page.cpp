@@ -9,6 +9,7 @@
 #include "title/drawing/texture_record.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
+#include "title/input/active_pad.h"
 #include "title/menus/frontend_page.h"
 #include "title/menus/frontend_rows.h"
 #include "title/menus/frontend_state.h"
@@ -17,7 +18,6 @@
 #include "title/menus/menu_input.h"
 #include "title/progress/save_manager.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/text/game_text.h"
 
 namespace title {
@@ -57,6 +57,7 @@ static void take_language() {
 
 GUEST_FUNCTION(sub_0001F3F0, language_choice_page_input);
 void language_choice_page_input() {
+    constexpr Ptr<const f32> highlight_duration{0x1FB5A0};
     const MenuInput input = menu_input_read(*frontend_pad);
     if (input.back && !*must_choose_language) {
         return go_back();
@@ -68,7 +69,7 @@ void language_choice_page_input() {
         return take_language();
     }
     if (input.up || input.down) {
-        *highlight_time = *shared_number_1FB5A0;
+        *highlight_time = *highlight_duration;
         *language_row = frontend_page_move(*language_row, *offered_language_count, input);
     }
 }

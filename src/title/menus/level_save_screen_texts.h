@@ -34,10 +34,8 @@ inline constexpr Ptr<char> save_text_11_key{0x1FB81C};
 inline constexpr Ptr<char> save_text_12_key{0x1FB830};
 inline constexpr Ptr<char> select_caption_key{0x1FB834};  // caption under selections
 inline constexpr Ptr<char> save_text_13_key{0x1FB84C};
-inline constexpr Ptr<char> yes_key{0x1FB8A8};               // first answer of a question
-inline constexpr Ptr<char> save_no_key{0x1FB8AC};           // answer of a question
-inline constexpr Ptr<char> numbered_text_format{0x20111C};  // a text and its number
-inline constexpr Ptr<char> two_text_format{0x201810};       // two texts
+inline constexpr Ptr<char> yes_key{0x1FB8A8};      // first answer of a question
+inline constexpr Ptr<char> save_no_key{0x1FB8AC};  // answer of a question
 inline constexpr Ptr<char> save_picture_name_format_3{0x2018E0};
 inline constexpr Ptr<char> save_picture_name_format_2{0x2018F8};
 inline constexpr Ptr<char> save_picture_name_format_1{0x201914};  // by platform

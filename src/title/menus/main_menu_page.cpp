@@ -4,7 +4,6 @@
 #include "guest/substitute.h"
 #include "title/cutscenes/movie_player.h"
 #include "title/hud/caption_line.h"
-#include "title/hud/quest_item_notice_texts.h"
 #include "title/menus/bonus_choice_page.h"
 #include "title/menus/frontend_page.h"
 #include "title/menus/frontend_rows.h"
@@ -13,7 +12,6 @@
 #include "title/menus/options_page.h"
 #include "title/progress/save_manager.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 #include "title/text/game_text.h"
 #include "title/text/text_layout.h"
@@ -22,6 +20,8 @@
 namespace title {
 
 namespace {
+
+constexpr Ptr<char> continue_hint_key{0x1FB4BC};
 
 enum MainMenuRow : s32 { new_game, saved_games, options, languages, row_count };
 
@@ -85,17 +85,21 @@ void draw_hint() {
 }
 
 void draw() {
+    constexpr Ptr<const f32> row_indent{0x1FB4D4};
+    constexpr Ptr<const f32> usual_x{0x1FABCC};
+    constexpr Ptr<const f32> low_row_height{0x1FB4F8};
+    constexpr Ptr<const f32> low_y{0x1FB500};
     const bool is_narrow = *game_language == 2, is_low = is_narrow || *game_language == 11;
-    const f64 top = is_low ? *shared_number_1FB500 : *main_menu_y;
-    const f64 spacing = is_low ? *shared_number_1FB4F8 : *main_menu_row_height;
-    const f64 left = is_narrow ? *main_menu_x_language_2 : *shared_number_1FABCC;
+    const f64 top = is_low ? *low_y : *main_menu_y;
+    const f64 spacing = is_low ? *low_row_height : *main_menu_row_height;
+    const f64 left = is_narrow ? *main_menu_x_language_2 : *usual_x;
     const f32 greatest_scale = is_narrow ? 1.15f : *chosen_row_scale;
     if (!movie_player_is_showing()) {
         frontend_backdrop_draw();
     }
     frontend_picture_draw(logo_picture, 32, 32, 544, 288);
     for (s32 row = 0; row < row_count; ++row) {
-        const f64 x = left - row * *shared_number_1FB4D4, y = top + row * spacing;
+        const f64 x = left - row * *row_indent, y = top + row * spacing;
         frontend_row_draw(text_of(row), row, *frontend_row, static_cast<f32>(x), static_cast<f32>(y), greatest_scale);
     }
     draw_hint();

@@ -19,7 +19,7 @@
 #include "title/menus/frontend_page.h"
 #include "title/menus/frontend_state_texts.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 #include "title/text/game_text.h"
 #include "title/text/string_table.h"
 #include "title/text/text_font.h"
@@ -35,7 +35,7 @@ static void load_title_picture() {
 
 GUEST_FUNCTION(sub_001516C0, opening_sequence_enter);
 void opening_sequence_enter() {
-    archive_list_mount(frontend_archive_name, no_prefix);
+    archive_list_mount(frontend_archive_name, empty_text);
     *opening_step = *opening_was_shown == 1 ? OpeningSteps::title_picture : OpeningSteps::first_movie;
     *opening_was_shown = 0;
     *frontend_texts = game_text_load_table(frontend_text_name);
@@ -57,7 +57,7 @@ void opening_sequence_exit() {
     }
     held_picture_release(still_picture, still_texture);
     held_picture_release(title_picture, title_texture);
-    archive_list_unmount(no_prefix);
+    archive_list_unmount(empty_text);
 }
 
 GUEST_FUNCTION(sub_00151660, opening_sequence_test_skip);

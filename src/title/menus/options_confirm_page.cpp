@@ -1,6 +1,7 @@
 // The changed options count already: who does not want them gets the old ones back.
 #include "title/menus/options_confirm_page.h"
 
+#include "title/input/active_pad.h"
 #include "title/menus/frontend_page.h"
 #include "title/menus/frontend_state.h"
 #include "title/menus/menu_input.h"

@@ -15,7 +15,6 @@
 #include "title/sound/sound_stream.h"
 #include "title/sound/sound_voice.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -58,6 +57,7 @@ void play_test_sound(Ptr<SoundGroup> group) {
 
 /// How much a level changes in this frame; left counts when both are held.
 f32 read_level_step() {
+    constexpr Ptr<const f32> step_up{0x1FAB1C};
     if (!*frontend_pad) {
         return 0;
     }
@@ -67,7 +67,7 @@ f32 read_level_step() {
     if (value(menu_left_control) > 0 || stick < -pushed) {
         return *sound_level_step_down;
     }
-    return value(menu_right_control) > 0 || stick > pushed ? *shared_number_1FAB1C : 0;
+    return value(menu_right_control) > 0 || stick > pushed ? *step_up : 0;
 }
 
 void change_level(s32 row) {

@@ -1,9 +1,9 @@
 // In the menus it is their own pad that rumbles.
 #include "title/input/pad_feedback.h"
 
+#include "title/input/active_pad.h"
 #include "title/input/controller_mapping.h"
 #include "title/input/pad_port.h"
-#include "title/menus/frontend_page.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
 

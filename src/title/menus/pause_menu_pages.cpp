@@ -18,7 +18,6 @@
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/system/title_timer.h"
 #include "title/text/game_text.h"
 #include "title/text/text_layout.h"
@@ -202,7 +201,7 @@ void update() {
     }
     if ((*active_pad)->controls[*pause_control].press) {
         pause_menu_play_sound(close_sound);
-        *pause_close_delay = *shared_number_1FABE4;
+        *pause_close_delay = 0.2f;
         *pause_page = PausePages::closing_soon;
     } else if (*pause_page == PausePages::rows) {
         use_rows(menu_input_read(*active_pad));
@@ -229,11 +228,12 @@ void draw_level(f32 level, f32 x, f32 y, const Vec4& colour) {
 }
 
 void draw_rows() {
+    constexpr Ptr<const f32> row_height{0x1FB530};
     constexpr f32 first_y = 90, label_x = 90, value_x = 400;
     for (s32 i = 0; i < row_count; ++i) {
         const Row& row = rows[i];
         const Vec4 colour = pause_row_colours[i];
-        const f32 y = static_cast<f32>(first_y + i * *shared_number_1FB530);
+        const f32 y = static_cast<f32>(first_y + i * *row_height);
         if (row.option) {
             draw_text(row.values[(*player_options).*row.option], value_x, y, colour);
         } else if (row.level) {

@@ -10,7 +10,6 @@
 #include "title/hud/caption_line.h"
 #include "title/menus/choice_panel.h"
 #include "title/menus/saved_games_page.h"
-#include "title/system/shared_values.h"
 #include "title/text/button_icon_text.h"
 #include "title/text/text_layout.h"
 #include "title/text/text_state.h"
@@ -99,6 +98,7 @@ f64 draw_piece(Ptr<char> text, u32 index, f64 x, f64 y, f32 scale) {
 
 GUEST_FUNCTION(sub_0001D610, question_box_draw);
 void question_box_draw(Ptr<char> message, Ptr<char> answer_0, Ptr<char> answer_1, Ptr<char> answer_2, f32 dx, f32 dy) {
+    constexpr Ptr<const f32> free_share{0x1FB56C};
     draw_panel();
     text_set_window(55, 0, 530, 480);
     text_set_scale(1);
@@ -111,7 +111,7 @@ void question_box_draw(Ptr<char> message, Ptr<char> answer_0, Ptr<char> answer_1
     const f32 scale = fit(line);
     const f64 line_width = width_of(GuestText(line)), answer_height = height_of(answer_0);
     const f64 free_height = *question_box_height - message_height;
-    const f64 height = (free_height + answer_height) * *shared_number_1FB56C + answer_height + message_height;
+    const f64 height = (free_height + answer_height) * *free_share + answer_height + message_height;
 
     const f64 middle = *centre_y + dy;
     if (message) {

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "guest/substitute.h"
+#include "title/input/active_pad.h"
 #include "title/menus/choice_panel.h"
 #include "title/menus/frontend_page.h"
 #include "title/menus/frontend_rows.h"

@@ -27,6 +27,7 @@
 #include "title/system/hero_state.h"
 #include "title/system/text_compare.h"
 #include "title/text/game_text.h"
+#include "title/text/text_layout.h"
 
 #include <algorithm>
 #include <cstdio>

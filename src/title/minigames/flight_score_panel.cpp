@@ -10,6 +10,7 @@
 #include "title/files/resource_loader.h"
 #include "title/hero/controller.h"
 #include "title/hud/bean_counter_texts.h"
+#include "title/hud/held_picture.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"

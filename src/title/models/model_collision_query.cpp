@@ -1,6 +1,7 @@
 // Leads the questions about a model instance to its model's collision tree.
 #include "title/collision/model_collision_query.h"
 
+#include "title/collision/collision_query.h"
 #include "title/collision/collision_segment.h"
 #include "title/collision/collision_tree.h"
 #include "title/collision/collision_volume.h"

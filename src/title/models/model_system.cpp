@@ -24,12 +24,14 @@
 #include "title/scene/node_type.h"
 #include "title/system/empty_handler.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 #include "title/system/title_lock.h"
 
 namespace title {
 
 namespace {
+
+constexpr Ptr<char> morph_count_keyword{0x20DA00};
+constexpr Ptr<char> vertex_keyword{0x20DF10};
 
 constexpr Ptr<u32> start_count{0x36D938};
 constexpr Ptr<u32> record_count_kept{0x36D91C};
@@ -81,7 +83,7 @@ void add_model_grammar() {
 void add_morph_grammar() {
     *morph_section =
         grammar_section_define(nullptr, morph_section_name, grammar_pass_parent, nullptr,
-                               {{name_keyword, empty_handler}, {shape_count_keyword, model_grammar_read_morph_count}});
+                               {{name_keyword, empty_handler}, {morph_count_keyword, model_grammar_read_morph_count}});
     const auto target =
         grammar_section_define(*morph_section, morph_section_name, model_grammar_begin_morph_target, nullptr, {});
     grammar_section_define(target, vertex_list_section_name, model_grammar_begin_morph_part, nullptr,

@@ -17,7 +17,7 @@
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"
 #include "title/system/name_string_pool.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 
 namespace title {
 
@@ -180,8 +180,8 @@ void multi_part_model_create_part(Ptr<MultiPartModel> model, Ptr<MultiPartSlot> 
 
 GUEST_FUNCTION(sub_00142D20, multi_part_def_create_models);
 void multi_part_def_create_models(Ptr<MultiPartModelDef> def, ModelLoading loading) {
-    def->current = multi_part_model_create(def, no_prefix, loading);
-    def->queued = multi_part_model_create(def, no_prefix, loading);
+    def->current = multi_part_model_create(def, empty_text, loading);
+    def->queued = multi_part_model_create(def, empty_text, loading);
 }
 
 GUEST_FUNCTION(sub_00142CD0, multi_part_model_release);

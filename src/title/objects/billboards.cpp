@@ -1,13 +1,13 @@
 // Flat objects, such as distant trees and the moon, look the same from everywhere.
 #include "title/scene/billboards.h"
 
+#include "title/maths/angles.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 #include "guest/substitute.h"
@@ -36,7 +36,7 @@ void billboard_add(Ptr<NamedObject> object) {
 static void turn_to(Ptr<SceneFrame> frame, const Vec3& point, bool tilts) {
     Mat4 place = scene_frame_world(frame);
     const Vec3 way = point - place.translation();
-    const f64 heading = math_arctangent_2(way.x, way.z) + *half_turn_2043A8;
+    const f64 heading = math_arctangent_2(way.x, way.z) + *half_turn;
     mat4_set_euler_angles(place, 0, static_cast<f32>(heading), 0);
     if (tilts) {
         const f32 along = static_cast<f32>(length(Vec2{way.x, way.z}));

@@ -25,7 +25,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -78,7 +77,7 @@ void borrowed_objects_start(Ptr<ActorRecord> first, Ptr<ActorRecord> second, Ptr
 
 GUEST_FUNCTION(sub_00062EF0, borrowed_object_take);
 void borrowed_object_take(u32 index, Ptr<ActorRecord> object) {
-    constexpr Ptr<char> nobody[] = {no_prefix, level_root_name, sub_level_root_name};
+    constexpr Ptr<char> nobody[] = {empty_text, level_root_name, sub_level_root_name};
     if (!object || std::ranges::any_of(nobody, [&](Ptr<char> name) { return text_compare(object->name, name) == 0; })) {
         return;
     }

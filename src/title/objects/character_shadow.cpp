@@ -16,16 +16,17 @@
 #include "title/scene/light_node.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/scene/scene_models.h"
 #include "title/scene/shadow_caster.h"
 #include "title/scene/shadow_pass.h"
 #include "title/scene/shadow_record.h"
-#include "title/script/commands/script_shadows.h"
 #include "title/system/text_compare.h"
 
 namespace title {
 
 namespace {
 
+constexpr Ptr<char> group_name{0x201B08};
 constexpr Ptr<const f32> light_distance{0x206780};
 
 // Texels along each side of a shadow's picture

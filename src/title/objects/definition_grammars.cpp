@@ -4,19 +4,22 @@
 #include "title/effects/particles/emitter_objects.h"
 #include "title/files/grammar_parser.h"
 #include "title/files/resource_cache.h"
-#include "title/models/model_grammar_texts.h"
 #include "title/models/skeleton_file.h"
 #include "title/models/transform_track.h"
 #include "title/objects/definition_grammars_texts.h"
-#include "title/objects/level_object_creators_texts.h"
 #include "title/objects/level_object_file.h"
+#include "title/objects/named_object_properties.h"
 #include "title/objects/object_type_file.h"
-#include "title/script/event_types_texts.h"
 #include "title/system/heap.h"
 #include "title/system/name_string_pool.h"
-#include "title/system/shared_values.h"
 
 namespace title {
+
+constexpr Ptr<char> name_keyword{0x204320};
+constexpr Ptr<char> position_keyword{0x20D984};
+constexpr Ptr<char> no_drawing_keyword{0x20DF58};
+constexpr Ptr<char> volume_count_keyword{0x20DA00};
+constexpr Ptr<char> part_point_keyword{0x20DF10};
 
 GUEST_FUNCTION(sub_00147460, object_type_grammar_create);
 void object_type_grammar_create() {
@@ -27,7 +30,7 @@ void object_type_grammar_create() {
                                               {path_count_keyword, object_type_size_paths},
                                               {script_count_keyword, object_type_size_scripts},
                                               {link_count_keyword, object_type_size_links},
-                                              {shape_count_keyword, object_type_size_volumes},
+                                              {volume_count_keyword, object_type_size_volumes},
                                               {child_count_keyword, object_type_size_children},
                                               {property_keyword, object_type_add_property}});
     grammar_section_define(type, script_section_name, object_type_open_script, object_type_close_script,
@@ -86,7 +89,7 @@ void level_object_grammar_create() {
                             {node_parent_keyword, level_object_set_name},
                             {key_matrix_keyword, level_object_set_part_matrix},
                             {part_point_count_keyword, level_object_size_part_points},
-                            {vertex_keyword, level_object_add_part_point}});
+                            {part_point_keyword, level_object_add_part_point}});
     *level_object_section = file;
 }
 

@@ -7,6 +7,13 @@
 
 namespace title {
 
+inline constexpr Ptr<char> fourth_kind_word{0x203D64};   // kind 3 of a parameter: three floats
+inline constexpr Ptr<char> third_kind_word{0x203D6C};    // kind 2 of a parameter: four words
+inline constexpr Ptr<char> text_kind_word{0x203D74};     // kind 1 of a parameter
+inline constexpr Ptr<char> number_kind_word{0x203D7C};   // kind 0 of a parameter
+inline constexpr Ptr<char> parameter_keyword{0x204318};  // of a link, and of an event type
+inline constexpr Ptr<char> event_section_name{0x204328};
+
 /// Event type of a link, shape of a volume; also the name of a property.
 inline constexpr Ptr<char> type_keyword{0x204FF4};
 

@@ -16,7 +16,6 @@
 #include "title/maths/scalar_math.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/animated_value.h"
-#include "title/models/model_grammar_texts.h"
 #include "title/objects/level_effect_texts.h"
 #include "title/objects/level_object_creators.h"
 #include "title/objects/named_object_properties.h"
@@ -28,6 +27,8 @@
 namespace title {
 
 namespace {
+
+constexpr Ptr<char> textures_property{0x204BE4};
 
 constexpr u32 draw_flags = SpriteFlags::turned | SpriteFlags::in_world;
 
@@ -65,7 +66,7 @@ void show_animated_value(Ptr<LevelEffectObject> object, u32 count) {
 Ptr<MeshPanelNode> create_panel(Ptr<NamedObject> source, Ptr<char> name, u32 sprite_count, u32 stride) {
     constexpr u32 clamped = 3;
     const GuestLocal<ParticleNodeDesc> description;
-    if (const Ptr<char> texture = text_property(source, textures_keyword)) {
+    if (const Ptr<char> texture = text_property(source, textures_property)) {
         std::snprintf(description->name, sizeof(description->name), "%s", texture.get());
     }
     description->material = {

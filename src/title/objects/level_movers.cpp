@@ -8,8 +8,8 @@
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/collision/collision_geometry.h"
-#include "title/levels/hub_rooms_texts.h"
 #include "title/maths/random_numbers.h"
+#include "title/maths/scalar_math.h"
 #include "title/objects/level_movers_texts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
@@ -20,10 +20,11 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/linked_list.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
+
+constexpr Ptr<char> hub_floors_room_name{0x1FABF8};
 
 using Mover = LevelMover;
 

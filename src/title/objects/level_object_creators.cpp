@@ -30,14 +30,14 @@
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/sound/object_sound_texts.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
 
 namespace {
+
+constexpr Ptr<char> plain_frame_name{0x1FC1D4};
 
 Ptr<SceneFrame> create_plain_frame(Ptr<char> name) {
     return scene_frame_create(name, *plain_node_type, sizeof(SceneFrame));
@@ -74,7 +74,7 @@ GUEST_FUNCTION(sub_00027A30, level_object_create_plain);
 Ptr<NamedObject> level_object_create_plain(Ptr<NamedObject> source) {
     const auto object = level_object_copy<NamedObject>(source, NamedObject::plain);
     if (object) {
-        give_frame(object, shared_name_1FC1D4);
+        give_frame(object, plain_frame_name);
         constexpr u8 updated_class = 5;
         if (object->class_number == updated_class) {
             behaviour_state_set(object.as<ActorRecord>(), Behaviour::plain_object);
@@ -87,7 +87,7 @@ GUEST_FUNCTION(sub_00027AB0, level_object_create_actor);
 Ptr<NamedObject> level_object_create_actor(Ptr<NamedObject> source) {
     const auto actor = level_object_copy<ActorRecord>(source, NamedObject::actor);
     if (actor) {
-        give_frame(actor, shared_name_1FC1D4);
+        give_frame(actor, plain_frame_name);
         behaviour_state_set(actor, Behaviour::actor);
     }
     return actor;
@@ -161,7 +161,7 @@ static void set_up_disc(Ptr<NamedObject> object, Ptr<ParticleVent> effect) {
 }
 
 static void set_up_ball(Ptr<NamedObject> object, Ptr<ParticleBall> effect) {
-    const f32 half = *shared_number_1FBF9C;
+    const f32 half = 20;
     VolumeDef& volume = object->volume;
     volume.shape = VolumeDef::box;
     volume.centre = {};

@@ -8,12 +8,10 @@ namespace title {
 
 inline constexpr Ptr<char> light_mask_property{0x1FBEB0};  // lights that do not reach the model
 inline constexpr Ptr<char> object_model_extension{0x1FBEC4};
-inline constexpr Ptr<char> model_property{0x1FBED8};  // name of the model's folder and file
 inline constexpr Ptr<char> cover_property{0x1FBEE4};  // area objects with it are made known to the world services
 inline constexpr Ptr<char> area_frame_name{0x1FBEF0};
 inline constexpr Ptr<char> light_exclusion_property{0x1FBEF8};
 inline constexpr Ptr<char> light_frame_name{0x1FBF04};
-inline constexpr Ptr<char> colour_property{0x1FBF0C};        // three floats up to 255, or the number of a colour
 inline constexpr Ptr<char> light_word_8_property{0x1FBF14};  // last word of the light's parameters
 inline constexpr Ptr<char> light_word_7_property{0x1FBF20};  // last but one word of the light's parameters
 inline constexpr Ptr<char> light_strength_property{0x1FBF2C};
@@ -30,7 +28,6 @@ inline constexpr Ptr<char> disc_value_6_property{0x1FBFAC};  // sixth value of t
 inline constexpr Ptr<char> disc_value_5_property{0x1FBFB4};  // fifth value of the particle vent
 inline constexpr Ptr<char> disc_count_property{0x1FBFBC};    // whole number for the particle vent
 inline constexpr Ptr<char> radius_property{0x1FBFC8};        // of the particle vent and the light curtains
-inline constexpr Ptr<char> speed_property{0x1FBFD0};         // of the particle vent and of placed effects
 inline constexpr Ptr<char> disc_height_property{0x1FBFD8};   // half of it is the first value of the particle vent
 inline constexpr Ptr<char> particle_vent_name{0x1FBFE4};
 inline constexpr Ptr<char> effect_class_property{0x1FBFF0};

@@ -13,7 +13,6 @@
 #include "title/models/transform_track.h"
 #include "title/system/heap.h"
 #include "title/system/name_string_pool.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {

@@ -16,6 +16,7 @@
 #include "title/levels/level_content.h"
 #include "title/levels/loading_screen.h"
 #include "title/maths/matrix_builders.h"
+#include "title/maths/scalar_math.h"
 #include "title/objects/definition_grammars.h"
 #include "title/objects/level_effect.h"
 #include "title/objects/level_object_creators.h"
@@ -41,7 +42,6 @@
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"
 #include "title/system/name_string_pool.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 #include "guest/machine_code.h"
@@ -140,7 +140,7 @@ bool class_may_freeze(u8 class_number) {
 
 /// Decides whether the object starts frozen, and returns how its parts freeze: 2 and more hold for them, too.
 s32 choose_freezing(Ptr<NamedObject> object, s32 level) {
-    const bool is_root = text_compare(object->name, no_prefix) == 0;
+    const bool is_root = text_compare(object->name, empty_text) == 0;
     const bool is_in_cutscene = *cutscene_level != 0 && !is_root;
     const bool reads_property =
         is_in_cutscene ? class_may_freeze(object->class_number) && text_compare(object->name, unfrozen_object_name) != 0
@@ -292,8 +292,9 @@ void load_parts(Ptr<NamedObject> owner, const Load& load, s32 freeze_level) {
 }
 
 void measure(Ptr<NamedObject> object) {
+    constexpr Ptr<const f32> large_enough{0x1FBE6C};
     if (object->flags & NamedObject::freezes_with_room) {
-        const f32 unknown = *shared_number_1FBE6C;  // large enough for whatever the models turn out to be
+        const f32 unknown = *large_enough;  // large enough for whatever the models turn out to be
         object->centre = {};
         object->half_extents = {unknown, unknown, unknown};
         if (!object->frame || !room_frame_tree_is_loaded(object->frame)) {

@@ -18,7 +18,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/heap.h"
 #include "title/system/name_string_pool.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -118,9 +117,10 @@ void add_material_variants(const LevelObjectDefFile& file, NamedModelDescriptor&
 }
 
 void build(const LevelObjectDefFile& file, NamedModelDescriptor& descriptor) {
+    constexpr Ptr<char> plain_frame_name{0x1FC1D4};
     const auto objects = items(file.objects, file.object_count);
     if (!descriptor.frame && objects.size() > 1) {
-        descriptor.frame = scene_frame_create(shared_name_1FC1D4, *plain_node_type, sizeof(SceneFrame));
+        descriptor.frame = scene_frame_create(plain_frame_name, *plain_node_type, sizeof(SceneFrame));
     }
     // The game also frees the collision trees of models that nobody bumps into here, to save memory. They stay, since
     // another object may need those of the same file.

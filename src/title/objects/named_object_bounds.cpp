@@ -11,7 +11,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/scene/scene_link.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -48,6 +47,7 @@ void grow_by_model(Ptr<ModelInstance> instance, Vec3& minimum, Vec3& maximum, co
 
 GUEST_FUNCTION(sub_00024C60, named_object_measure);
 void named_object_measure(Ptr<NamedObject> object) {
+    constexpr Ptr<const f32> bounds_start_minimum{0x1FBE6C};
     const Ptr<SceneFrame> frame = object->frame;
     if (!frame) {
         return;
@@ -55,7 +55,7 @@ void named_object_measure(Ptr<NamedObject> object) {
     scene_link_mark_stale(frame);
     scene_frame_update_bounds(frame);
     const Mat4 world = scene_frame_world(frame);
-    const f32 far_away = *shared_number_1FBE6C, far_below = *bounds_start_maximum;
+    const f32 far_away = *bounds_start_minimum, far_below = *bounds_start_maximum;
     Vec3 minimum{far_away, far_away, far_away}, maximum{far_below, far_below, far_below};
     named_object_grow_bounds(frame, minimum, maximum, world);
     object->centre = (minimum + maximum) * 0.5f;

@@ -5,7 +5,6 @@
 
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {

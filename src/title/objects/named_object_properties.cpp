@@ -11,7 +11,6 @@
 #include "title/script/property_value.h"
 #include "title/script/script_machine.h"
 #include "title/system/name_string_pool.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -24,7 +23,7 @@ struct Reference {
 };
 
 Reference split(Ptr<char> text) {
-    text = text ? text : no_prefix;  // definition files may leave a name out
+    text = text ? text : empty_text;  // definition files may leave a name out
     const char* const dot = std::strrchr(text.get(), '.');
     const std::ptrdiff_t length = dot ? dot - text.get() : 0;
     return {{text.get(), static_cast<std::size_t>(length)}, length ? text + length + 1 : text};

@@ -8,6 +8,12 @@
 
 namespace title {
 
+// Properties that many kinds of objects have.
+inline constexpr Ptr<char> model_property{0x1FBED8};           // name of the model's folder and file
+inline constexpr Ptr<char> colour_property{0x1FBF0C};          // three floats up to 255, or the number of a colour
+inline constexpr Ptr<char> speed_property{0x1FBFD0};           // of what turns or flies
+inline constexpr Ptr<char> point_position_property{0x1FC0A0};  // three numbers
+
 // A reference is the name of an entry, or that of an object, a dot and the name of an entry. The object that the
 // lookups are given counts more than the one that the reference names. They return null when there is no such entry.
 

@@ -10,15 +10,18 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 namespace {
 
+constexpr Ptr<char> veiled_part_2_name{0x2087E4};
+constexpr Ptr<char> veiled_part_9_name{0x205084};
+constexpr Ptr<char> companion_name{0x201B34};
+
 constexpr Ptr<char> veiled_parts[] = {
-    veiled_part_1_name, shared_name_2087E4, veiled_part_3_name, veiled_part_4_name, veiled_part_5_name,
-    veiled_part_6_name, veiled_part_7_name, veiled_part_8_name, shared_name_205084, veiled_part_10_name,
+    veiled_part_1_name, veiled_part_2_name, veiled_part_3_name, veiled_part_4_name, veiled_part_5_name,
+    veiled_part_6_name, veiled_part_7_name, veiled_part_8_name, veiled_part_9_name, veiled_part_10_name,
 };
 
 struct ObjectSet {
@@ -38,7 +41,7 @@ constexpr ObjectSet sets[] = {
 /// Calls a function with each veiled part of the hero and his companion.
 template <class Function>
 void for_each_veiled_part(Function function) {
-    for (const Ptr<NamedObject> owner : {hero_actor->as<NamedObject>(), named_object_find(shared_name_201B34)}) {
+    for (const Ptr<NamedObject> owner : {hero_actor->as<NamedObject>(), named_object_find(companion_name)}) {
         for (const Ptr<char> name : veiled_parts) {
             if (owner) {
                 function(owner, name);

@@ -100,8 +100,10 @@ struct NamedObject {
 };
 static_assert(sizeof(NamedObject) == 220);
 
-inline constexpr Ptr<char> hero_prefix{0x1FBE70};   // seven characters; names a part of the hero
-inline constexpr Ptr<char> hero_keyword{0x1FBE78};  // six characters; names the hero
+inline constexpr Ptr<char> level_root_name{0x201B58};      // of the object that all others of the level belong to
+inline constexpr Ptr<char> sub_level_root_name{0x201B48};  // the same of a level that is loaded beside the first
+inline constexpr Ptr<char> hero_prefix{0x1FBE70};          // seven characters; names a part of the hero
+inline constexpr Ptr<char> hero_keyword{0x1FBE78};         // six characters; names the hero
 
 /// Returns the first level object of that name, or null. Understands the names that begin with the player's keyword.
 Ptr<NamedObject> named_object_find(Ptr<char> name);

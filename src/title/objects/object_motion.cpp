@@ -7,6 +7,7 @@
 #include "title/hero/controller.h"
 #include "title/hero/walking/animated_moves.h"
 #include "title/maths/matrix_builders.h"
+#include "title/maths/scalar_math.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/object_sound.h"
 #include "title/rooms/level_slots.h"
@@ -17,7 +18,6 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 

@@ -26,7 +26,6 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 #include "title/text/game_text.h"
 
@@ -34,7 +33,7 @@ namespace title {
 
 namespace {
 
-constexpr auto fade_step = shared_number_1FABC8;  // in a frame
+constexpr Ptr<const f32> fade_step{0x1FABC8};  // in a frame
 
 /// Looks for the sounds of a scope where files of that name are.
 class SoundFolder {

@@ -19,19 +19,18 @@
 #include "title/levels/level_content.h"
 #include "title/maths/matrix_builders.h"
 #include "title/objects/definition_grammars_texts.h"
-#include "title/script/commands/script_level_flow.h"
 #include "title/script/event_types.h"
-#include "title/script/event_types_texts.h"
 #include "title/script/property_value.h"
 #include "title/script/script_machine.h"
 #include "title/system/heap.h"
 #include "title/system/name_string_pool.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
 
 namespace {
+
+constexpr Ptr<char> level_name_suffix{0x201B40};
 
 Ptr<char> keep(Ptr<char> text) {
     return name_string_pool_add(*level_names_pool, text);
@@ -417,7 +416,7 @@ void object_type_close_child(Ptr<ObjectTypeDef> type) {
         std::fprintf(stderr, "[OBJECTS] %s contains itself: left out\n", child->definition->name.get());
         release_entry(*child);
     } else if (child) {
-        child->name = child->name ? child->name : no_prefix;
+        child->name = child->name ? child->name : empty_text;
         count_entry(type->children, type->child_count);
     }
 }

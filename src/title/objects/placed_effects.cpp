@@ -11,7 +11,7 @@
 #include "title/effects/scenery/torch_flames.h"
 #include "title/files/file_stream.h"
 #include "title/maths/matrix_builders.h"
-#include "title/objects/level_object_creators_texts.h"
+#include "title/maths/scalar_math.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
@@ -20,10 +20,8 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/sound/object_sound_texts.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {

@@ -9,6 +9,7 @@
 #include "title/collision/colliders.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/effects/effect_list.h"
+#include "title/maths/angles.h"
 #include "title/maths/axis_rotation.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/random_numbers.h"
@@ -31,7 +32,6 @@
 #include "title/system/game_state.h"
 #include "title/system/linked_list.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -53,6 +53,9 @@ void turning_object_enter(Ptr<NamedObject> object) {
 
 GUEST_FUNCTION(sub_00079E60, turning_object_set_up);
 void turning_object_set_up(Ptr<NamedObject> named) {
+    constexpr Ptr<const f32> half_length{0x205694};
+    constexpr Ptr<const f32> half_height{0x205698};
+    constexpr Ptr<const f32> half_width{0x20569C};
     constexpr f32 lift = 5;
     const auto object = named.as<TurningObject>();
     const Mat4& world = scene_frame_world(object->frame);
@@ -64,8 +67,8 @@ void turning_object_set_up(Ptr<NamedObject> named) {
     object->angle_y = angles.y;
     object->angle_z = angles.z;
     object->rotation_is_stale = true;
-    object->flight_half_extents = {static_cast<f32>(*shared_number_20569C), static_cast<f32>(*shared_number_205698),
-                                   static_cast<f32>(*shared_number_205694)};
+    object->flight_half_extents = {static_cast<f32>(*half_width), static_cast<f32>(*half_height),
+                                   static_cast<f32>(*half_length)};
     object->state = TurningObject::lying;
     object->time = static_cast<f32>(random_f32());
 
@@ -93,8 +96,8 @@ void turning_object_place(Ptr<NamedObject> named) {
     const bool turns = object->mode == TurningObject::turning;
     if (turns) {
         object->angle_y = static_cast<f32>(f64{*effect_frame_time} * turning_speed + object->angle_y);
-        if (object->angle_y > *full_turn_1FD080) {
-            object->angle_y = static_cast<f32>(object->angle_y - *full_turn_1FD080);
+        if (object->angle_y > *effect_full_turn) {
+            object->angle_y = static_cast<f32>(object->angle_y - *effect_full_turn);
         }
         object->rotation_is_stale = true;
     }
@@ -211,6 +214,7 @@ void put_away(Ptr<Item> item) {
 }
 
 void fly_out(Ptr<Item> item) {
+    constexpr Ptr<char> body_volume_name{0x2056A0};
     constexpr Ptr<const f32> gravity{0x204E58}, longest_flight{0x1FAE78};
     constexpr Ptr<const f32> bounce{0x1FB608};
     constexpr f32 speed = 300;

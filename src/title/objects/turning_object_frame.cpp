@@ -3,7 +3,9 @@
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/frame_clock.h"
-#include "title/system/shared_values.h"
+
+#include "title/maths/angles.h"
+#include "title/maths/scalar_math.h"
 
 namespace title {
 
@@ -36,8 +38,8 @@ void turning_object_frame_update(Ptr<SceneFrame> scene_frame) {
     }
     const auto object = frame->object.as<TurningObject>();
     object->time = static_cast<f32>(elapsed * phase_speed + object->time);
-    while (object->time > *full_turn_1FD080) {
-        object->time = static_cast<f32>(f64{object->time} - *full_turn_1FD080);
+    while (object->time > *effect_full_turn) {
+        object->time = static_cast<f32>(f64{object->time} - *effect_full_turn);
     }
     if (object->moves) {
         turning_object_place(object);

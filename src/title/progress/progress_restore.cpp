@@ -17,7 +17,6 @@
 #include "title/progress/task_list.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -41,8 +40,9 @@ void take_up_return_point(Level level) {
 }
 
 void restore_health() {
+    constexpr Ptr<const f32> least_health{0x1FABD0};
     if (player_progress->health <= 0) {
-        player_progress->health = *hero_health_target = static_cast<f32>(*shared_number_1FABD0);
+        player_progress->health = *hero_health_target = static_cast<f32>(*least_health);
     }
 }
 

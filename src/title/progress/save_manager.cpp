@@ -12,7 +12,7 @@
 #include "title/system/case_table.h"
 #include "title/system/engine_config.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 #include "title/text/game_text.h"
 
 namespace title {
@@ -118,7 +118,7 @@ void save_manager_load_locale() {
     constexpr Ptr<const u32> region_entries{0x2AB3C};  // 4 entries; by platform
     constexpr u32 platform_count = 4;
     if (!*locale_file_was_read) {
-        file_path_set_prefix(no_prefix);
+        file_path_set_prefix(empty_text);
         *console_language = read_console_language();
         *locale_file_was_read = 1;
     }

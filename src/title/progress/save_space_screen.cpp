@@ -21,7 +21,6 @@
 #include "title/sound/sound_voice.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/title_timer.h"
 #include "title/text/game_text.h"
 #include "title/text/platform_text.h"
@@ -212,9 +211,12 @@ void save_space_screen_run() {
 
 GUEST_FUNCTION(sub_000511A0, save_space_screen_load);
 void save_space_screen_load() {
-    constexpr Ptr<char> names[] = {shared_1_1FBA58, shared_2_1FBA38, shared_text_1FC694};
+    constexpr Ptr<char> usual_name{0x1FC694};
+    constexpr Ptr<char> second_name{0x1FBA38};
+    constexpr Ptr<char> first_name{0x1FBA58};
+    constexpr Ptr<char> names[] = {first_name, second_name, usual_name};
     const Ptr<char> name = platform_text_choose(names, save_space_picture_entries);
-    *save_space_picture = resource_acquire(name ? name : shared_text_1FC694, false);
+    *save_space_picture = resource_acquire(name ? name : usual_name, false);
     *save_space_texture = resource_fetch(*save_space_picture, false).as<TextureRecord>();
 }
 

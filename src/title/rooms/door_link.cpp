@@ -28,7 +28,6 @@
 #include "title/sound/sound_voice.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -317,6 +316,7 @@ void turn(const PortalLink& door, const RoomInstance& in_a, const RoomInstance& 
 }
 
 void update(PortalLink& door, Vec2& best_distance) {
+    constexpr Ptr<const f32> swing_curve{0x1FB56C};
     const RoomInstance& in_a = door.room_a->instances[door.instance_a];
     const RoomInstance& in_b = door.room_b->instances[door.instance_b];
     const Ptr<SceneFrame> frame = in_a.frame ? in_a.frame : in_b.frame;
@@ -329,7 +329,7 @@ void update(PortalLink& door, Vec2& best_distance) {
     }
     run_state(door);
     const f64 opening = door.opening;
-    door.swing = static_cast<f32>((1 - opening * *shared_number_1FB56C) * door.swing_shape * opening * opening);
+    door.swing = static_cast<f32>((1 - opening * *swing_curve) * door.swing_shape * opening * opening);
     turn(door, in_a, in_b);
 
     if (const Ptr<PortalLink> twin = door.twin) {
@@ -345,10 +345,11 @@ void update(PortalLink& door, Vec2& best_distance) {
 }  // namespace
 
 static void update_all(Ptr<ActorRecord>) {
+    constexpr Ptr<const f32> search_distance{0x1FABA8};
     borrowed_objects_update();
     door_offer->is_offered = false;
     const Ptr<RoomRecord> room = *current_room;
-    Vec2 best_distance{static_cast<f32>(*shared_number_1FABA8), 0};
+    Vec2 best_distance{static_cast<f32>(*search_distance), 0};
     for (PortalLink& door : items(room ? room->doors : nullptr, room ? room->door_count : 0)) {
         update(door, best_distance);
     }

@@ -13,7 +13,6 @@
 #include "title/files/file_stream.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
-#include "title/levels/level_content_texts.h"
 #include "title/levels/loading_screen.h"
 #include "title/lights/light_pool.h"
 #include "title/lights/room_light_data.h"
@@ -35,12 +34,13 @@
 #include "title/sound/sound_emitter.h"
 #include "title/system/game_state.h"
 #include "title/system/linked_list.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
 
 namespace {
+
+constexpr Ptr<char> companion_name{0x2085A0};
 
 constexpr u16 frames_until_destroyed = 3;
 constexpr u8 ticks_until_unloaded = 3;
@@ -179,7 +179,7 @@ bool sleeps_with_room(const NamedObject& object) {
 }
 
 bool is_companion(const NamedObject& object) {
-    return text_compare(object.name, first_companion_name) == 0 || text_compare(object.name, frozen_apart_name) == 0;
+    return text_compare(object.name, companion_name) == 0 || text_compare(object.name, frozen_apart_name) == 0;
 }
 
 void call_activated(Ptr<RoomRecord> room) {
@@ -391,7 +391,7 @@ void room_create_instance(Ptr<RoomRecord> room, Ptr<RoomInstance> instance) {
     ++*loaded_instance_count;
     // All models of a room lie in one folder.
     const Ptr<ModelInstance> root = root_model(*room);
-    const FileFolder folder(root && root->file ? root->file->folder : no_prefix);
+    const FileFolder folder(root && root->file ? root->file->folder : empty_text);
     const Ptr<ModelInstance> frame =
         model_instance_create(nullptr, instance->model_name, is_in_play() ? ModelLoading::queued : ModelLoading::now);
     if (!frame) {

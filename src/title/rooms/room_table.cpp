@@ -30,7 +30,6 @@
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"
 #include "title/system/name_string_pool.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -257,7 +256,7 @@ void room_add_instance(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u32 parent_i
     }
     room->instances = grown;
     const auto keep = [](Ptr<char> name) {
-        return name_string_pool_add(*room_instance_names, name ? name : no_prefix);
+        return name_string_pool_add(*room_instance_names, name ? name : empty_text);
     };
     const Ptr<ResourceRecord> file = frame.as<ModelInstance>()->file;
     const Mat4& world = scene_frame_world(frame);

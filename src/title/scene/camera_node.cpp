@@ -3,18 +3,19 @@
 
 #include "title/scene/node_type.h"
 #include "title/system/engine_config.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 GUEST_FUNCTION(sub_0016A3C0, camera_node_create);
 Ptr<CameraNode> camera_node_create(Ptr<char> name) {
+    constexpr Ptr<const f32> far_distance{0x1FBE6C};
+    constexpr Ptr<const f32> start_scale{0x1FB5A0};
     const auto camera = scene_frame_create(name, *camera_node_type, sizeof(CameraNode)).as<CameraNode>();
     if (camera) {
-        camera->x_scale = *shared_number_1FB5A0;
-        camera->y_scale = *shared_number_1FB5A0 * engine_config->width / engine_config->height;
-        camera->near_plane = *shared_number_1FAC6C;
-        camera->far_plane = *shared_number_1FBE6C;
+        camera->x_scale = *start_scale;
+        camera->y_scale = *start_scale * engine_config->width / engine_config->height;
+        camera->near_plane = 10;
+        camera->far_plane = *far_distance;
     }
     return camera;
 }

@@ -7,7 +7,6 @@
 #include "title/scene/node_type.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_models.h"
-#include "title/scene/shadow_pass.h"
 #include "title/system/engine_config.h"
 
 namespace title {

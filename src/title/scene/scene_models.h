@@ -1,4 +1,4 @@
-// What the scene asks of the models that stand in it. src/title/models answers.
+// What the scene asks of those who build upon it: src/title/models and src/title/shadows answer.
 #pragma once
 
 #include "guest/guest.h"
@@ -13,5 +13,9 @@ Mat4 model_body_place(Ptr<SceneFrame> frame, const Mat4& world);
 /// lie one group behind the other.
 bool model_renderer_is_visible(Ptr<ModelInstance> instance, const Mat4& world, u32 group_count, const u32* plane_counts,
                                const Vec4* planes);
+
+/// Asks for the shadow that a light makes of a model frame in this frame. Too distant ones are refused, and those that
+/// the game does not want.
+void shadow_pass_request(Ptr<LightNode> light, Ptr<SceneFrame> caster);
 
 }  // namespace title

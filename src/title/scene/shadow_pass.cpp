@@ -19,9 +19,9 @@
 #include "title/scene/portal_node.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/scene/scene_models.h"
 #include "title/scene/shadow_caster.h"
 #include "title/scene/shadow_record.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -203,6 +203,7 @@ void drop_forgotten_shadows() {
 
 GUEST_FUNCTION(sub_0017B7A0, shadow_pass_request);
 void shadow_pass_request(Ptr<LightNode> light, Ptr<SceneFrame> caster) {
+    constexpr Ptr<const f32> out_of_sight{0x1FBE6C};
     const auto is_left_out = [](Ptr<SceneFrame> frame) {
         return !frame || frame->flags & (SceneFrame::hidden | SceneFrame::not_listed);
     };
@@ -211,7 +212,7 @@ void shadow_pass_request(Ptr<LightNode> light, Ptr<SceneFrame> caster) {
         return;
     }
     const Ptr<ShadowParams> params = shadow_params_find(caster);
-    f32 from_camera = *shared_number_1FBE6C;
+    f32 from_camera = *out_of_sight;
     if (const auto box = measure(caster, identity)) {
         from_camera = static_cast<f32>(distance(box->centre(), scene_camera_world->translation()));
     }

@@ -21,10 +21,6 @@ inline constexpr Ptr<u32> drawn_shadow_count{0x370D0C};  // in the last frame wi
 /// Number of the frame, counted by the drawing of shadows.
 inline constexpr Ptr<u32> shadow_frame{0x370EC0};
 
-/// Asks for the shadow that a light makes of a model frame in this frame. Too distant ones are refused, and those that
-/// the game does not want.
-void shadow_pass_request(Ptr<LightNode> light, Ptr<SceneFrame> caster);
-
 /// Forgets the shadows that nobody asks for any more, and draws the pictures of the nearest others.
 void shadow_pass_render_chosen();
 

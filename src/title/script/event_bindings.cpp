@@ -23,7 +23,6 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -64,7 +63,7 @@ Ptr<char> text_parameter(const EventBinding& binding, u32 slot) {
     constexpr s32 text_kind = 1;
     const PropertyValue& value = slot ? binding.second_parameter : binding.first_parameter;
     const Ptr<char> text{value.words[0]};
-    return text && event_type_get_slot_kind(binding.type, slot) == text_kind ? text : no_prefix;
+    return text && event_type_get_slot_kind(binding.type, slot) == text_kind ? text : empty_text;
 }
 
 /// Finds what the poll routine of the binding's type looks at.

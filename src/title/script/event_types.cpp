@@ -4,9 +4,8 @@
 #include "title/files/file_path.h"
 #include "title/files/grammar_keyword.h"
 #include "title/files/grammar_parser.h"
-#include "title/models/model_grammar_texts.h"
+#include "title/objects/definition_grammars_texts.h"
 #include "title/objects/level_object_loader.h"
-#include "title/script/commands/script_command_bindings_texts.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_timer_polls.h"
 #include "title/script/event_types_texts.h"
@@ -14,12 +13,18 @@
 #include "title/script/event_volumes.h"
 #include "title/system/empty_handler.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
 
 namespace {
+
+constexpr Ptr<char> name_keyword{0x204320};
+constexpr Ptr<char> task_panel_event_name{0x20256C};
+constexpr Ptr<char> light_spell_event_name{0x203FA0};
+constexpr Ptr<char> knock_back_spell_event_name{0x203F44};
+constexpr Ptr<char> fire_spell_event_name{0x203F38};
+constexpr Ptr<char> cutting_spell_event_name{0x203F2C};
 
 struct KnownType {
     Ptr<char> name;
@@ -90,19 +95,19 @@ std::span<const KnownType> known_types() {
         {prompt_6_event_name, prompt_6_event, event_poll_prompt_6},
         {hero_respawn_event_name, hero_respawn_event},
         {event_type_61_name, event_type_61},
-        {light_spell_name, light_spell_event},
+        {light_spell_event_name, light_spell_event},
         {object_received_event_name, object_received_event},
         {creature_spell_5_event_name, creature_spell_5_event},
         {creature_spell_5_second_event_name, creature_spell_5_second_event},
         {door_passage_event_name, door_passage_event},
         {worn_down_event_name, worn_down_event},
-        {knock_back_spell_name, event_type_68},
-        {fire_spell_name, event_type_69},
-        {cutting_spell_name, event_type_70},
+        {knock_back_spell_event_name, event_type_68},
+        {fire_spell_event_name, event_type_69},
+        {cutting_spell_event_name, event_type_70},
         {event_type_71_name, event_type_71},
         {event_type_72_name, event_type_72},
         {event_type_73_name, event_type_73},
-        {task_panel_show_command, task_panel_event},
+        {task_panel_event_name, task_panel_event},
         {event_type_75_name, event_type_75},
         {ride_forward_event_name, ride_forward_event},
         {ride_back_event_name, ride_back_event},

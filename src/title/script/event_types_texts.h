@@ -6,10 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<char> fourth_kind_word{0x203D64};  // kind 3 of a parameter: three floats
-inline constexpr Ptr<char> third_kind_word{0x203D6C};   // kind 2 of a parameter: four words
-inline constexpr Ptr<char> text_kind_word{0x203D74};    // kind 1 of a parameter
-inline constexpr Ptr<char> number_kind_word{0x203D7C};  // kind 0 of a parameter
 inline constexpr Ptr<char> event_type_99_name{0x203DA4};
 inline constexpr Ptr<char> prompt_37_event_name{0x203DB8};
 inline constexpr Ptr<char> camera_placed_event_name{0x203DC8};
@@ -105,8 +101,6 @@ inline constexpr Ptr<char> event_type_3_name{0x2042E0};
 inline constexpr Ptr<char> hero_far_event_name{0x2042EC};
 inline constexpr Ptr<char> hero_near_event_name{0x2042FC};
 inline constexpr Ptr<char> event_type_file{0x204308};
-inline constexpr Ptr<char> parameter_keyword{0x204318};  // also in object definitions
-inline constexpr Ptr<char> event_section_name{0x204328};
 inline constexpr Ptr<char> event_list_section_name{0x204330};
 
 }  // namespace title

@@ -34,7 +34,7 @@
 #include "title/records.h"
 #include "title/rooms/room_table.h"
 #include "title/script/script_context.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 
 /// Binds a script command, declared before, to the guest address in `entry`'s name. Stands above the function's body.
 #define SCRIPT_COMMAND(entry, function) \
@@ -136,7 +136,7 @@ struct ScriptParameter<Ptr<T>> {
 template <>
 inline Ptr<char> ScriptParameter<Ptr<char>>::found(Ptr<char> value) {
     const Ptr<char> text = *value.as<Ptr<char>>();
-    return text ? text : no_prefix;
+    return text ? text : empty_text;
 }
 template <>
 inline Ptr<RoomRecord> ScriptParameter<Ptr<RoomRecord>>::found(Ptr<RoomRecord> text) {

@@ -11,14 +11,12 @@
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/level_slots.h"
-#include "title/script/commands/script_level_flow.h"
 #include "title/script/script_command.h"
 #include "title/script/script_machine.h"
 #include "title/script/script_operand.h"
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -97,7 +95,7 @@ bool run_instruction(Ptr<ScriptContext> context, ScriptArgumentArea& arguments) 
     for (u32 i = 0; i < std::size(arguments.slots); ++i) {
         arguments.prepare(i);
         if (i < command.argument_count) {
-            const Ptr<char> operand = i < instruction.operand_count ? instruction.operands[i] : no_prefix;
+            const Ptr<char> operand = i < instruction.operand_count ? instruction.operands[i] : empty_text;
             script_operand_evaluate(context, operand, command.argument_types[i],
                                     Ptr<ScriptArgument>::of(arguments.slots[i]));
         } else {

@@ -19,12 +19,14 @@ struct ScriptContext {
     Ptr<NamedObject> owner;
     Ptr<ScriptProgram> program;
     b8 is_waiting;  // for the script that it has started
-    u32 counter;      // index of the instruction that runs next
+    u32 counter;    // index of the instruction that runs next
     ScriptArgumentArea parameters;
     f32 wait_time;              // 0 when an instruction begins; timed commands keep their time here
     Ptr<ScriptContext> caller;  // waits for this one; null without one
 };
 static_assert(sizeof(ScriptContext) == 1252);
+
+inline constexpr Ptr<char> intro_script_name{0x201BA0};  // cutscenes that it starts begin without delay
 
 inline constexpr Ptr<Ptr<ScriptContext>> script_contexts{0x356F74};  // fifty
 inline constexpr Ptr<ListHead> running_scripts{0x356F78};

@@ -4,16 +4,14 @@
 #include "title/files/file_path.h"
 #include "title/files/grammar_keyword.h"
 #include "title/files/grammar_parser.h"
-#include "title/models/model_grammar_texts.h"
 #include "title/objects/definition_grammars_texts.h"
-#include "title/script/commands/script_command_bindings_texts.h"
-#include "title/script/event_types_texts.h"
 #include "title/script/script_context.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
+
+constexpr Ptr<char> name_keyword{0x204320};
 
 using namespace ScriptValueTypes;
 
@@ -54,7 +52,7 @@ void read_command_file() {
     heap_temporary_end();
 
     grammar_parse_file(command_file_name, nullptr);
-    file_path_set_prefix(no_prefix);
+    file_path_set_prefix(empty_text);
     if (list) {
         grammar_section_destroy(list);
     }

@@ -55,6 +55,15 @@ static_assert(sizeof(ScriptProgram) == 52);
 inline constexpr Ptr<Ptr<ScriptCommandDesc>> script_commands{0x356F90};
 inline constexpr Ptr<u32> script_command_count{0x356F94};
 
+// Commands that every game has, whatever its command file says.
+inline constexpr Ptr<char> condition_command{0x20340C};  // "?": command 0
+inline constexpr Ptr<char> block_else_command{0x203408};
+inline constexpr Ptr<char> block_end_command{0x203404};
+inline constexpr Ptr<char> assign_command{0x203400};  // "=": command 3
+inline constexpr Ptr<char> calculate_command{0x2033FC};
+inline constexpr Ptr<char> script_start_and_wait_command{0x2033F0};
+inline constexpr Ptr<char> script_start_command{0x2033E4};
+
 inline constexpr Ptr<char> command_file_name{0x20E258};
 inline constexpr Ptr<char> argument_keyword{0x20E268};  // number and kind
 inline constexpr Ptr<char> command_section_name{0x20E274};

@@ -12,7 +12,6 @@
 #include "title/objects/named_objects.h"
 #include "title/script/event_bindings.h"
 #include "title/script/script_context.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -77,7 +76,7 @@ void read_member(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument>
 }
 
 bool is_no_item(Ptr<char> text) {
-    return text_compare(text, no_prefix) == 0 || text_compare(text, no_item_name) == 0;
+    return text_compare(text, empty_text) == 0 || text_compare(text, no_item_name) == 0;
 }
 
 /// Reads a number or text that stands in the operand itself; false when a name stands there.

@@ -5,18 +5,17 @@
 
 #include "title/maths/random_numbers.h"
 #include "title/sound/music_track.h"
-#include "title/system/shared_values.h"
 #include "title/system/title_timer.h"
 
 namespace title {
 
 namespace {
 
-constexpr s16 usual_fades[] = {40, 5};                       // tenths of a second in which the tracks of a cue fade out
-constexpr auto time_between_changes = shared_number_1FAC54;  // seconds at least, and twice as many at most
+constexpr s16 usual_fades[] = {40, 5};                    // tenths of a second in which the tracks of a cue fade out
+constexpr Ptr<const f32> time_between_changes{0x1FAC54};  // seconds at least, and twice as many at most
 
 f64 seconds_now() {
-    return static_cast<f64>(title_timer_read(*music_timer)) * *shared_number_1FAC38;
+    return static_cast<f64>(title_timer_read(*music_timer)) * 0.1f;
 }
 
 void forget_applied_cue() {

@@ -14,8 +14,6 @@ inline constexpr Ptr<char> speech_folder_5{0x1FB114};
 inline constexpr Ptr<char> speech_folder_4{0x1FB11C};
 inline constexpr Ptr<char> speech_folder_3{0x1FB124};
 
-inline constexpr Ptr<char> point_position_property{0x1FC0A0};  // three numbers
-
 /// Each: language code in the folder of speech; which language has which is not known.
 inline constexpr Ptr<char> speech_folder_10{0x1FCCD4};
 inline constexpr Ptr<char> speech_folder_9{0x1FCCEC};

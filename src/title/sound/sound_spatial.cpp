@@ -8,13 +8,12 @@
 #include "hle/dsound/dsound_calls.h"
 #include "title/sound/sound_manager.h"
 #include "title/sound/sound_voice.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 namespace {
 
-constexpr auto speed_of_sound = shared_number_204E88;
+constexpr Ptr<const f32> speed_of_sound{0x204E88};
 
 bool is_finite(const Vec3& v) {
     return std::isfinite(v.x) && std::isfinite(v.y) && std::isfinite(v.z);

@@ -11,15 +11,15 @@
 #include "title/sound/sound_stream_worker.h"
 #include "title/sound/sound_voice.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 #include "title/system/title_lock.h"
 
 namespace title {
 
 namespace {
 
-constexpr auto least_level = shared_number_204C64;
-constexpr auto full_level = shared_number_205B5C;
+constexpr Ptr<const f32> least_level{0x204C64};
+constexpr Ptr<const f32> full_level{0x205B5C};
 
 void wake_worker() {
     hle::sdk_event_set(*stream_work_event);

@@ -4,6 +4,7 @@
 #include "guest/guest.h"
 #include "title/records.h"
 #include "title/system/linked_list.h"
+#include "title/system/text_compare.h"
 
 namespace title {
 
@@ -34,7 +35,7 @@ struct SoundStream {
     Ptr<u8> packets[3];       // 0x12000 bytes each
     u32 packet_states[3];     // 0: played or never queued; hle::sound_pending: queued. The sound library writes them
     u16 flags;
-    b8 is_read_out;       // the end of the file was reached
+    b8 is_read_out;         // the end of the file was reached
     f32 volume;             // 0 to 1, without the group's
     Ptr<SoundGroup> group;  // may be null
     ListNode group_link;    // among the streams of the group

@@ -10,7 +10,6 @@
 #include "title/sound/sound_spatial.h"
 #include "title/sound/sound_stream.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 #include "title/system/title_lock.h"
 
 namespace title {
@@ -19,8 +18,8 @@ namespace {
 
 constexpr u32 in_a_loop = 1, from_start = 2;
 constexpr u32 everything_changed = 0xFFFFFFFF;
-constexpr auto least_level = shared_number_204C64;
-constexpr auto shortest_distance = shared_number_1FABC8;
+constexpr Ptr<const f32> least_level{0x204C64};
+constexpr Ptr<const f32> shortest_distance{0x1FABC8};
 
 bool plays_in_console_space(Ptr<SoundVoice> voice) {
     return *sound_mode == console_sound_mode && voice->is_positional;

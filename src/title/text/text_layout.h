@@ -7,6 +7,11 @@
 
 namespace title {
 
+inline constexpr Ptr<char> number_format{0x1FAA08};         // one whole number
+inline constexpr Ptr<char> text_format{0x1FB560};           // one text
+inline constexpr Ptr<char> numbered_text_format{0x20111C};  // a text and its number
+inline constexpr Ptr<char> two_text_format{0x201810};       // two texts
+
 /// Copies the next line of a text into a buffer of text_line_size, writes its width and returns the rest of the text,
 /// or null at its end.
 Ptr<char> text_layout_split_line(Ptr<char> text, Ptr<char> line, f32& width);

@@ -41,7 +41,8 @@ class ThrowerTest : public CreatureTest {
     }
 
     u32 flying() const {
-        return static_cast<u32>(std::ranges::count(thrower->pool.slots, true, [](const ProjectileSlot& slot) { return bool{slot.is_flying}; }));
+        return static_cast<u32>(std::ranges::count(thrower->pool.slots, true,
+                                                   [](const ProjectileSlot& slot) { return bool{slot.is_flying}; }));
     }
 
     Ptr<PropThrower> thrower;

@@ -30,8 +30,9 @@
 #include "title/sound/sound_emitter.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/system/title_timer.h"
+
+#include "title/system/text_compare.h"
 
 using namespace title;
 
@@ -255,7 +256,7 @@ TEST_F(WholeCutsceneTest, CanBeSkippedAtEveryMoment) {
         *game_state = GameState::playing;
         cutscene_select_by_name(GuestText("RIDE"));
         ASSERT_EQ(*current_cutscene, cutscene);
-        cutscene_episode_start(GuestText("ride"), no_prefix);
+        cutscene_episode_start(GuestText("ride"), empty_text);
         EXPECT_EQ(*game_state, GameState::cutscene);
         run_frame(false);
         EXPECT_TRUE(*cutscene_is_running);
@@ -280,7 +281,7 @@ TEST_F(WholeCutsceneTest, CanBeSkippedAtEveryMoment) {
     }
 
     seen = 0;
-    cutscene_episode_start(GuestText("ride"), no_prefix);
+    cutscene_episode_start(GuestText("ride"), empty_text);
     EXPECT_GT(play(3), length - 3) << "nobody skips what he has not seen";
     cutscene_episode_end();
     EXPECT_EQ(*episode_phase, EpisodePhase::start) << "the end of the level comes when nothing plays";

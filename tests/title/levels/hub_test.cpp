@@ -17,7 +17,7 @@
 #include "title/scene/portal_node.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 
 using namespace title;
 
@@ -86,7 +86,7 @@ TEST_F(HubTest, TheSkyLeavesItsRoomAndFollowsTheCamera) {
     room->neighbour_count = 1;
     room->instance_count = 4;
     room->instances = heap_new<RoomInstance>(4);
-    const Ptr<char> names[] = {no_prefix, second_sky_model_name, no_prefix, no_prefix};
+    const Ptr<char> names[] = {empty_text, second_sky_model_name, empty_text, empty_text};
     for (u32 i = 0; i < 4; ++i) {
         room->instances[i] = {.name = names[i], .model_name = heap_new<char>(8), .parent = i == 3 ? 2u : 0u};
         std::strcpy(room->instances[i].model_name.get(), "sky.mod");

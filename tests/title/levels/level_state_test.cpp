@@ -23,11 +23,11 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/system/title_timer.h"
 
 #include "support/drawing_test.h"
 #include "support/stand_in.h"
+#include "title/system/text_compare.h"
 
 using namespace title;
 
@@ -97,7 +97,7 @@ TEST_F(LevelStateTest, ModulesGiveBackAllThatTheyTake) {
 TEST_F(LevelStateTest, ALevelGivesBackAllThatItTakes) {
     u32 blocks = 0;
     for (int i = 0; i < 5; ++i) {
-        level_state_enter(GuestText("quay.lev"), no_prefix);
+        level_state_enter(GuestText("quay.lev"), empty_text);
         EXPECT_EQ(*game_state, GameStates::playing);
         EXPECT_EQ(*level_slot_count, 1u);
         for (int frame = 0; frame < 3; ++frame) {
@@ -116,7 +116,7 @@ TEST_F(LevelStateTest, ALevelGivesBackAllThatItTakes) {
 
 TEST_F(LevelStateTest, StartPausesALevelAndItsClock) {
     plug_pad_in();
-    level_state_enter(GuestText("quay.lev"), no_prefix);
+    level_state_enter(GuestText("quay.lev"), empty_text);
     run_ticks(1);
     EXPECT_EQ(*game_state, GameStates::playing);
     run_ticks(1, true);
@@ -138,7 +138,7 @@ TEST_F(LevelStateTest, StartPausesALevelAndItsClock) {
 
 TEST_F(LevelStateTest, HealthRunsToItsTarget) {
     plug_pad_in();
-    level_state_enter(GuestText("quay.lev"), no_prefix);
+    level_state_enter(GuestText("quay.lev"), empty_text);
     hero_health_reset();
     const f32 full = player_progress->health;
     hero_health_change(-0.5f);
@@ -152,7 +152,7 @@ TEST_F(LevelStateTest, HealthRunsToItsTarget) {
 
 TEST_F(LevelStateTest, TimeGoesOnInACutsceneButNobodyPlays) {
     plug_pad_in();
-    level_state_enter(GuestText("quay.lev"), no_prefix);
+    level_state_enter(GuestText("quay.lev"), empty_text);
     hero_health_reset();
     hero_health_change(-0.5f);
     const f32 health = player_progress->health, time = *game_clock;
@@ -169,7 +169,7 @@ TEST_F(LevelStateTest, TimeGoesOnInACutsceneButNobodyPlays) {
 
 TEST_F(LevelStateTest, TheViewTremblesForAWhile) {
     plug_pad_in();
-    level_state_enter(GuestText("quay.lev"), no_prefix);
+    level_state_enter(GuestText("quay.lev"), empty_text);
     run_ticks(1);
     const Mat4 still = scene_frame_world(*view_camera);
     const auto turned_by = [&] { return distance(scene_frame_world(*view_camera).axis(2), still.axis(2)); };
@@ -183,7 +183,7 @@ TEST_F(LevelStateTest, TheViewTremblesForAWhile) {
 }
 
 TEST_F(LevelStateTest, SpeechGoesOnWithTheFrames) {
-    level_state_enter(GuestText("quay.lev"), no_prefix);
+    level_state_enter(GuestText("quay.lev"), empty_text);
     *speech_state = SpeechStates::loading;
     level_state_frame();
     EXPECT_EQ(*speech_state, SpeechStates::speaking);
@@ -193,7 +193,7 @@ TEST_F(LevelStateTest, SpeechGoesOnWithTheFrames) {
 }
 
 TEST_F(LevelStateTest, TheFieldOfViewChangesAtOnce) {
-    level_state_enter(GuestText("quay.lev"), no_prefix);
+    level_state_enter(GuestText("quay.lev"), empty_text);
     *projection_scale_x = *projection_scale_y = 1;
     level_state_frame();
     EXPECT_FLOAT_EQ((*view_camera)->x_scale, 1);
@@ -205,7 +205,7 @@ TEST_F(LevelStateTest, TheFieldOfViewChangesAtOnce) {
 }
 
 TEST_F(LevelStateTest, FlatPicturesOverTheSceneDoNotGlow) {
-    level_state_enter(GuestText("quay.lev"), no_prefix);
+    level_state_enter(GuestText("quay.lev"), empty_text);
     const auto count_flat_draws = [&] {
         renderer->draws.clear();
         renderer->scene_ends.clear();

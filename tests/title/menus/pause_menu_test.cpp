@@ -13,7 +13,6 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/system/title_timer.h"
 #include "title/text/text_font.h"
 #include "title/text/text_state.h"
@@ -257,6 +256,7 @@ TEST_F(PauseMenuTest, QuittingAsksFirst) {
 }
 
 TEST_F(PauseMenuTest, OwnRowsStandBelowTheGames) {
+    constexpr Ptr<const f32> row_height{0x1FB530};
     std::string glyphs{0, 20};
     for (int code = 0; code < 1200; ++code) {
         append(glyphs, FontGlyph{10, 20, 0, 0});
@@ -267,7 +267,7 @@ TEST_F(PauseMenuTest, OwnRowsStandBelowTheGames) {
     for (s32 row = 0; row <= desktop; ++row) {
         EXPECT_TRUE(std::ranges::count(rows, static_cast<f32>(90 + 28 * row))) << row;
     }
-    EXPECT_EQ(*shared_number_1FB530, 32) << "the game's constant is as before";
+    EXPECT_EQ(*row_height, 32) << "the game's constant is as before";
 }
 
 // The program's own pages

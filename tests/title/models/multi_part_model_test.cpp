@@ -9,7 +9,7 @@
 #include "title/models/value_table.h"
 #include "title/objects/named_objects.h"
 #include "title/system/name_string_pool.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 
 using namespace title;
 
@@ -93,7 +93,7 @@ TEST_F(MultiPartModelTest, FadesInOnlyWhenAnotherModelPlayed) {
 
 TEST_F(MultiPartModelTest, GoesOnWhereItWasAfterAReload) {
     const Ptr<MultiPartModel> walk = create("walk"), run = create("run");
-    file_path_set_prefix(no_prefix);
+    file_path_set_prefix(empty_text);
     multi_part_model_play(walk, PlayMode::loop, 0, 10, 1, 0);
     *frame_clock_seconds += 4.5f;
     multi_part_def_unload(def);

@@ -3,9 +3,9 @@
 
 #include "support/hero_test.h"
 #include "title/hero/walking/door_passage.h"
+#include "title/objects/named_objects.h"
 #include "title/rooms/door_link.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/system/shared_values.h"
 
 using namespace title;
 

@@ -8,7 +8,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/scene/shadow_record.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 
 using namespace title;
 
@@ -27,8 +27,8 @@ class CharacterShadowTest : public HeapTest {
 
     Ptr<NamedObject> make_object() const {
         const Ptr<NamedObject> object = heap_new<NamedObject>();
-        object->name = no_prefix;
-        object->frame = scene_frame_create(no_prefix, *plain_node_type, sizeof(SceneFrame));
+        object->name = empty_text;
+        object->frame = scene_frame_create(empty_text, *plain_node_type, sizeof(SceneFrame));
         scene_frame_attach(room->frame, object->frame, 0);
         return object;
     }
@@ -98,6 +98,7 @@ TEST_F(CharacterShadowTest, AHundredObjectsCanHaveOne) {
 }
 
 TEST_F(CharacterShadowTest, FallsAwayFromTheStrongestLight) {
+    constexpr Ptr<const f32> ground_probe_depth{0x206780};
     const Ptr<NamedObject> object = make_object();
     scene_frame_move(object->frame, {10, 20, 30});
     character_shadow_add(nullptr, object, nullptr);
@@ -106,11 +107,11 @@ TEST_F(CharacterShadowTest, FallsAwayFromTheStrongestLight) {
         return scene_frame_world(character_shadows->light);
     };
     EXPECT_EQ(place(false).axis(2).y, -1);
-    EXPECT_EQ(place(false).translation().y, 20 - *shared_number_206780);
+    EXPECT_EQ(place(false).translation().y, 20 - *ground_probe_depth);
 
     for (const f32 strength : {0.5f, 1.0f}) {
         const LightParams params{.kind = LightParams::directional, .strength = strength};
-        const Ptr<LightNode> sun = light_node_create(no_prefix, params);
+        const Ptr<LightNode> sun = light_node_create(empty_text, params);
         Mat4 low = identity;  // the stronger one shines along x, the other one along z
         if (strength == 1) {
             std::swap(low.rows[0], low.rows[2]);

@@ -22,7 +22,7 @@
 #include "title/script/event_types.h"
 #include "title/script/script_machine.h"
 #include "title/system/name_string_pool.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 
 using namespace title;
 
@@ -38,7 +38,7 @@ class DefinitionFilesTest : public DiscTest {
         DiscTest::SetUp();
         start_resource_cache();
         *level_names_pool = name_string_pool_create(64 << 10);
-        name_string_pool_add(*level_names_pool, no_prefix);  // all names have their memory now
+        name_string_pool_add(*level_names_pool, empty_text);  // all names have their memory now
         *event_type_count = 5;
         *event_types = heap_new<EventType>(*event_type_count);
         (*event_types)[4] = {.name = "hit", .slot_count = 2, .slot_kinds = {0, 1}};

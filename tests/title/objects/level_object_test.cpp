@@ -26,11 +26,9 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/script_machine.h"
-#include "title/sound/object_sound_texts.h"
 #include "title/sound/sound_emitter.h"
 #include "title/system/game_state.h"
 #include "title/system/name_string_pool.h"
-#include "title/system/shared_values.h"
 
 using namespace title;
 

@@ -12,7 +12,7 @@
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 
 using namespace title;
 
@@ -25,7 +25,7 @@ class NamedObjectSwitchTest : public HeapTest {
         node_type_start_module();
         *hero_actor = heap_new<ActorRecord>();
         *root_object = heap_new<NamedObject>();
-        (*root_object)->frame = scene_frame_create(no_prefix, *plain_node_type, sizeof(SceneFrame));
+        (*root_object)->frame = scene_frame_create(empty_text, *plain_node_type, sizeof(SceneFrame));
     }
 
     static Ptr<NamedObject> add_object(Ptr<char> name, bool is_off) {
@@ -69,13 +69,14 @@ TEST_F(NamedObjectSwitchTest, ShowsOneOfTwoSets) {
 }
 
 TEST_F(NamedObjectSwitchTest, VeilsTheHeroAndHisCompanionOnce) {
+    constexpr Ptr<char> companion_name{0x201B34};
     named_object_switch_unregister();
     named_object_switch_register();
     named_object_switch_register();
     EXPECT_EQ(rippling_parts(), 10);
     EXPECT_TRUE(*hero_is_veiled);
     named_object_switch_unregister();
-    add_object(shared_name_201B34, false);
+    add_object(companion_name, false);
     named_object_switch_register();
     EXPECT_EQ(rippling_parts(), 20);
     named_object_switch_unregister();

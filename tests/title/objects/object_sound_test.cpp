@@ -14,7 +14,7 @@
 #include "title/sound/object_sound_texts.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 #include "title/text/game_text.h"
 
 using namespace title;
@@ -171,7 +171,7 @@ TEST_F(ObjectSoundTest, SpeechLiesInAFolderOfItsLanguage) {
         file_path_get_prefix(prefix.ptr().as<char>(), sizeof(*prefix));
         return std::string(*prefix);
     };
-    const FileFolder before(no_prefix);
+    const FileFolder before(empty_text);
     EXPECT_EQ(folder_of("bird_%d.wav"), "sounds\\");
     game_text_set_language(0);
     EXPECT_EQ(folder_of("Talk_%d.wav"), "engeng\\");

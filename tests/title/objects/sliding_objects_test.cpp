@@ -9,7 +9,8 @@
 #include "title/objects/linked_mover.h"
 #include "title/objects/weighted_lift.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/system/shared_values.h"
+
+#include "title/objects/named_objects.h"
 
 using namespace title;
 

@@ -10,7 +10,6 @@
 #include "title/actors/actor_record.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_loader.h"
-#include "title/levels/level_content_texts.h"
 #include "title/lights/room_light_data.h"
 #include "title/models/model_instance.h"
 #include "title/models/model_loader.h"
@@ -30,7 +29,7 @@
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/name_string_pool.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 
 using namespace title;
 

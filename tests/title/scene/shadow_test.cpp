@@ -13,6 +13,7 @@
 #include "title/scene/light_node.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/scene/scene_models.h"
 #include "title/scene/shadow_caster.h"
 #include "title/scene/shadow_record.h"
 

@@ -51,7 +51,6 @@
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 #include "support/drawing_test.h"
 #include "support/script_level_test.h"
@@ -402,6 +401,7 @@ bool note_step(Ptr<TypedObject>, Ptr<SceneFrame>, const Mat4*) {
 GUEST_FUNCTION(sub_001ECC00, note_step);
 
 TEST_F(ScriptCommandsTest, RunsParticleEmitters) {
+    constexpr Ptr<const f32> step_seconds{0x1FD06C};
     *mesh_panel_type = 5;
     *particle_emitter_type = typed_object_register_type({.evaluate = note_step});
     const auto panel = scene_frame_create(door->name, *mesh_panel_type, sizeof(MeshPanelNode)).as<MeshPanelNode>();
@@ -418,7 +418,7 @@ TEST_F(ScriptCommandsTest, RunsParticleEmitters) {
     *frame_clock_seconds = 8;
     times_of_steps = 0;
     run({line(emitter_prerun_command, {"Door", "3.5"})});
-    EXPECT_FLOAT_EQ(times_of_steps, 3 * 8 + 3 * *shared_number_1FD06C);
+    EXPECT_FLOAT_EQ(times_of_steps, 3 * 8 + 3 * *step_seconds);
     EXPECT_EQ(*frame_clock_seconds, 8);
     EXPECT_EQ(emitter->update_time, -1);
 

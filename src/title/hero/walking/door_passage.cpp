@@ -37,7 +37,6 @@
 #include "title/script/event_types.h"
 #include "title/script/script_context.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -114,8 +113,9 @@ Ptr<RoomRecord> room_behind(const PortalLink& door, Ptr<RoomRecord> room) {
 
 /// Needs the memory of the room that he leaves. Which rooms do so is a reading of the names that the game looks for.
 bool is_large(const RoomRecord& room) {
+    constexpr Ptr<char> inventory_room_name{0x1FC6CC};
     return text_compare(room.frame->name, stairs_room_name) == 0 ||
-           text_compare(room.frame->name, shared_name_1FC6CC) == 0;
+           text_compare(room.frame->name, inventory_room_name) == 0;
 }
 
 /// Loads the room behind the door, unless it is there already.

@@ -7,14 +7,12 @@
 #include "title/drawing/screen_box.h"
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_cache.h"
-#include "title/hud/bean_counter_texts.h"
 #include "title/menus/collectibles/collectible_pictures.h"
 #include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/collectibles/collectibles_screen_resources.h"
 #include "title/menus/collectibles/flat_page.h"
 #include "title/menus/collectibles/presentation_pages.h"
 #include "title/menus/collectibles/presentation_scene.h"
-#include "title/menus/level_save_screen_texts.h"
 #include "title/menus/options_confirm_page.h"
 #include "title/progress/collectible_texts.h"
 #include "title/progress/progress_block.h"
@@ -22,7 +20,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/engine_config.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/text/game_text.h"
 #include "title/text/text_layout.h"
 #include "title/text/text_state.h"
@@ -30,6 +27,9 @@
 namespace title {
 
 namespace {
+
+constexpr Ptr<char> button_hint_key{0x1FB7AC};
+constexpr Ptr<char> yes_key{0x1FB8A8};
 
 constexpr s32 card_count = std::size(ProgressBlock{}.card_counts), cards_on_page = 10, cards_in_row = 5;
 constexpr s32 last_page = 10;
@@ -197,7 +197,7 @@ bool quarters_are_swapped() {
 }
 
 void draw_button(Ptr<char> key, const Vec2& quarter, f32 x, f32 y) {
-    constexpr Ptr<const f32> size = slot_distance, label_drop = shared_number_1FABB4;
+    constexpr Ptr<const f32> size = slot_distance, label_drop{0x1FABB4};
     page_button_draw(quarter, x, y, static_cast<f32>(x + *size), static_cast<f32>(y + *size));
     PageText{.alignment = 0, .colour = white}.set();
     page_text_draw(game_text_find(key), static_cast<f32>(x + *button_label_offset), static_cast<f32>(y + *label_drop));

@@ -16,7 +16,8 @@
 #include "title/sound/speech.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
+
+#include "title/system/text_compare.h"
 
 namespace title {
 
@@ -115,7 +116,7 @@ void speak(u32 (*write_key)(Ptr<char> buffer, s16 card_index)) {
     const GuestLocal<char[256]> key;
     write_key(key.ptr().as<char>(), static_cast<s16>(selected_card()));
     speech_speak_without_speaker(0, key.ptr().as<char>());
-    caption_line_show(no_prefix);
+    caption_line_show(empty_text);
 }
 
 /// A moment after the cursor has come to a card its first line is heard, and then its second one.

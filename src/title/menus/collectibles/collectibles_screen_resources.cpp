@@ -11,7 +11,6 @@
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/hud/bean_counter.h"
-#include "title/hud/bean_counter_texts.h"
 #include "title/hud/caption_panel.h"
 #include "title/hud/held_picture.h"
 #include "title/hud/run_counter.h"

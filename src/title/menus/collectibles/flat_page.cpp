@@ -6,7 +6,6 @@
 #include "title/drawing/material_block.h"
 #include "title/drawing/screen_box.h"
 #include "title/drawing/texture_record.h"
-#include "title/hud/bean_counter_texts.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/menus/collectibles/collectibles_screen.h"
@@ -18,7 +17,6 @@
 #include "title/system/engine_config.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/text/button_icon_text.h"
 #include "title/text/game_text.h"
 #include "title/text/text_layout.h"
@@ -137,8 +135,10 @@ void page_number_draw(s32 number, f64 x, f64 y) {
 }
 
 void page_hint_draw(Ptr<char> key, Ptr<const f32> inset, f32 shadow) {
+    constexpr Ptr<const f32> second_top{0x200F9C};
+    constexpr Ptr<const f32> usual_top{0x1FAC10};
     constexpr Ptr<const f32> left{0x200FC4}, top_inset{0x1FABB4};
-    constexpr Ptr<const f32> tops[] = {shared_number_1FAC10, shared_number_200F9C, shared_number_1FAC10, page_hint_y_3};
+    constexpr Ptr<const f32> tops[] = {usual_top, second_top, usual_top, page_hint_y_3};
     constexpr Ptr<const f32> hint_scale{0x1FB4F0};
     const u32 platform = std::min<u32>(engine_config->platform, std::size(tops) - 1);
 

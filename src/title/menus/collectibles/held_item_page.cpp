@@ -24,7 +24,6 @@
 #include "title/progress/progress_block.h"
 #include "title/spells/spell_buttons.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/text/button_icon_text.h"
 #include "title/text/game_text.h"
 #include "title/text/picture_table.h"
@@ -39,11 +38,12 @@ constexpr s32 slot_count = 12, slots_in_row = 6;
 constexpr s16 last_spell = 14;
 constexpr u8 ticks_until_unloaded = 2;
 
+using X = Ptr<const f32>;  // where a side stands, as the image has it
 constexpr SlotRow rows[] = {
-    {0, slots_in_row, 180, shared_number_1FB020, shared_number_201228, 176, shared_number_201278, shared_number_201220,
-     shared_number_201284, shared_number_201280, shared_number_201230, shared_number_20122C},
-    {slots_in_row, slots_in_row, 248, shared_number_1FB020, shared_number_201228, 240, shared_number_201278,
-     shared_number_201220, shared_number_201284, shared_number_201280, shared_number_201228, shared_number_1FC6B8},
+    {0, slots_in_row, 180, X{0x1FB020}, X{0x201228}, 176, X{0x201278}, X{0x201220}, X{0x201284}, X{0x201280},
+     X{0x201230}, X{0x20122C}},
+    {slots_in_row, slots_in_row, 248, X{0x1FB020}, X{0x201228}, 240, X{0x201278}, X{0x201220}, X{0x201284}, X{0x201280},
+     X{0x201228}, X{0x1FC6B8}},
 };
 
 bool has_count(s16 item) {

@@ -18,7 +18,6 @@
 #include "title/menus/collectibles/spell_button_panel.h"
 #include "title/system/case_table.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -27,14 +26,16 @@ namespace {
 constexpr s32 slot_count = std::size(ProgressBlock{}.inventory), last_reached_slot = 15;
 constexpr s32 first_entry = 1, last_entry = 16;
 
+using X = Ptr<const f32>;  // where a side stands, as the image has it
+
 /// The last slot has no frame, and the cursor does not reach it.
 constexpr SlotRow rows[] = {
-    {0, 7, 180, shared_number_1FB5E8, shared_number_2012AC, 172, shared_number_2012A0, shared_number_1FABA8,
-     shared_number_1FAC68, shared_number_201238, shared_number_201230, shared_number_20122C},
-    {7, 6, 248, shared_number_201278, shared_number_201238, 240, shared_number_1FB600, shared_number_201228,
-     shared_number_1FB5E8, shared_number_1FAFD4, shared_number_201228, shared_number_1FC6B8},
-    {13, 3, 316, shared_number_1FAFD4, shared_number_20123C, 308, shared_number_201220, shared_number_201224,
-     shared_number_201238, shared_number_201234, shared_number_2012A8, shared_number_2012A4},
+    {0, 7, 180, X{0x1FB5E8}, X{0x2012AC}, 172, X{0x2012A0}, X{0x1FABA8}, X{0x1FAC68}, X{0x201238}, X{0x201230},
+     X{0x20122C}},
+    {7, 6, 248, X{0x201278}, X{0x201238}, 240, X{0x1FB600}, X{0x201228}, X{0x1FB5E8}, X{0x1FAFD4}, X{0x201228},
+     X{0x1FC6B8}},
+    {13, 3, 316, X{0x1FAFD4}, X{0x20123C}, 308, X{0x201220}, X{0x201224}, X{0x201238}, X{0x201234}, X{0x2012A8},
+     X{0x2012A4}},
 };
 
 bool is_used_up(s32 entry) {

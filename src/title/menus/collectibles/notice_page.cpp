@@ -13,7 +13,6 @@
 #include "title/menus/collectibles/presentation_pages.h"
 #include "title/menus/collectibles/spell_button_panel.h"
 #include "title/menus/collectibles/tracked_entry_page.h"
-#include "title/menus/level_save_screen_texts.h"
 #include "title/system/case_table.h"
 #include "title/system/engine_config.h"
 #include "title/system/game_state.h"
@@ -22,6 +21,8 @@
 #include "title/text/text_state.h"
 
 namespace title {
+
+constexpr Ptr<char> select_caption_key{0x1FB834};
 
 /// The picture of all buttons has the one that leads back in one of its quarters.
 static void draw_button() {

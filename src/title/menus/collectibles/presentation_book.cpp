@@ -10,9 +10,9 @@
 #include "title/menus/collectibles/collectibles_sounds.h"
 #include "title/menus/collectibles/presentation_player.h"
 #include "title/menus/collectibles/presentation_scene.h"
+#include "title/menus/collectibles/presentation_scene_texts.h"
 #include "title/progress/progress_block.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/text/picture_table.h"
 
 namespace title {
@@ -82,7 +82,7 @@ TaskBookPages task_book_pages() {
 GUEST_FUNCTION(sub_0003D980, task_book_open);
 void task_book_open() {
     begin(CollectiblesStates::task_book);
-    presentation_scene_build(shared_presentation_model_name_201030, true);
+    presentation_scene_build(task_book_model_name, true);
 }
 
 GUEST_FUNCTION(sub_0003CE10, task_book_update);

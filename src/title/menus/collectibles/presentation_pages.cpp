@@ -11,7 +11,6 @@
 #include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/collectibles/collectibles_screen_resources.h"
 #include "title/menus/collectibles/presentation_scene.h"
-#include "title/menus/level_save_screen_texts.h"
 #include "title/progress/collectible_texts.h"
 #include "title/scene/scene_traversal.h"
 #include "title/system/player_progress.h"

@@ -21,7 +21,7 @@
 #include "title/sound/speech.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 
 namespace title {
 
@@ -316,7 +316,7 @@ void speak_about_card(s32 card) {
     const Ptr<char> text = key.ptr().as<char>();
     card_label_format_first(text, static_cast<s16>(card));
     speech_speak_without_speaker(0, text);
-    caption_line_show(no_prefix);
+    caption_line_show(empty_text);
     *card_line_is_spoken = true;
 }
 

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "guest/format.h"
-#include "title/actors/prop_object.h"
 #include "title/characters/patrol.h"
 #include "title/drawing/render_light.h"
 #include "title/files/file_path.h"
@@ -17,7 +16,6 @@
 #include "title/models/model_instance.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/pose_object.h"
-#include "title/objects/level_object_creators_texts.h"
 #include "title/objects/named_object_trees.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/light_node.h"
@@ -28,11 +26,13 @@
 #include "title/system/case_table.h"
 #include "title/system/heap.h"
 #include "title/system/name_string_pool.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 namespace {
+
+constexpr Ptr<char> light_frame_name{0x1FBF04};
+constexpr Ptr<char> model_folder_format{0x2004F4};
 
 /// Names of new objects go into the presentation's own pool for the length of a scope, since they go with it.
 class PresentationNames {
@@ -213,10 +213,11 @@ void release_node(Ptr<Ptr<Node>> node) {
 
 GUEST_FUNCTION(sub_000337D0, presentation_scene_create_first_model);
 void presentation_scene_create_first_model(Ptr<char> name, bool queued) {
+    constexpr Ptr<char> plain_frame_name{0x1FC1D4};
     create_model(*first_presentation_model, name, queued, opening_animation_name, closing_animation_name,
                  [&](Ptr<PoseObject> pose, ModelLoading loading) {
                      const Ptr<SceneFrame> frame =
-                         scene_frame_create(shared_name_1FC1D4, *plain_node_type, sizeof(SceneFrame));
+                         scene_frame_create(plain_frame_name, *plain_node_type, sizeof(SceneFrame));
                      for (const Part& part : {cover, inside}) {
                          const Ptr<ModelInstance> instance = create_part(part, name, pose, loading);
                          if (frame && instance) {
@@ -255,9 +256,9 @@ GUEST_FUNCTION(sub_00037C80, presentation_scene_open_kind);
 void presentation_scene_open_kind(u32 kind, bool queued) {
     constexpr Ptr<const u32> kind_cases{0x37FB4};
     constexpr Ptr<char> names[] = {
-        plain_presentation_model_name,         spell_presentation_model_name, item_presentation_model_name,
-        marked_presentation_model_name,        card_presentation_model_name,  grid_presentation_model_name,
-        shared_presentation_model_name_201030,
+        plain_presentation_model_name,  spell_presentation_model_name, item_presentation_model_name,
+        marked_presentation_model_name, card_presentation_model_name,  grid_presentation_model_name,
+        task_book_model_name,
     };
     const Ptr<char>* const name = find_ranked(names, kind_cases, kind);
     presentation_scene_build(name ? *name : nullptr, queued);

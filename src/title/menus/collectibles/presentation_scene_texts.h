@@ -18,6 +18,7 @@ inline constexpr Ptr<char> presentation_inside_file_format{0x20051C};
 inline constexpr Ptr<char> presentation_cover_name{0x20053C};
 inline constexpr Ptr<char> presentation_cover_file_format{0x200548};
 inline constexpr Ptr<char> direction_light_name{0x201020};
+inline constexpr Ptr<char> task_book_model_name{0x201030};
 inline constexpr Ptr<char> grid_presentation_model_name{0x20103C};
 inline constexpr Ptr<char> card_presentation_model_name{0x20104C};
 inline constexpr Ptr<char> marked_presentation_model_name{0x20105C};

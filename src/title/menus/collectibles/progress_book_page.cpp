@@ -10,8 +10,6 @@
 #include "title/menus/collectibles/presentation_pages.h"
 #include "title/menus/collectibles/presentation_scene.h"
 #include "title/menus/collectibles/progress_book_page_texts.h"
-#include "title/menus/level_save_screen_texts.h"
-#include "title/progress/collectible_texts_texts.h"
 #include "title/system/case_table.h"
 #include "title/system/player_progress.h"
 #include "title/text/button_icon_text.h"
@@ -24,6 +22,10 @@ namespace title {
 
 namespace {
 
+constexpr Ptr<char> item_10_name_key{0x200448};
+constexpr Ptr<char> item_8_name_key{0x20046C};
+constexpr Ptr<char> item_5_name_key{0x20047C};
+constexpr Ptr<char> item_2_name_key{0x20048C};
 constexpr Ptr<const f32> smaller{0x201130};
 constexpr f32 left_page = 44, right_page = 336, page_width = 260, middle = 130;
 

@@ -15,7 +15,6 @@
 #include "title/menus/collectibles/presentation_player.h"
 #include "title/menus/collectibles/presentation_scene.h"
 #include "title/menus/collectibles/spell_button_panel.h"
-#include "title/menus/level_save_screen_texts.h"
 #include "title/progress/collectible_texts.h"
 #include "title/progress/item_award.h"
 #include "title/progress/progress_block.h"

@@ -5,7 +5,6 @@
 #include "title/menus/collectibles/presentation_book.h"
 #include "title/menus/collectibles/presentation_pages.h"
 #include "title/menus/collectibles/presentation_scene.h"
-#include "title/menus/level_save_screen_texts.h"
 #include "title/progress/progress_block.h"
 #include "title/progress/task_list.h"
 #include "title/system/player_progress.h"

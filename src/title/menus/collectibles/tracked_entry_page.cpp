@@ -13,18 +13,18 @@
 #include "title/menus/collectibles/spell_button_panel.h"
 #include "title/progress/collectible_texts.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 constexpr s32 slots_in_row = 3, slot_count = 6;
 constexpr s16 first_id = 1, last_id = 6;
 
-static constexpr SlotRow rows[] = {
-    {0, slots_in_row, 180, shared_number_1FAFD4, shared_number_20123C, 172, shared_number_201220, shared_number_201224,
-     shared_number_201238, shared_number_201234, shared_number_201230, shared_number_20122C},
-    {slots_in_row, slots_in_row, 248, shared_number_1FAFD4, shared_number_20123C, 240, shared_number_201220,
-     shared_number_201224, shared_number_201238, shared_number_201234, shared_number_201228, shared_number_1FC6B8},
+using X = Ptr<const f32>;  // where a side stands, as the image has it
+constexpr SlotRow rows[] = {
+    {0, slots_in_row, 180, X{0x1FAFD4}, X{0x20123C}, 172, X{0x201220}, X{0x201224}, X{0x201238}, X{0x201234},
+     X{0x201230}, X{0x20122C}},
+    {slots_in_row, slots_in_row, 248, X{0x1FAFD4}, X{0x20123C}, 240, X{0x201220}, X{0x201224}, X{0x201238}, X{0x201234},
+     X{0x201228}, X{0x1FC6B8}},
 };
 
 static void draw_slot(s32 slot) {

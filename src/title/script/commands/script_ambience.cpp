@@ -13,13 +13,13 @@
 #include "title/script/script_context.h"
 #include "title/sound/footsteps.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 SCRIPT_COMMAND(sub_0004A6C0, script_shadow_set_vector);
 void script_shadow_set_vector(f32 red, f32 green, f32 blue) {
-    const f32 unit = *colour_byte_unit;
+    constexpr Ptr<const f32> byte_unit{0x201B88};
+    const f32 unit = *byte_unit;
     shadow_record_set_colour(red * unit, green * unit, blue * unit);
 }
 
@@ -35,7 +35,7 @@ void script_shadows_refresh(OrNone<NamedObject>) {
 
 SCRIPT_COMMAND(sub_0004AB00, script_camera_shake);
 void script_camera_shake(f32 seconds, f32 strength) {
-    const Ptr<const f32> strength_unit = shared_number_1FABC8;
+    constexpr Ptr<const f32> strength_unit{0x1FABC8};
     *shake_end = seconds + *game_clock;
     *shake_strength = strength * *strength_unit;
 }

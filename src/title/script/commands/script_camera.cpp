@@ -16,7 +16,6 @@
 #include "title/scene/camera_node.h"
 #include "title/script/script_command.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -112,7 +111,7 @@ void script_camera_look_override(OrNone<VolumeDef> volume, f32 angle, s32 is_on)
 
 SCRIPT_COMMAND(sub_0004CD60, script_camera_set_field_of_view);
 void script_camera_set_field_of_view(f32 degrees) {
-    const Ptr<const f32> height_by_width = shared_number_1FAB28;
+    constexpr Ptr<const f32> height_by_width{0x1FAB28};
     if (!(degrees > 0 && degrees < 180)) {
         return;
     }

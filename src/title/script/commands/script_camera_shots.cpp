@@ -8,7 +8,6 @@
 #include "title/objects/object_type_file.h"
 #include "title/script/script_command.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -36,7 +35,7 @@ bool script_camera_shots_wait() {
 
 SCRIPT_COMMAND(sub_00048720, script_bean_counter_show);
 bool script_bean_counter_show(f32 value) {
-    const Ptr<const f32> display_time = shared_number_2017E8;
+    constexpr Ptr<const f32> display_time{0x2017E8};
     if (!(value > 0)) {
         *bean_counter_time = 0;
         return true;

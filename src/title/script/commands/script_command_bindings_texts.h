@@ -370,12 +370,5 @@ inline constexpr Ptr<char> speech_fade_out_command{0x2033A8};              // "F
 inline constexpr Ptr<char> subtitle_show_command{0x2033B8};                // "Subtitle": command 9
 inline constexpr Ptr<char> speech_play_command{0x2033C4};                  // "PlaySpeech": command 8
 inline constexpr Ptr<char> debug_text_command{0x2033D0};                   // command 7
-inline constexpr Ptr<char> script_start_command{0x2033E4};                 // command 6
-inline constexpr Ptr<char> script_start_and_wait_command{0x2033F0};        // command 5
-inline constexpr Ptr<char> calculate_command{0x2033FC};                    // command 4
-inline constexpr Ptr<char> assign_command{0x203400};                       // "=": command 3
-inline constexpr Ptr<char> block_end_command{0x203404};                    // command 2
-inline constexpr Ptr<char> block_else_command{0x203408};                   // command 1
-inline constexpr Ptr<char> condition_command{0x20340C};                    // "?": command 0
 
 }  // namespace title

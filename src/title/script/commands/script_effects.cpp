@@ -16,7 +16,6 @@
 #include "title/spells/effect_spawn.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -99,7 +98,7 @@ void script_emitter_start(Ptr<NamedObject> object) {
 SCRIPT_COMMAND(sub_0004ABD0, script_emitter_prerun);
 void script_emitter_prerun(Ptr<NamedObject> object, f32 steps) {
     constexpr s32 step_limit = 10'000;
-    const Ptr<const f32> step_seconds = shared_number_1FD06C;
+    constexpr Ptr<const f32> step_seconds{0x1FD06C};
     const Ptr<TypedObject> emitter = particle_panel_handler(object->frame);
     if (!emitter || emitter->type != *particle_emitter_type) {
         return;

@@ -6,7 +6,6 @@
 #include "title/script/commands/script_command_bindings.h"
 #include "title/script/script_machine.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 

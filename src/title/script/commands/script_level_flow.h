@@ -7,11 +7,10 @@
 
 namespace title {
 
-inline constexpr Ptr<b8> cutscene_is_starting{0x331161};  // speech lines of scripts are left out meanwhile
-inline constexpr Ptr<u32> intro_cutscene_count{0x33FEFC};   // cutscenes that the intro script has started
+inline constexpr Ptr<b8> cutscene_is_starting{0x331161};   // speech lines of scripts are left out meanwhile
+inline constexpr Ptr<u32> intro_cutscene_count{0x33FEFC};  // cutscenes that the intro script has started
 
 inline constexpr Ptr<char> level_name_suffix{0x201B40};  // four characters behind a level's name
-inline constexpr Ptr<char> intro_script_name{0x201BA0};  // cutscenes that it starts begin without delay
 
 /// Entry of cutscene_delay_cases for each cutscene from the seventh on.
 inline constexpr Ptr<const u8> cutscene_delays{0x4BD10};

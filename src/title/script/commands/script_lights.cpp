@@ -19,7 +19,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/commands/script_effects.h"
 #include "title/script/script_context.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -38,7 +37,7 @@ void script_subframe_animation_end(ScriptContext& script, Ptr<char> subframe, f3
 
 SCRIPT_COMMAND(sub_0004C390, script_effect_part_start);
 void script_effect_part_start(Ptr<NamedObject> object) {
-    const Ptr<char> part_name = shared_text_201BA8;
+    constexpr Ptr<char> part_name{0x201BA8};
     const Ptr<NamedObject> part = named_object_find_part(object, part_name);
     const Ptr<EffectObject> effect = part ? script_effect_of(part) : nullptr;
     if (!effect || !object->frame) {

@@ -8,7 +8,6 @@
 #include "title/models/multi_part_model_control.h"
 #include "title/models/pose_object.h"
 #include "title/models/pose_object_matrices.h"
-#include "title/objects/level_object_creators_texts.h"
 #include "title/objects/named_object_bounds.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
@@ -19,7 +18,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/commands/script_places.h"
 #include "title/sound/sound_emitter.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -48,7 +46,7 @@ static void carry(Ptr<NamedObject> carrier, Ptr<NamedObject> prop) {
 SCRIPT_COMMAND(sub_0004A260, script_prop_hand_over);
 bool script_prop_hand_over(Ptr<NamedObject> object) {
     constexpr u32 last_frame = 0xFFFF;
-    const Ptr<const f32> taking_frame = shared_number_1FABB4;
+    constexpr Ptr<const f32> taking_frame{0x1FABB4};
     const Ptr<MultiPartModel> model = multi_part_def_find_model(models_of(object), hand_over_model_name);
     if (!model || !multi_part_model_is_ready(model)) {
         return false;

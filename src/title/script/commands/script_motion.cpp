@@ -2,6 +2,7 @@
 #include "title/script/commands/script_motion.h"
 #include "title/maths/angles.h"
 
+#include "title/maths/scalar_math.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/object_motion.h"
@@ -10,7 +11,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/commands/script_places.h"
 #include "title/script/script_context.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 

@@ -8,7 +8,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/script_context.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 
 namespace title {
 

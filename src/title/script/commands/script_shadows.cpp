@@ -5,12 +5,13 @@
 #include "title/files/file_stream.h"
 #include "title/objects/character_shadow.h"
 #include "title/objects/named_objects.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
 
-constexpr Ptr<char> shadow_group[] = {shared_name_201B34, group_member_2_name, group_member_3_name,
+constexpr Ptr<char> group_member_1_name{0x201B34};
+
+constexpr Ptr<char> shadow_group[] = {group_member_1_name, group_member_2_name, group_member_3_name,
                                       group_member_4_name};
 
 /// Calls `change` for the object and, if it is the group, for its members.

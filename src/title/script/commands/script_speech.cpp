@@ -13,7 +13,7 @@
 #include "title/sound/speech.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 #include "title/text/game_text.h"
 
 namespace title {
@@ -62,7 +62,7 @@ void script_speech_get_running(f32& result) {
 
 SCRIPT_COMMAND(sub_000482A0, script_subtitle_show);
 void script_subtitle_show(Ptr<char> key) {
-    const Ptr<char> text = *key ? game_text_find(key) : no_prefix;
+    const Ptr<char> text = *key ? game_text_find(key) : empty_text;
     if (text) {
         caption_line_show(text);
     }
