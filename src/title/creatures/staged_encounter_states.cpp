@@ -19,15 +19,19 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/rings/quake_ring.h"
 #include "title/hero/controller.h"
+#include "title/hero/hurt/knock_down.h"
 #include "title/hud/timed_icon.h"
+#include "title/input/pad_feedback.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/models/pose_object_matrices.h"
+#include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
+#include "title/script/script_context.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 
@@ -131,10 +135,11 @@ bool is_running(Ptr<QuakeRing> ring) {
 }
 
 void start_ring(const Opponent& opponent, Ptr<QuakeRing> ring, f32 scale) {
-    constexpr f32 rate = 2;
+    constexpr f32 rate = 2, rumble_strength = 60, rumble_time = 0.2f;
     if (!ring) {
         return;
     }
+    pad_feedback_request(0, rumble_strength, rumble_time);
     const Ptr<PoseObject> pose = opponent.actor->models.pose;
     Mat4 place = identity;
     if (pose) {
@@ -431,6 +436,16 @@ void lose_strength(const Opponent& opponent) {
     }
 }
 
+/// A script of the level can tell what follows.
+void be_defeated(Ptr<ActorRecord> actor) {
+    constexpr std::string_view last_script = "defeated";
+    hero_camera_effect_stop();
+    event_post(*health_gone_event, actor, 0);
+    if (const Ptr<ScriptProgram> script = named_object_find_script(actor, GuestText(last_script))) {
+        script_context_start(actor, script);
+    }
+}
+
 /// He falls, unless it is the hero who has.
 void end_fight(const Opponent& opponent) {
     const Ptr<MultiPartModel> fall = character_model(opponent.data.action, CharacterModel::defeat).model;
@@ -439,7 +454,7 @@ void end_fight(const Opponent& opponent) {
         play(opponent, CharacterModel::defeat, Helper::recover, PlayMode::once);
     } else if (!is_defeated || !opponent.is_animated()) {
         if (is_defeated) {
-            event_post(*health_gone_event, opponent.actor, 0);
+            be_defeated(opponent.actor);
         }
         opponent.data.state = EncounterData::over;
     }

@@ -6,6 +6,7 @@
 #include "support/hero_test.h"
 #include "title/camera/camera_manager.h"
 #include "title/hud/caption_line.h"
+#include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/minigames/board_puzzle_cursor.h"
 #include "title/minigames/board_puzzle_opponent.h"
@@ -355,6 +356,28 @@ TEST_F(BoardPuzzleTest, SidesTakeTurns) {
 
     board_puzzle_destroy(board);
     EXPECT_FALSE(*board_object);
+}
+
+/// The player confirms whatever is offered, until somebody has won.
+TEST_F(BoardPuzzleTest, EveryGameComesToAnEnd) {
+    u32 results = 0;
+    for (int game = 0; game < 20; ++game) {
+        board_puzzle_lay_out();
+        board_puzzle_reset();
+        for (int frame = 0; state->state == BoardState::playing && frame < 100'000; ++frame) {
+            release();
+            press(frame % 7 == 0 ? third_spell_control : action_control);
+            (*active_pad)->controls[0].value = static_cast<f32>(random_f32() * 2 - 1);
+            (*active_pad)->controls[1].value = static_cast<f32>(random_f32() * 2 - 1);
+            board_puzzle_update(board);
+            for (const TestModels& each : piece_models) {
+                each.end();
+            }
+        }
+        ASSERT_EQ(state->state, BoardState::over);
+        results |= 1 << state->result;
+    }
+    EXPECT_TRUE(results & 1 << BoardState::lost);
 }
 
 TEST_F(BoardPuzzleTest, TheHeroLeansBackAfterAnOrder) {
