@@ -208,7 +208,7 @@ void pose_object_set_node_override(PoseObject* pose, s32 node, const Mat4* turn)
 NodeAttachment* node_attachment_create(PoseObject* pose, s32 node);
 void model_renderer_evaluate_pose(PoseObject* pose, void* morph_weights);
 
-// src/title/collision/model_collision_query.h
+// src/title/models/model_collision_query.h
 u8 model_collision_query_nearest_hit(ModelInstance* instance, const Vec3* start, Vec3* end, Vec3* hit, Vec3* normal,
                                      void* triangle);
 

@@ -8,9 +8,9 @@
 #include "start_title.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/behaviour_state.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/models/model_instance.h"
-#include "title/objects/level_object_loader.h"
-#include "title/objects/list_objects.h"
+#include "title/objects/ground_shades.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/object_motion.h"
 #include "title/rooms/level_slots.h"
@@ -47,7 +47,7 @@ Ptr<SceneFrame> create_frame(const std::string& name) {
 /// Rooms in a row, of which the hero is in the middle one.
 void build_rooms() {
     portal_node_register();
-    list_object_init();
+    ground_shade_init();
     *model_node_type = node_type_register({.is_used = 1});
     Ptr<SceneFrame> first, before;
     for (u32 i = 0; i < room_total; ++i) {

@@ -3,9 +3,9 @@
 #include <string>
 
 #include "start_title.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/navigation/nav_window.h"
 #include "title/navigation/path_grid.h"
-#include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame_placement.h"
 

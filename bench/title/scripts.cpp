@@ -4,8 +4,8 @@
 #include <cstring>
 
 #include "start_title.h"
+#include "title/level_files/object_type_file.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_type_file.h"
 #include "title/script/commands/script_flow.h"
 #include "title/script/commands/script_level_flow.h"
 #include "title/script/event_bindings.h"

@@ -5,7 +5,7 @@
 
 #include "ap/bridge.h"
 #include "ap/check_keys.h"
-#include "title/objects/level_object_loader.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_trees.h"
 #include "title/objects/named_objects.h"

@@ -5,8 +5,8 @@
 #include <initializer_list>
 
 #include "support/hero_test.h"
-#include "title/objects/level_object_loader.h"
-#include "title/objects/object_type_file.h"
+#include "title/level_files/level_object_loader.h"
+#include "title/level_files/object_type_file.h"
 #include "title/script/property_value.h"
 
 /// Lets an object be found by a name.

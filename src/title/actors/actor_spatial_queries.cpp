@@ -5,8 +5,8 @@
 
 #include "title/actors/actor_record.h"
 #include "title/camera/look_around_camera.h"
-#include "title/collision/colliders.h"
 #include "title/maths/axis_rotation.h"
+#include "title/obstacles/colliders.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"

@@ -9,8 +9,8 @@
 #include "title/collision/collision_geometry.h"
 #include "title/maths/angles.h"
 #include "title/models/pose_object.h"
-#include "title/objects/object_sound.h"
 #include "title/scene/scene_frame.h"
+#include "title/sound/object_sound.h"
 #include "title/system/game_state.h"
 
 namespace title {

@@ -6,7 +6,7 @@
 #include "title/camera/camera_manager.h"
 #include "title/camera/camera_side.h"
 #include "title/camera/follow_camera.h"
-#include "title/objects/object_type_file.h"
+#include "title/level_files/object_type_file.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"

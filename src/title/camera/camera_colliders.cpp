@@ -6,7 +6,7 @@
 #include "title/camera/camera_push_out.h"
 #include "title/camera/follow_camera.h"
 #include "title/camera/follow_camera_placement.h"
-#include "title/objects/level_object_loader.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/node_type.h"

@@ -9,7 +9,7 @@
 #include "title/camera/follow_camera.h"
 #include "title/collision/collision_query.h"
 #include "title/collision/collision_shape.h"
-#include "title/collision/model_collision_query.h"
+#include "title/models/model_collision_query.h"
 #include "title/models/model_instance.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"

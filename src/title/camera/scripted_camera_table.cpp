@@ -3,9 +3,9 @@
 
 #include "title/actors/actor_record.h"
 #include "title/files/file_stream.h"
+#include "title/level_files/level_object_loader.h"
+#include "title/level_files/object_type_file.h"
 #include "title/maths/curve_path.h"
-#include "title/objects/level_object_loader.h"
-#include "title/objects/object_type_file.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"

@@ -16,12 +16,12 @@
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/objects/borrowed_objects.h"
-#include "title/objects/level_movers.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_trees.h"
 #include "title/objects/named_volume.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/special_levels/moving_platforms.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
@@ -199,7 +199,7 @@ void vanish(Ptr<ActorRecord> character, ActionRecord& action) {
 
 /// A moving part of the level carries the character along.
 void be_held(Ptr<ActorRecord> character, ActionRecord& action) {
-    if (!level_mover_holds_character(character)) {
+    if (!moving_platform_holds_character(character)) {
         character_model_play({.model = action.model_before_hold, .rate = 30}, PlayMode::loop, 0);
         action.state = action.state_before_hold;
     }
@@ -250,7 +250,7 @@ void path_stroll_update(Ptr<ActorRecord> character, Ptr<ActionRecord> record) {
     ActionRecord& action = *record;
     action.data<Data>().speed = speed_of(action);
     if (action.state != ActionState::stroll_held && action.state != ActionState::stroll_at_end &&
-        action.stands_on_ground && level_mover_holds_character(character)) {
+        action.stands_on_ground && moving_platform_holds_character(character)) {
         start_hold(character, action);
     }
     if (const Step* step = find_case(steps, stroll_state_entries, action.state - ActionState::stroll_start)) {

@@ -10,7 +10,7 @@
 #include "title/maths/curve_path.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
-#include "title/objects/named_object_switches.h"
+#include "title/objects/hero_veil.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"

@@ -15,10 +15,10 @@
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
-#include "title/objects/level_movers.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/special_levels/moving_platforms.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 
@@ -286,7 +286,7 @@ void side_turn(const Walk& walk) {
 
 /// A moving part of the level carries the character along.
 void be_held(const Walk& walk) {
-    if (level_mover_holds_character(walk.character)) {
+    if (moving_platform_holds_character(walk.character)) {
         return;
     }
     ActionRecord& action = walk.action();
@@ -336,7 +336,7 @@ void scripted_path_walk_update(Ptr<ActorRecord> character, Ptr<ActionRecord> act
     Walk walk{character, action, {}};
     hero_bearing_point(walk.hero);
     if (action->state != ActionState::walk_held && action->state != ActionState::walk_at_end &&
-        level_mover_holds_character(character)) {
+        moving_platform_holds_character(character)) {
         start_hold(walk);
     }
     const Step* step = find_case(steps, walk_state_entries, action->state - ActionState::walk_asleep);

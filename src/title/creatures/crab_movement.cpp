@@ -7,8 +7,6 @@
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_transform.h"
-#include "title/collision/colliders.h"
-#include "title/collision/flight_obstacle.h"
 #include "title/creatures/crab.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
@@ -21,6 +19,8 @@
 #include "title/navigation/walker_record.h"
 #include "title/objects/level_box_list.h"
 #include "title/objects/timed_object_list.h"
+#include "title/obstacles/colliders.h"
+#include "title/obstacles/flight_obstacle.h"
 #include "title/system/game_state.h"
 
 namespace title {

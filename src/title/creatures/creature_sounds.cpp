@@ -6,14 +6,14 @@
 
 #include "title/actors/actor_record.h"
 #include "title/actors/behaviour_state.h"
+#include "title/level_files/object_type_file.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_sound.h"
-#include "title/objects/object_type_file.h"
+#include "title/sound/object_sound.h"
 #include "title/system/game_state.h"
 
 namespace title {

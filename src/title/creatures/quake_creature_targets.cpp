@@ -6,9 +6,9 @@
 
 #include "title/actors/actor_record.h"
 #include "title/creatures/quake_creature.h"
+#include "title/level_files/object_type_file.h"
 #include "title/maths/random_numbers.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_type_file.h"
 #include "title/objects/timed_object_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"

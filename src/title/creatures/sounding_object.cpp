@@ -5,7 +5,7 @@
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
-#include "title/objects/object_sound.h"
+#include "title/sound/object_sound.h"
 
 namespace title {
 

@@ -15,11 +15,11 @@
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_object_trees.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_sound.h"
 #include "title/objects/turning_object.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/sound/object_sound.h"
 
 namespace title {
 

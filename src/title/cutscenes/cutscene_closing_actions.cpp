@@ -12,11 +12,11 @@
 #include "title/cutscenes/swinging_points.h"
 #include "title/effects/scenery/thrown_squares.h"
 #include "title/hud/inventory_counters.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/minigames/flight_commands.h"
-#include "title/objects/attach_pairs.h"
-#include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/room_visits.h"
 #include "title/rooms/door_link_control.h"
 #include "title/rooms/room_activation.h"
 #include "title/rooms/room_table.h"
@@ -192,7 +192,7 @@ void cutscene_closing_actions_run() {
     if (*episode_step_count == *current_episode_index + 1) {
         cutscene_scenery_switch_actor_marks(true);
     }
-    attach_pairs_undo();
+    room_visits_end();
 }
 
 }  // namespace title

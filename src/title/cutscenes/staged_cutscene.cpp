@@ -24,12 +24,12 @@
 #include "title/effects/screen/screen_wipe.h"
 #include "title/effects/spells/cutting_spell_star.h"
 #include "title/hero/acting.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/maths/random_numbers.h"
 #include "title/objects/fade_list.h"
-#include "title/objects/level_object_loader.h"
+#include "title/objects/hero_veil.h"
 #include "title/objects/named_object_bounds.h"
 #include "title/objects/named_object_parts.h"
-#include "title/objects/named_object_switches.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
@@ -144,7 +144,7 @@ void wipe_to_hub() {
         screen_wipe_start(0.4f, 0.5f, 1.5f, 0);
     }
     if (comes(first_wipe_has_ended, *first_wipe_end_tick)) {
-        *hub_configuration = 1;
+        *duel_scenery = 1;
         screen_wipe_fade();
     }
 }
@@ -237,8 +237,8 @@ void flicker_in_groups() {
 
 void take_object_away() {
     constexpr Ptr<const f32> absent_object_return_tick{0x1FAC10};
-    if (comes(zone_object_is_added, 0)) {
-        if (const Ptr<NamedObject> object = named_object_find(zone_object_name)) {
+    if (comes(aura_is_added, 0)) {
+        if (const Ptr<NamedObject> object = named_object_find(aura_object_name)) {
             object_aura_add(object);
         }
         switch_objects({absent_object_name}, named_object_switch_off);

@@ -11,7 +11,7 @@
 #include "title/effects/screen/object_auras.h"
 #include "title/effects/screen/screen_wipe.h"
 #include "title/files/file_stream.h"
-#include "title/objects/named_object_switches.h"
+#include "title/objects/hero_veil.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
@@ -24,7 +24,7 @@ void staging_state_open() {
     if ((*staged_cutscene_user_count)++ == 0) {
         std::memset(lamps_are_lit.get(), 0, staged_cutscene_user_count.address - lamps_are_lit.address);
         if (*current_level == Levels::first_cutscene) {
-            *hub_configuration = 0;
+            *duel_scenery = 0;
         }
     }
 }
@@ -62,11 +62,11 @@ void staging_state_close() {
         effect_light_attach_to_rooms(staged_flicker_light->as<EffectLight>(), false);
         destroy(*staged_flicker_light);
     }
-    if (*zone_object_is_added) {
-        if (const Ptr<NamedObject> object = named_object_find(zone_object_name)) {
+    if (*aura_is_added) {
+        if (const Ptr<NamedObject> object = named_object_find(aura_object_name)) {
             object_aura_remove(object);
         }
-        *zone_object_is_added = false;
+        *aura_is_added = false;
     }
     destroy(*target_glow);
     destroy(*room_effect);
@@ -83,7 +83,7 @@ void staging_state_close() {
     }
     *lamps_are_lit = false;
     if (*current_cutscene == duel_outcome) {
-        named_object_switch_set_config_1();
+        duel_scenery_show_second();
     }
 }
 

@@ -17,7 +17,7 @@ inline constexpr Ptr<Ptr<EffectObject>> target_glow{0x34700C};  // effect at the
 inline constexpr Ptr<b8> first_wipe_has_begun{0x347010};
 inline constexpr Ptr<b8> scenery_return_is_prepared{0x347011};
 inline constexpr Ptr<b8> hero_beam_is_fired{0x347012};
-inline constexpr Ptr<b8> zone_object_is_added{0x347018};
+inline constexpr Ptr<b8> aura_is_added{0x347018};
 inline constexpr Ptr<b8> charge_is_launched{0x347019};
 
 /// 7 entries; effects that a staged cutscene has created.
@@ -63,7 +63,7 @@ inline constexpr Ptr<u32> staged_cutscene_user_count{0x3470D4};
 
 inline constexpr Ptr<char> opponent_duel_effect_name{0x2075EC};  // tied to the opponent
 inline constexpr Ptr<char> hero_duel_effect_name{0x2075FC};      // tied to the hero
-inline constexpr Ptr<char> zone_object_name{0x20A0C8};           // object and its zone effect
+inline constexpr Ptr<char> aura_object_name{0x20A0C8};           // object and its zone effect
 
 /// Opens a staged cutscene; the first one clears all marks of the scene.
 void staging_state_open();

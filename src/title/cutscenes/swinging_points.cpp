@@ -7,9 +7,9 @@
 #include <cstdio>
 #include <cstring>
 
+#include "title/level_files/level_object_loader.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/random_numbers.h"
-#include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"

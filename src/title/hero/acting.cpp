@@ -2,7 +2,6 @@
 #include "title/hero/acting.h"
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/files/resource_cache.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
@@ -16,6 +15,7 @@
 #include "title/models/multi_part_model_control.h"
 #include "title/models/pose_object.h"
 #include "title/models/pose_object_matrices.h"
+#include "title/obstacles/colliders.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"

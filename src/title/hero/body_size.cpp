@@ -2,10 +2,10 @@
 #include "title/hero/body_size.h"
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
+#include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
 
 namespace title {

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/collision/colliders.h"
 #include "title/hero/carrying/follower_throw.h"
 #include "title/hero/carrying/object_lift.h"
 #include "title/hero/carrying/thrown_object.h"
@@ -19,6 +18,7 @@
 #include "title/hero/walking/dodge.h"
 #include "title/hero/walking/edge_target.h"
 #include "title/minigames/flight_session.h"
+#include "title/obstacles/colliders.h"
 #include "title/progress/progress_block.h"
 #include "title/records.h"
 #include "title/rooms/door_link.h"
@@ -66,7 +66,7 @@ struct HeroController {
     Spell spell;                            // that runs
     u8 cast_control;                        // index in the pad's controls of the button that holds the cast
     u8 aim_frame_count;                     // frames for which the button was held; 255 once the charge has begun
-    b8 cast_is_launched;                  // the spell of an uncharged cast has left
+    b8 cast_is_launched;                    // the spell of an uncharged cast has left
     Ptr<EffectObject> cast_effect;          // effect of the running spell; null: none
     f32 charge_time;                        // seconds, no longer than a full charge takes
     f32 recover_time;                       // seconds left of the recovery
@@ -87,7 +87,7 @@ struct HeroController {
     u8 unknown_19392[272];
     LedgeHang ledge_hang;          // for HeroState::start_hanging
     WallPlacement wall_placement;  // a byte of it offers HeroState::start_at_wall
-    b8 wall_is_pressed;          // he goes to the wall without the action button
+    b8 wall_is_pressed;            // he goes to the wall without the action button
     u8 unknown_19857[15];
     DodgeOffer dodge;                  // for HeroState::start_dodging
     Spell release_class;               // which spell is released
@@ -116,7 +116,7 @@ struct HeroController {
     GripRequest grip_request;  // for HeroState::start_pushing
     u8 unknown_21276[4];
     LiftRequest lift_offer;  // for HeroState::start_lifting
-    b8 has_lift_offer;     // asks for HeroState::start_lifting
+    b8 has_lift_offer;       // asks for HeroState::start_lifting
     u8 unknown_21361[19];
     Vec3 course_turn_offset;  // from the last frame of slot 107, the turn onto a course, to its first
     Vec3 course_turn_start;   // from his root when he stands to his root at the start of slot 107
@@ -142,7 +142,7 @@ struct HeroController {
     f32 swing_angles[4];                 // radians
     Ptr<NamedObject> hand_object;        // named after the hero
     f32 gait_thresholds[2];              // how far the stick has to be pushed for gaits 2 and 3
-    b8 notice_is_pending;              // he waits for his notice to end
+    b8 notice_is_pending;                // he waits for his notice to end
     f32 notice_time;                     // seconds since the notice was shown
     u32 notice_serial;                   // value of speech_count when the notice was shown
 

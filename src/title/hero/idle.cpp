@@ -3,7 +3,6 @@
 
 #include "title/actors/actor_record.h"
 #include "title/actors/glance_table.h"
-#include "title/collision/colliders.h"
 #include "title/creatures/quake_creature.h"
 #include "title/files/file_path.h"
 #include "title/hero/acting.h"
@@ -18,6 +17,7 @@
 #include "title/models/multi_part_model_control.h"
 #include "title/models/pose_object_matrices.h"
 #include "title/objects/named_objects.h"
+#include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
 #include "title/spells/spell_buttons.h"
 #include "title/system/hero_state.h"

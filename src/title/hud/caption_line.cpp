@@ -6,7 +6,7 @@
 #include "guest/substitute.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
-#include "title/objects/level_object_loader.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
 #include "title/progress/progress_restore.h"

@@ -17,7 +17,7 @@
 #include "title/minigames/flight_course_set_up.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_sound.h"
+#include "title/sound/object_sound.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"

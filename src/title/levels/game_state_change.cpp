@@ -2,13 +2,13 @@
 // this is for titles whose image has no such code.
 #include "title/actors/actor_record.h"
 #include "title/hero/hurt/knock_down.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/levels/level_state.h"
 #include "title/menus/pause_menu.h"
 #include "title/models/multi_part_model_control.h"
-#include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_sound.h"
 #include "title/sound/music_track.h"
+#include "title/sound/object_sound.h"
 #include "title/sound/speech.h"
 #include "title/system/game_state.h"
 

@@ -14,23 +14,16 @@
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/hero/animations.h"
-#include "title/levels/hub_frame.h"
-#include "title/levels/hub_rooms.h"
-#include "title/levels/hub_rooms_texts.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/levels/level_content_texts.h"
-#include "title/levels/level_fixups.h"
 #include "title/levels/level_state.h"
 #include "title/levels/loading_icon.h"
-#include "title/levels/sinking_part.h"
-#include "title/levels/tracked_instances.h"
-#include "title/levels/triad_slot.h"
 #include "title/lights/light_pool.h"
 #include "title/lights/object_glow.h"
 #include "title/lights/room_light_data.h"
 #include "title/lights/scene_lights.h"
 #include "title/minigames/flight_course_set_up.h"
 #include "title/navigation/nav_grid.h"
-#include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
@@ -45,10 +38,17 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/scene/scene_link.h"
-#include "title/scene/shadow_record.h"
 #include "title/script/event_bindings.h"
 #include "title/script/property_value.h"
 #include "title/script/script_context.h"
+#include "title/shadows/shadow_record.h"
+#include "title/special_levels/circling_objects.h"
+#include "title/special_levels/hub_frame.h"
+#include "title/special_levels/hub_rooms.h"
+#include "title/special_levels/hub_rooms_texts.h"
+#include "title/special_levels/level_fixups.h"
+#include "title/special_levels/sinking_part.h"
+#include "title/special_levels/tracked_parts.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/name_string_pool.h"
@@ -219,13 +219,13 @@ void level_content_set_up_level() {
     const u32 place = level_set_up_places[level_set_up_cases[*current_level - first_level]];
     switch (place) {
         case 0x147997:
-            return triad_slot_set_up_level();
+            return circling_objects_set_up();
         case 0x14799C:
             return hub_rooms_set_up();
         case 0x1479A1:
             return level_fixup_reset_counter();
         case 0x1479A6:
-            return tracked_instances_set_up();
+            return tracked_parts_set_up();
         case 0x1479AB:
             return sinking_part_set_up();
         case 0x1479B0:

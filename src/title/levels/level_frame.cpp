@@ -9,7 +9,6 @@
 #include "title/actors/glance_table.h"
 #include "title/camera/camera_manager.h"
 #include "title/camera/camera_shake.h"
-#include "title/collision/colliders.h"
 #include "title/creatures/quake_companion.h"
 #include "title/cutscenes/cutscene_bars.h"
 #include "title/cutscenes/cutscene_episode_driver.h"
@@ -25,9 +24,9 @@
 #include "title/hud/bean_counter.h"
 #include "title/hud/caption_line.h"
 #include "title/hud/caption_panel.h"
+#include "title/hud/chase_bar.h"
 #include "title/hud/focus_marker.h"
 #include "title/hud/health_hud.h"
-#include "title/hud/icon_widget.h"
 #include "title/hud/inventory_hud.h"
 #include "title/hud/quest_item_notice.h"
 #include "title/hud/run_counter.h"
@@ -35,30 +34,24 @@
 #include "title/hud/timed_icon.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
-#include "title/levels/hub_frame.h"
-#include "title/levels/hub_rooms.h"
 #include "title/levels/level_change.h"
 #include "title/levels/level_start.h"
 #include "title/levels/level_state.h"
 #include "title/levels/module_list.h"
-#include "title/levels/sinking_part.h"
-#include "title/levels/tracked_instances.h"
-#include "title/levels/triad_slot.h"
 #include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/collectibles/collectibles_screen_opening.h"
-#include "title/menus/level_overlay.h"
 #include "title/menus/level_save_screen.h"
 #include "title/menus/menu_panel.h"
+#include "title/menus/missing_pad_message.h"
 #include "title/menus/pause_menu.h"
 #include "title/minigames/flight_score_panel.h"
 #include "title/models/model_renderer.h"
-#include "title/objects/level_movers.h"
+#include "title/objects/billboards.h"
 #include "title/objects/object_motion.h"
-#include "title/objects/object_sound.h"
+#include "title/obstacles/colliders.h"
 #include "title/rooms/door_link.h"
 #include "title/rooms/room_activation.h"
 #include "title/rooms/room_music.h"
-#include "title/scene/billboards.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
@@ -66,7 +59,14 @@
 #include "title/script/event_pass.h"
 #include "title/script/script_context.h"
 #include "title/sound/footsteps.h"
+#include "title/sound/object_sound.h"
 #include "title/sound/speech.h"
+#include "title/special_levels/circling_objects.h"
+#include "title/special_levels/hub_frame.h"
+#include "title/special_levels/hub_rooms.h"
+#include "title/special_levels/moving_platforms.h"
+#include "title/special_levels/sinking_part.h"
+#include "title/special_levels/tracked_parts.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
@@ -107,7 +107,7 @@ void update_play() {
     glance_table_update();
     hero_knock_down_update();
     object_motion_update();
-    level_movers_update();
+    moving_platforms_update();
     event_pass_run();
     script_context_update_all();
     door_link_update_all(*hero_actor);
@@ -122,8 +122,8 @@ void update_play() {
 void update_play_modules() {
     hero_health_update();
     timed_icon_update();
-    triad_slots_update();
-    tracked_instances_update();
+    circling_objects_update();
+    tracked_parts_update();
     sinking_part_update();
     quake_companion_update_flight();
 }
@@ -209,7 +209,7 @@ void catch_up() {
         frame_clock_set_stamp(*tick_count);
         *active_pad = active_pad_update();
         update_state();
-        module_list_run_update_1();
+        module_list_run_update_play();
         ++*tick_count;
         if (++*ticks_this_second == rate) {
             *ticks_last_second = static_cast<f32>(*ticks_this_second);
@@ -266,7 +266,7 @@ void draw_play_display() {
     timed_icon_draw();
     bean_counter_draw();
     run_counter_draw();
-    icon_widget_draw();
+    chase_bar_draw();
     inventory_hud_draw_strip();
     inventory_hud_draw_page();
     health_hud_draw();
@@ -297,15 +297,15 @@ void draw_frame() {
     constexpr Vec4 black{0, 0, 0, 1};
     camera_manager_apply_projection();
     module_list_run_update_pair();
-    module_list_run_update_2();
+    module_list_run_update_effects();
     const GuestLocal<Vec4> clear_colour(black);
     draw_list_frame_begin(&*clear_colour, nullptr);
     object_mirror_draw();
     point_mirror_draw();
     draw_scene();
-    module_list_run_draw_1();
+    module_list_run_draw_ground();
     module_list_run_draw_pair();
-    module_list_run_draw_2();
+    module_list_run_draw_effects();
     if (!is_in_cutscene()) {
         draw_play_display();
     }
@@ -313,9 +313,9 @@ void draw_frame() {
     caption_line_draw();
     menu_panel_draw();
     draw_state();
-    module_list_run_draw_3();
+    module_list_run_draw_panels();
     screen_fade_draw();
-    level_overlay_draw();
+    missing_pad_message_draw();
     draw_list_frame_end();
 }
 

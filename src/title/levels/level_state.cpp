@@ -28,24 +28,21 @@
 #include "title/hud/action_hud.h"
 #include "title/hud/bean_counter.h"
 #include "title/hud/caption_panel.h"
+#include "title/hud/chase_bar.h"
 #include "title/hud/focus_target.h"
 #include "title/hud/health_hud.h"
-#include "title/hud/icon_widget.h"
 #include "title/hud/inventory_hud.h"
 #include "title/hud/quest_item_notice.h"
 #include "title/hud/run_counter.h"
 #include "title/hud/timed_icon.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_feedback.h"
-#include "title/levels/hub_frame.h"
 #include "title/levels/level_content.h"
 #include "title/levels/level_record.h"
 #include "title/levels/level_start.h"
 #include "title/levels/loading_icon.h"
 #include "title/levels/loading_screen.h"
 #include "title/levels/module_list.h"
-#include "title/levels/triad_slot.h"
-#include "title/levels/view_attached_frame.h"
 #include "title/maths/random_numbers.h"
 #include "title/menus/collectibles/collectibles_screen_resources.h"
 #include "title/menus/level_save_screen.h"
@@ -53,27 +50,30 @@
 #include "title/minigames/flight_course_set_up.h"
 #include "title/minigames/flight_score_panel.h"
 #include "title/navigation/walker_table.h"
+#include "title/objects/billboards.h"
 #include "title/objects/level_box_list.h"
-#include "title/objects/level_movers.h"
 #include "title/objects/object_motion.h"
-#include "title/objects/object_sound.h"
 #include "title/objects/timed_object_list.h"
 #include "title/progress/task_list.h"
 #include "title/rooms/room_activation.h"
 #include "title/rooms/room_table.h"
-#include "title/scene/billboards.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_link.h"
-#include "title/scene/shadow_record.h"
-#include "title/scene/shadow_texture_pool.h"
 #include "title/script/commands/script_level_flow.h"
 #include "title/script/commands/script_speech.h"
 #include "title/script/script_context.h"
+#include "title/shadows/shadow_record.h"
+#include "title/shadows/shadow_texture_pool.h"
 #include "title/sound/footsteps.h"
 #include "title/sound/music_track.h"
+#include "title/sound/object_sound.h"
 #include "title/sound/sound_stream_worker.h"
 #include "title/sound/speech.h"
+#include "title/special_levels/circling_objects.h"
+#include "title/special_levels/following_backdrop.h"
+#include "title/special_levels/hub_frame.h"
+#include "title/special_levels/moving_platforms.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
@@ -151,7 +151,7 @@ void load_modules() {
     bean_counter_load();
     timed_icon_load();
     run_counter_load();
-    icon_widget_load();
+    chase_bar_load();
     inventory_hud_load();
     quest_item_texts_load();
     health_hud_load();
@@ -185,7 +185,7 @@ void release_modules() {
     flight_score_panel_release();
     quest_item_texts_release();
     inventory_hud_release();
-    icon_widget_release();
+    chase_bar_release();
     run_counter_release();
     timed_icon_release();
     bean_counter_release();
@@ -194,9 +194,9 @@ void release_modules() {
 
 /// Levels set up what is their own in level_content_set_up_level. Each of these does nothing in the other levels.
 void release_own_modules() {
-    triad_slot_release_effect();
+    circling_objects_release_effect();
     hub_frame_release();
-    view_attached_frame_release();
+    following_backdrop_release();
 }
 
 void create_profile_sections() {
@@ -289,7 +289,7 @@ void leave() {
     }
     camera_manager_release();
 
-    level_movers_switch_off();
+    moving_platforms_switch_off();
     flight_course_tear_down();
     speech_release();
     level_content_release_all();

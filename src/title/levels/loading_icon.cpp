@@ -7,9 +7,9 @@
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/levels/level_content.h"
-#include "title/objects/attach_pairs.h"
-#include "title/objects/level_object_loader.h"
+#include "title/objects/room_visits.h"
 #include "title/rooms/level_slots.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/sound/sound_voice.h"
@@ -39,7 +39,7 @@ void loading_icon_draw(Ptr<TextureRecord> icon) {
 GUEST_FUNCTION(sub_00147770, loading_icon_reset);
 void loading_icon_reset() {
     *level_slot_count = 0;
-    *lent_object_count = 0;
+    *visiting_object_count = 0;
     *named_object_count = 0;
     *root_object = nullptr;
     *all_slots_are_released = false;

@@ -40,7 +40,7 @@
 #include "title/effects/wind.h"
 #include "title/hero/attached_effects.h"
 #include "title/hud/level_text_overlay.h"
-#include "title/hud/overlay_panel.h"
+#include "title/hud/safe_area.h"
 #include "title/lights/light_pool.h"
 #include "title/lights/light_table.h"
 #include "title/lights/light_table_lighting.h"
@@ -50,13 +50,13 @@
 #include "title/lights/scene_lights.h"
 #include "title/objects/character_shadow.h"
 #include "title/objects/fade_list.h"
-#include "title/objects/list_objects.h"
-#include "title/objects/named_object_switches.h"
+#include "title/objects/ground_shades.h"
+#include "title/objects/hero_veil.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/scene/shadow_pass.h"
+#include "title/shadows/shadow_pass.h"
 #include "title/spells/beam_effects.h"
 #include "title/spells/bolt_burst.h"
 #include "title/spells/bolt_slots.h"
@@ -85,8 +85,8 @@ bool level_has_screen_wipe() {
 }
 
 void set_level_groups() {
-    *is_level_of_group_a = is_among(*current_level, {7, 10, 13, 17, 18, 21, 22, 25, 26, 27, 28, 29, 30, 71});
-    *is_level_of_group_b = is_among(*current_level, {6, 8, 9, 11, 12, 15, 16, 19, 20, 23, 24, 31});
+    *is_level_by_night = is_among(*current_level, {7, 10, 13, 17, 18, 21, 22, 25, 26, 27, 28, 29, 30, 71});
+    *is_level_by_day = is_among(*current_level, {6, 8, 9, 11, 12, 15, 16, 19, 20, 23, 24, 31});
 }
 
 void with_object(Ptr<char> name, void (*act)(Ptr<NamedObject>)) {
@@ -158,7 +158,7 @@ void module_list_run_init() {
     screen_distortion_init();
     element_array_node_register_type();
     character_shadows_create();
-    list_object_init();
+    ground_shade_init();
     collect_effect_init();
     effect_pair_init();
     hero_aimed_slot_init();
@@ -244,9 +244,9 @@ void module_list_run_load() {
     if (level == Levels::fire_lesson && !*level_20_effect) {
         create_level_20_effect();
     } else if (is_among(level, {Levels::beam_duel, Levels::beam_duel_2, Levels::beam_duel_cutscene})) {
-        named_object_switch_set_config_0();
+        duel_scenery_show_first();
     } else if (level == Levels::beam_duel_cutscene_2) {
-        named_object_switch_set_config_1();
+        duel_scenery_show_second();
     }
 }
 
@@ -302,7 +302,7 @@ void module_list_run_shutdown() {
     lent_effect_release();
     lent_effect_release();
     lent_effect_release();
-    list_object_shutdown();
+    ground_shade_shutdown();
     character_shadows_release();
     element_array_node_release_type();
     screen_distortion_shutdown();
@@ -328,10 +328,10 @@ void module_list_run_update_pair() {
     placed_sparkle_update_all();
 }
 
-GUEST_FUNCTION(sub_000F48B0, module_list_run_draw_1);
-void module_list_run_draw_1() {
+GUEST_FUNCTION(sub_000F48B0, module_list_run_draw_ground);
+void module_list_run_draw_ground() {
     shadow_pass_draw();
-    list_object_draw_all();
+    ground_shade_draw_all();
     hero_reflection_draw();
 }
 
@@ -341,8 +341,8 @@ void module_list_run_draw_pair() {
     unused_sparkles_draw();
 }
 
-GUEST_FUNCTION(sub_000F48D0, module_list_run_draw_2);
-void module_list_run_draw_2() {
+GUEST_FUNCTION(sub_000F48D0, module_list_run_draw_effects);
+void module_list_run_draw_effects() {
     passing_aura_reset_draw();
     object_aura_draw();
     distorted_part_restore();
@@ -357,12 +357,12 @@ void module_list_run_draw_2() {
     level_text_overlay_draw();
 }
 
-GUEST_FUNCTION(sub_000F4910, module_list_run_draw_3);
-void module_list_run_draw_3() {
+GUEST_FUNCTION(sub_000F4910, module_list_run_draw_panels);
+void module_list_run_draw_panels() {
     passing_aura_draw();
     live_picture_draw_panel();
     effect_browser_draw();
-    overlay_panel_draw();
+    safe_area_draw();
 }
 
 // The game's own order of the two lists below is in its image. A title without them runs these.

@@ -53,18 +53,18 @@ void module_list_run_load();
 void module_list_run_reset();
 
 /// First update list: in normal play runs the game modules' per-frame steps.
-inline constexpr Original<void()> module_list_run_update_1{0x000F4760};
+inline constexpr Original<void()> module_list_run_update_play{0x000F4760};
 
 /// Second update list: runs the effect and scene modules' per-frame steps.
-inline constexpr Original<void()> module_list_run_update_2{0x000F4800};
+inline constexpr Original<void()> module_list_run_update_effects{0x000F4800};
 
 /// Draw pass 1: draws the scene, the list objects and the level-20 reflection.
-void module_list_run_draw_1();
+void module_list_run_draw_ground();
 
 /// Draw pass 2: draws part surfaces, deferred effects, screen tint and level overlays.
-void module_list_run_draw_2();
+void module_list_run_draw_effects();
 
 /// Draw pass 3: draws boxes, panels and on-screen text last.
-void module_list_run_draw_3();
+void module_list_run_draw_panels();
 
 }  // namespace title

@@ -54,13 +54,13 @@ static Ptr<LightPoolSlot> take(Ptr<SceneFrame> owner, LightPoolSlot::Flag kind) 
     return Ptr<LightPoolSlot>::of(*free);
 }
 
-GUEST_FUNCTION(sub_000E1AE0, light_pool_take_a);
-Ptr<LightPoolSlot> light_pool_take_a(Ptr<SceneFrame> owner) {
+GUEST_FUNCTION(sub_000E1AE0, light_pool_take_ambient);
+Ptr<LightPoolSlot> light_pool_take_ambient(Ptr<SceneFrame> owner) {
     return take(owner, LightPoolSlot::is_kind_a);
 }
 
-GUEST_FUNCTION(sub_000E1B50, light_pool_take_b);
-Ptr<LightPoolSlot> light_pool_take_b(Ptr<SceneFrame> owner) {
+GUEST_FUNCTION(sub_000E1B50, light_pool_take_directional);
+Ptr<LightPoolSlot> light_pool_take_directional(Ptr<SceneFrame> owner) {
     return take(owner, LightPoolSlot::is_kind_b);
 }
 
@@ -114,19 +114,20 @@ static Ptr<LightNode> create_light(LightParams::Kind kind, Ptr<char> name) {
     return light_node_create(name, {.kind = kind, .alpha = 1, .strength = 1});
 }
 
-GUEST_FUNCTION(sub_000E19D0, light_pool_create_light_a);
-Ptr<LightNode> light_pool_create_light_a(Ptr<LightPoolSlot>) {
-    return create_light(LightParams::ambient, pool_light_a_name);
+GUEST_FUNCTION(sub_000E19D0, light_pool_create_ambient);
+Ptr<LightNode> light_pool_create_ambient(Ptr<LightPoolSlot>) {
+    return create_light(LightParams::ambient, pool_ambient_light_name);
 }
 
-GUEST_FUNCTION(sub_000E1A20, light_pool_create_light_b);
-Ptr<LightNode> light_pool_create_light_b(Ptr<LightPoolSlot>) {
-    return create_light(LightParams::directional, pool_light_b_name);
+GUEST_FUNCTION(sub_000E1A20, light_pool_create_directional);
+Ptr<LightNode> light_pool_create_directional(Ptr<LightPoolSlot>) {
+    return create_light(LightParams::directional, pool_directional_light_name);
 }
 
 /// Lets the slot's light shine on its owner.
 static void light_owner(LightPoolSlot& slot) {
-    const auto create = slot.flags & LightPoolSlot::is_kind_b ? light_pool_create_light_b : light_pool_create_light_a;
+    const auto create =
+        slot.flags & LightPoolSlot::is_kind_b ? light_pool_create_directional : light_pool_create_ambient;
     if (!slot.light && slot.owner) {
         slot.light = create(Ptr<LightPoolSlot>::of(slot));
         scene_frame_link_add(slot.owner, slot.light, SceneLink::to_light);

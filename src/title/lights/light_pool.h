@@ -30,20 +30,20 @@ inline constexpr Ptr<LightPoolSlot> light_pool{0x3437A0};   // 600 entries
 inline constexpr Ptr<u32> lent_light_count{0x346FE0};       // slots in use
 inline constexpr Ptr<u32> light_pool_node_count{0x346FE4};  // lights of the pool that stand in the scene
 
-inline constexpr Ptr<char> pool_light_a_name{0x20A0A8};  // of the lights of kind A
-inline constexpr Ptr<char> pool_light_b_name{0x20A0AC};  // of the lights of kind B
+inline constexpr Ptr<char> pool_ambient_light_name{0x20A0A8};      // of the lights of kind A
+inline constexpr Ptr<char> pool_directional_light_name{0x20A0AC};  // of the lights of kind B
 
 /// Create the light of a slot, of kind A or B, and count it; null when there is no memory.
-Ptr<LightNode> light_pool_create_light_a(Ptr<LightPoolSlot> slot);
-Ptr<LightNode> light_pool_create_light_b(Ptr<LightPoolSlot> slot);
+Ptr<LightNode> light_pool_create_ambient(Ptr<LightPoolSlot> slot);
+Ptr<LightNode> light_pool_create_directional(Ptr<LightPoolSlot> slot);
 
 /// Empties the pool at level set-up, and destroys its lights at level end.
 void light_pool_init();
 void light_pool_shutdown();
 
 /// Take a free slot for a frame, for an ambient light (A) or one with a direction (B); null when the pool is full.
-Ptr<LightPoolSlot> light_pool_take_a(Ptr<SceneFrame> owner);
-Ptr<LightPoolSlot> light_pool_take_b(Ptr<SceneFrame> owner);
+Ptr<LightPoolSlot> light_pool_take_ambient(Ptr<SceneFrame> owner);
+Ptr<LightPoolSlot> light_pool_take_directional(Ptr<SceneFrame> owner);
 
 /// Gives a slot back and destroys its light.
 void light_pool_free(Ptr<LightPoolSlot> slot);

@@ -9,9 +9,9 @@
 #include "title/lights/light_table_texts.h"
 #include "title/lights/room_light_data.h"
 #include "title/models/model_instance.h"
-#include "title/objects/level_name_list.h"
-#include "title/objects/named_object_switches.h"
+#include "title/objects/hero_veil.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/still_objects.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
@@ -19,7 +19,7 @@
 
 namespace title {
 
-constexpr Ptr<const f32> list_bounds_first{0x20A878};
+constexpr Ptr<const f32> ground_shade_bounds_first{0x20A878};
 
 static constexpr u32 at_once = 0xFFFFFFFF;
 
@@ -34,7 +34,7 @@ void light_table_init() {
         entry.owner = nullptr;
         entry.main_light = nullptr;
     }
-    *hub_configuration = 0;
+    *duel_scenery = 0;
     *light_table_count = 0;
     *light_selection_mode = 4;
 }
@@ -96,9 +96,9 @@ static LightTableEntry* take_entry(Ptr<SceneFrame> frame) {
     if (entry == entries.end()) {
         return nullptr;
     }
-    entry->main_light = light_pool_take_b(frame);
-    entry->counter_light = light_pool_take_b(frame);
-    entry->ambient_light = light_pool_take_a(frame);
+    entry->main_light = light_pool_take_directional(frame);
+    entry->counter_light = light_pool_take_directional(frame);
+    entry->ambient_light = light_pool_take_ambient(frame);
     if (!entry->counter_light) {
         free_lights(*entry);
         return nullptr;
@@ -123,11 +123,11 @@ static void make_entry(Ptr<void> owner, Ptr<SceneFrame> frame, bool shown, bool 
         for (const Ptr<LightPoolSlot> light : {entry->main_light, entry->counter_light, entry->ambient_light}) {
             light_pool_set_active(light, true);
         }
-    } else if (level_name_list_contains(owner.as<NamedObject>()->name)) {
+    } else if (is_still_object(owner.as<NamedObject>()->name)) {
         entry->flags = LightTableEntry::on_request_only | LightTableEntry::is_requested;
     }
     entry->stamp = at_once;
-    entry->lit_x = entry->lit_z = *list_bounds_first;
+    entry->lit_x = entry->lit_z = *ground_shade_bounds_first;
     ++*light_table_count;
 }
 

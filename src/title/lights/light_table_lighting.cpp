@@ -13,8 +13,8 @@
 #include "title/lights/room_light_data.h"
 #include "title/minigames/board_puzzle.h"
 #include "title/models/pose_object_matrices.h"
+#include "title/objects/hero_veil.h"
 #include "title/objects/named_object_bounds.h"
-#include "title/objects/named_object_switches.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
@@ -183,10 +183,10 @@ struct Lighting {
 };
 
 bool counts(u16 flags) {
-    return flags & LightDataRecord::counts && (flags & LightDataRecord::shows_in_group_b || !*is_level_of_group_b) &&
-           (flags & LightDataRecord::shows_in_group_a || !*is_level_of_group_a) &&
-           !(flags & LightDataRecord::not_in_hub_0 && *hub_configuration == 0) &&
-           !(flags & LightDataRecord::not_in_hub_1 && *hub_configuration == 1);
+    return flags & LightDataRecord::counts && (flags & LightDataRecord::shows_by_day || !*is_level_by_day) &&
+           (flags & LightDataRecord::shows_by_night || !*is_level_by_night) &&
+           !(flags & LightDataRecord::not_in_hub_0 && *duel_scenery == 0) &&
+           !(flags & LightDataRecord::not_in_hub_1 && *duel_scenery == 1);
 }
 
 template <class Function>

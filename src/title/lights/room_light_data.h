@@ -10,8 +10,8 @@ namespace title {
 struct LightDataRecord {
     /// A source without counts does not count at all.
     enum Flag : u16 {
-        shows_in_group_b = 0x1,  // counts also where is_level_of_group_b is set
-        shows_in_group_a = 0x2,  // counts also where is_level_of_group_a is set
+        shows_by_day = 0x1,    // counts also where is_level_by_day is set
+        shows_by_night = 0x2,  // counts also where is_level_by_night is set
         counts = 0x10,
         is_far = 0x20,  // our reading: shines everywhere in its direction, as the sun does
         not_in_hub_1 = 0x40,

@@ -11,14 +11,14 @@
 #include "title/drawing/render_device.h"
 #include "title/drawing/render_light.h"
 #include "title/effects/effect_class.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/lights/scene_lights.h"
 #include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
-#include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
-#include "title/scene/shadow_record.h"
-#include "title/scene/shadow_texture_pool.h"
+#include "title/shadows/shadow_record.h"
+#include "title/shadows/shadow_texture_pool.h"
 #include "title/system/game_state.h"
 
 namespace title {

@@ -10,15 +10,15 @@
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_cache.h"
 #include "title/hud/held_picture.h"
-#include "title/hud/overlay_panel.h"
+#include "title/hud/safe_area.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/menus/bonus_choice_page.h"
 #include "title/menus/frontend_state.h"
 #include "title/menus/language_choice_page.h"
-#include "title/menus/level_overlay.h"
 #include "title/menus/main_menu_page.h"
 #include "title/menus/menu_input.h"
+#include "title/menus/missing_pad_message.h"
 #include "title/menus/options_confirm_page.h"
 #include "title/menus/options_page.h"
 #include "title/menus/picture_gallery_page.h"
@@ -255,8 +255,8 @@ void frontend_page_draw(bool open_frame) {
     advance_pulse();
     draw_page(*frontend_page);
     draw_fade();
-    level_overlay_draw();
-    overlay_panel_draw();
+    missing_pad_message_draw();
+    safe_area_draw();
     if (open_frame) {
         draw_list_frame_end();
     }

@@ -14,7 +14,7 @@
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
-#include "title/hud/icon_widget.h"
+#include "title/hud/chase_bar.h"
 #include "title/maths/random_numbers.h"
 #include "title/minigames/course_modes.h"
 #include "title/minigames/flight_commands.h"
@@ -31,8 +31,8 @@
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_sound.h"
 #include "title/scene/scene_frame.h"
+#include "title/sound/object_sound.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/text_compare.h"
@@ -271,7 +271,7 @@ void swarm_course_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
     flight_course_build(swarm_hoop_prefix);
     set_chase_defaults();
     *restart_room = *hero_actor ? scene_frame_parent((*hero_actor)->frame) : nullptr;
-    icon_widget_show(1);
+    chase_bar_show(1);
     flight_course_reset();
     *guide_sound = *hero_actor ? named_object_find_part(*hero_actor, flyer_suffix).as<ObjectSound>() : nullptr;
     if (*guide_sound) {
@@ -355,7 +355,7 @@ void flight_course_tear_down() {
     std::ranges::for_each(items(course_gates, gate_limit), switch_off);
     flight_course_stop();
     if (*course_type == type_with_icons || *flight_shows_hud) {
-        icon_widget_hide();
+        chase_bar_hide();
     }
     *course_type = 0;
     *flight_shows_hud = 0;

@@ -9,7 +9,8 @@
 #include "title/camera/camera_manager.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
-#include "title/hud/icon_widget.h"
+#include "title/hud/chase_bar.h"
+#include "title/level_files/object_type_file.h"
 #include "title/maths/random_numbers.h"
 #include "title/minigames/course_modes.h"
 #include "title/minigames/flight_course.h"
@@ -24,7 +25,6 @@
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_type_file.h"
 #include "title/progress/progress_block.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
@@ -179,10 +179,10 @@ f64 move_rival(u32 index) {
 /// The icons show how far the hero is, and how far the first of the others.
 void show_race(f64 hero_share, f64 first_share) {
     constexpr Ptr<const f32> scale_end{0x1FAFDC};
-    if (!*icon_widget_is_visible) {
-        icon_widget_show(0);
+    if (!*chase_bar_is_visible) {
+        chase_bar_show(0);
     }
-    icon_widget_set_position(static_cast<f32>(hero_share * *scale_end), static_cast<f32>(first_share * *scale_end));
+    chase_bar_set_position(static_cast<f32>(hero_share * *scale_end), static_cast<f32>(first_share * *scale_end));
 }
 
 void judge_race(Ptr<ActorRecord> hero, Ptr<HeroController> controller, f64 hero_share, f64 first_share) {

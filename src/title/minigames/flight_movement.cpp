@@ -6,7 +6,6 @@
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
@@ -14,6 +13,7 @@
 #include "title/hero/walking/movement_step.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
+#include "title/level_files/object_type_file.h"
 #include "title/maths/matrix.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/planar_maths.h"
@@ -27,12 +27,12 @@
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_object_properties.h"
-#include "title/objects/object_sound.h"
-#include "title/objects/object_type_file.h"
+#include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
+#include "title/sound/object_sound.h"
 #include "title/system/game_state.h"
 
 namespace title {

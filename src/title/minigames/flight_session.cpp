@@ -25,12 +25,12 @@
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_sound.h"
 #include "title/progress/progress_block.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
+#include "title/sound/object_sound.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 

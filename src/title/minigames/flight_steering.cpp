@@ -29,11 +29,11 @@
 #include "title/models/multi_part_model_control.h"
 #include "title/navigation/point_curve_advance.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_sound.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
+#include "title/sound/object_sound.h"
 #include "title/system/game_state.h"
 
 namespace title {

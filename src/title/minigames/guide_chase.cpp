@@ -14,7 +14,8 @@
 #include "title/hero/acting.h"
 #include "title/hero/controller.h"
 #include "title/hero/hurt/health.h"
-#include "title/hud/icon_widget.h"
+#include "title/hud/chase_bar.h"
+#include "title/level_files/object_type_file.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/matrix.h"
 #include "title/maths/matrix_builders.h"
@@ -33,13 +34,12 @@
 #include "title/models/multi_part_model_control.h"
 #include "title/navigation/point_curve_advance.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_sound.h"
-#include "title/objects/object_type_file.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
+#include "title/sound/object_sound.h"
 
 namespace title {
 
@@ -370,8 +370,8 @@ void tell_distance(f64 way) {
         (*guide_sound)->sound.gain = static_cast<f32>(gain * gain);
     }
     const f64 end = *scale_end, lead = (*guide_lead - *least_lead) * *icon_lead_scale;
-    icon_widget_set_position(static_cast<f32>(end - std::min(lead + way, end)),
-                             static_cast<f32>(end - std::min(lead, end)));
+    chase_bar_set_position(static_cast<f32>(end - std::min(lead + way, end)),
+                           static_cast<f32>(end - std::min(lead, end)));
 }
 
 void run_chase(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller) {

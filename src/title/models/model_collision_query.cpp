@@ -1,5 +1,5 @@
 // Leads the questions about a model instance to its model's collision tree.
-#include "title/collision/model_collision_query.h"
+#include "title/models/model_collision_query.h"
 
 #include "title/collision/collision_query.h"
 #include "title/collision/collision_segment.h"

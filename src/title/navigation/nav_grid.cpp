@@ -6,9 +6,9 @@
 #include <vector>
 
 #include "title/files/file_stream.h"
+#include "title/level_files/object_type_file.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_type_file.h"
 #include "title/rooms/level_slots.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/heap.h"

@@ -2,10 +2,10 @@
 #include "title/navigation/nav_window.h"
 
 #include "title/files/file_stream.h"
+#include "title/level_files/object_type_file.h"
 #include "title/navigation/nav_grid.h"
 #include "title/navigation/path_grid.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_type_file.h"
 #include "title/scene/scene_frame.h"
 
 namespace title {

@@ -1,5 +1,5 @@
 // Flat objects, such as distant trees and the moon, look the same from everywhere.
-#include "title/scene/billboards.h"
+#include "title/objects/billboards.h"
 
 #include "title/maths/angles.h"
 #include "title/maths/matrix_builders.h"

@@ -10,16 +10,16 @@
 #include "title/hero/acting.h"
 #include "title/lights/light_table_lighting.h"
 #include "title/maths/matrix_builders.h"
-#include "title/objects/level_name_list.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/still_objects.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/light_node.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/scene/scene_models.h"
-#include "title/scene/shadow_caster.h"
-#include "title/scene/shadow_pass.h"
-#include "title/scene/shadow_record.h"
+#include "title/shadows/shadow_caster.h"
+#include "title/shadows/shadow_pass.h"
+#include "title/shadows/shadow_record.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -157,7 +157,7 @@ void character_shadow_add(Ptr<NamedObject>, Ptr<NamedObject> object, Ptr<char> p
     if (!light) {
         return;
     }
-    const bool stands_still = level_name_list_contains(object->name);
+    const bool stands_still = is_still_object(object->name);
     *entry = {object, light, 1,
               static_cast<u16>(stands_still ? CharacterShadowEntry::on_request | CharacterShadowEntry::requested : 0)};
     mark_caster(object, part_name, true);

@@ -6,12 +6,12 @@
 #include <cmath>
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/collision/collision_geometry.h"
 #include "title/collision/collision_query.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/sliding_object.h"
+#include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 

@@ -2,7 +2,7 @@
 #include "title/objects/level_box_list.h"
 
 #include "title/actors/prop_object.h"
-#include "title/objects/object_type_file.h"
+#include "title/level_files/object_type_file.h"
 #include "title/rooms/room_table.h"
 #include "title/system/heap.h"
 

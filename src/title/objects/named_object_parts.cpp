@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "title/objects/level_object_loader.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/system/text_compare.h"
 

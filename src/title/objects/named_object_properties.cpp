@@ -5,8 +5,8 @@
 #include <string_view>
 
 #include "title/files/file_stream.h"
+#include "title/level_files/object_type_file.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_type_file.h"
 #include "title/script/event_bindings.h"
 #include "title/script/property_value.h"
 #include "title/script/script_machine.h"

@@ -5,30 +5,30 @@
 #include "title/files/file_stream.h"
 #include "title/files/resource_cache.h"
 #include "title/hero/touching/contact_registry.h"
+#include "title/level_files/level_effect.h"
+#include "title/level_files/level_object_loader.h"
+#include "title/level_files/object_type_file.h"
 #include "title/lights/light_table.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/model_instance.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/character_shadow.h"
-#include "title/objects/level_effect.h"
-#include "title/objects/level_object_loader.h"
-#include "title/objects/list_objects.h"
+#include "title/objects/ground_shades.h"
 #include "title/objects/named_object_bounds.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_sound.h"
-#include "title/objects/object_type_file.h"
 #include "title/objects/pickup_object.h"
 #include "title/rooms/room_activation.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/scene/shadow_record.h"
 #include "title/scene/typed_object.h"
 #include "title/script/event_bindings.h"
+#include "title/shadows/shadow_record.h"
+#include "title/sound/object_sound.h"
 #include "title/spells/effect_flight.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
@@ -83,7 +83,7 @@ void release_frame(Ptr<NamedObject> object) {
     }
     while (character_shadow_remove(nullptr, object, nullptr)) {
     }
-    list_object_detach_entry(object);
+    ground_shade_detach_entry(object);
     named_object_release_frames(object->frame);
 }
 

@@ -4,8 +4,8 @@
 #include <string>
 
 #include "title/files/file_stream.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/levels/loading_screen.h"
-#include "title/objects/level_object_loader.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
 

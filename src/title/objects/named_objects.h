@@ -2,8 +2,8 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/level_files/object_type_file.h"
 #include "title/models/multi_part_model.h"
-#include "title/objects/object_type_file.h"
 #include "title/records.h"
 #include "title/system/linked_list.h"
 

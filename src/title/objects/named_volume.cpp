@@ -1,9 +1,9 @@
 // The volumes of an object's type have names.
 #include "title/objects/named_volume.h"
 
+#include "title/level_files/object_type_file.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_type_file.h"
 
 namespace title {
 

@@ -6,22 +6,22 @@
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/behaviour_state.h"
-#include "title/collision/colliders.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/effects/effect_list.h"
+#include "title/level_files/level_object_creators.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/maths/angles.h"
 #include "title/maths/axis_rotation.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/navigation/turning_speed.h"
-#include "title/objects/level_object_creators.h"
-#include "title/objects/level_object_loader.h"
-#include "title/objects/list_objects.h"
-#include "title/objects/moving_body.h"
+#include "title/objects/ground_shades.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
+#include "title/obstacles/colliders.h"
+#include "title/obstacles/moving_body.h"
 #include "title/progress/item_award.h"
 #include "title/progress/progress_block.h"
 #include "title/rooms/room_table.h"
@@ -166,7 +166,7 @@ bool hero_can_take(const Item& item) {
 }
 
 void take(Ptr<Item> item) {
-    if (const Ptr<ListObject> shadow = list_object_find(item->frame)) {
+    if (const Ptr<GroundShade> shadow = ground_shade_find(item->frame)) {
         scene_frame_destroy(shadow);
     }
     item->state = Item::collecting;

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/objects/moving_body.h"
 #include "title/objects/named_objects.h"
+#include "title/obstacles/moving_body.h"
 #include "title/records.h"
 #include "title/scene/scene_frame.h"
 

@@ -4,16 +4,16 @@
 #include <cmath>
 
 #include "title/actors/actor_record.h"
-#include "title/objects/level_object_loader.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/objects/linked_mover.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_sound.h"
 #include "title/objects/sliding_object.h"
 #include "title/scene/scene_frame.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
+#include "title/sound/object_sound.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 

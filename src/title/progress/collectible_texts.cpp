@@ -3,7 +3,7 @@
 
 #include <cstring>
 
-#include "title/progress/collectible_texts_texts.h"
+#include "title/progress/collectible_text_keys.h"
 #include "title/text/game_text.h"
 
 namespace title {

@@ -15,10 +15,9 @@
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/hero/walking/door_passage.h"
-#include "title/levels/tracked_instances.h"
+#include "title/level_files/level_object_file.h"
 #include "title/maths/matrix_builders.h"
 #include "title/objects/borrowed_objects.h"
-#include "title/objects/level_object_file.h"
 #include "title/rooms/room_activation_texts.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/node_type.h"
@@ -26,6 +25,7 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/sound/sound_manager.h"
 #include "title/sound/sound_voice.h"
+#include "title/special_levels/tracked_parts.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/text_compare.h"
@@ -160,7 +160,7 @@ void door_link_build_all() {
             build(door, link->frame);
         }
     }
-    room_callback_add(tracked_instances_room_activated, tracked_instances_adopt_objects, 0);
+    room_callback_add(tracked_parts_room_activated, tracked_parts_adopt_objects, 0);
 }
 
 // Finding doors

@@ -1,7 +1,7 @@
 // Volumes are boxes, turned as their definitions say.
 #include "title/rooms/entity_volumes.h"
 
-#include "title/objects/object_type_file.h"
+#include "title/level_files/object_type_file.h"
 #include "title/rooms/room_table.h"
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"

@@ -13,12 +13,12 @@
 #include "title/files/file_stream.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
+#include "title/level_files/level_effect.h"
 #include "title/levels/loading_screen.h"
 #include "title/lights/light_pool.h"
 #include "title/lights/room_light_data.h"
 #include "title/models/model_instance.h"
-#include "title/objects/level_effect.h"
-#include "title/objects/list_objects.h"
+#include "title/objects/ground_shades.h"
 #include "title/objects/named_object_trees.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/level_slots.h"
@@ -301,7 +301,7 @@ static void wake_up(Ptr<RoomRecord> room, bool skip_named) {
     scene_frame_set_visible(room->frame, true);
     room_create_instances(room, skip_named);
     room_resume_objects(room);
-    list_object_add_room(room);
+    ground_shade_add_room(room);
 }
 
 GUEST_FUNCTION(sub_0014BDA0, room_activate);
@@ -324,7 +324,7 @@ void room_activate(Ptr<RoomRecord> room) {
 /// What every way of switching a room off has in common.
 static void put_to_sleep(Ptr<RoomRecord> room, bool later) {
     room_freeze_objects(room, RoomObjects::all);
-    list_object_reset_room(room);
+    ground_shade_reset_room(room);
     if (!is_only_room()) {
         room_light_data_release(room);
         suspend_root_model(*room, later);

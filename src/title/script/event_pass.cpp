@@ -5,7 +5,7 @@
 
 #include "title/actors/actor_record.h"
 #include "title/hud/context_action.h"
-#include "title/objects/level_object_loader.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/level_slots.h"
 #include "title/rooms/room_table.h"

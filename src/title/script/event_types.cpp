@@ -4,8 +4,8 @@
 #include "title/files/file_path.h"
 #include "title/files/grammar_keyword.h"
 #include "title/files/grammar_parser.h"
-#include "title/objects/definition_grammars_texts.h"
-#include "title/objects/level_object_loader.h"
+#include "title/level_files/definition_grammars_texts.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_timer_polls.h"
 #include "title/script/event_types_texts.h"
@@ -101,9 +101,9 @@ std::span<const KnownType> known_types() {
         {creature_spell_5_second_event_name, creature_spell_5_second_event},
         {door_passage_event_name, door_passage_event},
         {worn_down_event_name, worn_down_event},
-        {knock_back_spell_event_name, event_type_68},
-        {fire_spell_event_name, event_type_69},
-        {cutting_spell_event_name, event_type_70},
+        {knock_back_spell_event_name, knock_back_spell_event},
+        {fire_spell_event_name, fire_spell_event},
+        {cutting_spell_event_name, cutting_spell_event},
         {event_type_71_name, event_type_71},
         {event_type_72_name, event_type_72},
         {event_type_73_name, event_type_73},

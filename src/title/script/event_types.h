@@ -45,7 +45,7 @@ inline constexpr Ptr<u32> ride_forward_event{0x331950};
 inline constexpr Ptr<u32> item_filled_event{0x331954};
 inline constexpr Ptr<u32> flight_bonus_event{0x331958};  // course_checkpoint is added
 inline constexpr Ptr<u32> prompt_6_event{0x33195C};
-inline constexpr Ptr<u32> event_type_69{0x331960};
+inline constexpr Ptr<u32> fire_spell_event{0x331960};
 inline constexpr Ptr<u32> guide_reached_event{0x331964};
 inline constexpr Ptr<u32> flight_start_event{0x331968};
 inline constexpr Ptr<u32> hoop_hit_event{0x33196C};
@@ -63,7 +63,7 @@ inline constexpr Ptr<u32> patrol_chase_event{0x33199C};  // a patrol runs after 
 inline constexpr Ptr<u32> event_type_13{0x3319A4};       // nothing reads it
 inline constexpr Ptr<u32> event_type_14{0x3319A8};       // nothing reads it
 inline constexpr Ptr<u32> target_match_event{0x3319AC};
-inline constexpr Ptr<u32> event_type_70{0x3319B0};
+inline constexpr Ptr<u32> cutting_spell_event{0x3319B0};
 inline constexpr Ptr<u32> patrol_alert_event{0x3319B4};
 inline constexpr Ptr<u32> door_passage_event{0x3319B8};  // parameters: names of both rooms
 inline constexpr Ptr<u32> board_lost_event{0x3319BC};
@@ -72,7 +72,7 @@ inline constexpr Ptr<u32> event_type_44{0x3319C0};  // nothing reads it
 /// The action control is pressed near the target; first parameter: distance.
 inline constexpr Ptr<u32> action_near_object_event{0x3319C4};
 
-inline constexpr Ptr<u32> event_type_68{0x3319C8};
+inline constexpr Ptr<u32> knock_back_spell_event{0x3319C8};
 inline constexpr Ptr<u32> camera_placed_event{0x3319CC};  // the follow camera is placed afresh
 inline constexpr Ptr<u32> event_type_99{0x3319D0};
 inline constexpr Ptr<u32> event_type_28{0x3319D4};  // nothing reads it
@@ -123,7 +123,7 @@ inline constexpr Ptr<u32> event_type_73{0x331A6C};
 inline constexpr Ptr<u32> event_type_51{0x331A70};  // nothing reads it
 inline constexpr Ptr<u32> prompt_37_event{0x331A74};
 inline constexpr Ptr<u32> board_won_event{0x331A78};
-inline constexpr Ptr<u32> event_type_53{0x331A7C};  // nothing reads it
+inline constexpr Ptr<u32> event_type_53{0x331A7C};        // nothing reads it
 inline constexpr Ptr<u32> encounter_hit_event{0x331A80};  // the opponent of the large encounter has borne a hit
 inline constexpr Ptr<u32> hoop_missed_event{0x331A84};
 inline constexpr Ptr<u32> hero_near_event{0x331A88};

@@ -9,7 +9,7 @@
 #include "title/hero/hurt/knock_down.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
-#include "title/objects/object_type_file.h"
+#include "title/level_files/object_type_file.h"
 #include "title/scene/scene_frame.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_pass.h"

@@ -2,7 +2,7 @@
 #include "title/script/event_volumes.h"
 
 #include "title/actors/actor_record.h"
-#include "title/objects/object_type_file.h"
+#include "title/level_files/object_type_file.h"
 #include "title/scene/scene_frame.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_pass.h"

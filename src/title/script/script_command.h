@@ -28,12 +28,12 @@
 
 #include "guest/guest.h"
 #include "title/actors/actor_record.h"
+#include "title/level_files/object_type_file.h"
 #include "title/navigation/nav_grid.h"
-#include "title/objects/object_sound.h"
-#include "title/objects/object_type_file.h"
 #include "title/records.h"
 #include "title/rooms/room_table.h"
 #include "title/script/script_context.h"
+#include "title/sound/object_sound.h"
 #include "title/system/text_compare.h"
 
 /// Binds a script command, declared before, to the guest address in `entry`'s name. Stands above the function's body.

@@ -7,7 +7,7 @@
 
 #include "guest/substitute.h"
 #include "hle/traces/script_trace.h"
-#include "title/objects/level_object_loader.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/level_slots.h"

@@ -4,7 +4,7 @@
 #include "title/files/file_path.h"
 #include "title/files/grammar_keyword.h"
 #include "title/files/grammar_parser.h"
-#include "title/objects/definition_grammars_texts.h"
+#include "title/level_files/definition_grammars_texts.h"
 #include "title/script/script_context.h"
 #include "title/system/heap.h"
 #include "title/system/text_compare.h"

@@ -3,7 +3,6 @@
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/cutscenes/staging_state.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/effects/commanded_effect.h"
@@ -12,6 +11,7 @@
 #include "title/effects/rays/jagged_bolt.h"
 #include "title/files/file_stream.h"
 #include "title/objects/named_objects.h"
+#include "title/obstacles/colliders.h"
 #include "title/progress/progress_block.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"

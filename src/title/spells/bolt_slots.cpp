@@ -5,7 +5,6 @@
 #include <algorithm>
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
@@ -16,10 +15,11 @@
 #include "title/maths/matrix_builders.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_sound.h"
+#include "title/obstacles/colliders.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/sound/object_sound.h"
 #include "title/spells/bolt_burst.h"
 #include "title/spells/bolt_slots_texts.h"
 #include "title/spells/effect_flight.h"

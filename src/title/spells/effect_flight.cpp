@@ -4,11 +4,11 @@
 #include <algorithm>
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/objects/named_objects.h"
+#include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/spells/bolt_slots.h"

@@ -4,9 +4,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "title/collision/colliders.h"
 #include "title/effects/effect_list.h"
 #include "title/objects/named_objects.h"
+#include "title/obstacles/colliders.h"
 #include "title/spells/effect_spawn.h"
 
 namespace title {

@@ -17,14 +17,14 @@ bool shell_query_is_play_suspended() {
     }
 }
 
-GUEST_FUNCTION(sub_000F26E0, shell_query_level_flag_a);
-u32 shell_query_level_flag_a() {
-    return *is_level_of_group_a;
+GUEST_FUNCTION(sub_000F26E0, level_is_by_night);
+u32 level_is_by_night() {
+    return *is_level_by_night;
 }
 
-GUEST_FUNCTION(sub_000F26D0, shell_query_level_flag_b);
-u32 shell_query_level_flag_b() {
-    return *is_level_of_group_b;
+GUEST_FUNCTION(sub_000F26D0, level_is_by_day);
+u32 level_is_by_day() {
+    return *is_level_by_day;
 }
 
 }  // namespace title

@@ -88,10 +88,10 @@ inline constexpr Ptr<Level> current_level{0x356CC4};          // 0 before the fi
 inline constexpr Ptr<Ptr<CameraNode>> view_camera{0x356CCC};  // from which the player sees and hears the world
 
 /// Levels 7, 10, 13, 17, 18, 21, 22, 25 to 30 and 71; many lights stay off there.
-inline constexpr Ptr<u32> is_level_of_group_a{0x34FA24};
+inline constexpr Ptr<u32> is_level_by_night{0x34FA24};
 
 /// Levels 6, 8, 9, 11, 12, 15, 16, 19, 20, 23, 24 and 31; other lights stay off there.
-inline constexpr Ptr<u32> is_level_of_group_b{0x34FA28};
+inline constexpr Ptr<u32> is_level_by_day{0x34FA28};
 
 inline constexpr Ptr<const u32> ticks_per_second{0x21B7B8};  // steps of the game in a second
 inline constexpr Ptr<const f32> frame_duration{0x21B7BC};    // seconds between two game frames
@@ -101,8 +101,8 @@ bool shell_query_is_play_suspended();
 
 // Whether the level belongs to one of the two groups.
 
-u32 shell_query_level_flag_a();
-u32 shell_query_level_flag_b();
+u32 level_is_by_night();
+u32 level_is_by_day();
 
 /// Changes the game state, keeps the old one and passes a pause on to music, models and sounds.
 inline constexpr Original<void(GameState state)> game_state_set{0x00141060};

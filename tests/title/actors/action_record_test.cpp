@@ -8,10 +8,10 @@
 #include "title/actors/character_step.h"
 #include "title/actors/standing_animation.h"
 #include "title/characters/scripted_path_walk.h"
+#include "title/level_files/object_type_file.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/random_numbers.h"
 #include "title/navigation/waypoint_walk.h"
-#include "title/objects/object_type_file.h"
 
 using namespace title;
 

@@ -5,7 +5,7 @@
 #include "title/camera/camera_manager.h"
 #include "title/camera/follow_camera.h"
 #include "title/camera/follow_camera_placement.h"
-#include "title/objects/level_object_loader.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/node_type.h"
 

@@ -13,10 +13,10 @@
 #include "title/characters/linked_grid_character.h"
 #include "title/characters/path_guard_action.h"
 #include "title/characters/waypoint_follow.h"
+#include "title/level_files/object_type_file.h"
 #include "title/maths/curve_path.h"
 #include "title/navigation/nav_grid.h"
 #include "title/navigation/walker_record.h"
-#include "title/objects/object_type_file.h"
 #include "title/script/event_bindings.h"
 
 using namespace title;

@@ -10,8 +10,8 @@
 #include "title/characters/simple_character.h"
 #include "title/maths/curve_path.h"
 #include "title/models/pose_object.h"
-#include "title/objects/object_sound.h"
 #include "title/script/event_bindings.h"
+#include "title/sound/object_sound.h"
 
 using namespace title;
 

@@ -10,9 +10,9 @@
 #include "title/collision/collision_shape.h"
 #include "title/collision/collision_tree_build.h"
 #include "title/collision/collision_volume.h"
-#include "title/collision/model_collision_query.h"
 #include "title/collision/oriented_box_overlap.h"
 #include "title/maths/matrix_builders.h"
+#include "title/models/model_collision_query.h"
 
 using namespace title;
 

@@ -3,7 +3,6 @@
 
 #include "support/creature_test.h"
 #include "title/camera/camera_shake.h"
-#include "title/collision/colliders.h"
 #include "title/creatures/quake_companion.h"
 #include "title/creatures/quake_creature_behaviour.h"
 #include "title/creatures/quake_creature_decisions.h"
@@ -13,9 +12,10 @@
 #include "title/effects/rings/quake_ring.h"
 #include "title/hero/carrying/follower_slot.h"
 #include "title/hud/timed_icon.h"
+#include "title/level_files/level_object_loader.h"
+#include "title/level_files/object_type_file.h"
 #include "title/navigation/walker_record.h"
-#include "title/objects/level_object_loader.h"
-#include "title/objects/object_type_file.h"
+#include "title/obstacles/colliders.h"
 
 using namespace title;
 

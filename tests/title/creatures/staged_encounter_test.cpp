@@ -7,9 +7,9 @@
 #include "title/effects/effect_class.h"
 #include "title/effects/rings/quake_ring.h"
 #include "title/hero/hurt/health.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/random_numbers.h"
-#include "title/objects/level_object_loader.h"
 #include "title/progress/item_award.h"
 
 using namespace title;

@@ -7,8 +7,8 @@
 #include "title/creatures/thrower_actions_texts.h"
 #include "title/effects/effect_class.h"
 #include "title/effects/rings/quake_ring.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/models/model_instance.h"
-#include "title/objects/level_object_loader.h"
 #include "title/progress/progress_block.h"
 
 using namespace title;

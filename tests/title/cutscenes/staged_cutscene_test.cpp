@@ -6,9 +6,9 @@
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/cutscenes/staged_cutscene_texts.h"
 #include "title/cutscenes/staging_state.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/maths/random_numbers.h"
-#include "title/objects/level_object_loader.h"
-#include "title/objects/named_object_switches.h"
+#include "title/objects/hero_veil.h"
 #include "title/objects/named_objects.h"
 
 using namespace title;
@@ -34,18 +34,18 @@ class StagedCutsceneTest : public HeroTest {
 TEST_F(StagedCutsceneTest, EventsComeOnceAfterTheirTick) {
     choose(0xE2809);
     run_at(static_cast<f32>(*first_wipe_end_tick));
-    EXPECT_EQ(*hub_configuration, 0);
+    EXPECT_EQ(*duel_scenery, 0);
     run_at(static_cast<f32>(*first_wipe_end_tick + 1));
-    EXPECT_EQ(*hub_configuration, 1);
-    *hub_configuration = 0;
+    EXPECT_EQ(*duel_scenery, 1);
+    *duel_scenery = 0;
     run_at(static_cast<f32>(*first_wipe_end_tick + 2));
-    EXPECT_EQ(*hub_configuration, 0);
+    EXPECT_EQ(*duel_scenery, 0);
     staging_state_close();
     staging_state_close();
     EXPECT_EQ(*staged_cutscene_user_count, 0u);
     staging_state_open();
     run_at(static_cast<f32>(*first_wipe_end_tick + 2));
-    EXPECT_EQ(*hub_configuration, 1) << "the next one begins anew";
+    EXPECT_EQ(*duel_scenery, 1) << "the next one begins anew";
 }
 
 TEST_F(StagedCutsceneTest, EachGroupShowsOneOfItsFrames) {

@@ -5,8 +5,8 @@
 #include <set>
 
 #include "support/heap_test.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/maths/random_numbers.h"
-#include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame_placement.h"
 

@@ -2,7 +2,6 @@
 #include "support/hero_course.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/glance_table.h"
-#include "title/collision/colliders.h"
 #include "title/effects/commanded_effect.h"
 #include "title/hero/controller_setup_texts.h"
 #include "title/hero/hurt/caught.h"
@@ -11,10 +10,11 @@
 #include "title/hero/touching/contact_registry.h"
 #include "title/hero/walking/forced_move.h"
 #include "title/input/active_pad.h"
+#include "title/level_files/level_object_loader.h"
+#include "title/level_files/object_type_file.h"
 #include "title/models/pose_object.h"
-#include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_type_file.h"
+#include "title/obstacles/colliders.h"
 
 using namespace title;
 

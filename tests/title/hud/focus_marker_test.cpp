@@ -7,7 +7,7 @@
 #include "title/hud/focus_target.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
-#include "title/objects/object_type_file.h"
+#include "title/level_files/object_type_file.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/node_type.h"

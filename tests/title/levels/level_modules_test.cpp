@@ -3,10 +3,6 @@
 #include "support/drawing_test.h"
 #include "title/actors/actor_record.h"
 #include "title/files/file_stream.h"
-#include "title/levels/sinking_part.h"
-#include "title/levels/tracked_instances.h"
-#include "title/levels/triad_slot.h"
-#include "title/levels/view_attached_frame.h"
 #include "title/models/model_system.h"
 #include "title/rooms/door_link.h"
 #include "title/rooms/door_link_control.h"
@@ -15,6 +11,10 @@
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/special_levels/circling_objects.h"
+#include "title/special_levels/following_backdrop.h"
+#include "title/special_levels/sinking_part.h"
+#include "title/special_levels/tracked_parts.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 
@@ -128,7 +128,7 @@ TEST_F(LevelModulesTest, APartSinksAndStaysDown) {
 
 TEST_F(LevelModulesTest, APartStaysAroundTheView) {
     const Ptr<RoomRecord> room = add_room(
-        GuestText("hall"), {GuestText("floor"), view_attached_part_name, view_attached_part_name, GuestText("lamp")});
+        GuestText("hall"), {GuestText("floor"), following_backdrop_name, following_backdrop_name, GuestText("lamp")});
     room->instances[3].parent = 3;
     room->doors = heap_new<PortalLink>();
     room->door_count = 1;
@@ -147,55 +147,55 @@ TEST_F(LevelModulesTest, APartStaysAroundTheView) {
     Mat4 place = identity;
     place.translation() = {4, 5, 6};
     scene_frame_place(view, place, false);
-    view_attached_frame_update();
-    ASSERT_TRUE(*view_attached_frame);
-    EXPECT_EQ((*view_attached_frame)->parent_link()->frame, next->frame);
-    EXPECT_EQ(scene_frame_world(*view_attached_frame).translation().z, 6);
-    view_attached_frame_release();
-    EXPECT_FALSE(*view_attached_frame);
-    view_attached_frame_update();
+    following_backdrop_update();
+    ASSERT_TRUE(*following_backdrop);
+    EXPECT_EQ((*following_backdrop)->parent_link()->frame, next->frame);
+    EXPECT_EQ(scene_frame_world(*following_backdrop).translation().z, 6);
+    following_backdrop_release();
+    EXPECT_FALSE(*following_backdrop);
+    following_backdrop_update();
 }
 
 TEST_F(LevelModulesTest, MovingPartsAreFollowed) {
     for (int i = 0; i < 3; ++i) {
-        tracked_instances[i] = heap_new<RoomInstance>();
+        tracked_parts[i] = heap_new<RoomInstance>();
     }
-    tracked_instances[2]->frame = make_frame(GuestText("wheel"));
+    tracked_parts[2]->frame = make_frame(GuestText("wheel"));
     Mat4 place = identity;
     place.translation() = {1, 2, 3};
-    scene_frame_place(tracked_instances[2]->frame, place, false);
-    tracked_instances[2]->frame->centre = {0, 10, 0, 0};
-    tracked_instances_update();
-    EXPECT_EQ(tracked_instances[2]->world_centre.y, 12);
-    EXPECT_EQ(tracked_instances[2]->frame->movement_marks, 1);
+    scene_frame_place(tracked_parts[2]->frame, place, false);
+    tracked_parts[2]->frame->centre = {0, 10, 0, 0};
+    tracked_parts_update();
+    EXPECT_EQ(tracked_parts[2]->world_centre.y, 12);
+    EXPECT_EQ(tracked_parts[2]->frame->movement_marks, 1);
 }
 
 TEST_F(LevelModulesTest, ThreeObjectsCircleAndChangePlaces) {
     const Vec3 places[] = {{100, 50, 0}, {-100, 50, 90}, {-100, 50, -90}};
-    const auto position = [](int i) { return scene_frame_world(triad_slots[i].object->frame).translation(); };
+    const auto position = [](int i) { return scene_frame_world(circling_objects[i].object->frame).translation(); };
     for (int i = 0; i < 3; ++i) {
-        triad_slots[i].object = heap_new<ActorRecord>();
-        triad_slots[i].object->frame = make_frame(GuestText("stone"));
-        triad_slots[i].place = identity;
-        triad_slots[i].place.translation() = places[i];
+        circling_objects[i].object = heap_new<ActorRecord>();
+        circling_objects[i].object->frame = make_frame(GuestText("stone"));
+        circling_objects[i].place = identity;
+        circling_objects[i].place.translation() = places[i];
     }
-    triad_slots_update();
+    circling_objects_update();
     EXPECT_LT(distance(position(0), places[0]), 3) << "it only bobs";
 
-    triad_slots_start();
-    EXPECT_EQ(*triad_phase, 1);
+    circling_objects_start();
+    EXPECT_EQ(*circling_phase, 1);
     f64 highest = 0, longest = 0;
     Vec3 before = position(0);
-    for (int frames = 0; *triad_phase == 1; ++frames) {
+    for (int frames = 0; *circling_phase == 1; ++frames) {
         ASSERT_LT(frames * *frame_duration, 20);
-        triad_slots_update();
+        circling_objects_update();
         highest = std::max(highest, f64{position(0).y});
         longest = std::max(longest, distance(position(0), before));
         before = position(0);
     }
     EXPECT_GT(highest, 200);
     EXPECT_LT(longest, 500 * *frame_duration + 3) << "without a jump";
-    triad_slots_update();
+    circling_objects_update();
     for (int i = 0; i < 3; ++i) {
         EXPECT_LT(distance(position(i), places[(i + 1) % 3]), 3) << i;
     }

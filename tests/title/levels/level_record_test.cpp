@@ -3,11 +3,11 @@
 
 #include <bit>
 
+#include "title/level_files/level_object_loader.h"
+#include "title/level_files/object_type_file.h"
 #include "title/levels/return_point.h"
-#include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_trees.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_type_file.h"
 #include "title/objects/turning_object.h"
 #include "title/progress/save_record.h"
 #include "title/script/property_value.h"

@@ -81,8 +81,8 @@ TEST_F(LevelStateTest, ModulesGiveBackAllThatTheyTake) {
         module_list_run_init();
         EXPECT_EQ(*module_set_up_count, 1u);
         module_list_run_load();
-        module_list_run_update_1();
-        module_list_run_update_2();
+        module_list_run_update_play();
+        module_list_run_update_effects();
         module_list_run_reset();
         module_list_run_emitter_shutdown();
         module_list_run_shutdown();
@@ -231,8 +231,8 @@ TEST_F(LevelStateTest, LevelsBelongToTheirGroups) {
     for (const auto& [level, a, b] : cases) {
         *current_level = static_cast<Level>(level);
         module_list_run_init();
-        EXPECT_EQ(*is_level_of_group_a, a) << level;
-        EXPECT_EQ(*is_level_of_group_b, b) << level;
+        EXPECT_EQ(*is_level_by_night, a) << level;
+        EXPECT_EQ(*is_level_by_day, b) << level;
         module_list_run_shutdown();
     }
 }

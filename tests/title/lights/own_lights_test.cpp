@@ -79,11 +79,11 @@ class OwnLightsTest : public DiscTest {
     Ptr<NamedObject> owner;
 };
 
-constexpr u16 everywhere =
-    LightDataRecord::counts | LightDataRecord::shows_in_group_a | LightDataRecord::shows_in_group_b;
+constexpr u16 everywhere = LightDataRecord::counts | LightDataRecord::shows_by_night | LightDataRecord::shows_by_day;
 
 TEST_F(OwnLightsTest, LightsShineWhileTheirRoomIsThere) {
-    const Ptr<LightPoolSlot> ambient = light_pool_take_a(owner->frame), sun = light_pool_take_b(owner->frame);
+    const Ptr<LightPoolSlot> ambient = light_pool_take_ambient(owner->frame),
+                             sun = light_pool_take_directional(owner->frame);
     light_pool_set_colour(sun, {0.25f, 3, -1}, 2);
     light_pool_set_vector(sun, {0, -1, 0});
     light_pool_update();
@@ -109,9 +109,9 @@ TEST_F(OwnLightsTest, LightsShineWhileTheirRoomIsThere) {
     EXPECT_EQ(*lent_light_count, 0u);
 
     for (int i = 0; i < 600; ++i) {
-        EXPECT_TRUE(light_pool_take_a(owner->frame));
+        EXPECT_TRUE(light_pool_take_ambient(owner->frame));
     }
-    EXPECT_FALSE(light_pool_take_b(owner->frame));
+    EXPECT_FALSE(light_pool_take_directional(owner->frame));
     EXPECT_EQ(*lent_light_count, 600u);
 }
 
@@ -127,7 +127,7 @@ TEST_F(OwnLightsTest, AnOwnerKeepsThemForAllWhoAsked) {
 
     // No lights are left over when there are too few.
     while (*lent_light_count < 599) {
-        light_pool_take_a(owner->frame);
+        light_pool_take_ambient(owner->frame);
     }
     light_table_acquire(owner, false, false);
     EXPECT_EQ(*lent_light_count, 599u);
@@ -139,7 +139,7 @@ TEST_F(OwnLightsTest, FollowTheSourcesAround) {
     *current_level = Levels::day_0;
     write("lights6.dat", light_file({{everywhere, {-1000, 100, 0}, {}, {1, 0, 0}, 1},
                                      {everywhere, {1000, 100, 0}, {}, {0, 0, 1}, 1},
-                                     {LightDataRecord::shows_in_group_a, {0, 100, 0}, {}, {0, 1, 0}, 1}}));
+                                     {LightDataRecord::shows_by_night, {0, 100, 0}, {}, {0, 1, 0}, 1}}));
     light_table_acquire(owner, false, false);
     update();
     EXPECT_EQ(main_light()->params.colour.y, 1) << "without any source the light is white";

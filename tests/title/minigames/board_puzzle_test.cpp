@@ -6,16 +6,16 @@
 #include "support/hero_test.h"
 #include "title/camera/camera_manager.h"
 #include "title/hud/caption_line.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/minigames/board_puzzle_cursor.h"
 #include "title/minigames/board_puzzle_opponent.h"
 #include "title/minigames/board_puzzle_turns.h"
 #include "title/navigation/path_grid.h"
-#include "title/objects/level_object_loader.h"
-#include "title/objects/object_sound.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/sound/object_sound.h"
 
 using namespace title;
 

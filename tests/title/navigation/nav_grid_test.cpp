@@ -3,9 +3,9 @@
 
 #include "support/disc_test.h"
 #include "title/actors/actor_record.h"
+#include "title/level_files/object_type_file.h"
 #include "title/navigation/nav_window.h"
 #include "title/navigation/path_grid.h"
-#include "title/objects/object_type_file.h"
 #include "title/rooms/level_slots.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame_placement.h"

@@ -1,5 +1,5 @@
 // Flat objects that turn to the camera.
-#include "title/scene/billboards.h"
+#include "title/objects/billboards.h"
 
 #include "support/heap_test.h"
 #include "title/maths/scalar_math.h"

@@ -7,7 +7,7 @@
 #include "title/scene/light_node.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/scene/shadow_record.h"
+#include "title/shadows/shadow_record.h"
 #include "title/system/text_compare.h"
 
 using namespace title;

@@ -3,10 +3,10 @@
 
 #include "support/heap_test.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_sound.h"
 #include "title/rooms/level_slots.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/sound/object_sound.h"
 #include "title/system/frame_clock.h"
 
 using namespace title;

@@ -1,14 +1,14 @@
 // Lifts, what slides along with them, what falls, and the movers that come to those who wait.
 #include "support/level_objects.h"
-#include "title/collision/colliders.h"
-#include "title/levels/hub_rooms_texts.h"
 #include "title/objects/falling_object.h"
 #include "title/objects/hero_launcher.h"
-#include "title/objects/level_movers.h"
-#include "title/objects/level_movers_texts.h"
 #include "title/objects/linked_mover.h"
 #include "title/objects/weighted_lift.h"
+#include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/special_levels/hub_rooms_texts.h"
+#include "title/special_levels/moving_platforms.h"
+#include "title/special_levels/moving_platforms_texts.h"
 
 #include "title/objects/named_objects.h"
 
@@ -135,11 +135,11 @@ TEST_F(SlidingObjectTest, FallsToTheGround) {
     EXPECT_LT(scene_frame_world(object->frame).axis(1).y, 0.7f);
 }
 
-class LevelMoverTest : public SlidingObjectTest {
+class MovingPlatformTest : public SlidingObjectTest {
   protected:
     void SetUp() override {
         HeroTest::SetUp();
-        *movers_room = room;
+        *platforms_room = room;
         room->instance_count = 3;
         room->instances = heap_new<RoomInstance>(3);
         for (u32 i = 0; i < 3; ++i) {
@@ -156,8 +156,8 @@ class LevelMoverTest : public SlidingObjectTest {
         }
         *turn_call_box = make_box({0, 0, 900});
         *turn_return_box = make_box({0, 0, -900});
-        level_movers_reset();
-        *movers_are_active = true;
+        moving_platforms_reset();
+        *platforms_are_active = true;
     }
 
     static Ptr<VolumeDef> make_box(const Vec3& centre) {
@@ -168,24 +168,24 @@ class LevelMoverTest : public SlidingObjectTest {
     }
 
     /// Runs the movers until the state of one changes, and returns that.
-    LevelMover::State change(u32 mover) {
-        const LevelMover::State before = level_movers[mover].state;
+    MovingPlatform::State change(u32 mover) {
+        const MovingPlatform::State before = level_movers[mover].state;
         for (int i = 0; i < 3000 && level_movers[mover].state == before; ++i) {
             *game_clock += *frame_duration;
-            level_movers_update();
+            moving_platforms_update();
         }
         return level_movers[mover].state;
     }
 };
 
-TEST_F(LevelMoverTest, ComesToWhoeverWaitsAndCarriesHim) {
+TEST_F(MovingPlatformTest, ComesToWhoeverWaitsAndCarriesHim) {
     scene_frame_move(hero->frame, {0, 500, 0});
-    EXPECT_EQ(change(0), LevelMover::waiting_at_p);
+    EXPECT_EQ(change(0), MovingPlatform::waiting_at_p);
     EXPECT_EQ(place_of(room->instances[0].frame).y, 4000);
 
     scene_frame_move(hero->frame, {500, 0, 0});
-    EXPECT_EQ(change(0), LevelMover::sliding_to_q);
-    EXPECT_EQ(change(0), LevelMover::waiting_at_q);
+    EXPECT_EQ(change(0), MovingPlatform::sliding_to_q);
+    EXPECT_EQ(change(0), MovingPlatform::waiting_at_q);
     EXPECT_EQ(place_of(room->instances[0].frame).y, 0);
 
     // It stays for somebody who is on it, and then goes to who waits above.
@@ -195,27 +195,27 @@ TEST_F(LevelMoverTest, ComesToWhoeverWaitsAndCarriesHim) {
     room->neighbour_count = 1;
     room->neighbours[0].room = room;
     scene_frame_move(hero->frame, {500, 4000, 0});
-    EXPECT_EQ(change(0), LevelMover::waiting_at_q);
+    EXPECT_EQ(change(0), MovingPlatform::waiting_at_q);
     scene_frame_move(other->frame, {0, 0, 700});
-    EXPECT_EQ(change(0), LevelMover::sliding_to_p);
+    EXPECT_EQ(change(0), MovingPlatform::sliding_to_p);
 
     room->instances[1].frame = nullptr;  // nothing moves while a part is missing
-    EXPECT_EQ(change(0), LevelMover::sliding_to_p);
+    EXPECT_EQ(change(0), MovingPlatform::sliding_to_p);
 }
 
-TEST_F(LevelMoverTest, TurnsAndReturnsWhenTheHeroCalls) {
-    EXPECT_EQ(change(2), LevelMover::waiting_at_start_angle);
+TEST_F(MovingPlatformTest, TurnsAndReturnsWhenTheHeroCalls) {
+    EXPECT_EQ(change(2), MovingPlatform::waiting_at_start_angle);
     scene_frame_move(hero->frame, {0, 0, 900});
-    EXPECT_EQ(change(2), LevelMover::turning_out);
-    EXPECT_EQ(change(2), LevelMover::waiting_at_far_angle);
+    EXPECT_EQ(change(2), MovingPlatform::turning_out);
+    EXPECT_EQ(change(2), MovingPlatform::waiting_at_far_angle);
     EXPECT_NEAR(scene_frame_world(room->instances[2].frame).axis(2).z, 0, 1e-5);
-    EXPECT_EQ(change(2), LevelMover::waiting_at_far_angle);
+    EXPECT_EQ(change(2), MovingPlatform::waiting_at_far_angle);
     scene_frame_move(hero->frame, {0, 0, -900});
-    EXPECT_EQ(change(2), LevelMover::turning_back);
-    EXPECT_EQ(change(2), LevelMover::waiting_at_start_angle);
+    EXPECT_EQ(change(2), MovingPlatform::turning_back);
+    EXPECT_EQ(change(2), MovingPlatform::waiting_at_start_angle);
 }
 
-TEST_F(LevelMoverTest, CharactersWaitWhereTheirMoverIsNot) {
+TEST_F(MovingPlatformTest, CharactersWaitWhereTheirMoverIsNot) {
     const Ptr<ActorRecord> walker = make("walker", {0, 0, 0});
     for (u32 i = 0; i < 4; ++i) {
         first_hold_boxes[i] = make_box({1000 + 100.0f * i, 0, 0});
@@ -223,9 +223,9 @@ TEST_F(LevelMoverTest, CharactersWaitWhereTheirMoverIsNot) {
     *turn_clear_box = make_box({2000, 0, 0});
     const auto waits_at = [&](f32 x) {
         scene_frame_move(walker->frame, {x, 0, 0});
-        return level_mover_holds_character(walker);
+        return moving_platform_holds_character(walker);
     };
-    level_movers[1].state = LevelMover::waiting_at_q;
+    level_movers[1].state = MovingPlatform::waiting_at_q;
     const struct {
         f32 x;
         bool waits;
@@ -233,9 +233,9 @@ TEST_F(LevelMoverTest, CharactersWaitWhereTheirMoverIsNot) {
     for (const auto& [x, waits] : cases) {
         EXPECT_EQ(waits_at(x), waits) << x;
     }
-    level_movers[2].state = LevelMover::turning_out;
+    level_movers[2].state = MovingPlatform::turning_out;
     EXPECT_TRUE(waits_at(2000));
-    *movers_are_active = false;
+    *platforms_are_active = false;
     EXPECT_FALSE(waits_at(2000));
 }
 
@@ -260,23 +260,23 @@ TEST_F(SlidingObjectTest, ALauncherThrowsWhoeverStepsOnIt) {
     EXPECT_FALSE(launcher->controller);
 }
 
-TEST_F(LevelMoverTest, FindsItsPartsAndBoxesByName) {
+TEST_F(MovingPlatformTest, FindsItsPartsAndBoxesByName) {
     const Ptr<ActorRecord> root = add_to_level(make_actor("root"), level_root_name);
     root->definition->volume_count = 1;
     root->definition->volumes = make_box({1, 2, 3});
     root->definition->volumes->name = make_text("q call 1");
     room->frame->name = hub_floors_room_name;
     room->instances[1].name = marked_part_2_name;
-    level_movers_set_up();
+    moving_platforms_set_up();
     EXPECT_EQ(slide_q_call_boxes[1], root->definition->volumes);
     EXPECT_FALSE(slide_q_call_boxes[0]);
     EXPECT_TRUE(room->instances[1].frame_flags & SceneFrame::hidden);
     EXPECT_EQ(level_movers[0].end_p.y, 4000);
-    level_movers_update();  // whose parts are not in the room
+    moving_platforms_update();  // whose parts are not in the room
 
-    *movers_room = nullptr;
-    level_movers_reset_slots();
-    EXPECT_FALSE(level_movers_are_ready());
+    *platforms_room = nullptr;
+    moving_platforms_reset_slots();
+    EXPECT_FALSE(moving_platforms_are_ready());
 }
 
 }  // namespace

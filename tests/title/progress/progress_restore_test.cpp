@@ -4,8 +4,8 @@
 #include <bit>
 
 #include "support/heap_test.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/menus/frontend_state.h"
-#include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/turning_object.h"
 #include "title/progress/progress_block.h"

@@ -9,7 +9,7 @@
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/scene/scene_traversal.h"
-#include "title/scene/shadow_pass.h"
+#include "title/shadows/shadow_pass.h"
 #include "title/system/engine_config.h"
 #include "title/system/frame_clock.h"
 

@@ -14,7 +14,7 @@
 #include "title/files/resource_loader.h"
 #include "title/hero/touching/usable_places.h"
 #include "title/hud/run_counter.h"
-#include "title/levels/triad_slot.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/minigames/flight_defaults.h"
 #include "title/minigames/flight_session.h"
 #include "title/minigames/hoop_course.h"
@@ -23,7 +23,6 @@
 #include "title/models/pose_object.h"
 #include "title/objects/borrowed_objects.h"
 #include "title/objects/character_shadow.h"
-#include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/door_link.h"
 #include "title/rooms/level_slots.h"
@@ -46,6 +45,7 @@
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
 #include "title/sound/speech.h"
+#include "title/special_levels/circling_objects.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
@@ -224,7 +224,7 @@ TEST_F(ScriptCommandsTest, WaitsForWhatTheGameDoes) {
          [&] { room->doors->state = PortalLink::open; }},
         {line(handover_wait_command), [] { *handover_state = CardHandoverState::ending; },
          [] { *handover_state = CardHandoverState::over; }},
-        {line(staged_sequence_run_command), [] { *triad_phase = 1; }, [] { *triad_phase = 2; }},
+        {line(staged_sequence_run_command), [] { *circling_phase = 1; }, [] { *circling_phase = 2; }},
         {line(borrowed_objects_run_command, {"Door", "Door", "Door"}), [] { *borrowing_state = 1; },
          [] { *borrowing_state = 2; }},
         {line(cutscene_wait_end_command), [] { *cutscene_has_ended = false; }, [] { *cutscene_has_ended = true; }},

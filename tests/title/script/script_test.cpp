@@ -5,9 +5,8 @@
 #include "title/actors/actor_record.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
+#include "title/level_files/object_type_file.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_sound.h"
-#include "title/objects/object_type_file.h"
 #include "title/rooms/level_slots.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
@@ -18,6 +17,7 @@
 #include "title/script/commands/script_waits.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
+#include "title/sound/object_sound.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 

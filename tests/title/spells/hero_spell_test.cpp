@@ -6,7 +6,7 @@
 #include "title/files/resource_cache.h"
 #include "title/hero/states.h"
 #include "title/hud/focus_target.h"
-#include "title/objects/level_object_loader.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/objects/named_object_trees.h"
 #include "title/spells/bolt_slots.h"
 #include "title/spells/cutting_spell_effect.h"

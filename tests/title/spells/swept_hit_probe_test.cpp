@@ -3,7 +3,7 @@
 
 #include "support/hero_test.h"
 #include "title/actors/level_object_slots.h"
-#include "title/collision/colliders.h"
+#include "title/obstacles/colliders.h"
 #include "title/rooms/room_table.h"
 #include "title/spells/effect_spawn.h"
 #include "title/spells/spell_cast_request.h"

@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "title/effects/effect_list.h"
-#include "title/objects/level_object_loader.h"
+#include "title/level_files/level_object_loader.h"
+#include "title/level_files/object_type_file.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_type_file.h"
 #include "title/system/heap.h"
 #include "title/system/text_compare.h"
 

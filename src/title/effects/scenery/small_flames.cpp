@@ -59,7 +59,7 @@ bool small_flames_has_points(Ptr<SmallFlames> effect) {
 
 /// Daylight outshines the flames.
 static bool is_dark_enough() {
-    if (!*is_level_of_group_b) {
+    if (!*is_level_by_day) {
         return true;
     }
     switch (*current_level) {

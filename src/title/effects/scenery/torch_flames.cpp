@@ -32,7 +32,7 @@ struct Variant {
     u16 flags;
 };
 
-constexpr u16 shown = TorchFlames::shows_in_group_a | TorchFlames::shows_in_group_b;
+constexpr u16 shown = TorchFlames::shows_by_night | TorchFlames::shows_by_day;
 constexpr Variant variants[] = {
     {orange_flames_node_type, orange_flames_count, orange_flame_pictures, shown},
     {blue_flames_node_type, blue_flames_count, blue_flame_pictures, shown | TorchFlames::is_blue},
@@ -177,12 +177,12 @@ void torch_flames_set_upside_down(Ptr<TorchFlames> effect, u32 element, u32 on) 
 
 GUEST_FUNCTION(sub_000FBD90, torch_flames_set_shown_by_flag_b);
 void torch_flames_set_shown_by_flag_b(Ptr<TorchFlames> effect, u32 element, u32 on) {
-    set_flag<TorchFlames::shows_in_group_b>(effect, element, on);
+    set_flag<TorchFlames::shows_by_day>(effect, element, on);
 }
 
 GUEST_FUNCTION(sub_000FBDE0, torch_flames_set_shown_by_flag_a);
 void torch_flames_set_shown_by_flag_a(Ptr<TorchFlames> effect, u32 element, u32 on) {
-    set_flag<TorchFlames::shows_in_group_a>(effect, element, on);
+    set_flag<TorchFlames::shows_by_night>(effect, element, on);
 }
 
 GUEST_FUNCTION(sub_000FBE30, torch_flames_set_unlit);

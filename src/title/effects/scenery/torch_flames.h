@@ -12,8 +12,8 @@ struct TorchFlames : EffectObject {
     enum FlameFlag : u16 {
         hangs_down = 0x1,  // from its place
         is_blue = 0x2,
-        shows_in_group_b = 0x4,  // also where is_level_of_group_b is set
-        shows_in_group_a = 0x8,  // also where is_level_of_group_a is set
+        shows_by_day = 0x4,    // also where is_level_by_day is set
+        shows_by_night = 0x8,  // also where is_level_by_night is set
         is_off = 0x10,
         hiding = 0x20,   // the single flame shrinks
         showing = 0x40,  // it grows

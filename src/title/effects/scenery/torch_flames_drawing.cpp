@@ -19,8 +19,8 @@
 namespace title {
 
 bool torch_flames_shows(u16 flags) {
-    return (flags & TorchFlames::shows_in_group_b || !*is_level_of_group_b) &&
-           (flags & TorchFlames::shows_in_group_a || !*is_level_of_group_a) && !(flags & TorchFlames::is_off);
+    return (flags & TorchFlames::shows_by_day || !*is_level_by_day) &&
+           (flags & TorchFlames::shows_by_night || !*is_level_by_night) && !(flags & TorchFlames::is_off);
 }
 
 static void draw_picture(EffectMaterial& picture, f64 alpha, f32 size, bool hangs_down) {

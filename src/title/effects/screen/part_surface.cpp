@@ -5,7 +5,6 @@
 #include <cstring>
 
 #include "title/collision/collision_query.h"
-#include "title/collision/model_collision_query.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
@@ -16,6 +15,7 @@
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
+#include "title/models/model_collision_query.h"
 #include "title/models/model_instance.h"
 #include "title/models/model_loader.h"
 #include "title/rooms/room_table.h"

@@ -12,8 +12,8 @@
 #include "title/effects/effect_particles.h"
 #include "title/maths/random_numbers.h"
 #include "title/objects/named_object_parts.h"
-#include "title/objects/object_sound.h"
 #include "title/scene/scene_draw_list.h"
+#include "title/sound/object_sound.h"
 #include "title/spells/bolt_burst.h"
 #include "title/system/heap.h"
 

@@ -13,7 +13,7 @@
 #include "title/maths/random_numbers.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_sound.h"
+#include "title/sound/object_sound.h"
 #include "title/spells/bolt_burst.h"
 
 namespace title {

@@ -2,12 +2,12 @@
 #include "title/hero/carrying/follower_slot.h"
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/collision/collision_query.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/hero/walking/movement_step.h"
 #include "title/maths/random_numbers.h"
 #include "title/objects/named_object_switching.h"
+#include "title/obstacles/colliders.h"
 #include "title/progress/item_award.h"
 #include "title/progress/progress_block.h"
 #include "title/scene/scene_frame.h"

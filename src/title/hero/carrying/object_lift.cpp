@@ -14,12 +14,12 @@
 #include "title/hero/touching/interaction_tests.h"
 #include "title/hero/touching/notice.h"
 #include "title/hero/touching/notice_texts.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/maths/matrix.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
-#include "title/objects/level_object_loader.h"
-#include "title/objects/list_objects.h"
+#include "title/objects/ground_shades.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
@@ -165,7 +165,7 @@ void post_received(const Lift& lift) {
 
 void keep_for_good(Hero hero, const Lift& lift) {
     hide_hand(hero, true);
-    if (const Ptr<ListObject> node = list_object_find(lift.object->frame)) {
+    if (const Ptr<GroundShade> node = ground_shade_find(lift.object->frame)) {
         scene_frame_destroy(node.as<SceneFrame>());
     }
     const Ptr<TurningObject> item = lift.object.as<TurningObject>();

@@ -4,8 +4,6 @@
 #include "guest/substitute.h"
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
-#include "title/collision/flight_obstacle.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
@@ -15,6 +13,8 @@
 #include "title/models/anim_play_record.h"
 #include "title/models/pose_object_matrices.h"
 #include "title/objects/named_object_switching.h"
+#include "title/obstacles/colliders.h"
+#include "title/obstacles/flight_obstacle.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"

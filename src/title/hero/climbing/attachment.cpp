@@ -2,7 +2,6 @@
 #include "title/hero/climbing/attachment.h"
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/climbing/climb_up.h"
@@ -10,6 +9,7 @@
 #include "title/hero/walking/animated_moves.h"
 #include "title/hero/walking/edge_probe.h"
 #include "title/models/anim_play_record.h"
+#include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"

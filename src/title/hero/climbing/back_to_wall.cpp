@@ -2,7 +2,6 @@
 #include "title/hero/climbing/back_to_wall.h"
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/climbing/wall_peek.h"
@@ -14,6 +13,7 @@
 #include "title/hero/walking/ground_probe.h"
 #include "title/hud/context_action.h"
 #include "title/models/anim_play_record.h"
+#include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"

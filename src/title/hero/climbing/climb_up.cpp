@@ -2,11 +2,11 @@
 #include "title/hero/climbing/climb_up.h"
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
 #include "title/hero/walking/ground_probe.h"
+#include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
 
 namespace title {

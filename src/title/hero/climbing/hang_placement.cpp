@@ -2,12 +2,12 @@
 #include "title/hero/climbing/hang_placement.h"
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/hero/acting.h"
 #include "title/hero/climbing/climb_up.h"
 #include "title/hero/controller.h"
 #include "title/hero/walking/edge_probe.h"
-#include "title/objects/object_type_file.h"
+#include "title/level_files/object_type_file.h"
+#include "title/obstacles/colliders.h"
 #include "title/system/game_state.h"
 
 namespace title {

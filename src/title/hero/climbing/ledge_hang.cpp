@@ -5,7 +5,6 @@
 #include "title/hero/climbing/ledge_hang.h"
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/collision/collision_query.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
@@ -22,6 +21,7 @@
 #include "title/input/pad_port.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
+#include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/spells/spell_cast_request.h"

@@ -2,7 +2,6 @@
 #include "title/hero/climbing/wall_contact.h"
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/climbing/wall_placement.h"
@@ -15,6 +14,7 @@
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_trees.h"
 #include "title/objects/named_objects.h"
+#include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
 #include "title/script/event_pass.h"
 #include "title/system/game_state.h"

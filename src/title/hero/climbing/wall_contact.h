@@ -2,7 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/collision/colliders.h"
+#include "title/obstacles/colliders.h"
 #include "title/records.h"
 
 namespace title {

@@ -3,7 +3,6 @@
 
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/collision/collision_query.h"
 #include "title/creatures/beam_opponent.h"
 #include "title/creatures/beam_opponent_parts.h"
@@ -29,6 +28,7 @@
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_objects.h"
+#include "title/obstacles/colliders.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/script/event_bindings.h"

@@ -5,7 +5,7 @@
 #include "title/hero/acting.h"
 #include "title/hero/update.h"
 #include "title/input/active_pad.h"
-#include "title/objects/object_type_file.h"
+#include "title/level_files/object_type_file.h"
 #include "title/rooms/level_slots.h"
 #include "title/scene/scene_frame.h"
 #include "title/script/event_bindings.h"

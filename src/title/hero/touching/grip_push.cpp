@@ -2,7 +2,6 @@
 #include "title/hero/touching/grip_push.h"
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/drawing/sprite_batch.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
@@ -16,9 +15,10 @@
 #include "title/objects/falling_object.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_sound.h"
+#include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/sound/object_sound.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
 

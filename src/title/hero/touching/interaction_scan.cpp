@@ -2,7 +2,6 @@
 #include "title/hero/touching/interaction_scan.h"
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/files/file_stream.h"
 #include "title/hero/carrying/object_lift.h"
 #include "title/hero/climbing/vertical_ride.h"
@@ -13,6 +12,7 @@
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/turning_object.h"
+#include "title/obstacles/colliders.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/case_table.h"

@@ -2,11 +2,11 @@
 #include "title/hero/touching/push_placement.h"
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/collision/collision_query.h"
 #include "title/hero/acting.h"
 #include "title/hero/controller.h"
 #include "title/objects/named_objects.h"
+#include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
 
 #include <algorithm>

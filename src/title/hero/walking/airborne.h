@@ -2,8 +2,8 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/collision/colliders.h"
 #include "title/hero/animations.h"
+#include "title/obstacles/colliders.h"
 #include "title/records.h"
 
 namespace title {

@@ -2,12 +2,12 @@
 #include "title/hero/walking/edge_probe.h"
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/collision/collision_geometry.h"
 #include "title/collision/collision_query.h"
 #include "title/hero/acting.h"
 #include "title/hero/controller.h"
 #include "title/hero/walking/airborne.h"
+#include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
 
 #include <algorithm>

@@ -2,7 +2,6 @@
 #include "title/hero/walking/focus_stance.h"
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/carrying/follower_slot.h"
@@ -20,6 +19,7 @@
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_objects.h"
+#include "title/obstacles/colliders.h"
 #include "title/progress/progress_block.h"
 #include "title/scene/scene_frame.h"
 #include "title/spells/spell_buttons.h"

@@ -2,7 +2,6 @@
 #include "title/hero/walking/footing.h"
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/collision/collision_geometry.h"
 #include "title/collision/collision_query.h"
 #include "title/hero/acting.h"
@@ -21,6 +20,7 @@
 #include "title/maths/axis_rotation.h"
 #include "title/maths/matrix.h"
 #include "title/maths/scalar_math.h"
+#include "title/obstacles/colliders.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"

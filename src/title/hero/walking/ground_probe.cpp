@@ -2,7 +2,6 @@
 #include "title/hero/walking/ground_probe.h"
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/collision/collision_query.h"
 #include "title/files/file_stream.h"
 #include "title/hero/acting.h"
@@ -11,6 +10,7 @@
 #include "title/hero/walking/airborne.h"
 #include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
+#include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
 
 namespace title {

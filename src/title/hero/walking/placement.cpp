@@ -2,11 +2,11 @@
 #include "title/hero/walking/placement.h"
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/hero/acting.h"
 #include "title/hero/controller.h"
 #include "title/hero/touching/contact_notice.h"
 #include "title/hero/walking/movement_step.h"
+#include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"

@@ -5,6 +5,7 @@
 
 #include "title/drawing/screen_box.h"
 #include "title/drawing/texture_record.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/menus/collectibles/collectible_pictures.h"
 #include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/collectibles/collectibles_screen_opening.h"
@@ -13,7 +14,6 @@
 #include "title/menus/collectibles/inventory_page.h"
 #include "title/menus/collectibles/presentation_pages.h"
 #include "title/menus/collectibles/spell_button_panel.h"
-#include "title/objects/level_object_loader.h"
 #include "title/progress/task_list.h"
 #include "title/rooms/level_slots.h"
 #include "title/script/event_bindings.h"

@@ -7,10 +7,10 @@
 #include "title/lights/scene_lights.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/named_objects.h"
-#include "title/scene/shadow_record.h"
 #include "title/script/event_pass.h"
 #include "title/script/script_command.h"
 #include "title/script/script_context.h"
+#include "title/shadows/shadow_record.h"
 #include "title/sound/footsteps.h"
 #include "title/system/game_state.h"
 

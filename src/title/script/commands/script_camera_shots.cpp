@@ -4,8 +4,8 @@
 #include "title/camera/camera_manager.h"
 #include "title/camera/shot_camera.h"
 #include "title/hud/bean_counter.h"
+#include "title/level_files/object_type_file.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_type_file.h"
 #include "title/script/script_command.h"
 #include "title/system/game_state.h"
 

@@ -14,11 +14,11 @@
 #include "title/creatures/reactive_creature.h"
 #include "title/creatures/sounding_object.h"
 #include "title/creatures/staged_encounter.h"
-#include "title/objects/level_movers.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/script/commands/script_object_switching.h"
 #include "title/script/script_command.h"
+#include "title/special_levels/moving_platforms.h"
 #include "title/system/game_state.h"
 
 namespace title {
@@ -93,9 +93,9 @@ void script_character_hold(Commanded character, bool is_held) {
     action_record_set_held(character, is_held);
 }
 
-SCRIPT_COMMAND(sub_00049FF0, script_movers_reset);
-void script_movers_reset() {
-    level_movers_reset();
+SCRIPT_COMMAND(sub_00049FF0, script_platforms_reset);
+void script_platforms_reset() {
+    moving_platforms_reset();
 }
 
 SCRIPT_COMMAND(sub_0004A000, script_character_allow_idling);

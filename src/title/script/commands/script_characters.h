@@ -47,7 +47,7 @@ void script_character_place_on_path(Commanded character, f32 point);
 void script_character_hold(Commanded character, bool is_held);
 
 /// Puts the movers of the one level that has them back to their start.
-void script_movers_reset();
+void script_platforms_reset();
 
 /// Lets a character play its idle animations at pauses, or forbids it.
 void script_character_allow_idling(Commanded character, f32 is_allowed);

@@ -58,8 +58,8 @@ inline constexpr Ptr<char> level_content_unload_command{0x201F44};          // c
 inline constexpr Ptr<char> level_content_load_command{0x201F54};            // command 320
 inline constexpr Ptr<char> sound_fade_start_command{0x201F64};              // command 319
 inline constexpr Ptr<char> tracked_id_get_command{0x201F78};                // command 318
-inline constexpr Ptr<char> zone_effects_remove_command{0x201F94};           // command 317
-inline constexpr Ptr<char> zone_effects_add_command{0x201FA4};              // command 316
+inline constexpr Ptr<char> aura_remove_command{0x201F94};                   // command 317
+inline constexpr Ptr<char> aura_add_command{0x201FA4};                      // command 316
 inline constexpr Ptr<char> screen_fade_out_command{0x201FB8};               // command 315
 inline constexpr Ptr<char> screen_fade_in_command{0x201FC0};                // command 314
 inline constexpr Ptr<char> tracked_id_set_command{0x201FC8};                // command 313
@@ -158,7 +158,7 @@ inline constexpr Ptr<char> music_switch_command{0x202630};                 // co
 inline constexpr Ptr<char> music_add_sample_command{0x20263C};             // command 223
 inline constexpr Ptr<char> music_add_stream_command{0x20264C};             // command 222
 inline constexpr Ptr<char> item_name_list_add_command{0x20265C};           // command 221
-inline constexpr Ptr<char> movers_reset_command{0x20266C};                 // command 220
+inline constexpr Ptr<char> platforms_reset_command{0x20266C};              // command 220
 inline constexpr Ptr<char> object_glance_set_mode_3_command{0x202680};     // command 219
 inline constexpr Ptr<char> object_glance_start_command{0x20268C};          // command 218
 inline constexpr Ptr<char> subframe_animation_end_command{0x202694};       // command 217

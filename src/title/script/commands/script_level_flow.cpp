@@ -10,11 +10,11 @@
 #include "title/game/top_level_state.h"
 #include "title/levels/level_change.h"
 #include "title/levels/level_content.h"
-#include "title/levels/triad_slot.h"
 #include "title/rooms/level_slots.h"
 #include "title/script/script_context.h"
 #include "title/sound/music_cue.h"
 #include "title/sound/speech.h"
+#include "title/special_levels/circling_objects.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
 #include "title/system/text_compare.h"
@@ -116,14 +116,14 @@ void script_view_fade_switch(f32 value) {
 SCRIPT_COMMAND(sub_0004CB50, script_staged_sequence_run);
 bool script_staged_sequence_run() {
     enum Phase : u8 { idle = 0, running = 1 };
-    if (*triad_phase == idle) {
-        triad_slots_start();
+    if (*circling_phase == idle) {
+        circling_objects_start();
         return false;
     }
-    if (*triad_phase == running) {
+    if (*circling_phase == running) {
         return false;
     }
-    *triad_phase = idle;
+    *circling_phase = idle;
     return true;
 }
 

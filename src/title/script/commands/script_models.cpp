@@ -12,11 +12,11 @@
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_sound.h"
 #include "title/rooms/room_activation.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/commands/script_places.h"
+#include "title/sound/object_sound.h"
 #include "title/sound/sound_emitter.h"
 
 namespace title {

@@ -2,8 +2,8 @@
 #include "title/script/commands/script_motion.h"
 #include "title/maths/angles.h"
 
+#include "title/level_files/level_object_loader.h"
 #include "title/maths/scalar_math.h"
-#include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/object_motion.h"
 #include "title/rooms/room_table.h"

@@ -1,8 +1,8 @@
 // Scripts name things as their owner sees them: parts of it by their own names, others by way of their parents.
 #include "title/script/commands/script_places.h"
 
+#include "title/level_files/level_object_loader.h"
 #include "title/lights/light_pool.h"
-#include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"

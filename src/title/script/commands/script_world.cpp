@@ -6,13 +6,13 @@
 #include "title/creatures/card_handover.h"
 #include "title/creatures/creature_sounds.h"
 #include "title/effects/screen/object_auras.h"
+#include "title/level_files/object_type_file.h"
 #include "title/minigames/board_puzzle.h"
 #include "title/navigation/nav_grid.h"
-#include "title/objects/attach_pairs.h"
 #include "title/objects/borrowed_objects.h"
-#include "title/objects/named_object_switches.h"
+#include "title/objects/hero_veil.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_type_file.h"
+#include "title/objects/room_visits.h"
 #include "title/objects/timed_object_list.h"
 #include "title/rooms/door_link.h"
 #include "title/rooms/entity_volumes.h"
@@ -37,7 +37,7 @@ void script_object_set_focusable(Ptr<NamedObject> object, bool is_focusable) {
 
 SCRIPT_COMMAND(sub_0004C8A0, script_object_lend_to_room);
 void script_object_lend_to_room(Ptr<NamedObject> object, Ptr<char> room) {
-    attach_pair_move(object, room);
+    object_visit_room(object, room);
 }
 
 SCRIPT_COMMAND(sub_0004CE40, script_object_file_under_room);
@@ -95,26 +95,26 @@ void script_scenery_switch_request(Ptr<char> item, s32 requests) {
 
 SCRIPT_COMMAND(sub_0004C760, script_level_variant_apply);
 void script_level_variant_apply() {
-    named_object_switch_set_config_1();
+    duel_scenery_show_second();
 }
 
 SCRIPT_COMMAND(sub_0004C7A0, script_named_parts_register);
 void script_named_parts_register() {
-    named_object_switch_register();
+    hero_veil_put_on();
 }
 
 SCRIPT_COMMAND(sub_0004C7B0, script_named_parts_unregister);
 void script_named_parts_unregister() {
-    named_object_switch_unregister();
+    hero_veil_take_off();
 }
 
-SCRIPT_COMMAND(sub_0004CC50, script_zone_effects_add);
-void script_zone_effects_add(Ptr<NamedObject> object) {
+SCRIPT_COMMAND(sub_0004CC50, script_aura_add);
+void script_aura_add(Ptr<NamedObject> object) {
     object_aura_add(object);
 }
 
-SCRIPT_COMMAND(sub_0004CC70, script_zone_effects_remove);
-void script_zone_effects_remove(Ptr<NamedObject> object) {
+SCRIPT_COMMAND(sub_0004CC70, script_aura_remove);
+void script_aura_remove(Ptr<NamedObject> object) {
     object_aura_remove(object);
 }
 

@@ -47,10 +47,10 @@ void script_board_mark_square(f32 column, f32 row, s32 mark);
 void script_board_seat_hero();
 
 /// Adds an object to the zone-effect table.
-void script_zone_effects_add(Ptr<NamedObject> object);
+void script_aura_add(Ptr<NamedObject> object);
 
 /// Removes an object from the zone-effect table.
-void script_zone_effects_remove(Ptr<NamedObject> object);
+void script_aura_remove(Ptr<NamedObject> object);
 
 /// Fades the sounds of an object's parts out over a time.
 void script_sound_fade_start(Ptr<ActorRecord> object, f32 seconds);

@@ -17,11 +17,11 @@
 #include "title/effects/scenery/thrown_squares.h"
 #include "title/effects/scenery/torch_flames.h"
 #include "title/effects/scenery/winged_motes.h"
+#include "title/level_files/level_object_loader.h"
+#include "title/level_files/object_type_file.h"
 #include "title/lights/room_light_data.h"
 #include "title/maths/random_numbers.h"
-#include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_type_file.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/light_node.h"
@@ -119,7 +119,7 @@ TEST_F(SceneryEffectTest, FlamesStandOnTheirPoints) {
     EXPECT_NEAR(renderer->vertices[70].position.x, 1100, 6);
     EXPECT_NE(draw(flames)[2].position.y, height);
 
-    *is_level_of_group_b = 1;
+    *is_level_by_day = 1;
     *current_level = Levels::day_4;
     EXPECT_TRUE(draw(flames).empty());
     *current_level = Levels::fire_lesson;

@@ -3,9 +3,9 @@
 
 #include "support/drawing_test.h"
 #include "title/files/resource_cache.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/models/model_instance.h"
 #include "title/models/model_loader.h"
-#include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"

@@ -4,7 +4,6 @@
 #include <random>
 
 #include "support/hero_course.h"
-#include "title/collision/colliders.h"
 #include "title/files/file_stream.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
@@ -21,9 +20,10 @@
 #include "title/hero/walking/edge_target.h"
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
+#include "title/level_files/object_type_file.h"
 #include "title/models/model_instance.h"
 #include "title/objects/object_motion.h"
-#include "title/objects/object_type_file.h"
+#include "title/obstacles/colliders.h"
 #include "title/rooms/level_slots.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"

@@ -1,7 +1,6 @@
 // How the hero falls, is thrown back, rides and comes back after a knock-down.
 #include "support/hero_course.h"
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
 #include "title/collision/collision_query.h"
 #include "title/effects/rays/pulsing_wedges.h"
 #include "title/effects/screen/screen_fade.h"
@@ -22,6 +21,7 @@
 #include "title/models/multi_part_model.h"
 #include "title/models/pose_object.h"
 #include "title/objects/named_objects.h"
+#include "title/obstacles/colliders.h"
 #include "title/rooms/room_activation.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"

@@ -1,0 +1,45 @@
+// Four bands around the part of the screen that every television shows.
+#include "title/hud/safe_area.h"
+
+#include "title/drawing/material_block.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/screen_box.h"
+#include "title/text/text_layout.h"
+#include "title/text/text_state.h"
+
+namespace title {
+
+constexpr Ptr<const f32> panel_left{0x1FB5C4}, panel_top{0x209B40};
+
+static void draw_band(f64 left, f64 top, f64 right, f64 bottom) {
+    constexpr Vec4 colour{1, 0, 0, 0.3f};
+    screen_box_draw(static_cast<f32>(left), static_cast<f32>(top), static_cast<f32>(right), static_cast<f32>(bottom),
+                    nullptr, nullptr, &colour, 0.5f);
+}
+
+GUEST_FUNCTION(sub_000F1870, safe_area_draw);
+void safe_area_draw() {
+    if (!*safe_area_is_on) {
+        return;
+    }
+    constexpr f64 width = 640, height = 480;
+    render_reset_draw_state();
+    render_set_world(identity);
+    material_block_apply({.source_blend = 4, .destination_blend = 5, .depth_comparison = 6, .culling = 2});
+    draw_band(0, 0, width, *panel_top);
+    draw_band(0, *safe_area_bottom, width, height);
+    draw_band(0, *panel_top, *panel_left, *safe_area_bottom);
+    draw_band(*safe_area_right, *panel_top, width, *safe_area_bottom);
+
+    text_set_window(0, 0, width, height);
+    text_set_colour(0, 1, 0, 1);
+    text_reset_material(4, 5);
+    text_set_layout(0, 1, false, false);
+    text_set_scale(0.8f);
+    text_set_shadow(2, 2);
+    text_set_pen(40, 60);
+    text_layout_draw_formatted(safe_area_text);
+}
+
+}  // namespace title

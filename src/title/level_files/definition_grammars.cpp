@@ -1,0 +1,115 @@
+// The sections and keywords of object type files and level object files, each with its handler.
+#include "title/level_files/definition_grammars.h"
+
+#include "title/effects/particles/emitter_objects.h"
+#include "title/files/grammar_parser.h"
+#include "title/files/resource_cache.h"
+#include "title/level_files/definition_grammars_texts.h"
+#include "title/level_files/level_object_file.h"
+#include "title/level_files/object_type_file.h"
+#include "title/models/skeleton_file.h"
+#include "title/models/transform_track.h"
+#include "title/objects/named_object_properties.h"
+#include "title/system/heap.h"
+#include "title/system/name_string_pool.h"
+
+namespace title {
+
+constexpr Ptr<char> name_keyword{0x204320};
+constexpr Ptr<char> position_keyword{0x20D984};
+constexpr Ptr<char> no_drawing_keyword{0x20DF58};
+constexpr Ptr<char> volume_count_keyword{0x20DA00};
+constexpr Ptr<char> part_point_keyword{0x20DF10};
+
+GUEST_FUNCTION(sub_00147460, object_type_grammar_create);
+void object_type_grammar_create() {
+    resource_type_register(object_type_extension, object_type_load, object_type_release);
+    const auto type = grammar_section_define(nullptr, object_type_section_name, object_type_create, nullptr,
+                                             {{name_keyword, nullptr},
+                                              {property_count_keyword, object_type_size_properties},
+                                              {path_count_keyword, object_type_size_paths},
+                                              {script_count_keyword, object_type_size_scripts},
+                                              {link_count_keyword, object_type_size_links},
+                                              {volume_count_keyword, object_type_size_volumes},
+                                              {child_count_keyword, object_type_size_children},
+                                              {property_keyword, object_type_add_property}});
+    grammar_section_define(type, script_section_name, object_type_open_script, object_type_close_script,
+                           {{script_name_keyword, object_type_set_entry_name},
+                            {property_count_keyword, nullptr},
+                            {instruction_count_keyword, object_type_size_instructions},
+                            {script_parameter_keyword, object_type_set_script_parameter},
+                            {instruction_keyword, object_type_add_instruction}});
+    grammar_section_define(type, event_section_name, object_type_open_link, nullptr,
+                           {{link_name_keyword, object_type_set_entry_name},
+                            {type_keyword, object_type_set_link_event},
+                            {object_word, object_type_set_link_object},
+                            {script_section_name, object_type_set_link_script},
+                            {parameter_keyword, object_type_set_link_parameter}});
+    grammar_section_define(type, path_section_name, object_type_open_path, nullptr,
+                           {{path_name_keyword, object_type_set_entry_name},
+                            {closed_path_keyword, object_type_set_path_closed},
+                            {path_point_count_keyword, object_type_size_path_points},
+                            {path_point_keyword, object_type_add_path_point}});
+    grammar_section_define(type, volume_section_name, object_type_open_volume, nullptr,
+                           {{volume_name_keyword, object_type_set_entry_name},
+                            {type_keyword, object_type_set_volume_shape},
+                            {position_keyword, object_type_set_volume_centre},
+                            {size_keyword, object_type_set_volume_size},
+                            {rotation_keyword, object_type_set_volume_rotation}});
+    grammar_section_define(type, object_word, grammar_pass_parent, object_type_close_child,
+                           {{child_name_keyword, object_type_set_child_name},
+                            {child_file_keyword, object_type_set_child_type},
+                            {property_count_keyword, object_type_size_child_overrides},
+                            {property_keyword, object_type_add_child_override},
+                            {attach_point_keyword, object_type_set_child_attach_point}});
+    *object_type_section = type;
+    emitter_object_add_grammar(type);
+}
+
+GUEST_FUNCTION(sub_0014A4D0, level_object_grammar_create);
+void level_object_grammar_create() {
+    const auto file = grammar_section_define(nullptr, level_section_name, level_object_open_file, nullptr, {});
+    grammar_section_define(file, level_section_name, level_object_open_record, nullptr,
+                           {{name_keyword, level_object_set_name},
+                            {node_parent_keyword, level_object_set_parent_name},
+                            {third_text_keyword, level_object_set_third_text},
+                            {key_matrix_keyword, level_object_set_matrix},
+                            {pivot_keyword, level_object_set_pivot},
+                            {model_property, level_object_set_model},
+                            {variant_track_keyword, level_object_begin_variants},
+                            {object_flag_156_7_keyword, level_object_set_flag_156_7},
+                            {object_flag_157_0_keyword, level_object_set_flag_157_0},
+                            {no_drawing_keyword, level_object_set_not_drawn},
+                            {size_keyword, level_object_set_bounds},
+                            {skeleton_section_name, level_object_set_skeleton},
+                            {object_flag_158_0_keyword, level_object_set_flag_158_0},
+                            {object_flag_158_2_keyword, level_object_set_flag_158_2}});
+    grammar_section_define(file, polygon_section_name, level_object_open_part, level_object_close_part,
+                           {{name_keyword, level_object_set_part_name},
+                            {node_parent_keyword, level_object_set_name},
+                            {key_matrix_keyword, level_object_set_part_matrix},
+                            {part_point_count_keyword, level_object_size_part_points},
+                            {part_point_keyword, level_object_add_part_point}});
+    *level_object_section = file;
+}
+
+GUEST_FUNCTION(sub_00149CC0, level_object_store_create);
+void level_object_store_create(u32 count) {
+    const TemporaryMemory temporary;
+    *level_object_def_names = name_string_pool_create(2048);
+    resource_type_register(level_object_extension, level_object_load_file, level_object_release_file);
+    *level_object_defs = heap_new<LevelObjectDef>(count + 1);  // and a spare one
+    *level_object_def_room = *level_object_defs ? count : 0;
+    *level_object_def_count = 0;
+}
+
+GUEST_FUNCTION(sub_00149D20, level_object_store_release);
+void level_object_store_release() {
+    resource_type_unregister(level_object_extension);
+    name_string_pool_destroy(*level_object_def_names);
+    heap_free(*level_object_defs);
+    *level_object_defs = nullptr;
+    *level_object_def_room = 0;
+}
+
+}  // namespace title

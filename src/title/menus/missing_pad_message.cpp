@@ -1,0 +1,21 @@
+// The game finds its own words for this; other titles get a plain message.
+#include "title/menus/missing_pad_message.h"
+
+#include "guest/substitute.h"
+#include "title/input/active_pad.h"
+#include "title/menus/choice_panel.h"
+
+namespace title {
+
+static void draw_message() {
+    if (!*pad_message_is_shown) {
+        return;
+    }
+    constexpr PanelColour white_text{1, 1, 1, 1};
+    const GuestLocal<PanelColour> colour(white_text);
+    choice_panel_draw(GuestText("Connect the controller again to go on."), nullptr, nullptr, nullptr, 0,
+                      ChoicePanelFlags::has_box, colour, colour);
+}
+GUEST_SUBSTITUTE(sub_00140330, draw_message);
+
+}  // namespace title

@@ -1,0 +1,276 @@
+// The screen has a frame loop of its own. When there is room for the saved games, it ends before it shows anything.
+#include "title/menus/save_space_screen.h"
+
+#include <array>
+
+#include "hle/system_calls.h"
+#include "title/drawing/render_device.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/menus/choice_panel.h"
+#include "title/menus/level_save_screen_texts.h"
+#include "title/menus/menu_input.h"
+#include "title/models/model_mesh.h"
+#include "title/progress/save_file.h"
+#include "title/progress/save_manager.h"
+#include "title/progress/save_record.h"
+#include "title/scene/scene_draw_list.h"
+#include "title/sound/sound_voice.h"
+#include "title/system/case_table.h"
+#include "title/system/game_state.h"
+#include "title/system/title_timer.h"
+#include "title/text/game_text.h"
+#include "title/text/platform_text.h"
+#include "title/text/text_state.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 all_slots_size = 3 * sizeof(SaveRecord);
+constexpr u32 state_count = 26;
+
+// Which case each state runs, only the image tells.
+constexpr Ptr<const u32> save_space_entries{0x51B50};          // 26 entries; by state
+constexpr Ptr<const u32> save_space_query_entries{0x51BB8};    // 6 entries
+constexpr Ptr<const u8> save_space_query_cases{0x51BD0};       // 15 entries; entry of save_space_query_entries
+constexpr Ptr<const u32> save_space_message_entries{0x51DCC};  // 5 entries
+constexpr Ptr<const u8> save_space_message_cases{0x51DE0};     // 23 entries; for states from 3 on
+constexpr Ptr<const u32> save_space_picture_entries{0x51228};  // 4 entries; by platform
+
+struct Input {
+    MenuInput menu;
+    bool leaves, opens_dashboard;
+};
+
+Input read_input() {
+    const Ptr<InputDevice> pad = active_pad_update();
+    if (!pad || !pad->controls) {
+        return {};
+    }
+    const auto press = [&](Ptr<u32> control) { return pad->controls[*control].press != 0; };
+    return {menu_input_read(pad), press(second_confirm_control),
+            press(extra_menu_control) || press(second_extra_menu_control)};
+}
+
+/// What the screen does in a state.
+struct Case {
+    u32 place;
+    void (*run)(const Case& self, const Input& input);
+    u32 next_states[3] = {};  // by answer; 0: there is no such answer
+};
+
+constexpr u32 leave = state_count;
+
+void change_to(u32 state) {
+    if (state == leave) {
+        *save_space_is_done = true;
+    } else {
+        *save_space_state = state;
+    }
+}
+
+/// Lets a message be read. The time is in units of the title's clock.
+void wait(u32 time) {
+    const u64 begin = title_timer_read(*title_clock);
+    while (title_timer_read(*title_clock) - begin <= time) {
+        sound_voice_update_all();
+        hle::sdk_thread_sleep(1);
+    }
+}
+
+void go_on(const Case& self, const Input&) {
+    change_to(self.next_states[0]);
+}
+
+void ask(const Case& self, const Input& input) {
+    u32& choice = *save_space_choice;
+    const u32 last = self.next_states[2] ? 2 : 1;
+    if (input.menu.up && choice > 0) {
+        --choice;
+    }
+    if (input.menu.down && choice < last) {
+        ++choice;
+    }
+    if (input.menu.confirm && choice <= last) {
+        change_to(self.next_states[choice]);
+    }
+}
+
+/// The device that was missing is there again.
+void ask_about_device(const Case& self, const Input& input) {
+    constexpr u32 device_is_missing = 4, device_is_back = 6;
+    ask(self, input);
+    if (!input.menu.confirm && *save_space_state == device_is_missing) {
+        change_to(device_is_back);
+    }
+}
+
+void look_for_device(const Case&, const Input&) {
+    *save_space_choice = 0;
+    change_to(*save_space_state == 7 ? 1 : *save_space_state == 22 ? 21 : 5);
+    wait(500);
+}
+
+/// The device is always in order.
+void take_device(const Case&, const Input&) {
+    constexpr struct {
+        u32 place, next_state;
+    } answers[] = {{0x514D5, 8}, {0x514E4, 11}, {0x514F3, 2}, {0x51521, 9}, {0x51547, 4}, {0x5156D, 10}};
+    constexpr u32 in_order = 0, answer_count = 15;
+
+    const auto* const answer =
+        find_case(answers, save_space_query_entries, items(save_space_query_cases, answer_count), in_order);
+    if (answer && answer->next_state == 2) {
+        change_to(*save_space_state == 5 ? 12 : *save_space_state == 21 ? 23 : 2);
+    } else if (answer) {
+        change_to(answer->next_state);
+    }
+}
+
+void check_space(const Case&, const Input&) {
+    constexpr u32 space_is_missing = 3;
+    const GuestLocal<SaveExtras> extras;
+    SaveSpaceReport report;
+    const s32 device = save_device_open(0);
+    if (save_device_check_space(device, all_slots_size, extras, report) == save_succeeded) {
+        change_to(leave);
+    } else {
+        save_device_get_free_blocks(device, *free_save_blocks);
+        *save_space_choice = 2;
+        change_to(space_is_missing);
+    }
+}
+
+void show_deletion(const Case&, const Input&) {
+    change_to(20);
+    wait(750);
+}
+
+void delete_games(const Case&, const Input&) {
+    constexpr u32 deleted = 16, failed = 10;
+    const bool is_deleted = save_file_delete(save_device_open(0), *save_file_name) == save_succeeded;
+    change_to(is_deleted ? deleted : failed);
+    wait(500);
+}
+
+void wait_for_button(const Case&, const Input& input) {
+    if (input.menu.confirm) {
+        change_to(leave);
+    }
+}
+
+void offer_dashboard(const Case&, const Input& input) {
+    if (input.menu.confirm || input.leaves) {
+        change_to(leave);
+    } else if (input.opens_dashboard) {
+        const GuestLocal<u32[768]> where_to_go;  // to the saved games on the hard disk
+        (*where_to_go)[0] = 2;
+        (*where_to_go)[2] = 'U';
+        (*where_to_go)[3] = 9;
+        hle::sdk_image_launch(nullptr, where_to_go);
+    }
+}
+
+constexpr Case cases[] = {
+    {0x512D5, ask, {18, 7}},     {0x5130A, ask, {15, 7}},        {0x51344, go_on, {7}},
+    {0x51361, look_for_device},  {0x5145D, take_device},         {0x515FD, check_space},
+    {0x516E1, offer_dashboard},  {0x51773, ask, {18, 6}},        {0x517AC, show_deletion},
+    {0x518AE, ask, {18, leave}}, {0x518FA, ask, {14, 6, leave}}, {0x51959, ask_about_device, {15, 22}},
+    {0x51A0D, delete_games},     {0x51B2F, wait_for_button},
+};
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00051E20, save_space_screen_run);
+void save_space_screen_run() {
+    constexpr Vec4 black{};
+    *save_space_unread_word = 0;
+    *save_space_state = 0;
+    *save_space_second_unread_word = 0;
+    *save_space_is_done = false;
+    save_space_screen_load();
+    while (!*save_space_is_done) {
+        save_space_screen_update();
+        draw_list_frame_begin(&black, nullptr);
+        save_space_screen_draw();
+        draw_list_frame_end();
+    }
+    render_device_finish();
+    if (*save_space_texture) {
+        --(*save_space_picture)->fetch_count;
+    }
+    resource_release(*save_space_picture);
+    *save_space_picture = nullptr;
+    *save_space_texture = nullptr;
+    *save_space_was_shown = 1;
+}
+
+GUEST_FUNCTION(sub_000511A0, save_space_screen_load);
+void save_space_screen_load() {
+    constexpr Ptr<char> usual_name{0x1FC694};
+    constexpr Ptr<char> second_name{0x1FBA38};
+    constexpr Ptr<char> first_name{0x1FBA58};
+    constexpr Ptr<char> names[] = {first_name, second_name, usual_name};
+    const Ptr<char> name = platform_text_choose(names, save_space_picture_entries);
+    *save_space_picture = resource_acquire(name ? name : usual_name, false);
+    *save_space_texture = resource_fetch(*save_space_picture, false).as<TextureRecord>();
+}
+
+GUEST_FUNCTION(sub_00051240, save_space_screen_update);
+void save_space_screen_update() {
+    const Input input = read_input();
+    if (const Case* const found = find_case(cases, items(save_space_entries, state_count), *save_space_state)) {
+        found->run(*found, input);
+    } else {
+        change_to(leave);  // nothing else would ever end the screen
+    }
+}
+
+static Ptr<char> free_space_key(u32 blocks) {
+    constexpr Ptr<char> keys[] = {
+        free_blocks_many_key, free_blocks_1_key, free_blocks_2_key, free_blocks_3_key, free_blocks_4_key,
+        free_blocks_5_key,    free_blocks_6_key, free_blocks_7_key, free_blocks_8_key, free_blocks_9_key,
+    };
+    return blocks < std::size(keys) ? keys[blocks] : free_blocks_many_key;
+}
+
+GUEST_FUNCTION(sub_00051C40, save_space_screen_draw);
+void save_space_screen_draw() {
+    struct Message {
+        u32 place;
+        Ptr<char> title, answer_0, answer_1;
+    };
+    const Message messages[] = {
+        {0x51CB0, save_notice_key, save_retry_key, save_give_up_key},
+        {0x51CE7, save_space_notice_key, save_retry_key, save_give_up_key},
+        {0x51D1E, save_space_wait_key},
+        {0x51D3A, free_space_key(*free_save_blocks)},
+    };
+    constexpr u32 first_state = 3, source_alpha = 4, inverse_source_alpha = 5;
+    text_set_window(50, 0, 540, 480);
+    text_set_shadow(0, 0);
+    text_set_colour(1, 1, 0.5f, 1);
+    text_set_layout(1, 1, false, false);
+    text_reset_material(source_alpha, inverse_source_alpha);
+
+    const auto texts = items(save_space_message_cases, state_count - first_state);
+    if (const auto* const message =
+            find_case(messages, save_space_message_entries, texts, *save_space_state - first_state)) {
+        const auto text = [](Ptr<char> key) { return key ? game_text_find(key) : nullptr; };
+        save_space_screen_draw_panel(text(message->title), text(message->answer_0), text(message->answer_1), nullptr);
+    }
+    text_set_window(0, 0, 640, 480);
+}
+
+GUEST_FUNCTION(sub_00051120, save_space_screen_draw_panel);
+void save_space_screen_draw_panel(Ptr<char> title, Ptr<char> option_0, Ptr<char> option_1, Ptr<char> option_2) {
+    const GuestLocal<PanelColour> normal({0.5f, 0.5f, 0.25f, 1}), highlight({1, 1, 0.5f, 1});
+    choice_panel_draw(title, option_0, option_1, option_2, *save_space_choice, ChoicePanelFlags::highlights_title,
+                      normal, highlight);
+}
+
+}  // namespace title

@@ -1,0 +1,48 @@
+// Scripts lend objects to other rooms, where they stay until the cutscene is over.
+#include "title/objects/room_visits.h"
+
+#include "title/level_files/level_object_loader.h"
+#include "title/objects/named_objects.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 visiting_object_limit = 32;
+
+void hang_in(Ptr<SceneFrame> room, Ptr<NamedObject> object) {
+    const Ptr<SceneFrame> frame = object->frame;
+    if (const Ptr<ParentLink> parent = frame->parent_link()) {
+        scene_frame_unlink(frame, parent->frame);
+    }
+    scene_frame_attach(room, frame, SceneLink::is_visitor);
+    room_file_object(object);
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00026110, object_visit_room);
+void object_visit_room(Ptr<NamedObject> object, Ptr<char> room_name) {
+    if (!object || !object->frame || *visiting_object_count >= visiting_object_limit) {
+        return;
+    }
+    const u32 place = (*visiting_object_count)++;
+    visiting_objects[place] = object;
+    visited_from_rooms[place] = room_find_by_frame(object->frame);
+    if (const Ptr<RoomRecord> room = room_find_by_name(room_name)) {
+        hang_in(room->frame, object);
+    }
+}
+
+GUEST_FUNCTION(sub_00026190, room_visits_end);
+void room_visits_end() {
+    while (*visiting_object_count) {
+        const u32 place = --*visiting_object_count;
+        const Ptr<RoomRecord> room = visited_from_rooms[place];
+        hang_in(room ? room->frame : (*root_object)->frame, visiting_objects[place]);
+    }
+}
+
+}  // namespace title

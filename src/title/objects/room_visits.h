@@ -1,0 +1,21 @@
+// Moves an object into another room for a while and undoes all such moves at once.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// 32 entries; rooms that the lent objects came from, null for none.
+inline constexpr Ptr<Ptr<RoomRecord>> visited_from_rooms{0x329EA0};
+
+inline constexpr Ptr<Ptr<NamedObject>> visiting_objects{0x32DDA0};  // 32 entries; in order of moving
+inline constexpr Ptr<u32> visiting_object_count{0x32DE28};
+
+/// Hangs an object under the named room and remembers its old one.
+void object_visit_room(Ptr<NamedObject> object, Ptr<char> room_name);
+
+/// Undoes all remembered moves, newest first.
+void room_visits_end();
+
+}  // namespace title

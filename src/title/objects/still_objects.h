@@ -1,0 +1,17 @@
+// Tells whether an object's name is on the list of the current level, so that its light and shadow are refreshed less
+// often.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// 62 entries, by level number from level 6 on: which place of still_object_lists the level has.
+inline constexpr Ptr<const u8> still_object_list_numbers{0xF3F78};
+inline constexpr Ptr<const u32> still_object_lists{0xF3F54};
+
+/// Whether an object of that name stands still in the current level.
+bool is_still_object(Ptr<char> name);
+
+}  // namespace title

@@ -1,0 +1,205 @@
+// How the three floating objects move, where the game's own code is missing.
+//
+// Each bobs in its place until a script starts them. Then they rise, circle their middle, and each comes down in the
+// place of the next.
+#include <array>
+#include <cmath>
+
+#include "guest/substitute.h"
+#include "title/actors/actor_contact.h"
+#include "title/actors/actor_record.h"
+#include "title/effects/commanded_effect.h"
+#include "title/hero/controller.h"
+#include "title/maths/planar_maths.h"
+#include "title/maths/scalar_math.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/sound/object_sound.h"
+#include "title/special_levels/circling_objects.h"
+#include "title/system/game_state.h"
+#include "title/system/hero_state.h"
+
+#include "title/maths/angles.h"
+
+namespace title {
+
+namespace {
+
+constexpr int slot_count = 3;
+
+/// Finds the middle of the three places and how far the slot's own is from it.
+void derive_placement(Ptr<CirclingObject> slot) {
+    Vec3 sum{};
+    for (const CirclingObject& other : items(circling_objects, slot_count)) {
+        sum += other.place.translation();
+    }
+    const Vec3& place = slot->place.translation();
+    slot->centre = sum * (1.0f / slot_count);
+    slot->height = place.y;
+    slot->first_reach = slot->last_reach = slot->reach =
+        static_cast<f32>(length(Vec2{place.x - slot->centre.x, place.z - slot->centre.z}));
+    slot->start_is_requested = true;
+}
+GUEST_SUBSTITUTE(sub_000D4C50, derive_placement);
+
+/// Where the swing has taken the object.
+Vec3 swung_place(const CirclingObject& slot) {
+    const Vec3& place = slot.place.translation();
+    Vec2 arm{place.x - slot.centre.x, place.z - slot.centre.z};
+    planar_normalise(arm);
+    planar_rotate(arm, slot.turn);
+    return {slot.centre.x + arm.x * slot.reach, place.y + slot.rise, slot.centre.z + arm.y * slot.reach};
+}
+
+void move_object(const CirclingObject& slot, const Vec3& position) {
+    Mat4 matrix = slot.place;
+    matrix.translation() = position;
+    scene_frame_place(slot.object->frame, matrix, false);
+}
+
+void hover(CirclingObject& slot) {
+    constexpr f32 period = 2;  // seconds
+    constexpr Ptr<const f32> height{0x204FAC};
+    slot.idle_time += *frame_duration;
+    if (slot.idle_time > period) {
+        if (slot.start_is_requested) {
+            slot.state = CirclingObject::swinging;
+            slot.start_is_requested = false;
+            slot.idle_time = 0;
+        } else {
+            slot.idle_time -= period;
+        }
+    }
+    Vec3 position = slot.place.translation();
+    position.y = static_cast<f32>(position.y + math_sine(slot.idle_time * *half_turn) * *height);
+    move_object(slot, position);
+}
+
+void swing(CirclingObject& slot) {
+    constexpr Ptr<const f32> rise_speed{0x1FABB8}, braking{0x1FABD0}, high{0x1FABA8}, spread_time{0x204FAC},
+        spread_rate{0x1FB5EC}, turn_scale{0x2050A4};
+    constexpr f32 rise_time = 2, turn_start = 1, whole_time = 6;  // seconds
+    const f32 t = slot.state_time += *frame_duration;
+    if (const f32 u = t - rise_time; u < 0) {
+        slot.rise = t * *rise_speed;
+    } else if (u < 1) {
+        slot.rise = u * (*rise_speed - u * *braking) + *high;
+    }
+    slot.reach = t >= *spread_time ? slot.last_reach
+                                   : slot.first_reach + (slot.last_reach - slot.first_reach) * t * *spread_rate;
+    const f32 turning = std::max(t - turn_start, 0.0f);
+    slot.turn = std::fmod(turning * (*circling_turn_speed + turning * *circling_turn_growth) * *turn_scale, *full_turn);
+    move_object(slot, swung_place(slot));
+    if (t > whole_time) {
+        slot.state = CirclingObject::returning;
+        slot.return_progress = 0;
+        slot.state_time = 0;
+        if (*circling_effect) {
+            effect_object_command(*circling_effect, EffectCommand::stop, 1);
+        }
+    }
+}
+
+void come_down(CirclingObject& slot) {
+    constexpr f32 rest = 0.5f;  // seconds before it leaves the circle
+    slot.state_time += *frame_duration;
+    if (slot.state_time > rest) {
+        slot.return_progress += *frame_duration;
+    }
+    if (slot.return_progress <= 1) {
+        return move_object(slot, interpolate(swung_place(slot), slot.next_place.translation(), slot.return_progress));
+    }
+    slot.return_progress = 1;
+    slot.state = CirclingObject::idle;
+    slot.state_time = 0;
+    slot.place = slot.next_place;
+    *circling_phase = 2;
+    move_object(slot, slot.place.translation());
+}
+
+void step(Ptr<CirclingObject> slot) {
+    if (!slot->object || !slot->object->frame) {
+        return;
+    }
+    switch (slot->state) {
+        case CirclingObject::idle:
+            return hover(*slot);
+        case CirclingObject::swinging:
+            return swing(*slot);
+        case CirclingObject::returning:
+            return come_down(*slot);
+    }
+}
+GUEST_SUBSTITUTE(sub_000D4F00, step);
+
+/// One of the two objects that can catch the hero.
+struct Watched {
+    Ptr<ActorRecord> object;
+    Ptr<ObjectSound> sound, rise_sound;
+    Ptr<u32> is_started;
+};
+
+void sound_with_animation(const Watched& watched, f32& frame_before) {
+    constexpr Ptr<const f32> first_frame{0x1FD058}, last_frame{0x1FABB8};
+    const f32 frame = static_cast<f32>(multi_part_model_get_frame(watched.object->models.last_played));
+    if (frame > frame_before && !*watched.is_started) {
+        object_sound_attach(watched.rise_sound, false);
+        *watched.is_started = 1;
+    } else if (*watched.is_started && frame > *first_frame && frame < *last_frame) {
+        if (!object_sound_is_playing(watched.sound)) {
+            object_sound_attach(watched.sound, false);
+        }
+        *watched.is_started = 0;
+    }
+    frame_before = frame;
+}
+
+/// Lets the watched objects catch the hero, and lets go of him.
+void watch_hero(const std::array<Watched, 2>& all) {
+    constexpr Ptr<const f32> held_frame{0x1FABB8};
+    const HeroState state = hero_controller_get()->state;
+    const Ptr<ActorRecord> catcher = *hero_catcher ? all[*hero_catcher - 1u].object : nullptr;
+    const auto pause = [&](bool on) { multi_part_def_pause(Ptr<MultiPartModelDef>::of(catcher->models), on); };
+    if (catcher && state == HeroState{18} && multi_part_model_get_frame(catcher->models.last_played) > *held_frame) {
+        pause(true);
+    } else if (catcher && *catcher_lets_go && state == HeroState{20}) {
+        pause(false);
+        *hero_catcher = 0;
+    }
+    if (state == HeroState{17} || state == HeroState{18}) {
+        return;
+    }
+    for (u8 number = 1; const Watched& watched : all) {
+        if (watched.object && watched.object->models.last_played && actor_contact_test(watched.object, *hero_actor)) {
+            (*hero_actor)->message.is_pending = true;
+            *hero_catcher = number;
+        }
+        ++number;
+    }
+}
+
+void update() {
+    for (int i = 0; i < slot_count; ++i) {
+        circling_object_step(circling_objects + i);
+    }
+    static std::array<f32, 2> frames_before;
+    const std::array<Watched, 2> all{{{*first_catcher, *first_sound, *first_rise_sound, first_sound_is_started},
+                                      {*second_catcher, *second_sound, *second_rise_sound, second_sound_is_started}}};
+    for (u32 i = 0; i < all.size(); ++i) {
+        const Watched& watched = all[i];
+        if (watched.object && watched.object->models.last_played && *hero_catcher != i + 1 && watched.sound &&
+            watched.rise_sound) {
+            sound_with_animation(watched, frames_before[i]);
+        }
+    }
+    if (*hero_actor && (*hero_actor)->controller) {
+        watch_hero(all);
+    }
+}
+GUEST_SUBSTITUTE(sub_000D5770, update);
+
+}  // namespace
+
+}  // namespace title

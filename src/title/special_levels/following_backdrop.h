@@ -1,0 +1,19 @@
+// Keeps one thing of a level always around the view.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<Ptr<SceneFrame>> following_backdrop{0x3402E0};  // moves with the view
+
+inline constexpr Ptr<char> following_backdrop_name{0x209AEC};  // room part that is taken out and moves with the view
+
+/// Keeps the view-attached frame under the view's room and at the view's position.
+void following_backdrop_update();
+
+/// Destroys the view-attached frame at level end.
+void following_backdrop_release();
+
+}  // namespace title

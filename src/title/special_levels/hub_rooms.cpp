@@ -1,0 +1,152 @@
+// Opens, closes and joins the rooms of the hub, and takes its sky out of the room where it was made.
+#include "title/special_levels/hub_rooms.h"
+
+#include "title/files/file_path.h"
+#include "title/files/resource_cache.h"
+#include "title/models/model_instance.h"
+#include "title/objects/named_object_bounds.h"
+#include "title/objects/named_objects.h"
+#include "title/rooms/door_link.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/special_levels/hub_frame.h"
+#include "title/special_levels/hub_rooms_texts.h"
+#include "title/special_levels/moving_platforms.h"
+#include "title/system/game_state.h"
+#include "title/system/text_compare.h"
+
+namespace title {
+
+constexpr Ptr<char> second_cut_room_name{0x208D04};
+constexpr Ptr<char> hub_entry_room_name{0x200C60};
+
+GUEST_FUNCTION(sub_001455F0, hub_rooms_set_up);
+void hub_rooms_set_up() {
+    moving_platforms_switch_off();
+    *hub_floors_room = room_find_by_name(hub_floors_room_name);
+    *hub_entry_room = room_find_by_name(hub_entry_room_name);
+    *hub_cut_room = room_find_by_name(first_cut_room_name);
+
+    hub_rooms_link_floors();
+    hub_rooms_link_group_2();
+    hub_rooms_link_group_3();
+    hub_rooms_link_group_4();
+    hub_rooms_link_group_5();
+    hub_rooms_link_group_6();
+    hub_rooms_link_group_7();
+    hub_rooms_link_group_8();
+    hub_rooms_link_group_9();
+    hub_rooms_link_group_10();
+    hub_rooms_link_group_11();
+    hub_rooms_link_group_12();
+    hub_rooms_link_group_13();
+    hub_rooms_cut_frame_links();
+    hub_rooms_promote_sky_model();
+
+    *hub_floor_band = -1;
+    if (!*cutscene_level) {
+        moving_platforms_set_up();
+    }
+    *live_picture_room = room_find_by_name(live_picture_room_name);
+    *hidden_picture = *live_picture_room ? room_find_instance(*live_picture_room, hidden_picture_name) : nullptr;
+    if (*hidden_picture) {
+        (*hidden_picture)->frame_flags |= SceneFrame::hidden;
+    }
+    *hub_stand_in = named_object_find_entry(hub_stand_in_name);
+    *hub_is_set_up = true;
+}
+
+/// Closes the openings through which one room is seen from another.
+static void cut_links(Ptr<char> room_name, Ptr<char> other_name) {
+    const Ptr<RoomRecord> room = room_find_by_name(room_name);
+    if (!room) {
+        return;
+    }
+    for (Ptr<SceneLink> link = room->frame->links[SceneLink::to_neighbour]; link; link = link->next) {
+        Ptr<SceneLink> behind = link->frame->links[SceneLink::to_neighbour];
+        while (behind && behind->flags & SceneLink::hidden) {
+            behind = behind->next;
+        }
+        if (behind && text_compare(behind->frame->name, other_name) == 0) {
+            link->flags |= SceneLink::hidden;
+            link->partner->flags |= SceneLink::hidden;
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_00145250, hub_rooms_cut_frame_links);
+void hub_rooms_cut_frame_links() {
+    cut_links(first_cut_room_name, second_cut_room_name);
+    cut_links(second_cut_room_name, first_cut_room_name);
+}
+
+// The sky model
+
+static Ptr<ModelInstance> make_sky(const RoomRecord& room, const RoomInstance& source) {
+    const Ptr<ResourceRecord> room_file = room.frame.as<ModelInstance>()->file;
+    const FileFolder folder(room_file ? room_file->folder : empty_text);
+    const Ptr<ModelInstance> sky = model_instance_create(source.name, source.model_name, ModelLoading::suspended);
+    if (!sky) {
+        return nullptr;
+    }
+    Mat4 world = identity;
+    for (int row = 0; row < 4; ++row) {
+        world.axis(row) = source.placement[row];
+    }
+    scene_frame_place(sky, world, false);
+    scene_frame_skip_blend(sky);
+    sky->centre.xyz() = source.centre;
+    sky->half_extents.xyz() = source.half_extents;
+    std::memcpy(sky->extra, &source.pivot, sizeof(source.pivot));
+    sky->radius = source.radius;
+    sky->flags = static_cast<u16>(source.frame_flags | ModelInstance::suspended);
+    return sky;
+}
+
+/// Takes an instance out of its room. Doors and other instances know the ones behind it by their places.
+static void remove_instance(Ptr<RoomRecord> room, u32 index) {
+    for (const RoomNeighbour& neighbour : std::span(room->neighbours, room->neighbour_count)) {
+        if (neighbour.depth > 1) {
+            break;
+        }
+        for (PortalLink& door : items(neighbour.room->doors, neighbour.room->door_count)) {
+            door.instance_a -= door.room_a == room && door.instance_a > index;
+            door.instance_b -= door.room_b == room && door.instance_b > index;
+        }
+    }
+    const auto instances = items(room->instances, room->instance_count);
+    std::copy(instances.begin() + index + 1, instances.end(), instances.begin() + index);
+    --room->instance_count;
+    for (RoomInstance& instance : instances.first(room->instance_count)) {
+        if (instance.parent >= index) {
+            instance.parent = instance.parent == index ? 0 : instance.parent - 1;
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_001452F0, hub_rooms_promote_sky_model);
+void hub_rooms_promote_sky_model() {
+    *hub_sky_model_is_shown = false;
+    const Ptr<RoomRecord> room = room_find_by_name(sky_room_name);
+    if (!room) {
+        return;
+    }
+    const auto instances = items(room->instances, room->instance_count);
+    const auto source = std::ranges::find_if(instances, [](const RoomInstance& instance) {
+        return text_compare(instance.name, first_sky_model_name) == 0 ||
+               text_compare(instance.name, second_sky_model_name) == 0;
+    });
+    if (source == instances.end()) {
+        return;
+    }
+    const Ptr<ModelInstance> sky = *hub_sky_model = make_sky(*room, *source);
+    if (sky) {
+        remove_instance(room, static_cast<u32>(source - instances.begin()));
+        scene_frame_update_bounds(sky);
+        constexpr u32 all_lights = 0xFFFFFFFF;
+        named_object_set_light_mask(sky, all_lights);
+    }
+}
+
+}  // namespace title

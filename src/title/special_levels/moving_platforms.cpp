@@ -1,0 +1,390 @@
+// Each mover waits at one end until nobody is in its way and somebody waits at the other, and goes there.
+#include "title/special_levels/moving_platforms.h"
+#include "title/maths/angles.h"
+
+#include <algorithm>
+
+#include "guest/format.h"
+#include "guest/substitute.h"
+#include "title/actors/actor_record.h"
+#include "title/collision/collision_geometry.h"
+#include "title/level_files/object_type_file.h"
+#include "title/maths/random_numbers.h"
+#include "title/maths/scalar_math.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_objects.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/sound/object_sound.h"
+#include "title/special_levels/moving_platforms_texts.h"
+#include "title/system/game_state.h"
+#include "title/system/linked_list.h"
+#include "title/system/text_compare.h"
+
+namespace title {
+
+constexpr Ptr<char> hub_floors_room_name{0x1FABF8};
+
+using Mover = MovingPlatform;
+
+namespace {
+
+constexpr u32 slider_count = 2, mover_count = 3;
+constexpr f32 pause = 3;  // seconds at each end
+
+Mover& turning_mover() {
+    return level_movers[slider_count];
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000C71D0, moving_platforms_set_up);
+void moving_platforms_set_up() {
+    const Ptr<NamedObject> root = named_object_find_entry(level_root_name);
+    const auto find_box = [&](Ptr<char> format, const FormatValues& values) {
+        return named_object_find_volume(root, GuestText(format_message(format, values)));
+    };
+    *platforms_room = room_find_by_name(hub_floors_room_name);
+    for (const Ptr<char> name : {marked_part_1_name, marked_part_2_name, marked_part_3_name}) {
+        if (const s32 index = moving_platforms_find_part(name); index >= 0) {
+            (*platforms_room)->instances[index].frame_flags |= SceneFrame::hidden;
+        }
+    }
+    for (u32 i = 0; i < slider_count; ++i) {
+        slide_p_clear_boxes[i] = find_box(slide_p_clear_box_format, i);
+        slide_q_clear_boxes[i] = find_box(slide_q_clear_box_format, i);
+        for (u32 j = 0; j < 2; ++j) {
+            first_hold_boxes[i + 2 * j] = find_box(first_hold_box_format, {j, i});
+            second_hold_boxes[i + 2 * j] = find_box(second_hold_box_format, {j, i});
+        }
+        slide_p_call_boxes[i] = find_box(slide_p_call_box_format, i);
+        slide_q_call_boxes[i] = find_box(slide_q_call_box_format, i);
+    }
+    *turn_return_box = named_object_find_volume(root, turn_return_box_name);
+    *turn_call_box = named_object_find_volume(root, turn_call_box_name);
+    *turn_clear_box = named_object_find_volume(root, turn_clear_box_name);
+    moving_platforms_reset_slots();
+    *platforms_are_active = true;
+}
+
+GUEST_FUNCTION(sub_000C6820, moving_platforms_switch_off);
+void moving_platforms_switch_off() {
+    *platforms_are_active = false;
+}
+
+GUEST_FUNCTION(sub_000C6D70, moving_platforms_reset_slots);
+void moving_platforms_reset_slots() {
+    constexpr Ptr<const f32> slide_height{0x204530};
+    for (u32 i = 0; i < mover_count; ++i) {
+        level_movers[i] = {};
+        level_movers[i].instance_index = moving_platforms_find_part(moving_platform_part_names[i]);
+    }
+    for (Mover& mover : items(level_movers, slider_count)) {
+        mover.end_p.y = static_cast<f32>(*slide_height);
+    }
+    moving_platforms_reset();
+}
+
+GUEST_FUNCTION(sub_000C6880, moving_platforms_reset);
+void moving_platforms_reset() {
+    for (Mover& mover : items(level_movers, slider_count)) {
+        mover.progress = 0;
+        mover.state = Mover::waiting_at_p;
+        mover.position = mover.end_p;
+        mover.wait_end = *game_clock;
+    }
+    Mover& turning = turning_mover();
+    turning.angle = 0;
+    turning.state = Mover::waiting_at_start_angle;
+    turning.wait_end = *game_clock;
+    moving_platforms_silence();
+}
+
+GUEST_FUNCTION(sub_000C6830, moving_platforms_find_part);
+s32 moving_platforms_find_part(Ptr<char> name) {
+    constexpr s32 none = -1;
+    const Ptr<RoomRecord> room = *platforms_room;
+    for (u32 i = 0; room && i < room->instance_count; ++i) {
+        if (text_compare(room->instances[i].name, name) == 0) {
+            return static_cast<s32>(i);
+        }
+    }
+    return none;
+}
+
+GUEST_FUNCTION(sub_000C6500, moving_platforms_are_ready);
+bool moving_platforms_are_ready() {
+    for (Mover& mover : items(level_movers, mover_count)) {
+        const bool has_part = *platforms_room && mover.instance_index >= 0;
+        mover.frame = has_part ? (*platforms_room)->instances[mover.instance_index].frame : nullptr;
+        if (!mover.frame) {
+            return false;
+        }
+    }
+    return true;
+}
+
+// Who stands where
+
+GUEST_FUNCTION(sub_000C6790, moving_platform_box_contains);
+bool moving_platform_box_contains(Ptr<VolumeDef> box, Ptr<ActorRecord> actor) {
+    if (!box || !actor || !actor->frame) {
+        return false;
+    }
+    const Vec3& place = scene_frame_world(actor->frame).translation();
+    const Vec3 low = box->centre - box->half_extents, high = box->centre + box->half_extents;
+    return low.x < place.x && place.x < high.x && low.y < place.y && place.y < high.y && low.z < place.z &&
+           place.z < high.z;
+}
+
+GUEST_FUNCTION(sub_000C6990, moving_platform_box_is_occupied);
+bool moving_platform_box_is_occupied(Ptr<VolumeDef> box) {
+    const auto walks = [](const NamedObject& object) {
+        return object.class_number == ObjectClass{2} || object.class_number == ObjectClass{25};
+    };
+    const Ptr<RoomRecord> here = *current_room;
+    if (!here) {
+        return false;
+    }
+    for (const RoomNeighbour& neighbour : std::span(here->neighbours, here->neighbour_count)) {
+        for (Ptr<ListNode> node = neighbour.room->updated_objects.first; node; node = node->next) {
+            const auto object = node->owner.as<ActorRecord>();
+            if (walks(*object) && moving_platform_box_contains(box, object)) {
+                return true;
+            }
+        }
+    }
+    return false;
+}
+
+/// Nobody is on the mover, the hero does not wait here, and somebody waits at the other end.
+static bool may_leave(Ptr<VolumeDef> clear_box, Ptr<VolumeDef> call_box, Ptr<VolumeDef> other_call_box) {
+    const Ptr<ActorRecord> hero = *hero_actor;
+    return !moving_platform_box_contains(clear_box, hero) && !moving_platform_box_is_occupied(clear_box) &&
+           !moving_platform_box_contains(call_box, hero) &&
+           (moving_platform_box_contains(other_call_box, hero) || moving_platform_box_is_occupied(other_call_box));
+}
+
+GUEST_FUNCTION(sub_000C6ED0, moving_platform_slide_may_leave_p);
+bool moving_platform_slide_may_leave_p(u16 slot) {
+    return may_leave(slide_p_clear_boxes[slot], slide_p_call_boxes[slot], slide_q_call_boxes[slot]);
+}
+
+GUEST_FUNCTION(sub_000C7050, moving_platform_slide_may_leave_q);
+bool moving_platform_slide_may_leave_q(u16 slot) {
+    return may_leave(slide_q_clear_boxes[slot], slide_q_call_boxes[slot], slide_p_call_boxes[slot]);
+}
+
+GUEST_FUNCTION(sub_000C6E10, moving_platform_turn_may_leave);
+bool moving_platform_turn_may_leave(u32) {
+    return !moving_platform_box_is_occupied(*turn_clear_box) &&
+           !moving_platform_box_is_occupied(second_hold_boxes[0]) &&
+           moving_platform_box_contains(*turn_call_box, *hero_actor);
+}
+
+GUEST_FUNCTION(sub_000C68F0, moving_platform_turn_may_return);
+bool moving_platform_turn_may_return(u32) {
+    return moving_platform_box_contains(*turn_return_box, *hero_actor);
+}
+
+// Sounds
+
+static Ptr<ObjectSound> find_sound(Ptr<char> format, u32 number) {
+    return named_object_find_entry(GuestText(format_message(format, number))).as<ObjectSound>();
+}
+
+static void start(Ptr<ObjectSound> sound, bool continuous) {
+    if (sound) {
+        object_sound_attach(sound, continuous);
+    }
+}
+
+static void stop(Ptr<ObjectSound> sound) {
+    if (sound) {
+        object_sound_detach(sound);
+    }
+}
+
+static void play_arrival() {
+    start(find_sound(arrival_sound_format, random_u32() & 3), false);
+}
+
+GUEST_FUNCTION(sub_000C6730, moving_platform_slide_sound_start);
+u32 moving_platform_slide_sound_start(u32 slot) {
+    const u32 sound = (slot & 1) << 1 | (random_u32() & 1);
+    start(find_sound(slide_sound_format, sound), true);
+    return sound;
+}
+
+GUEST_FUNCTION(sub_000C65D0, moving_platform_slide_sound_stop);
+void moving_platform_slide_sound_stop(u32 sound) {
+    stop(find_sound(slide_sound_format, sound));
+    play_arrival();
+}
+
+GUEST_FUNCTION(sub_000C66A0, moving_platform_turn_sound_start);
+void moving_platform_turn_sound_start() {
+    start(named_object_find_entry(turn_sound_name).as<ObjectSound>(), true);
+}
+
+GUEST_FUNCTION(sub_000C66C0, moving_platform_turn_sound_stop);
+void moving_platform_turn_sound_stop() {
+    stop(named_object_find_entry(turn_sound_name).as<ObjectSound>());
+    play_arrival();
+}
+
+GUEST_FUNCTION(sub_000C6650, moving_platforms_silence);
+void moving_platforms_silence() {
+    constexpr u32 sound_count = 5;
+    for (u32 sound = 0; sound < sound_count; ++sound) {
+        stop(find_sound(slide_sound_format, sound));
+    }
+}
+
+// Motion
+
+GUEST_FUNCTION(sub_000C6550, moving_platform_slide_advance);
+void moving_platform_slide_advance(u16 slot) {
+    constexpr Ptr<const f32> top_speed{0x1FABC8}, least_speed{0x205480};
+    Mover& mover = level_movers[slot];
+    mover.speed = static_cast<f32>(mover.progress < *slide_braking_start
+                                       ? std::min<f64>(mover.speed + *slide_acceleration, *top_speed)
+                                       : std::max<f64>(mover.speed - *slide_braking, *least_speed));
+    mover.progress += mover.speed;
+}
+
+namespace {
+
+/// Puts a mover's part of the room in its place.
+void place(const Mover& mover, const Mat4& world) {
+    scene_frame_place(mover.frame, world, false);
+    (*platforms_room)->instances[mover.instance_index].world_centre = transform(mover.frame->centre.xyz(), world);
+}
+
+void wait(Mover& mover, u16 slot) {
+    constexpr Ptr<const f32> start_speed{0x205480};
+    const bool is_at_p = mover.state == Mover::waiting_at_p;
+    mover.position = is_at_p ? mover.end_p : mover.end_q;
+    const auto may_leave = is_at_p ? moving_platform_slide_may_leave_p : moving_platform_slide_may_leave_q;
+    if (*game_clock > mover.wait_end && may_leave(slot)) {
+        mover.start = mover.position;
+        mover.destination = is_at_p ? mover.end_q : mover.end_p;
+        mover.progress = 0;
+        mover.speed = static_cast<f32>(*start_speed);
+        mover.state = is_at_p ? Mover::sliding_to_q : Mover::sliding_to_p;
+        mover.sound = moving_platform_slide_sound_start(slot);
+    }
+}
+
+void slide(Mover& mover, u16 slot) {
+    moving_platform_slide_advance(slot);
+    if (mover.progress >= 1) {
+        mover.progress = 1;
+        mover.wait_end = *game_clock + pause;
+        mover.state = mover.state == Mover::sliding_to_p ? Mover::waiting_at_p : Mover::waiting_at_q;
+        moving_platform_slide_sound_stop(mover.sound);
+    }
+    mover.position = interpolate(mover.start, mover.destination, mover.progress);
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000C7600, moving_platforms_update);
+void moving_platforms_update() {
+    if (!*platforms_are_active || !moving_platforms_are_ready()) {
+        return;
+    }
+    for (u16 slot = 0; slot < slider_count; ++slot) {
+        Mover& mover = level_movers[slot];
+        if (mover.state == Mover::waiting_at_p || mover.state == Mover::waiting_at_q) {
+            wait(mover, slot);
+        } else {
+            slide(mover, slot);
+        }
+        Mat4 world = scene_frame_world(mover.frame);
+        world.translation() = mover.position;
+        place(mover, world);
+    }
+    moving_platform_turn_update();
+}
+
+// Only the game's own code knows about which axis a mover turns, and who has to wait for one.
+
+namespace {
+
+void set_off(Mover& mover, Mover::State state, f32 angle) {
+    mover.angle = angle;
+    mover.state = state;
+    mover.progress = 0;
+    moving_platform_turn_sound_start();
+}
+
+void arrive(Mover& mover, Mover::State state, f32 angle) {
+    mover.angle = angle;
+    mover.state = state;
+    mover.wait_end = *game_clock + pause;
+    moving_platform_turn_sound_stop();
+}
+
+void turn() {
+    constexpr Ptr<const f64> step = slide_braking_start;
+    Mover& mover = turning_mover();
+    const f32 far_angle = static_cast<f32>(*turning_platform_far_angle);
+    const bool is_rested = *game_clock > mover.wait_end;
+    switch (mover.state) {
+        case Mover::waiting_at_start_angle:
+            if (is_rested && moving_platform_turn_may_leave(slider_count)) {
+                set_off(mover, Mover::turning_out, 0);
+            }
+            break;
+        case Mover::waiting_at_far_angle:
+            if (is_rested && moving_platform_turn_may_return(slider_count)) {
+                set_off(mover, Mover::turning_back, far_angle);
+            }
+            break;
+        case Mover::turning_out:
+            mover.angle = static_cast<f32>(mover.angle - *step);
+            if (mover.angle <= far_angle) {
+                arrive(mover, Mover::waiting_at_far_angle, far_angle);
+            }
+            break;
+        case Mover::turning_back:
+            mover.angle = static_cast<f32>(mover.angle + *step);
+            if (mover.angle >= 0) {
+                arrive(mover, Mover::waiting_at_start_angle, 0);
+            }
+            break;
+        default:
+            break;
+    }
+    Mat4 world = identity;
+    const Vec3& pivot = (*platforms_room)->instances[mover.instance_index].pivot;
+    collision_geometry_turn_matrix(world, {0, 1, 0, static_cast<f32>(mover.angle * *radians_per_degree)}, &pivot);
+    place(mover, world);
+}
+GUEST_SUBSTITUTE(sub_000C73C0, turn);
+
+/// A character waits at either end of a sliding mover until it is there, and stands still on one that turns.
+bool holds(Ptr<ActorRecord> character) {
+    if (!*platforms_are_active || !moving_platforms_are_ready()) {
+        return false;
+    }
+    const auto is_in = [&](Ptr<VolumeDef> box) { return moving_platform_box_contains(box, character); };
+    for (u32 i = 0; i < slider_count; ++i) {
+        for (const auto end : {Mover::waiting_at_p, Mover::waiting_at_q}) {
+            const u32 box = i + 2 * static_cast<u32>(end);
+            const bool waits = is_in(first_hold_boxes[box]) || (box > 0 && is_in(second_hold_boxes[box]));
+            if (waits && level_movers[i].state != end) {
+                return true;
+            }
+        }
+    }
+    return (is_in(second_hold_boxes[0]) || is_in(*turn_clear_box)) &&
+           turning_mover().state != Mover::waiting_at_start_angle;
+}
+GUEST_SUBSTITUTE(sub_000C6A90, holds);
+
+}  // namespace
+
+}  // namespace title

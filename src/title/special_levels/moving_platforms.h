@@ -1,0 +1,144 @@
+// Runs two sliding parts and a turning part of one level, which set off when somebody stands at the right place.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Part of a level that slides or turns to those who wait for it.
+struct MovingPlatform {
+    /// Sliding parts have the first four, turning ones the others.
+    enum State : s32 {
+        waiting_at_p = 0,
+        waiting_at_q = 1,
+        sliding_to_p = 2,
+        sliding_to_q = 3,
+        waiting_at_far_angle = 4,
+        waiting_at_start_angle = 5,
+        turning_out = 6,
+        turning_back = 7,
+    };
+
+    State state;
+    f32 wait_end;  // game clock
+    f32 progress;  // 0 to 1 on the way
+    f32 speed;     // progress in a frame
+    f32 angle;     // degrees
+    Vec3 end_p;
+    Vec3 end_q;
+    Vec3 start;        // of the present trip
+    Vec3 destination;  // of the present trip
+    Vec3 position;
+    Ptr<SceneFrame> frame;  // of its part; null while the room is switched off
+    s32 instance_index;     // of its part in the room; -1: not found
+    u32 sound;              // number of the travel sound, 0 to 3
+};
+static_assert(sizeof(MovingPlatform) == 92);
+
+inline constexpr Ptr<Ptr<VolumeDef>> turn_return_box{0x33F708};  // the hero in it calls the turning mover back
+
+/// 4 entries; where characters wait for the sliding movers: those at end P, then those at end Q.
+inline constexpr Ptr<Ptr<VolumeDef>> first_hold_boxes{0x33F70C};
+
+/// 2 entries; who stands there calls a sliding mover to end P.
+inline constexpr Ptr<Ptr<VolumeDef>> slide_p_call_boxes{0x33F71C};
+
+/// 2 entries; must be empty before a sliding mover leaves end Q.
+inline constexpr Ptr<Ptr<VolumeDef>> slide_q_clear_boxes{0x33F724};
+
+inline constexpr Ptr<Ptr<RoomRecord>> platforms_room{0x33F72C};  // null: the level has none
+
+/// 4 entries; as first_hold_boxes; the first must also be empty before the turning mover leaves its start.
+inline constexpr Ptr<Ptr<VolumeDef>> second_hold_boxes{0x33F730};
+
+inline constexpr Ptr<MovingPlatform> level_movers{0x33F740};  // 3 entries; two sliding ones and a turning one
+
+/// 2 entries; who stands there calls a sliding mover to end Q.
+inline constexpr Ptr<Ptr<VolumeDef>> slide_q_call_boxes{0x33F854};
+
+/// Must be empty before the turning mover leaves its start.
+inline constexpr Ptr<Ptr<VolumeDef>> turn_clear_box{0x33F85C};
+
+inline constexpr Ptr<Ptr<VolumeDef>> turn_call_box{0x33F860};  // the hero in it starts the turning mover
+
+/// 2 entries; must be empty before a sliding mover leaves end P.
+inline constexpr Ptr<Ptr<VolumeDef>> slide_p_clear_boxes{0x33F864};
+
+inline constexpr Ptr<b8> platforms_are_active{0x33F86C};
+
+inline constexpr Ptr<const f32> slide_acceleration{0x207A38};  // gain of speed in a frame
+inline constexpr Ptr<const f32> slide_braking{0x207A3C};       // loss of speed in a frame
+
+/// Progress at which a sliding mover begins to brake; also the degrees that the turning one turns in a frame.
+inline constexpr Ptr<const f64> slide_braking_start{0x207A40};
+
+inline constexpr Ptr<const f32> turning_platform_far_angle{0x207BE4};  // degrees
+
+/// 3 entries; parts of the two sliding movers and of the turning one.
+inline constexpr Ptr<const Ptr<char>> moving_platform_part_names{0x218870};
+
+/// Refreshes the frames of the three movers and tells whether all of them are there.
+bool moving_platforms_are_ready();
+
+/// Moves the progress of a sliding mover on, slow at both ends and faster in the middle.
+void moving_platform_slide_advance(u16 slot);
+
+/// Stops the travel sound of a sliding mover and plays a random arrival sound.
+void moving_platform_slide_sound_stop(u32 sound);
+
+/// Stops all travel sounds of the sliding movers.
+void moving_platforms_silence();
+
+/// Starts the travel sound of the turning mover.
+void moving_platform_turn_sound_start();
+
+/// Stops the travel sound of the turning mover and plays a random arrival sound.
+void moving_platform_turn_sound_stop();
+
+/// Starts one of the two travel sounds of a sliding mover and returns its number.
+u32 moving_platform_slide_sound_start(u32 slot);
+
+/// Tells whether an actor is inside a presence box.
+bool moving_platform_box_contains(Ptr<VolumeDef> box, Ptr<ActorRecord> actor);
+
+/// Switches the movers off until the next set-up.
+void moving_platforms_switch_off();
+
+/// Returns the index of the part of that name in the room of the movers, or -1.
+s32 moving_platforms_find_part(Ptr<char> name);
+
+/// Puts every mover back to its start and stops the travel sounds.
+void moving_platforms_reset();
+
+/// Tells whether the turning mover may leave its far angle: the hero is in its call box.
+bool moving_platform_turn_may_return(u32 unused);
+
+/// Tells whether a character of class 2 or 25 is inside a presence box.
+bool moving_platform_box_is_occupied(Ptr<VolumeDef> box);
+
+/// Tells whether a character stands in a box of a mover and has to wait there.
+inline constexpr Original<bool(Ptr<ActorRecord> character)> moving_platform_holds_character{0x000C6A90};
+
+/// Clears the records of the three movers, looks up their parts and puts them to their start.
+void moving_platforms_reset_slots();
+
+/// Tells whether the turning mover may leave its start: the hero is in its call box and both clear boxes are empty.
+bool moving_platform_turn_may_leave(u32 unused);
+
+/// Tells whether a sliding mover may leave end P: nobody is on it or waits there, and somebody waits at end Q.
+bool moving_platform_slide_may_leave_p(u16 slot);
+
+/// Tells whether a sliding mover may leave end Q: nobody is on it or waits there, and somebody waits at end P.
+bool moving_platform_slide_may_leave_q(u16 slot);
+
+/// Finds the room, the parts and the presence boxes of the movers at level set-up and switches them on.
+void moving_platforms_set_up();
+
+/// Moves the turning mover for one frame between its two angles.
+inline constexpr Original<void()> moving_platform_turn_update{0x000C73C0};
+
+/// Moves the two sliding movers and the turning one for one frame.
+void moving_platforms_update();
+
+}  // namespace title

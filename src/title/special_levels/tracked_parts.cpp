@@ -1,0 +1,66 @@
+// Follows three parts of a level whose frames move, so that others find them where they are.
+#include "title/special_levels/tracked_parts.h"
+
+#include "title/characters/captor_npc.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_objects.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/special_levels/tracked_parts_texts.h"
+#include "title/system/linked_list.h"
+
+namespace title {
+
+constexpr Ptr<char> see_through_part_name{0x204364};
+
+GUEST_FUNCTION(sub_000D5F80, tracked_parts_set_up);
+void tracked_parts_set_up() {
+    captor_counter_reset();
+    for (const Ptr<char> neighbour :
+         {unlinked_neighbour_1_name, unlinked_neighbour_2_name, unlinked_neighbour_3_name, unlinked_neighbour_4_name,
+          unlinked_neighbour_5_name, unlinked_neighbour_6_name, unlinked_neighbour_7_name, unlinked_neighbour_8_name,
+          unlinked_neighbour_9_name}) {
+        room_unlink(unlinked_room_name, neighbour);
+    }
+    *tracked_parts_room = room_find_by_name(tracked_parts_room_name);
+    tracked_parts[0] = room_table_find_instance(see_through_part_name);
+    tracked_parts[1] = room_table_find_instance(second_tracked_part_name);
+    tracked_parts[2] = room_table_find_instance(third_tracked_part_name);
+}
+
+GUEST_FUNCTION(sub_000D6050, tracked_parts_update);
+void tracked_parts_update() {
+    constexpr u16 cannot_be_mounted = 0x1;
+    for (int i = 0; i < 3; ++i) {
+        const Ptr<RoomInstance> instance = tracked_parts[i];
+        if (!instance || !instance->frame) {
+            continue;
+        }
+        instance->world_centre = transform(instance->frame->centre.xyz(), scene_frame_world(instance->frame));
+        if (i != 1) {
+            instance->frame->movement_marks |= cannot_be_mounted;
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_000D66D0, tracked_parts_adopt_objects);
+void tracked_parts_adopt_objects(Ptr<RoomRecord> room, u32) {
+    constexpr Ptr<char> adopted_property{0x204F90};
+    constexpr u8 adopted_class = 0x4D;
+    constexpr Ptr<const f32> adopted{0x2012E8};
+    for (Ptr<ListNode> node = room->updated_objects.first; node; node = node->next) {
+        const auto object = node->owner.as<NamedObject>();
+        if (object->class_number != adopted_class || !object->frame) {
+            continue;
+        }
+        const auto mark = named_object_get_property(object, adopted_property).as<f32>();
+        if (mark && *mark == *adopted) {
+            if (const Ptr<ParentLink> link = object->frame->parent_link()) {
+                scene_frame_unlink(object->frame, link->frame);
+            }
+            scene_frame_attach(room->frame, object->frame, SceneLink::is_visitor);
+        }
+    }
+}
+
+}  // namespace title

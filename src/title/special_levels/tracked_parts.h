@@ -1,0 +1,26 @@
+// Follows the places of three things of one level.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<Ptr<RoomRecord>> tracked_parts_room{0x34028C};
+
+/// 3 entries; null when the level has none of that name.
+inline constexpr Ptr<Ptr<RoomInstance>> tracked_parts{0x340290};
+
+/// Level set-up that removes nine room links and looks up one room and three tracked instances.
+void tracked_parts_set_up();
+
+/// Keeps the world position of the three tracked instances up to date.
+void tracked_parts_update();
+
+/// Hangs the marked objects of a room under the room's frame when it is activated.
+void tracked_parts_adopt_objects(Ptr<RoomRecord> room, u32 user_word);
+
+/// Room callback that the door build registers; not explained yet.
+inline constexpr Original<void(Ptr<RoomRecord> room, u32 user)> tracked_parts_room_activated{0x000D6740};
+
+}  // namespace title
