@@ -9,7 +9,9 @@
 
 #include "hle/dsound/voice_loudness.h"
 #include "platform/switches.h"
+#include "title/actors/actor_record.h"
 #include "title/scene/scene_frame.h"
+#include "title/system/game_state.h"
 
 namespace hle {
 
@@ -48,15 +50,14 @@ bool is_due(u32 buffer, u64 now) {
 
 /// The hero's place in the world; the origin while there is no hero.
 Vec3 hero_position() {
-    constexpr Ptr<const Ptr<const Ptr<title::SceneFrame>>> hero{0x3565B0};
-    constexpr u32 frame_slot = 10;  // of the hero's words
+    const Ptr<title::ActorRecord> hero = *title::hero_actor;
     const auto is_object = [](u32 address) {
         return address >= 0x80000000 && address < 0x84000000 - sizeof(title::SceneFrame);
     };
-    if (!is_object(hero->address)) {
+    if (!is_object(hero.address)) {
         return {};
     }
-    const Ptr<title::SceneFrame> frame = (*hero)[frame_slot];
+    const Ptr<title::SceneFrame> frame = hero->frame;
     return is_object(frame.address) ? frame->worlds[frame->current % 2].translation() : Vec3{};
 }
 

@@ -19,7 +19,6 @@
 #include "title/level_files/object_type_file.h"
 #include "title/level_files/placed_effects.h"
 #include "title/levels/level_content.h"
-#include "title/levels/loading_screen.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/ground_shades.h"

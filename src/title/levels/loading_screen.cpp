@@ -10,6 +10,7 @@
 #include "title/files/resource_loader.h"
 #include "title/hud/held_picture.h"
 #include "title/models/model_mesh.h"
+#include "title/rooms/level_slots.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_link.h"
 #include "title/sound/sound_voice.h"

@@ -14,14 +14,12 @@ inline constexpr Ptr<Ptr<TitleEvent>> loading_screen_finished{0x356AC8};  // set
 inline constexpr Ptr<Ptr<TextureRecord>> loading_bar_texture{0x356ACC};
 inline constexpr Ptr<MaterialBlock> loading_material{0x356AD0};
 inline constexpr Ptr<Ptr<ResourceRecord>> loading_bar_picture{0x356B24};
-inline constexpr Ptr<u32> loaded_instance_count{0x356B28};  // models and room objects set up so far
 inline constexpr Ptr<f32> loading_spare_value_2{0x356B2C};  // only cleared
 inline constexpr Ptr<f32> loading_spare_value_3{0x356B30};  // only cleared
 inline constexpr Ptr<f32> loading_progress{0x356B34};       // 0 to 1
 inline constexpr Ptr<MaterialBlock> loading_fade_material{0x356B38};
 inline constexpr Ptr<Ptr<ResourceRecord>> loading_picture{0x356B8C};
-inline constexpr Ptr<f32> loading_start_time{0x356B90};   // when the screen opened, in units of the title's clock
-inline constexpr Ptr<u32> loaded_object_count{0x356B94};  // level objects loaded so far
+inline constexpr Ptr<f32> loading_start_time{0x356B90};  // when the screen opened, in units of the title's clock
 inline constexpr Ptr<b8> loading_screen_must_stop{0x356B98};
 inline constexpr Ptr<f32> loading_spare_value_4{0x356B9C};  // set to -1, never read
 inline constexpr Ptr<Ptr<TitleThreadRecord>> loading_screen_thread{0x356BA0};

@@ -5,7 +5,7 @@
 
 #include "title/files/file_stream.h"
 #include "title/level_files/level_object_loader.h"
-#include "title/levels/loading_screen.h"
+#include "title/rooms/level_slots.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
 

@@ -21,12 +21,15 @@ struct LevelSlot {
     u32 loaded_grid_count;  // copy of grid_count after the last grid file
     Ptr<Ptr<NavGrid>> grids;
     u32 unknown_104;
-    b8 unknown_108;  // true from the set-up on
+    b8 unknown_108;    // true from the set-up on
     s32 unknown_112;   // -1 from the set-up on
     ListHead motions;  // of ObjectMotion records
     u8 unknown_120[8];
 };
 static_assert(sizeof(LevelSlot) == 128);
+
+inline constexpr Ptr<u32> loaded_instance_count{0x356B28};  // models and room objects set up so far
+inline constexpr Ptr<u32> loaded_object_count{0x356B94};    // level objects loaded so far
 
 inline constexpr Ptr<LevelSlot> level_slots{0x356950};              // 2 entries
 inline constexpr Ptr<Ptr<LevelSlot>> current_level_slot{0x356A58};  // that of the level being set up

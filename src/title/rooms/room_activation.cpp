@@ -14,7 +14,6 @@
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/level_files/level_effect.h"
-#include "title/levels/loading_screen.h"
 #include "title/lights/light_pool.h"
 #include "title/lights/room_light_data.h"
 #include "title/models/model_instance.h"
