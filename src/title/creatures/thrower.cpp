@@ -1,6 +1,8 @@
 // The creature that turns to the hero, throws things at him from afar, and sends rings over the ground from near by.
 #include "title/creatures/thrower.h"
 
+#include <algorithm>
+
 #include "guest/substitute.h"
 #include "title/actors/action_record.h"
 #include "title/actors/actor_record.h"
@@ -52,14 +54,10 @@ void find_helpers(Ptr<ActorRecord> thrower, PropThrower& controller) {
     controller.second_helper = thrower_find_helper(thrower, thrower_helper_2_suffix, controller.second_helper_models);
 }
 
-/// Hangs a part of the thrower beside it and hides it.
-Ptr<NamedObject> set_apart(Ptr<ActorRecord> thrower, Ptr<char> suffix) {
-    const Ptr<NamedObject> part = named_object_find_part(thrower, suffix);
-    if (part && part->frame) {
-        scene_frame_change_parent(part->frame, scene_frame_parent(thrower->frame));
-        named_object_hide(part);
-    }
-    return part;
+/// Hangs a part of the thrower beside it, at its place.
+void set_apart(Ptr<ActorRecord> thrower, Ptr<NamedObject> part) {
+    scene_frame_change_parent(part->frame, scene_frame_parent(thrower->frame));
+    scene_frame_place(part->frame, scene_frame_world(thrower->frame), true);
 }
 
 void prepare_throws(Ptr<ActorRecord> thrower, PropThrower& controller) {
@@ -71,13 +69,21 @@ void prepare_throws(Ptr<ActorRecord> thrower, PropThrower& controller) {
     const auto pool = Ptr<ProjectilePool>::of(controller.pool);
     projectile_pool_set_owner(thrower, pool, 0);
     projectile_pool_create(pool);
-    controller.prop_object = set_apart(thrower, thrower_prop_name);
+    controller.prop_object = named_object_find_part(thrower, thrower_prop_name);
+    if (controller.prop_object) {
+        set_apart(thrower, controller.prop_object);
+        named_object_hide(controller.prop_object);
+    }
+    if (hand) {
+        set_apart(thrower, hand);
+        scene_frame_set_visible(hand->frame, false);
+    }
     pool->held_object = controller.prop_object.as<ActorRecord>();
     pool->skips_blend = true;
 }
 
 void create(Ptr<ActorRecord> thrower) {
-    constexpr Ptr<const f32> usual_range{0x1FAF34}, round_time{0x1FBC88};
+    constexpr Ptr<const f32> usual_range{0x1FAF34}, round_time{0x1FBC88}, least_reaction_wait{0x1FAC6C};
     constexpr s16 icon = 8;
     const auto controller = heap_new<PropThrower>();
     thrower->controller = controller;
@@ -100,14 +106,18 @@ void create(Ptr<ActorRecord> thrower) {
 
     *thrower_start = scene_frame_world(thrower->frame);
     controller->home = {thrower_start->translation().x, 0, thrower_start->translation().z};
-    controller->start_forward = thrower_start->axis(2);
-    controller->start_side = thrower_start->axis(0);
+    controller->forward = thrower_start->axis(2);
+    controller->side = thrower_start->axis(0);
     controller->start_count = named_object_number(thrower, thrower_count_property, 1);
     controller->count = static_cast<s32>(controller->start_count);
     controller->range = named_object_number(thrower, thrower_range_property, *usual_range);
     controller->tests_rings = 2;
     find_helpers(thrower, *controller);
-    controller->reaction_wait = static_cast<f32>(random_f32() * 3 + 10);
+    controller->reaction_wait = static_cast<f32>(random_f32() * 3 + *least_reaction_wait);
+    controller->unknown_700 = static_cast<f32>(random_f32() * 5 + 1);
+    controller->unknown_708 = 0.2f;
+    controller->unknown_724 = 3;
+    controller->unknown_864 = controller->unknown_876 = -1;
     controller->companion = named_object_find_part(thrower, thrower_companion_suffix);
     prepare_throws(thrower, *controller);
     if (controller->uses_timed_icon) {
@@ -124,17 +134,10 @@ void turn_to_hero(Ptr<ActorRecord> thrower) {
     constexpr Ptr<const f32> ahead_cosine{0x1FAC40};
     const auto controller = thrower->controller.as<PropThrower>();
     const f32 ahead = controller->hero_bearings[0], aside = controller->hero_bearings[2];
-    if (ahead > *ahead_cosine) {
-        return;
+    const bool is_aside = aside > *thrower_right_cosine || aside < *thrower_left_cosine;
+    if (!(ahead > *ahead_cosine) && (is_aside || ahead < 0)) {
+        thrower_turn_step(thrower);
     }
-    if (aside > *thrower_right_cosine) {
-        ++*thrower_turn_count;
-    } else if (aside < *thrower_left_cosine || ahead < 0) {
-        --*thrower_turn_count;
-    } else {
-        return;
-    }
-    thrower_turn_step(thrower);
 }
 GUEST_SUBSTITUTE(sub_000CB0B0, turn_to_hero);
 
@@ -174,10 +177,15 @@ void start_throw(Thrower& thrower) {
     thrower.controller.state = PropThrower::throwing;
 }
 
+/// The prop is in its hand until it flies.
 void throw_prop(Thrower& thrower) {
     constexpr Ptr<const f32> release_frame{0x1FABB4};
     ProjectilePool& pool = thrower.controller.pool;
     const f64 frame = multi_part_model_get_frame(thrower.actor->models.last_played);
+    if (pool.throw_state == ProjectilePool::aiming && pool.held_object) {
+        scene_frame_set_visible(pool.held_object->frame, true);
+        thrower_place_at_marker(thrower.actor, Ptr<ProjectilePool>::of(pool));
+    }
     if (pool.throw_state == ProjectilePool::aiming && (frame > *release_frame || !is_animated(thrower))) {
         pool.throw_state = ProjectilePool::launching;
     } else if (!is_animated(thrower)) {
@@ -190,13 +198,13 @@ void start_ring(Thrower& thrower) {
     thrower.controller.state = PropThrower::sending_ring;
 }
 
-/// The ring spreads when the animation ends.
+/// The ring spreads from its hand when the animation ends.
 void send_ring(Thrower& thrower) {
     if (is_animated(thrower)) {
         return;
     }
     if (const Ptr<EffectObject> ring = thrower_find_idle_ring(Ptr<PropThrower>::of(thrower.controller))) {
-        scene_frame_place(ring, scene_frame_world(thrower.actor->frame), false);
+        scene_frame_place(ring, thrower_hand_place(thrower.actor), false);
         scene_frame_skip_blend(ring);
         striking_ring_start(ring, 1, 1);
         *thrower_ring_has_hit = false;
@@ -204,10 +212,11 @@ void send_ring(Thrower& thrower) {
     stand(thrower);
 }
 
-/// Each hit of a spell takes its share of the thrower's strength.
+/// Each hit of a spell takes its share of the thrower's strength. An animation without an end is not waited for.
 void recover(Thrower& thrower) {
     PropThrower& controller = thrower.controller;
-    if (is_animated(thrower) && controller.state != PropThrower::cut) {
+    const PlayMode mode = multi_part_model_is_playing(thrower.actor->models.last_played);
+    if (mode != PlayMode::stopped && mode != PlayMode::loop) {
         return;
     }
     if (controller.uses_timed_icon) {
@@ -227,10 +236,16 @@ void start_defeat(Thrower& thrower) {
 }
 
 void fall(Thrower& thrower) {
-    if (!is_animated(thrower)) {
-        event_post(*health_gone_event, thrower.actor, 0);
-        thrower.controller.state = PropThrower::over;
+    if (is_animated(thrower)) {
+        return;
     }
+    ProjectilePool& pool = thrower.controller.pool;
+    projectile_pool_reset(Ptr<ProjectileSlot>::of(pool.slots[0]));
+    if (pool.held_object) {
+        scene_frame_set_visible(pool.held_object->frame, false);
+    }
+    event_post(*health_gone_event, thrower.actor, 0);
+    thrower.controller.state = PropThrower::over;
 }
 
 void take_step(Thrower& thrower) {
@@ -275,7 +290,7 @@ void look_at_hero(const Thrower& thrower) {
 
 void hit_with_rings(PropThrower& controller) {
     constexpr Ptr<const f32> damage{0x1FAC38};
-    if (controller.tests_rings && thrower_ring_touches_hero(Ptr<PropThrower>::of(controller)) &&
+    if (controller.tests_rings && std::ranges::any_of(controller.rings, striking_ring_reaches_hero) &&
         !*thrower_ring_has_hit && !(*hero_actor)->message.is_held) {
         hero_request_hit(controller.hero_position, controller.first_helper, *damage);
         *thrower_ring_has_hit = true;

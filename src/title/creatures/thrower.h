@@ -33,7 +33,7 @@ struct PropThrower {
     ActionRecord action;
     f32 range;  // within which it attacks the hero
     u8 unknown_696[4];
-    f32 unknown_700;  // 1 to 6
+    f32 unknown_700;  // 1 to 6 seconds
     u8 unknown_704[4];
     f32 unknown_708;    // 0.2
     f32 reaction_time;  // seconds since it last reacted to the cutting spell
@@ -46,16 +46,19 @@ struct PropThrower {
     b8 clock_is_halted;
     Vec3 hero_position;  // each frame
     Vec3 home;           // where it was created, at height 0
-    Vec3 start_forward;  // third row of its start placement
+    Vec3 forward;        // third row of its start placement, turned with it
     u8 unknown_772[24];
     Vec3 to_hero;          // unit vector, each frame
     f32 hero_distance;     // each frame
     f32 hero_bearings[4];  // cosines and angles between to_hero and its own axes, each frame
     u8 unknown_828[12];
-    Vec3 start_side;  // first row of its start placement
+    Vec3 side;        // first row of its start placement, turned with it
     s32 count;        // hits that it still withstands; start_count when it is put back to its start
     f32 start_count;  // a property of the level object, else 1
-    u8 unknown_860[20];
+    u8 unknown_860[4];
+    s32 unknown_864;  // -1
+    u8 unknown_868[8];
+    s32 unknown_876;  // -1
     u32 tests_rings;  // not 0: its ring effects can hit the hero
     u8 unknown_884[12];
     u8 uses_timed_icon;          // not 0: the level shows the timed icon for it

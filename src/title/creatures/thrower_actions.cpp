@@ -9,6 +9,7 @@
 #include "title/actors/character_model.h"
 #include "title/actors/character_model_names.h"
 #include "title/actors/hero_bearing.h"
+#include "title/collision/collision_geometry.h"
 #include "title/creatures/projectile_pool.h"
 #include "title/creatures/quake_creature_behaviour.h"
 #include "title/creatures/striking_ring.h"
@@ -18,6 +19,7 @@
 #include "title/hero/controller.h"
 #include "title/hud/focus_target.h"
 #include "title/input/pad_feedback.h"
+#include "title/maths/axis_rotation.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
@@ -27,6 +29,7 @@
 #include "title/models/pose_object.h"
 #include "title/models/pose_object_matrices.h"
 #include "title/objects/named_object_parts.h"
+#include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
 #include "title/obstacles/colliders.h"
 #include "title/obstacles/flight_obstacle.h"
@@ -128,24 +131,35 @@ bool thrower_hero_is_in_range(Ptr<PropThrower> controller) {
     return controller->range > controller->hero_distance;
 }
 
-GUEST_FUNCTION(sub_000CAA40, thrower_reset);
-void thrower_reset() {
-    constexpr Ptr<const f32> round_time{0x1FBC88};
-    constexpr f32 first_time = 3;  // seconds
+/// The level's thrower, which has one of two names; null when there is none.
+static Ptr<ActorRecord> find_thrower() {
     Ptr<NamedObject> object = named_object_find(thrower_1_name);
     if (!object) {
         object = named_object_find(thrower_2_name);
     }
-    const auto controller = object && object->behaviour_state == Behaviours::thrower
-                                ? object.as<ActorRecord>()->controller.as<PropThrower>()
-                                : nullptr;
-    if (!controller) {
+    const auto thrower = object.as<ActorRecord>();
+    return thrower && thrower->behaviour_state == Behaviours::thrower && thrower->controller ? thrower : nullptr;
+}
+
+GUEST_FUNCTION(sub_000CA910, thrower_ring_touches_hero);
+bool thrower_ring_touches_hero() {
+    const Ptr<ActorRecord> thrower = find_thrower();
+    return thrower && std::ranges::any_of(thrower->controller.as<PropThrower>()->rings, striking_ring_reaches_hero);
+}
+
+GUEST_FUNCTION(sub_000CAA40, thrower_reset);
+void thrower_reset() {
+    constexpr Ptr<const f32> round_time{0x1FBC88};
+    constexpr f32 first_time = 3;  // seconds
+    const Ptr<ActorRecord> thrower = find_thrower();
+    if (!thrower) {
         return;
     }
-    controller->start_forward = thrower_start->axis(2);
-    controller->start_side = thrower_start->axis(0);
-    scene_frame_place(object->frame, *thrower_start, false);
-    scene_frame_skip_blend(object->frame);
+    const auto controller = thrower->controller.as<PropThrower>();
+    controller->forward = thrower_start->axis(2);
+    controller->side = thrower_start->axis(0);
+    scene_frame_place(thrower->frame, *thrower_start, false);
+    scene_frame_skip_blend(thrower->frame);
     controller->hero_bearings[3] = 0;
     std::ranges::fill(controller->unknown_828, u8{0});
     controller->count = math_floor_to_int(controller->start_count);
@@ -155,6 +169,18 @@ void thrower_reset() {
     *thrower_ring_has_hit = false;
     *thrower_turn_count = 0;
     projectile_pool_reset(Ptr<ProjectileSlot>::of(controller->pool.slots[0]));
+}
+
+Mat4 thrower_hand_place(Ptr<ActorRecord> thrower) {
+    const auto controller = thrower->controller.as<PropThrower>();
+    const Mat4& place = scene_frame_world(thrower->frame);
+    if (!controller->hand_object) {
+        return place;
+    }
+    Mat4 hand;
+    pose_object_get_node_matrix(controller->hand_object->models.pose, static_cast<s32>(controller->pool.hand_node),
+                                hand);
+    return hand * place;
 }
 
 namespace {
@@ -173,8 +199,10 @@ void react_to_fire_spell(Ptr<ActorRecord> thrower, Ptr<PropThrower> controller, 
         if (!thrower->message.is_pending || hero->spell != Spell::fire) {
             return;
         }
-        const CharacterModel model = thrower->message.variant == 0 ? CharacterModel::stun : CharacterModel::hit;
-        character_model_play(character_model(controller->action, model), PlayMode::once, blend);
+        constexpr CharacterModel burning = CharacterModel::stun;  // only the game's own code knows which
+        constexpr PlayMode modes[] = {PlayMode::once, PlayMode::loop, PlayMode::once_backward};
+        const u32 kind = std::min<u32>(thrower->message.variant, std::size(modes) - 1);
+        character_model_play(character_model(controller->action, burning), modes[kind], blend);
         controller->state = PropThrower::burnt;
         controller->has_reacted_to_fire = true;
         thrower->message = {};
@@ -183,31 +211,29 @@ void react_to_fire_spell(Ptr<ActorRecord> thrower, Ptr<PropThrower> controller, 
 }
 GUEST_SUBSTITUTE(sub_000C9A10, react_to_fire_spell);
 
-Mat4 hand_place(Ptr<ActorRecord> thrower, const ProjectilePool& pool) {
-    const Ptr<NamedObject> object = thrower->controller.as<PropThrower>()->hand_object;
-    if (!object) {
-        return scene_frame_world(thrower->frame);
-    }
-    Mat4 hand;
-    pose_object_get_node_matrix(object->models.pose, static_cast<s32>(pool.hand_node), hand);
-    return hand * scene_frame_world(object->frame);
-}
-
-/// A prop leaves the hand towards the hero, never quite straight.
-void launch(Ptr<ActorRecord> thrower, ProjectilePool& pool) {
+/// From the hand towards the hero, never quite straight.
+void aim(Ptr<ActorRecord> thrower, ProjectilePool& pool) {
     constexpr f32 speed = 1200;   // units a second
     constexpr f64 spread = 0.05;  // of the direction, to each side
     const auto stray = [] { return (random_f32() - random_f32()) * spread; };
+    Vec3 hero{};
+    hero_bearing_point(hero);
+    const f64 aside = stray(), ahead = stray();
+    const Vec3 hand = thrower_hand_place(thrower).translation();
+    pool.velocity = normalised(normalised(hero - hand) + Vec3{aside, 0, ahead}) * speed;
+}
+
+/// A prop of the pool flies instead of the one in the hand.
+void launch(Ptr<ActorRecord> thrower, ProjectilePool& pool) {
+    if (pool.held_object) {
+        named_object_hide(pool.held_object);
+    }
     pool.throw_state = ProjectilePool::resting;
     pool.flying_prop = projectile_pool_launch(Ptr<ProjectileSlot>::of(pool.slots[0]));
     if (!pool.flying_prop) {
         return;
     }
-    const Mat4 hand = hand_place(thrower, pool);
-    Vec3 hero{};
-    hero_bearing_point(hero);
-    const f64 aside = stray(), ahead = stray();
-    pool.velocity = normalised(normalised(hero - hand.translation()) + Vec3{aside, 0, ahead}) * speed;
+    const Mat4 hand = thrower_hand_place(thrower);
     pool.throw_state = ProjectilePool::flying;
     scene_frame_place(pool.flying_prop, hand, false);
     scene_frame_skip_blend(pool.flying_prop);
@@ -221,6 +247,13 @@ void burst(const Vec3& place) {
     particle_burst_request(place, {dark, dark, 0, 0}, {light, light, light, 0});
 }
 
+/// It tumbles forward on its way.
+void tumble(Mat4& place, const Vec3& velocity) {
+    constexpr f32 speed = 10;  // radians a second
+    const Vec3 axis = normalised(cross(Vec3{0, 1, 0}, velocity));
+    collision_geometry_turn_matrix(place, {axis.x, axis.y, axis.z, speed * *frame_duration}, nullptr);
+}
+
 /// It flies until it meets something. The pool tells when it has touched the hero, or flown for too long.
 void fly(Ptr<ActorRecord> thrower, ProjectilePool& pool) {
     const auto slot = std::ranges::find(pool.slots, pool.flying_prop, &ProjectileSlot::prop);
@@ -230,6 +263,7 @@ void fly(Ptr<ActorRecord> thrower, ProjectilePool& pool) {
     }
     Mat4 place = scene_frame_world(pool.flying_prop);
     const Vec3 from = place.translation(), to = from + pool.velocity * *frame_duration;
+    tumble(place, pool.velocity);
     place.translation() = to;
     scene_frame_place(pool.flying_prop, place, true);
     SegmentHit hit{};
@@ -249,7 +283,7 @@ void fly(Ptr<ActorRecord> thrower, ProjectilePool& pool) {
 void update_throw(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool) {
     switch (pool->throw_state) {
         case ProjectilePool::aiming:
-            return thrower_place_at_marker(thrower, pool);
+            return aim(thrower, *pool);
         case ProjectilePool::launching:
             return launch(thrower, *pool);
         case ProjectilePool::flying:
@@ -300,6 +334,14 @@ GUEST_SUBSTITUTE(sub_000C9F10, strike_hero);
 
 /// It stands turned from its start by whole steps.
 void turn_step(Ptr<ActorRecord> thrower) {
+    constexpr f32 step = 0.26f;  // radians
+    const auto controller = thrower->controller.as<PropThrower>();
+    const bool turns_right = controller->hero_bearings[2] > *thrower_right_cosine;
+    *thrower_turn_count += turns_right ? 1 : -1;
+    Vec3 up{0, 1, 0};
+    for (Vec3* const axis : {&controller->forward, &controller->side}) {
+        vec3_rotate_about_axis(*axis, Vec3{*axis}, up, turns_right ? step : -step);
+    }
     Mat4 place = *thrower_start;
     mat4_rotate_y(place, static_cast<f32>(*thrower_turn_count * *thrower_turn_unit));
     place.translation() = scene_frame_world(thrower->frame).translation();
@@ -323,11 +365,6 @@ void turn_nodes(Ptr<ActorRecord> thrower) {
     pose_object_set_node_override(pose, head, turn);
 }
 GUEST_SUBSTITUTE(sub_000CA3E0, turn_nodes);
-
-bool ring_touches_hero(Ptr<PropThrower> controller) {
-    return std::ranges::any_of(controller->rings, striking_ring_reaches_hero);
-}
-GUEST_SUBSTITUTE(sub_000CA910, ring_touches_hero);
 
 }  // namespace
 

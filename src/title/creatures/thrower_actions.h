@@ -41,7 +41,7 @@ inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<PropThrower> contro
 /// Tries the companion's strike volumes one by one until one touches the hero.
 inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<PropThrower> controller)> thrower_strike_hero{0x000C9F10};
 
-/// Turns the thrower by one step of its turn counter.
+/// Turns the thrower by one step towards the hero.
 inline constexpr Original<void(Ptr<ActorRecord> thrower)> thrower_turn_step{0x000CA140};
 
 /// Advances a timer of random length.
@@ -57,8 +57,11 @@ inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<PropThrower> contro
 /// Tells whether the hero is nearer than the thrower's range.
 bool thrower_hero_is_in_range(Ptr<PropThrower> controller);
 
-/// Tells whether one of the thrower's two running ring effects has reached the hero.
-inline constexpr Original<bool(Ptr<PropThrower> controller)> thrower_ring_touches_hero{0x000CA910};
+/// Tells whether a running ring of the level's thrower has reached the hero.
+bool thrower_ring_touches_hero();
+
+/// Where its hand is, in the world.
+Mat4 thrower_hand_place(Ptr<ActorRecord> thrower);
 
 /// Puts the level's thrower back to its start after the hero was knocked down.
 void thrower_reset();

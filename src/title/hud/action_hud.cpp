@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "guest/format.h"
 #include "guest/substitute.h"
@@ -11,12 +12,17 @@
 #include "title/drawing/screen_box.h"
 #include "title/drawing/texture_record.h"
 #include "title/files/file_path.h"
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
 #include "title/hud/action_hud_texts.h"
 #include "title/hud/caption_line.h"
 #include "title/hud/context_action.h"
 #include "title/hud/held_picture.h"
 #include "title/hud/hud_cover.h"
+#include "title/hud/spell_buttons.h"
+#include "title/menus/pause_menu.h"
 #include "title/progress/progress_block.h"
+#include "title/sound/sound_manager.h"
 #include "title/sound/sound_voice.h"
 #include "title/spells/spell_buttons.h"
 #include "title/system/engine_config.h"
@@ -24,6 +30,7 @@
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
 #include "title/text/button_icon_text.h"
+#include "title/text/game_text.h"
 #include "title/text/string_table.h"
 #include "title/text/text_layout.h"
 #include "title/text/text_state.h"
@@ -44,6 +51,9 @@ Vec2 action_button_place(u32 button) {
     return action_button_places[*action_hud_layout % layout_count * std::size(sides) + sides[button]];
 }
 
+/// Of a title whose own code does not load it; null without a voice for it.
+static Ptr<ResourceRecord> action_45_sound_file;
+
 GUEST_FUNCTION(sub_0014FF40, action_hud_release);
 void action_hud_release() {
     for (u32 action = 0; action < action_count; ++action) {
@@ -61,6 +71,10 @@ void action_hud_release() {
         sound_voice_stop(*action_45_sound);
         sound_voice_destroy(*action_45_sound);
         *action_45_sound = nullptr;
+        if (const Ptr<ResourceRecord> file = std::exchange(action_45_sound_file, nullptr)) {
+            --file->fetch_count;
+            resource_release(file);
+        }
     }
 }
 
@@ -78,6 +92,18 @@ constexpr ActionPicture pictures[] = {
     {45, action_45_picture_name},
 };
 
+// What these are called, only the game's own code knows.
+constexpr Ptr<char> button_name = button_frame_1_name, pressed_button_name = button_frame_5_name;
+constexpr Ptr<const Ptr<char>> action_45_sound_name = pause_sound_names + 1;
+
+void load_sound() {
+    action_45_sound_file = resource_acquire(*action_45_sound_name, false);
+    if (const Ptr<SoundSample> sample = resource_fetch(action_45_sound_file, false).as<SoundSample>()) {
+        *action_45_sound = sound_voice_create_2d(sample, 0);
+        sound_voice_set_group(*action_45_sound, *effect_sounds);
+    }
+}
+
 void load() {
     constexpr Ptr<char> frames[button_frame_count] = {button_frame_1_name, button_frame_2_name, button_frame_3_name,
                                                       button_frame_4_name, button_frame_5_name};
@@ -90,12 +116,15 @@ void load() {
     for (u32 frame = 0; frame < button_frame_count; ++frame) {
         held_picture_load(frames[frame], button_frame_pictures + frame, button_frame_textures + frame);
     }
+    held_picture_load(button_name, button_picture, button_texture);
+    held_picture_load(pressed_button_name, pressed_button_picture, pressed_button_texture);
     *action_hud_layout = engine_config->platform;
     held_picture_load(panels[std::min<u32>(*action_hud_layout, 2)], action_hud_panel_picture, action_hud_panel_texture);
     held_picture_load(action_hud_extra_picture_name, action_hud_extra_picture, action_hud_extra_texture);
     if (*current_level != Levels::day_0) {
         held_picture_load(no_flight_picture_name, no_flight_picture, no_flight_texture);
     }
+    load_sound();
     *action_45_time = 0;
     *action_45_sound_state = 1;
     context_action_offer(ContextActions::none);
@@ -120,6 +149,7 @@ void count_action_45() {
     *action_45_time = static_cast<f32>(*action_45_time + *step);
     if (*action_45_time > *end && *action_45_sound_state >= 0) {
         if (*action_45_sound) {
+            sound_voice_stop(*action_45_sound);
             sound_voice_play(*action_45_sound, 0);
         }
         *action_45_sound_state = -1;
@@ -140,15 +170,27 @@ void draw_spells() {
     }
 }
 
-/// The action's name stands below the buttons and ends with them.
+/// The button with which the hero flies is marked while he can.
+void draw_flight_prompt() {
+    const s32 button = spell_button_find_action_32();
+    if (button >= 0 && *action_hud_extra_texture && hero_spell_button_flight_allowed()) {
+        const Vec2 corner = action_button_place(static_cast<u32>(button) + 1);
+        screen_picture_draw(*action_hud_extra_texture, corner.x, corner.y, corner.x + action_button_size,
+                            corner.y + action_button_size);
+    }
+}
+
+/// The action's name stands in the middle below the buttons. Some languages have longer ones and need more room.
 void draw_caption(Ptr<char> caption, f32 opacity) {
-    constexpr f32 left = 402, top = 38, width = 224, height = 300;
-    constexpr u32 right_aligned = 2;
+    constexpr Vec4 narrow{402, 38, 224, 300}, wide{0, 0, 640, 480};  // left, top, width, height
+    constexpr u32 centred = 1, wide_languages[] = {3, 11, 12};
+    const Vec4 window = std::ranges::count(wide_languages, *game_language) ? wide : narrow;
+    const Vec2 button = action_button_place(0);
     text_set_scale(1);
     text_set_shadow(2, 2);
-    text_set_layout(right_aligned, 0, true, false);
-    text_set_window(left, top, width, height);
-    text_set_pen(width, action_button_place(0).y + action_button_size - top);
+    text_set_layout(centred, 0, true, false);
+    text_set_window(window.x, window.y, window.z, window.w);
+    text_set_pen(button.x + action_button_size / 2 - window.x, button.y + action_button_size - window.y);
     text_set_colour(1, 1, 1, opacity);
     text_reset_material(4, 5);
     button_icon_text_draw(text_format, caption);
@@ -161,7 +203,7 @@ void draw_context_action() {
         return;
     }
     *context_action_fade = static_cast<f32>(std::min(*context_action_fade + *action_caption_fade_step, 1.0));
-    const GuestText key("action_" + std::to_string(*context_action));
+    const GuestText key("action_" + std::to_string(*context_action));  // the game has other keys
     draw_button(0, button_icon_textures[0], *context_action_fade);
     if (const Ptr<char> caption = string_table_find_text(key)) {
         draw_caption(caption, *context_action_fade);
@@ -176,6 +218,7 @@ void draw() {
     render_reset_draw_state();
     if (*current_level != Levels::board_puzzle) {
         draw_spells();
+        draw_flight_prompt();
     }
     draw_context_action();
 }

@@ -101,6 +101,14 @@ bool is_visible() {
     return named_object_find(shared_object_name) && (runs(caption_script_1_name) || runs(caption_script_2_name));
 }
 
+/// Some languages scroll faster or slower than others.
+f64 language_factor() {
+    constexpr Ptr<const f32> factors[] = {Ptr<const f32>{0x1FAA0C}, Ptr<const f32>{0x1FB4DC}, Ptr<const f32>{0x2037E0}};
+    constexpr u8 factors_of_languages[12] = {};  // from language 2 on; only the game's own code tells them
+    const u32 index = *game_language - 2;
+    return index < std::size(factors_of_languages) ? f64{*factors[factors_of_languages[index]]} : 1;
+}
+
 /// Moves a caption that is higher than its strip.
 void scroll() {
     constexpr Ptr<const f32> strip_height{0x1FABD0};
@@ -110,11 +118,10 @@ void scroll() {
     *caption_clock = seconds_now();
     if (*caption_clock > *caption_scroll_time) {
         const f64 frames = (f64{*caption_clock} - *caption_scroll_time) * *ticks_per_second;
-        *caption_scroll = static_cast<f32>(*caption_scroll_start + frames * *caption_speed);
+        *caption_scroll = static_cast<f32>(*caption_scroll_start + frames * *caption_speed * language_factor());
     }
 }
 
-/// The game's own code also scrolls faster or slower in some languages.
 void draw() {
     if (!*caption_text || !is_visible()) {
         return;
@@ -122,7 +129,6 @@ void draw() {
     render_reset_draw_state();
     render_enable_lighting(false);
     text_set_scale(1);
-    text_set_shadow(1, 1);
     text_set_window(32, 399, 576, 50);
     text_set_pen(288, -*caption_scroll);
     text_set_colour(1, 1, 1, 1);
@@ -133,7 +139,6 @@ void draw() {
         button_icon_text_draw(text_format, caption_text);
     }
     scroll();
-    text_set_shadow(0, 0);
     render_set_window(0, 0, 640, 480);
     text_set_window(0, 0, 640, 480);
 }

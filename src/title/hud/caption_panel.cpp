@@ -90,16 +90,6 @@ bool caption_panel_take_finished() {
     return true;
 }
 
-/// What the player can do, beside the button for it. Where there is no picture of buttons, the text shows the button.
-static void draw_hint() {
-    constexpr u32 at_left = 0, centred = 1;
-    pause_menu_draw_hint_panel();
-    text_reset_material(4, 5);
-    text_set_layout(*quest_picture_data ? at_left : centred, centred, true, false);
-    text_set_pen(320, 412);
-    button_icon_text_draw(text_format, game_text_find(continue_hint_key));
-}
-
 /// The text stands on the picture, and what the player can do below it.
 static void draw() {
     const ResourceUse<TextureRecord> picture(*caption_page_picture);
@@ -124,7 +114,7 @@ static void draw() {
     text_set_colour(1, 1, 1, 1);
     text_set_pen(320, 80);
     button_icon_text_draw(text_format, game_text_find(notice_heading_key));
-    draw_hint();
+    notice_draw_hint(412);
 }
 GUEST_SUBSTITUTE(sub_0002FC50, draw);
 

@@ -22,6 +22,8 @@
 #include "title/scene/camera_node.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
 
@@ -59,7 +61,7 @@ Vec3 anchor_of(Ptr<NamedObject> object) {
     Mat4 target, view;
     scene_frame_interpolated_matrix(object->frame, target);
     scene_frame_interpolated_matrix(view_camera->as<SceneFrame>(), view);
-    Vec3 point = object->centre;
+    Vec3 point = object->kind == NamedObject::actor ? object->volume.centre : object->centre;
     if (*focus_marker_node >= 0 && object->models.pose) {
         Mat4 node;
         pose_object_get_node_matrix(object->models.pose, static_cast<s32>(*focus_marker_node), node);
@@ -139,6 +141,7 @@ bool show(Ptr<NamedObject> object) {
         return may_leave_screen(object);
     }
     turn();
+    event_post(*focus_marker_event, object, 0);
     if (*focus_marker_texture) {
         draw_marker(place, anchor.z);
     }

@@ -50,10 +50,15 @@ void celebrate_growth() {
     if (!*hero_maximum_health_has_grown || !*hero_actor) {
         return;
     }
-    if (const Ptr<NamedObject> effect = named_object_find_part(*hero_actor, health_growth_suffix)) {
-        object_sound_attach(effect.as<ObjectSound>(), false);
+    const auto effect = named_object_find_part(*hero_actor, health_growth_suffix).as<ObjectSound>();
+    if (effect && !object_sound_is_playing(effect)) {
+        object_sound_attach(effect, false);
     }
     *hero_maximum_health_has_grown = false;
+}
+
+bool is_in_menu() {
+    return *game_state == GameStates::paused || *game_state == GameStates::collectibles;
 }
 
 bool is_hidden_in_flight() {
@@ -86,11 +91,11 @@ void draw_bars() {
 }
 
 void draw() {
-    if (hud_is_covered() || is_hidden_in_flight()) {
+    if (is_in_menu() || is_hidden_in_flight()) {
         return;
     }
-    celebrate_growth();
-    if (*health_hud_shows && *health_frame_texture && *health_fill_texture) {
+    celebrate_growth();  // also during a shot that hides the bars
+    if (*health_hud_shows && !hud_is_covered() && *health_frame_texture && *health_fill_texture) {
         render_set_world(identity);
         render_reset_draw_state();
         draw_bars();

@@ -58,8 +58,9 @@ s32 inventory_counter_get_shown(u32 counter) {
     return counter < counter_count ? shown_counters[counter] : -1;
 }
 
-/// A key gives its reward once. Higher values give more, and some of it by chance.
+/// A key gives its reward once. Higher values give more: to the first counter a fixed amount, to the others up to that.
 static void grant_reward(s32 key, s32 value) {
+    // The amounts are written in the game's own code.
     constexpr struct { s32 last_value, amount; } tiers[] = {{5, 1}, {10, 2}, {20, 4}, {30, 8}, {40, 16}};
     auto& used_keys = player_progress->reward_keys;
     if (key < 0 || key >= static_cast<s32>(std::size(used_keys)) || used_keys[key] || value < 1) {
@@ -67,9 +68,10 @@ static void grant_reward(s32 key, s32 value) {
     }
     for (const auto& tier : tiers) {
         if (value <= tier.last_value) {
-            used_keys[key] = 1;
-            for (u32 counter = 0; counter < counter_count; ++counter) {
-                inventory_counter_add(tier.amount + static_cast<s32>(random_u32() % (tier.amount + 1)), counter);
+            used_keys[key] = static_cast<s16>(value);
+            inventory_counter_add(tier.amount, 0);
+            for (u32 counter = 1; counter < counter_count; ++counter) {
+                inventory_counter_add(static_cast<s32>(random_u32() % (tier.amount + 1)), counter);
             }
             return;
         }

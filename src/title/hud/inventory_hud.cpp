@@ -2,7 +2,7 @@
 #include "title/hud/inventory_hud.h"
 
 #include <algorithm>
-#include <cmath>
+#include <utility>
 
 #include "guest/substitute.h"
 #include "title/drawing/render_light.h"
@@ -17,6 +17,7 @@
 #include "title/hud/hud_cover.h"
 #include "title/hud/inventory_counters.h"
 #include "title/rooms/room_table.h"
+#include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
@@ -131,72 +132,96 @@ void inventory_hud_register_rooms() {
 
 namespace {
 
-constexpr f32 strip_left = 480, strip_top = 213.3f, strip_right = 629.9f, strip_bottom = 426.6f;
+/// The pictures of the ten digits are loaded while the page is open.
+bool take_digits() {
+    for (u32 digit = 0; digit < picture_count; ++digit) {
+        if (!inventory_textures[digit]) {
+            inventory_textures[digit] = resource_fetch(inventory_pictures[digit], false).as<TextureRecord>();
+        }
+    }
+    return std::ranges::all_of(items(inventory_textures, picture_count), [](auto digit) { return bool{digit}; });
+}
+
+/// Writes a number on the surface of its counter, which then has it at its right end.
+void draw_number(Ptr<TextureRecord> surface, s32 number) {
+    constexpr f32 width = 149.9f, top = 213.3f, bottom = 426.6f;
+    constexpr Vec4 clear{};
+    draw_list_frame_begin(&clear, surface);
+    render_set_world(identity);
+    render_reset_draw_state();
+    f32 right = 629.9f;
+    do {
+        screen_picture_draw(inventory_textures[number % 10], right - width, top, right, bottom);
+        right -= width;
+    } while (number /= 10);
+    draw_list_frame_end();
+}
 
 /// The copies on the screen count up or down to the counters.
 void move_shown_counters() {
     for (u32 counter = 0; counter < counter_count; ++counter) {
         s32& shown = shown_counters[counter];
         const s32 value = player_progress->counters[counter];
-        shown += (value > shown) - (value < shown);
-        counter_changes[counter] = value != shown;
-    }
-}
-
-void set_text_style() {
-    text_set_window(0, 0, 640, 480);
-    text_set_scale(1);
-    text_set_shadow(1, 1);
-    text_set_layout(1, 0, false, false);
-    text_reset_material(4, 5);
-}
-
-/// Four lines, one for each counter.
-void draw_counters(f32 x, f32 top, f32 distance, f32 opacity) {
-    set_text_style();
-    for (u32 counter = 0; counter < counter_count; ++counter) {
-        const f32 blue = counter_changes[counter] ? 0.3f : 1;
-        text_set_colour(1, 1, blue, opacity);
-        text_set_pen(x, top + static_cast<f32>(counter) * distance);
-        text_layout_draw_formatted(number_format, shown_counters[counter]);
-    }
-    text_set_shadow(0, 0);
-}
-
-/// Shows for a while after a counter has changed.
-void draw_strip() {
-    move_shown_counters();
-    if (hud_is_covered() || !(*counter_change_time > 0)) {
-        return;
-    }
-    hud_count_pass_time(*counter_change_time);
-    const f32 opacity = hud_count_opacity(*counter_change_time);
-    render_set_world(identity);
-    render_reset_draw_state();
-    if (*counter_strip_texture) {
-        screen_picture_draw(*counter_strip_texture, strip_left, strip_top, strip_right, strip_bottom,
-                            {1, 1, 1, opacity});
-    }
-    constexpr f32 distance = (strip_bottom - strip_top) / counter_count;
-    draw_counters((strip_left + strip_right) / 2 + 20, strip_top + 14, distance, opacity);
-}
-
-/// Two rows of five pictures, and the counters below them.
-void draw_page() {
-    if (!*inventory_page_is_open || hud_is_covered()) {
-        return;
-    }
-    constexpr f32 left = 80, top = 80, size = 96, columns = 5;
-    render_set_world(identity);
-    render_reset_draw_state();
-    for (u32 i = 0; i < picture_count; ++i) {
-        if (const ResourceUse<TextureRecord> picture(inventory_pictures[i]); picture) {
-            const f32 x = left + size * std::fmod(static_cast<f32>(i), columns);
-            const f32 y = top + size * std::floor(static_cast<f32>(i) / columns);
-            screen_picture_draw(picture, x, y, x + size, y + size);
+        if (value != shown) {
+            shown += value > shown ? 1 : -1;
+            counter_changes[counter] = 1;
         }
     }
-    draw_counters(320, top + 2 * size + 20, 30, 1);
+}
+
+/// Keeps the numbers of the open page up to date. They have frames of their own, before that of the screen.
+void draw_strip() {
+    constexpr u32 opened = 0, showing = 1;
+    move_shown_counters();
+    if (!*inventory_page_is_open || !take_digits()) {
+        return;
+    }
+    if (*inventory_page_phase == opened) {
+        std::ranges::fill(items(counter_changes, counter_count), u8{1});
+        *inventory_page_phase = showing;
+    }
+    for (u32 counter = 0; counter < counter_count; ++counter) {
+        if (std::exchange(counter_changes[counter], 0) && inventory_surfaces[counter]) {
+            draw_number(inventory_surfaces[counter], std::max(shown_counters[counter], 0));
+        }
+    }
+}
+
+constexpr f32 left = 480, top = 180, width = 128, distance = 64;  // of the four counters on the screen
+
+/// Shows for a while after a counter has changed.
+void draw_change() {
+    hud_count_pass_time(*counter_change_time);
+    const f32 opacity = hud_count_opacity(*counter_change_time);
+    if (*counter_strip_texture) {
+        screen_picture_draw(*counter_strip_texture, left, top, left + width, top + counter_count * distance,
+                            {1, 1, 1, opacity});
+    }
+    text_set_window(0, 0, 640, 480);
+    text_set_scale(1);
+    text_set_layout(1, 1, false, false);
+    text_reset_material(4, 5);
+    text_set_colour(1, 1, 1, opacity);
+    for (u32 counter = 0; counter < counter_count; ++counter) {
+        text_set_pen(left + 0.7f * width, top + (static_cast<f32>(counter) + 0.5f) * distance);
+        text_layout_draw_formatted(number_format, shown_counters[counter]);
+    }
+}
+
+/// The open page has the numbers of the four counters.
+void draw_page() {
+    if (hud_is_covered() || !(*inventory_page_is_open || *counter_change_time > 0)) {
+        return;
+    }
+    render_set_world(identity);
+    render_reset_draw_state();
+    if (*counter_change_time > 0) {
+        return draw_change();
+    }
+    for (u32 counter = 0; counter < counter_count; ++counter) {
+        const f32 y = top + static_cast<f32>(counter) * distance;
+        screen_picture_draw(inventory_surfaces[counter], left, y, left + width, y + distance);
+    }
 }
 
 }  // namespace

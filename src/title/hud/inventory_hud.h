@@ -14,7 +14,7 @@ inline constexpr Ptr<Ptr<TextureRecord>> inventory_surfaces{0x32E180};
 /// 10 entries; of inventory_pictures while they are in use, else null.
 inline constexpr Ptr<Ptr<TextureRecord>> inventory_textures{0x32E190};
 
-inline constexpr Ptr<Ptr<ResourceRecord>> inventory_pictures{0x32E1B8};  // 10 entries
+inline constexpr Ptr<Ptr<ResourceRecord>> inventory_pictures{0x32E1B8};  // 10 entries; the digits
 inline constexpr Ptr<Ptr<TextureRecord>> counter_strip_texture{0x32E1E0};
 inline constexpr Ptr<Ptr<ResourceRecord>> counter_strip_picture{0x32E1E4};
 inline constexpr Ptr<u32> inventory_level{0x32E1EC};       // level for which the inventory display was loaded; 0: none
@@ -47,10 +47,10 @@ void inventory_hud_load();
 /// Frees the page's surfaces and pictures at level tear-down.
 void inventory_hud_release();
 
-/// Draws the strip with the four counters each frame.
+/// Writes changed counters on their surfaces, before the frame of the screen begins.
 inline constexpr Original<void()> inventory_hud_draw_strip{0x00029740};
 
-/// Draws the open inventory page each frame.
+/// Draws the open inventory page, or a counter's change, each frame.
 inline constexpr Original<void()> inventory_hud_draw_page{0x000299F0};
 
 }  // namespace title

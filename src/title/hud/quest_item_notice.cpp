@@ -218,9 +218,20 @@ void quest_item_notice_update() {
     }
 }
 
+/// Where there is no picture of buttons, the text shows the button.
+void notice_draw_hint(f32 y) {
+    constexpr u32 at_left = 0, centred = 1;
+    pause_menu_draw_hint_panel();
+    text_reset_material(4, 5);
+    text_set_window(0, 0, 640, 480);
+    text_set_layout(*quest_picture_data ? at_left : centred, centred, true, false);
+    text_set_pen(320, y);
+    button_icon_text_draw(text_format, game_text_find(continue_hint_key));
+}
+
 /// Title, text and the button that goes on, one below the other.
 static void draw_notice() {
-    constexpr f32 left = 160, width = 320, title_top = 152, text_top = 190, hint_top = 414;
+    constexpr f32 left = 160, width = 320, title_top = 152, text_top = 190, hint_y = 414;
     render_set_world(identity);
     render_reset_draw_state();
     text_set_window(left, 0, width, 480);
@@ -236,10 +247,8 @@ static void draw_notice() {
         text_set_pen(width / 2, text_top);
         button_icon_text_draw(text_format, text);
     }
-    text_set_pen(width / 2, hint_top);
-    button_icon_text_draw(text_format, game_text_find(continue_hint_key));
+    notice_draw_hint(hint_y);
     text_set_scale(1);
-    text_set_window(0, 0, 640, 480);
 }
 GUEST_SUBSTITUTE(sub_00028E00, draw_notice);
 

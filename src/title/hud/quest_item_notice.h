@@ -43,6 +43,9 @@ void quest_item_texts_release();
 /// Holds all animations while the notice shows, until the player confirms it; called in every frame.
 void quest_item_notice_update();
 
+/// Draws what the player can do below a notice, beside the button for it.
+void notice_draw_hint(f32 y);
+
 /// Draws the text of the quest item found last.
 inline constexpr Original<void()> quest_item_notice_draw{0x00028E00};
 

@@ -267,7 +267,6 @@ void draw_play_display() {
     bean_counter_draw();
     run_counter_draw();
     chase_bar_draw();
-    inventory_hud_draw_strip();
     inventory_hud_draw_page();
     health_hud_draw();
     action_hud_draw();
@@ -298,6 +297,7 @@ void draw_frame() {
     camera_manager_apply_projection();
     module_list_run_update_pair();
     module_list_run_update_effects();
+    inventory_hud_draw_strip();
     const GuestLocal<Vec4> clear_colour(black);
     draw_list_frame_begin(&*clear_colour, nullptr);
     object_mirror_draw();

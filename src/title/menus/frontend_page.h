@@ -18,7 +18,7 @@ enum FrontendPage : u32 {
     gallery = 5,
     bonus = 6,
     first_movie = 7,  // the movies follow one another while nobody touches the pad
-    last_movie = 10,
+    last_movie = 10,  // plays again and again
     left = 11,
 };
 }  // namespace FrontendPages

@@ -293,14 +293,16 @@ void run_main_menu() {
     }
 }
 
+enum MoviePage : u32 { by_language = 7, second_by_language = 8, second_opening = 9 };
+
+/// Languages 2 to 7 have movies of their own, whose names only the game's own code knows.
 std::string name_of_movie(u32 page) {
-    constexpr u32 by_language = 7, second_by_language = 8, second_opening = 9;
-    const u32 language = *game_language;
+    const u32 movie = *game_language >= 2 && *game_language <= 7 ? *game_language : 0;
     switch (page) {
         case by_language:
-            return format_message(opening_movie_format, {opening_movie_names + std::min(language, 9u)});
+            return format_message(opening_movie_format, {opening_movie_names + movie});
         case second_by_language:
-            return single_movie_names[std::min(language, 10u)];
+            return single_movie_names[movie];
         case second_opening:
             return second_opening_movie.get();
         default:
@@ -308,13 +310,12 @@ std::string name_of_movie(u32 page) {
     }
 }
 
-/// One movie after the other, until the player confirms.
+/// One movie after the other, of which the last plays again and again, until the player confirms.
 void run_movie_page() {
     *movies_go_on = true;
     const FrontendPage page = *frontend_page;
     movie_player_play(GuestText(name_of_movie(page)), 0, 0, frontend_state_test_movie_skip);
-    const FrontendPage next =
-        page == FrontendPages::last_movie ? FrontendPages::first_movie : static_cast<FrontendPage>(page + 1);
+    const FrontendPage next = u32{page} < second_opening ? static_cast<FrontendPage>(page + 1) : page;
     *frontend_page = *movies_go_on ? next : FrontendPages::main_menu;
     *frontend_fade = 0;
     *frontend_fades_in = true;

@@ -167,9 +167,6 @@ void draw_slots() {
     constexpr Vec4 plain{0.2f, 0.64f, 0.99f, 0.95f};
     constexpr f32 number_x = 90, game_x = 130, share_x = 550, first_y = 190, spacing = 60;
     constexpr u32 left = 0, centre = 1, right = 2;
-    if (*level_save_texture) {
-        screen_picture_draw(*level_save_texture, 76, 80, 124, 128);
-    }
     text_set_colour(1, 1, 1, 1);
     frontend_text_draw(frontend_text("choose_game"), centre, 320, 110);
     for (s32 slot = 0; slot < slot_count; ++slot) {
@@ -197,10 +194,9 @@ void draw_question(const SaveQuestion& question) {
 
 void draw() {
     constexpr SaveQuestion end{SaveStates::saved, "game_is_saved", {{"go_on", 0}}};
-    constexpr Vec4 shade{0, 0, 0, 0.5f}, shade_of_level{0, 0, 0.02f, 0.65f};  // as behind the pause menu
-    constexpr u32 by_alpha = 4, by_rest_of_alpha = 5;
+    constexpr Vec4 shade{0, 0, 0, 0.5f};
+    constexpr u32 by_alpha = 4, by_rest_of_alpha = 5, centred = 1;
     render_reset_draw_state();
-    screen_colour_draw(0, 0, 640, 480, shade_of_level);
     text_set_window(0, 0, 640, 480);
     text_reset_material(by_alpha, by_rest_of_alpha);
     text_set_scale(1);
@@ -210,13 +206,21 @@ void draw() {
     if (std::exchange(*level_save_drawn_state, state) != state) {
         *level_save_choice = nothing_chosen;
     }
+    const auto draw_box = [&] { screen_colour_draw(60, 64, 580, 440, shade); };
     if (save_question_is_list(*save_state)) {
-        screen_colour_draw(60, 64, 580, 440, shade);
+        draw_box();
         draw_slots();
+    } else if (const char* const notice = save_notice_find(*save_state)) {
+        draw_box();
+        text_set_colour(1, 1, 1, 1);
+        frontend_text_draw(frontend_text(notice), centred, 320, 240);
     } else if (*save_state == SaveStates::saved) {
         draw_question(end);
     } else if (const SaveQuestion* const question = save_question_find(*save_state)) {
         draw_question(*question);
+    }
+    if (*level_save_texture) {
+        screen_picture_draw(*level_save_texture, 76, 80, 124, 128);
     }
     *level_save_choice = choice;
 }

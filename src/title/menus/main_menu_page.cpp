@@ -1,4 +1,4 @@
-// The main menu of a title whose own code for it is not there. The game's goes through its rows by tables of its own.
+// A new game, a saved one, the options or another language.
 #include "title/menus/main_menu_page.h"
 
 #include "guest/substitute.h"
@@ -44,7 +44,9 @@ void choose(s32 row) {
     }
 }
 
-void read_input() {
+}  // namespace
+
+void main_menu_page_input_unhooked() {
     const MenuInput input = frontend_page_read_pad();
     *frontend_row = frontend_page_move(*frontend_row, row_count, input);
     if (input.confirm) {
@@ -54,7 +56,9 @@ void read_input() {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_0001F200, read_input);
+// ---- The drawing of a title whose own code for it is not there ----
+
+namespace {
 
 std::string text_of_saved_games() {
     constexpr u32 language_with_other_text = 6;

@@ -94,11 +94,12 @@ void play_first_movie() {
     go_on_with(OpeningSteps::second_movie);
 }
 
-/// Shows a picture that comes out of the dark and goes back into it. Returns whether it has been seen.
+/// Shows a picture that comes out of the dark and goes back into it. Returns whether it has been seen. The game lets
+/// nobody skip it, but its players have movies to look at.
 bool show_picture(Ptr<TextureRecord> picture) {
-    constexpr f64 duration = 0.7, fades_in_a_second = 5;  // the menu shall be there soon
+    constexpr f64 duration = 5, fade_in = 0.5;  // seconds
     const f64 elapsed = frontend_page_read_clock() - *opening_start_time;
-    const f64 share = std::min(elapsed, duration - elapsed) * fades_in_a_second;
+    const f64 share = elapsed > *still_fade_time ? (duration - elapsed) * 2 : elapsed / fade_in;
     render_frame_begin(nullptr, nullptr);
     if (picture) {
         screen_picture_draw(picture, 0, 0, 640, 480, {1, 1, 1, static_cast<f32>(std::clamp(share, 0.0, 1.0))});

@@ -214,7 +214,7 @@ std::string value_of(s32 row) {
 }
 
 /// A bar that is filled as far as the level goes, on one that shows how far it could.
-void draw_level(f32 level, f32 y, bool is_chosen) {
+void draw_level(f32 level, f32 y) {
     constexpr f32 width = 170, height = 20;
     const auto draw = [&](Ptr<FrontendPicture> bar, f32 share) {
         frontend_picture_draw(bar, value_x, y - height / 2, value_x + width * share, y + height / 2, {0, 0},
@@ -222,9 +222,6 @@ void draw_level(f32 level, f32 y, bool is_chosen) {
     };
     draw(second_slider_picture, 1);
     draw(first_slider_picture, level);
-    if (is_chosen) {
-        frontend_text_draw(std::to_string(static_cast<int>(level * 100 + 0.5f)) + "%", 0, value_x + width + 8, y);
-    }
 }
 
 void draw_page() {
@@ -233,7 +230,7 @@ void draw_page() {
         const f32 y = first_y + spacing * static_cast<f32>(row);
         frontend_row_draw(label_of(row), row, *frontend_row, label_x, y, 1.1f);
         if (row >= music) {
-            draw_level((*player_options).*level_rows[row - music].level, y, row == *frontend_row);
+            draw_level((*player_options).*level_rows[row - music].level, y);
         } else {
             frontend_text_draw(value_of(row), 0, value_x, y);
         }

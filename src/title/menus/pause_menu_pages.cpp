@@ -220,11 +220,21 @@ void draw_text(const char* key, f32 x, f32 y, const Vec4& colour, f32 scale = 1)
     text_layout_draw_formatted(game_text_find(GuestText(key)));
 }
 
+/// A bar that is filled as far as the level goes, on one that shows how far it could.
 void draw_level(f32 level, f32 x, f32 y, const Vec4& colour) {
-    constexpr f32 width = 120, height = 12;
-    const Vec4 rest{colour.x, colour.y, colour.z, colour.w * 0.25f};
-    screen_colour_draw(x, y - height / 2, x + width, y + height / 2, rest);
-    screen_colour_draw(x, y - height / 2, x + width * level, y + height / 2, colour);
+    constexpr f32 width = 120, height = 14;
+    const auto draw = [&](Ptr<PausePicture> bar, f32 share) {
+        constexpr Vec2 first{0, 0};
+        const Vec2 last{share, 1};
+        const ResourceUse<TextureRecord> texture(bar->file);
+        bar->material.textures[0] = texture;
+        if (texture) {
+            material_block_apply(bar->material);
+            screen_box_draw(x, y - height / 2, x + width * share, y + height / 2, &first, &last, &colour, 1);
+        }
+    };
+    draw(pause_second_slider, 1);
+    draw(pause_first_slider, level);
 }
 
 void draw_rows() {
@@ -245,7 +255,7 @@ void draw_rows() {
     if (*pause_row < row_count) {
         pause_menu_draw_hint_panel();
         text_reset_material(by_alpha, by_rest_of_alpha);
-        draw_text(rows[*pause_row].level ? "change_level" : "select", 320, 416, hint_colour);
+        draw_text(pause_hint_key.get(), 320, 416, hint_colour);
     }
 }
 
@@ -259,9 +269,7 @@ void draw_question() {
 }
 
 void draw() {
-    constexpr Vec4 shade{0, 0, 0.02f, 0.65f};  // so that the rows can be read over whatever the level shows
     render_reset_draw_state();
-    screen_colour_draw(0, 0, 640, 480, shade);
     text_set_window(0, 0, 640, 480);
     text_reset_material(by_alpha, by_rest_of_alpha);
     text_set_layout(left, centred, false, false);

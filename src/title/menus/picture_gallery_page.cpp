@@ -66,17 +66,16 @@ void picture_gallery_page_draw() {
     picture_gallery_page_draw_frame();
 }
 
-/// Arrows and buttons at both sides, where a title has no own code for them.
+/// Arrows and buttons at both sides and below, where a title has no own code for them.
 static void draw_frame() {
     frontend_picture_draw(left_arrow_picture, 54, 196, 118, 260);
     frontend_picture_draw(left_button_picture, 54, 268, 118, 332);
     frontend_picture_draw(right_arrow_picture, 508, 196, 572, 260);
     frontend_picture_draw(right_button_picture, 508, 268, 572, 332);
-    frontend_row_draw_value();
+    frontend_picture_draw(buttons_picture, 270, 400, 334, 464);
+    text_set_scale(0.9f);
     text_set_colour(1, 0.84f, 0.32f, 1);
-    frontend_text_draw(frontend_text(gallery_caption_key.get()) + " " + std::to_string(*gallery_index + 1) + "/" +
-                           std::to_string(*last_gallery_picture + 1),
-                       1, 432, 448);
+    frontend_text_draw(frontend_text(gallery_caption_key.get()), 0, 432, 324);
 }
 GUEST_SUBSTITUTE(sub_0001CD10, draw_frame);
 

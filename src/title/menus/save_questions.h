@@ -16,7 +16,9 @@ struct SaveQuestion {
     SaveState state;
     const char* message;  // key of its text
     Answer answers[3];
-    bool deletes = false;  // the first answer does
+    u32 code_of_extra_button = no_code;  // which the player can press instead
+
+    static constexpr u32 no_code = 0xFFFFFFFF;
 };
 
 /// Whether the player chooses a slot. Back from a question, the slots are not read again.
@@ -26,6 +28,9 @@ constexpr bool save_question_is_list(SaveState state) {
 
 /// Null in states that ask nothing.
 const SaveQuestion* save_question_find(SaveState state);
+
+/// Key of what the machine tells while it works, which the player cannot answer; null when it tells nothing.
+const char* save_notice_find(SaveState state);
 
 u32 save_question_answer_count(const SaveQuestion& question);
 

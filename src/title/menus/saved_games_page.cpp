@@ -5,6 +5,7 @@
 
 #include "guest/substitute.h"
 #include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
 #include "title/menus/choice_panel.h"
 #include "title/menus/frontend_page.h"
 #include "title/menus/frontend_rows.h"
@@ -45,6 +46,9 @@ void leave() {
 }
 
 void read_slot_choice(const MenuInput& input) {
+    if (!*save_manager_was_run) {
+        return;
+    }
     const s32 row = std::clamp(*save_slot_row + input.down - input.up, 0, slot_count - 1);
     if (std::exchange(*save_slot_row, row) != row) {
         frontend_page_play_sound(MenuSounds::move);
@@ -62,10 +66,8 @@ void read_slot_choice(const MenuInput& input) {
     }
 }
 
-/// Nobody deletes a game by confirming once too often.
-u32 first_choice(SaveState state) {
-    const SaveQuestion* const question = save_question_find(state);
-    return question && question->deletes ? 1 : 0;
+bool presses_extra_button() {
+    return *frontend_pad && (*frontend_pad)->controls[*extra_menu_control].press;
 }
 
 void read_answer(const SaveQuestion& question, const MenuInput& input) {
@@ -75,9 +77,12 @@ void read_answer(const SaveQuestion& question, const MenuInput& input) {
     if (*prompt_choice != choice) {
         frontend_page_play_sound(MenuSounds::move);
     }
-    if (input.confirm || input.back) {  // the last answer leads back
-        frontend_page_play_sound(input.confirm ? MenuSounds::confirm : MenuSounds::back);
-        save_prompt_answer(question.answers[input.confirm ? *prompt_choice : last].code);
+    if (input.confirm) {
+        const bool leads_back = last > 0 && *prompt_choice == last;
+        frontend_page_play_sound(leads_back ? MenuSounds::back : MenuSounds::confirm);
+        save_prompt_answer(question.answers[*prompt_choice].code);
+    } else if (question.code_of_extra_button != SaveQuestion::no_code && presses_extra_button()) {
+        save_prompt_answer(question.code_of_extra_button);
     }
 }
 
@@ -95,7 +100,7 @@ void read_input() {
     }
     const SaveState state = static_cast<SaveState>(save_machine_update(true));
     if (std::exchange(*last_save_state, static_cast<s32>(state)) != static_cast<s32>(state)) {
-        *prompt_choice = first_choice(state);
+        *prompt_choice = 0;
     }
     const MenuInput input = menu_input_read(*frontend_pad);
     if (state == SaveStates::loaded) {
@@ -138,6 +143,13 @@ void draw_question(const SaveQuestion& question) {
     saved_games_page_draw_prompt(option(1), option(2), message, option(0));
 }
 
+/// What the machine does while the player waits.
+void draw_notice(const char* key) {
+    constexpr u32 centred = 1;
+    text_set_scale(1);
+    frontend_text_draw(frontend_text(key), centred, 320, 80);
+}
+
 void draw_page() {
     sparkle_field_update();
     sparkle_field_draw();
@@ -149,6 +161,8 @@ void draw_page() {
         draw_slots();
     } else if (const SaveQuestion* const question = save_question_find(state)) {
         draw_question(*question);
+    } else if (const char* const notice = save_notice_find(state)) {
+        draw_notice(notice);
     }
     text_set_window(0, 0, 640, 480);
 }

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "guest/substitute.h"
+#include "title/files/file_path.h"
 #include "title/text/string_table.h"
 #include "title/text/text_font.h"
 #include "title/text/text_state.h"
@@ -66,9 +67,11 @@ Ptr<StringTable> load_table(Ptr<char> name) {
     return string_table_load(GuestText(name_in_language("texts\\", name) + ".txt"));
 }
 
-/// One font has the letters of all languages.
-Ptr<FontRecord> load_font(u32, Ptr<char>) {
-    const Ptr<FontRecord> font = text_font_load(GuestText("fonts\\plain"));
+/// A language without a font of its own has the plain one, with the letters of all languages.
+Ptr<FontRecord> load_font(u32, Ptr<char> name) {
+    const std::string own = name_in_language("fonts\\", name);
+    const bool has_own = file_path_exists(GuestText(own + ".fnt"));
+    const Ptr<FontRecord> font = text_font_load(GuestText(has_own ? own : "fonts\\plain"));
     text_set_font(font);
     return font;
 }

@@ -126,6 +126,11 @@ TEST_F(ThrowerTest, SendsARingWhenTheHeroIsNear) {
     ring->state = EffectState::running;
     EXPECT_FALSE(thrower_find_idle_ring(thrower));
     ring->progress = 0.5f;
+    EXPECT_FALSE(thrower_ring_touches_hero()) << "the level has no thrower of that name";
+    creature->name = thrower_2_name;
+    named_objects[0] = creature;
+    *named_object_count = 1;
+    EXPECT_TRUE(thrower_ring_touches_hero());
     update();
     EXPECT_TRUE(hero->message.is_pending);
     hero->message = {};
@@ -176,6 +181,19 @@ TEST_F(ThrowerTest, TurnsToTheHeroAndGoesBackToItsStart) {
     EXPECT_EQ(*thrower_turn_count, 0);
     EXPECT_EQ(thrower->count, 3);
     EXPECT_EQ(scene_frame_world(creature->frame).axis(2).z, 1);
+}
+
+TEST_F(ThrowerTest, IsBurntOnce) {
+    update();
+    controller->spell = Spell::fire;
+    thrower->count = 3;
+    for (const PropThrower::State state : {PropThrower::burnt, PropThrower::standing}) {
+        creature->message = {.variant = 1, .is_pending = true};
+        thrower_react_to_fire_spell(creature, thrower, controller);
+        EXPECT_EQ(thrower->state, state);
+        EXPECT_EQ(leave(PropThrower::burnt), PropThrower::standing) << "although the animation has no end";
+    }
+    EXPECT_TRUE(creature->flags & NamedObject::no_focus_target);
 }
 
 TEST_F(ThrowerTest, GivesItsMemoryBack) {

@@ -305,11 +305,13 @@ TEST_F(FrontendTest, SavedGamesAreLoadedAndDeleted) {
     press(confirm_control);
     EXPECT_EQ(*save_state, SaveStates::deletion_is_wanted);
     press(back_control);
+    EXPECT_EQ(*save_state, SaveStates::deletion_is_wanted) << "only an answer leads on";
+    press(menu_down_control);
+    press(confirm_control);
     EXPECT_EQ(*save_state, SaveStates::slots_are_shown);
     press(confirm_control);
     press(menu_down_control);
     press(confirm_control);
-    press(menu_up_control);  // the answer is no at first
     press(confirm_control);
     wait_for_save_machine();
     EXPECT_EQ(*save_state, SaveStates::deleted);
