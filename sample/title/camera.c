@@ -1,6 +1,10 @@
 // What src/title/camera reads.
 #include "title/title_data.h"
 
+// Where the camera finds the hero's body in his states from mounting (6) to riding (42); 3: in his frame.
+TITLE_DATA(0x127D0, u8[37], {0, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 1, 3, 3, 3, 3, 3, 3,
+                             3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 2, 3, 3, 3, 0});
+
 TITLE_DATA(0x1FAB2C, char[], "camera");                      // camera section name
 TITLE_DATA(0x1FAB34, f32, 0.008726646);                      // half degree
 TITLE_DATA(0x1FAB3C, f32, 400.0);                            // largest sphere collider
@@ -25,8 +29,8 @@ TITLE_DATA(0x1FAF38, char[], "cam_");                        // camera prefix
 TITLE_DATA(0x2072F4, char[], "falling effect  ");            // falling effect name
 TITLE_DATA(0x210FC4, f32, 60.0);                             // camera field of view
 TITLE_DATA(0x210FC8, f32[4], {0, 0.6666667, 1.3333334, 2});  // zoom values
-TITLE_DATA(0x210FD8, f32, 0.1);                              // stretched trail pull
-TITLE_DATA(0x210FDC, f32, 0.05);                             // pressed trail pull
+TITLE_DATA(0x210FD8, f32, 0.2);                              // stretched trail pull
+TITLE_DATA(0x210FDC, f32, 0.1);                              // pressed trail pull
 TITLE_DATA(0x210FE0, f32, 0.1);                              // trail height pull
 TITLE_DATA(0x210FE4, u8, 1);                                 // camera goal is set
 TITLE_DATA(0x210FE8, f32, 1.0);                              // focus trail switch

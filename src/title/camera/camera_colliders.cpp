@@ -132,7 +132,7 @@ void camera_colliders_gather() {
         gather_shown_objects(room->updated_objects, centre, radius);
         gather_shown_objects(room->idle_objects, centre, radius);
     }
-    camera_colliders_gather_objects(*camera_room, centre, radius);
+    camera_colliders_gather_objects(*camera_room, centre, radius);  // of all rooms; once for each would repeat them
 }
 
 GUEST_FUNCTION(sub_00012640, camera_colliders_release);

@@ -33,7 +33,7 @@ void camera_drift_path_update() {
     if (*negative_swing_is_blocked || *positive_swing_is_blocked || *scripted_point_in_use || *camera_side_is_active ||
         *follow_camera_is_frozen || *camera_goal_is_active || state == HeroState::hanging ||
         state == HeroState::at_wall || state == HeroState::flying || state == HeroState::riding) {
-        *drift_is_running = false;  // going on later, the camera would jump back onto its path
+        end_drift();  // a new one begins where the camera then is: going on with this one, it would jump back
         return;
     }
     if (distance(camera_position->xyz(), camera_anchor->xyz()) < *least_distance) {

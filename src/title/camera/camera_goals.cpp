@@ -91,7 +91,8 @@ void camera_goals_pull_in_front() {
 
     const Vec3& position = camera_position->xyz();
     const Vec3 next = interpolate(position, goal, hangs ? hanging_weight : riding_weight);
-    if (move_freely(next) || move_freely({position.x, next.y, position.z})) {  // at a wall it still goes up with him
+    // Held by a wall it still goes up with him. Standing still, it would lose him.
+    if (move_freely(next) || move_freely({position.x, next.y, position.z})) {
         *chase_is_plain = false;
     }
 }
@@ -148,9 +149,9 @@ static Vec3 way_to_camera() {
 }
 
 bool camera_goals_has_no_room() {
-    constexpr f32 room_behind = 120, room_to_return = 180;  // more, or the camera would go to and fro
+    constexpr f32 room_behind = 120;
     const Vec3& anchor = camera_anchor->xyz();
-    Vec3 behind = anchor + way_to_camera() * (*space_behind_is_blocked ? room_to_return : room_behind);
+    Vec3 behind = anchor + way_to_camera() * room_behind;
     return camera_sight_shorten(anchor, behind);
 }
 
@@ -159,7 +160,8 @@ void camera_goals_pull_above() {
     constexpr f32 core_reach = 200, above = 100, aside = 5;
     *space_behind_is_blocked = camera_goals_has_no_room();
     if (*space_behind_is_blocked && !camera_push_out_touches_named(camera_position->xyz(), core_reach)) {
-        // It stays on its side of the hero when he turns, so that it knows where it needs room again.
+        // It stays on its side of the hero when he turns, so that it knows where it needs room again. Always a little
+        // before him, it would tip over and go on showing his face.
         const ActorRecord& target = **camera_target;
         const Mat4& world = scene_frame_world(target.frame);
         Vec3 goal = world.translation() + world.axis(1) * above + way_to_camera() * aside;
@@ -189,6 +191,7 @@ void camera_goals_update(Vec3& point) {
         *camera_pending_move = {};
         return;
     }
+    // A chase that also ran while the camera shows his front would shake it between the two places.
     if (*camera_goal_is_set && !*scripted_point_in_use && !shows_front()) {
         if (*camera_may_rise) {
             camera_goals_pull_above();

@@ -135,7 +135,7 @@ void camera_manager_update() {
         enter_mode(*camera_mode);
     }
     // The game also asks for this after each picture, which must not move the camera: it goes the same way however fast
-    // pictures follow.
+    // pictures follow. Moving there, it would be a step behind the hero in some pictures and not in others.
     *camera_has_taken_over = false;
     camera_manager_take_over();
     if (*camera_hold) {

@@ -8,6 +8,7 @@
 #include "title/camera/camera_goals.h"
 #include "title/camera/camera_manager.h"
 #include "title/camera/camera_sight.h"
+#include "title/camera/camera_stick.h"
 #include "title/camera/camera_trail.h"
 #include "title/camera/camera_triangle.h"
 #include "title/camera/follow_camera.h"
@@ -83,6 +84,7 @@ bool camera_push_out_run() {
     u32 passes = 0;
     for (bool is_done = false; !is_done;) {
         collision_query_begin(true, most_triangles, false);
+        // Looking only half as far, it would sink into walls and be thrown out again, and shake.
         for_each_model([](Ptr<SceneFrame> model) { collect_touched(model, camera_position->xyz(), *camera_radius); });
         bool is_pushed = false;
         const u32 count = *collision_hit_count;
@@ -192,6 +194,7 @@ static bool may_be_anywhere() {
     return (*current_level == Levels::winglock_flight && *corrections_are_off) || *camera_is_in_stairs;
 }
 
+/// Without this, a fast camera would end up behind a wall, and jump.
 void camera_push_out_stop_at_wall(const Vec3& start) {
     constexpr f32 gap = 1;
     Vec3& position = camera_position->xyz();
@@ -223,11 +226,13 @@ void camera_push_out_settle(bool push_out, const Vec3& from) {
             camera_distance_blend_lower_to_anchor();
         }
     }
-    // Once above the hero, the camera stays there until there is room behind him again.
+    // Once above the hero, the camera stays there until there is room behind him again. Coming down whenever he stands,
+    // it would hardly let him walk towards it at a wall.
     *camera_may_rise = *camera_may_rise && *space_behind_is_blocked;
     if (is_free && (*camera_was_pushed || (*negative_swing_is_blocked && *positive_swing_is_blocked))) {
         *camera_radius = static_cast<f32>(*radius);
-        *drift_is_running = false;
+        *zoom_value = static_cast<f32>(zoom_values[*zoom_level]);
+        *drift_is_running = false;  // and no new drift is allowed, or it would set out against the wall for ever
         *camera_may_rise = *camera_may_rise || is_pressed_to_wall();
     }
 }

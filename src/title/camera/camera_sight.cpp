@@ -175,7 +175,9 @@ void camera_sight_recovery_step(const Vec3& position, const Vec3& tail_point) {
     constexpr f32 side_reach = 90, swing_reach = 140, height_reach = 50;
     constexpr Vec3 up{0, 1, 0};
     if (*camera_mode == CameraMode::follow || *next_camera_mode == CameraMode::follow) {
-        const Vec3 side = normalised(cross(tail_point - position, up));  // to which a positive swing leads
+        // To which a positive swing leads. With the two flags exchanged, the player could turn the camera into a wall,
+        // but not away from it.
+        const Vec3 side = normalised(cross(tail_point - position, up));
         Vec3 end = position + side * swing_reach;
         *positive_swing_is_blocked = camera_sight_shorten(position, end);
         end = position - side * swing_reach;

@@ -49,14 +49,16 @@ void camera_trail_set_height() {
     const bool is_in_stairs_room = camera_is_in_room(stairs_room_name);
     f32& height = camera_displacement->y;
     if (gap < 0) {
-        camera_pending_move->y = std::min(camera_pending_move->y, 0.0f);  // or it would bob up and down above the hero
+        // Or it would bob up and down above the hero, and get into walls.
+        camera_pending_move->y = std::min(camera_pending_move->y, 0.0f);
     }
     if (gap < *trail_low_gap) {
         const bool hero_goes_on = (*active_pad)->controls[*move_vertical_control].value >= 0;
         if (is_in_stairs_room && hero_goes_on) {
             return;
         }
-        height = static_cast<f32>(std::max<f64>(*sink, (gap - *trail_low_gap) * *share));  // comes to rest gently
+        // It comes to rest gently. Always sinking at full speed, it would shake.
+        height = static_cast<f32>(std::max<f64>(*sink, (gap - *trail_low_gap) * *share));
     } else if (is_in_stairs_room && gap > *high_gap) {
         height = climb;
     }
@@ -71,26 +73,26 @@ void camera_trail_restart() {
     follow_camera_place(false);
 }
 
-/// While the trail is held, its newest point goes along with the anchor. False when the camera was placed afresh,
-/// since the trail was full.
+/// False when the camera was placed afresh, since the trail was full.
 static bool record_anchor() {
-    if (!*trail_is_held) {
-        const u32 next = (*trail_head + 1) % trail_size;
-        if (next == *trail_tail) {
-            if (!*placement_is_running) {
-                camera_trail_restart();
-                return false;
-            }
-            *trail_tail = (*trail_tail + 1) % trail_size;
-        }
-        *trail_head = next;
+    if (*trail_is_held) {
+        return true;
     }
-    camera_trail[*trail_head] = *camera_anchor;
+    const u32 next = (*trail_head + 1) % trail_size;
+    if (next == *trail_tail) {
+        if (!*placement_is_running) {
+            camera_trail_restart();
+            return false;
+        }
+        *trail_tail = (*trail_tail + 1) % trail_size;
+    }
+    *trail_head = next;
+    camera_trail[next] = *camera_anchor;
     return true;
 }
 
 /// The last point but one that the camera sees in a row, from the tail on. The last one may lie right at a corner, and
-/// be hidden again with the camera's next movement.
+/// be hidden again with the camera's next movement: following that one, it would jump.
 static u32 last_safe_point() {
     u32 safe = *trail_tail;
     for (u32 last = safe; last != *trail_head;) {
@@ -104,7 +106,8 @@ static u32 last_safe_point() {
     return safe;
 }
 
-/// Whether the chase would not lead the camera on, but push it away from the trail.
+/// Whether the chase would not lead the camera on, but push it away from the trail. Going on only where the tail stays,
+/// it would shake on its way round a corner.
 static bool is_near_tail() {
     return distance(camera_position->xyz(), camera_trail_point()) < *trail_length;
 }
@@ -133,6 +136,7 @@ void camera_trail_update() {
     *trail_tail = last;
     const bool is_in_flight = *current_level == Levels::winglock_flight;
     if (is_in_flight) {
+        // Off for the rest of the flight, they would leave the camera inside walls.
         *corrections_are_off = !*anchor_is_in_sight;
     }
     if (*anchor_is_in_sight) {

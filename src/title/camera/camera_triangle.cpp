@@ -70,6 +70,7 @@ void camera_triangle_get_nearest(CameraTriangle& triangle, Vec3& out) {
             is_on_edge = true;
         }
     }
+    // Beyond a corner, the line of one edge may still offer a point that is farther away.
     const Vec3 corner = nearest_vertex(vertices);
     if (!is_on_edge || length(corner) < length(out)) {
         out = corner;

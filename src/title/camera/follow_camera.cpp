@@ -55,7 +55,7 @@ void follow_camera_reset() {
     *camera_goal_object = nullptr;
     *camera_goal_distance = static_cast<f32>(*goal_distance);
     *camera_goal_drop = 0;
-    *focus_is_timed = false;
+    *view_tilts_to_focus = false;
     *stairs_frames_left = 0;
     *camera_is_in_stairs = false;
     *zoom_level = first_zoom_level;
@@ -82,7 +82,8 @@ static bool hero_stands() {
     }
 }
 
-/// A camera path of the level takes over near one of its points and holds the camera while the hero is in its range.
+/// A camera path of the level takes over near one of its points and holds the camera while the hero is in its range. It
+/// must not count as a scripted side as well, which would keep the camera from getting there.
 static void look_for_scripted_point() {
     const Vec3& anchor = camera_anchor->xyz();
     const bool is_near = scripted_camera_table_select(anchor);
@@ -125,9 +126,9 @@ static void pull_to_goals() {
     pull_behind_focus();
 }
 
-/// Follows the hero's trail, unless a script has switched that off, always or while he aims.
+/// Follows the hero's trail, unless a script has switched that off. While he aims, either switch keeps it on.
 static void follow_trail() {
-    if (*trail_switch != 0 && (!*focus_object || *focus_trail_switch != 0)) {
+    if (*trail_switch != 0 || (*focus_object && *focus_trail_switch != 0)) {
         camera_trail_update();
     }
 }
@@ -138,7 +139,7 @@ static void stand_at_side() {
         return;
     }
     *camera_displacement = *camera_pending_move = {};
-    if (!*camera_side_is_second) {
+    if (!*camera_side_is_second) {  // beginning anew in each frame would leave a hidden hero hidden
         follow_camera_place_at_side();
     }
     camera_side_update();
@@ -154,19 +155,18 @@ void follow_camera_update() {
     const CameraOffset offset = camera_distance_offset();
     *trail_length = offset.distance;
     *trail_height = offset.height;
-    *camera_pending_move *= 0.5f;
-    *camera_displacement = {};
+    *camera_displacement = *camera_pending_move = {};
     follow_camera_apply_script_view();
-    follow_camera_get_anchor(*camera_anchor);
+    follow_camera_get_anchor(*camera_anchor);  // always: a path that keeps the old one would never let the camera go
     look_for_scripted_point();
 
-    camera_stick_update();
+    camera_stick_update();  // also while the hero stands, or the player could not turn the view then
     camera_distance_blend_raise();
     camera_goals_update(camera_position->xyz());
-    if (*camera_freeze == 0) {
+    if (*camera_freeze == 0) {  // otherwise trail and goals would move a frozen camera
         pull_to_goals();
         if (!*scripted_point_in_use) {
-            follow_trail();
+            follow_trail();  // before the movement: coming after it, the camera would jump at corners
         }
         stand_at_side();
     }
@@ -221,6 +221,18 @@ static void forget_goals() {
     *distance_blend = 0;
 }
 
+/// Whether something hides the hero from a place: seen from there, or from above or below it. Low walls count, too.
+static bool is_hidden_from(const Vec3& place) {
+    constexpr Ptr<const f32> rise{0x1FABB8}, drop{0x1FABA8}, drop_among_stairs{0x1FABC0};
+    const bool is_among_stairs = camera_is_in_room(stairs_room_name) || camera_is_in_room(low_probe_room_name);
+    const f64 lowest = *rise - (is_among_stairs ? *drop_among_stairs : *drop);
+    return std::ranges::any_of(std::initializer_list<f64>{0, *rise, lowest}, [&](f64 height) {
+        const Vec3 up{0, static_cast<f32>(height), 0};
+        Vec3 end = place + up;
+        return camera_sight_shorten(camera_anchor->xyz() + up, end);
+    });
+}
+
 /// Moves the camera out of walls and towards the hero until he is in sight; false when that does not end.
 static bool clear_sight() {
     constexpr Ptr<const f32> radius{0x1FABB4}, radius_in_stairs{0x1FAC64};
@@ -232,8 +244,7 @@ static bool clear_sight() {
     bool has_moved = true;
     for (int round = 0; round < most_rounds && has_moved; ++round) {
         has_moved = camera_push_out_run();
-        Vec3 end = position;
-        if (camera_sight_shorten(anchor, end)) {
+        if (is_hidden_from(position)) {
             position += normalised(anchor - position) * *camera_radius;
             has_moved = true;
         }
@@ -278,7 +289,7 @@ static bool try_place(const Vec3& offset) {
 
 GUEST_FUNCTION(sub_000177D0, follow_camera_place);
 void follow_camera_place(bool snap) {
-    constexpr Ptr<const f32> snap_share{0x1FAC2C};
+    constexpr Ptr<const f32> snap_share{0x1FAC2C}, near_distance{0x1FAB38};
     if (!*camera_target || is_put_off(snap)) {
         return;
     }
@@ -294,6 +305,7 @@ void follow_camera_place(bool snap) {
 
     // Behind the hero, or before him when the camera snaps; then the other sides. The last resort is the first place.
     const f32 behind = camera_distance_offset().distance * (snap ? 1.0f : -1.0f);
+    *camera_near_distance = static_cast<f32>(*near_distance);
     const Vec3 offsets[] = {{0, 0, behind}, {0, 0, -behind}, {behind, 0, 0}, {-behind, 0, 0}, {0, 0, behind}};
     for (const Vec3& offset : offsets) {
         if (try_place(offset)) {

@@ -22,8 +22,8 @@ inline constexpr Ptr<f32> camera_goal_distance{0x320214};  // from the anchor to
 inline constexpr Ptr<f32> camera_goal_drop{0x32021C};      // of the scripted goal; 0: half of the hero's half height
 inline constexpr Ptr<f32> trail_height{0x32028C};          // wanted height of the camera above the trail
 inline constexpr Ptr<f32> trail_length{0x320294};          // wanted distance of the camera from the trail
-inline constexpr Ptr<b8> deferred_snap{0x3202A0};        // argument of the placement that was put off
-inline constexpr Ptr<Vec4> camera_pending_move{0x3202A4};  // second movement in a frame, which dies away
+inline constexpr Ptr<b8> deferred_snap{0x3202A0};          // argument of the placement that was put off
+inline constexpr Ptr<Vec4> camera_pending_move{0x3202A4};  // second movement in this frame, along the hero's trail
 inline constexpr Ptr<Vec4> camera_position{0x320358};      // w is 1
 inline constexpr Ptr<b8> placement_is_running{0x320378};
 inline constexpr Ptr<b8> scripted_point_in_use{0x32038F};
@@ -31,9 +31,9 @@ inline constexpr Ptr<b8> scripted_point_in_use{0x32038F};
 /// No anchors are added to the trail and the zoom keeps its value.
 inline constexpr Ptr<b8> trail_is_held{0x3203A8};
 
-inline constexpr Ptr<s32> follow_target_switch{0x3203B8};    // not 0: the camera moves behind the object in focus
+inline constexpr Ptr<s32> follow_target_switch{0x3203B8};  // not 0: the camera moves behind the object in focus
 inline constexpr Ptr<b8> placement_is_deferred{0x3203C0};  // until the start-up script is over
-inline constexpr Ptr<f32> kept_near_distance{0x3203C4};      // camera_near_distance before a snapped placement
+inline constexpr Ptr<f32> kept_near_distance{0x3203C4};    // camera_near_distance before a snapped placement
 
 /// Where the placed camera is tested at other heights, as in stairs_room_name.
 inline constexpr Ptr<char> low_probe_room_name{0x1FACB4};

@@ -29,23 +29,26 @@
 
 namespace title {
 
-/// In these states his body is not where his frame is.
+/// Whether his body is not where his frame is. The image says which states are alike in this: three are known, and all
+/// that are like none of them are plain.
 static bool anchor_hangs_on_model(HeroController& controller) {
     constexpr u32 flies_freely = 0x1000;
-    switch (controller.state) {
-        case HeroState::mounting:
-        case HeroState::riding:
-            return true;
-        case HeroState::hanging: {
-            const auto phase = controller.scratch<HeroHangState>().phase;
-            return controller.ledge_hang.kind == 0 || phase == HeroHangState::dropping ||
-                   phase == HeroHangState::touching_down;
-        }
-        case HeroState::flying:
-            return !(controller.flight.flags & flies_freely);
-        default:
-            return false;
+    constexpr s32 first = HeroState::mounting, last = HeroState::riding;
+    constexpr Ptr<const u8> kinds{0x127D0};
+    const s32 state = controller.state;
+    if (state < first || state > last) {
+        return false;
     }
+    const auto is_like = [&](s32 known) { return kinds[state - first] == kinds[known - first]; };
+    if (is_like(HeroState::hanging)) {
+        const auto phase = controller.scratch<HeroHangState>().phase;
+        return controller.ledge_hang.kind == 0 || phase == HeroHangState::dropping ||
+               phase == HeroHangState::touching_down;
+    }
+    if (is_like(HeroState::flying)) {
+        return !(controller.flight.flags & flies_freely);
+    }
+    return is_like(HeroState::mounting);
 }
 
 GUEST_FUNCTION(sub_00012670, follow_camera_get_anchor);

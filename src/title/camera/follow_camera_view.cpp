@@ -11,6 +11,7 @@
 #include "title/camera/scripted_camera_table.h"
 #include "title/hero/climbing/vertical_ride.h"
 #include "title/hero/controller.h"
+#include "title/hud/focus_marker.h"
 #include "title/hud/focus_target.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
@@ -18,6 +19,7 @@
 #include "title/scene/camera_node.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/system/engine_config.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 
@@ -42,6 +44,17 @@ static void aim() {
     }
     *camera_reference = *placement_is_running ? *camera_anchor : interpolate(*camera_reference, *camera_anchor, weight);
     *camera_look_at = *placement_is_running ? goal : interpolate(*camera_look_at, goal, weight);
+}
+
+/// Looks up or down to what the hero aims at, by a share of the way in each frame.
+static void tilt_to_focus() {
+    constexpr Ptr<const f32> share{0x1FABE4};
+    if (*focus_object && *view_tilts_to_focus) {
+        const f64 half_height = engine_config->height / 2.0;
+        const f64 rise = (half_height - *focus_marker_screen_y) / half_height / (*view_camera)->y_scale;
+        const f64 away = distance(*camera_position, *camera_look_at);
+        camera_look_at->y = static_cast<f32>(camera_look_at->y + rise * away * *share);
+    }
 }
 
 static Mat4 make_view() {
@@ -114,6 +127,7 @@ static void drift_when_idle() {
 GUEST_FUNCTION(sub_00016450, follow_camera_update_view);
 void follow_camera_update_view() {
     aim();
+    tilt_to_focus();
     if (!*script_view_volume) {
         scene_frame_place(*view_camera, make_view(), true);
     }

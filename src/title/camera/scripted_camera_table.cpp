@@ -163,6 +163,7 @@ void scripted_camera_table_place_point(const Vec3& position) {
     if (!row.keeps_distance || row.minimum_distance <= -1) {
         return;
     }
+    // In space: by x and y alone, the camera would run back to the start of a path that leads along z.
     const Vec3 hero = scene_frame_world((*hero_actor)->frame).translation();
     f32& parameter = *scripted_camera_parameter;
     while (parameter >= *step && distance(scripted_camera_point->xyz(), hero) < row.minimum_distance) {

@@ -107,18 +107,19 @@ void shot_camera_start_shot() {
     cutscene_bars_close();
 }
 
-/// The camera looks above the middle of its target. It turns from the first target to the next.
+/// The camera looks at the upper half of its target, and turns from the first target to the next. For the middle of the
+/// first one it takes the half sizes, and so looks a little past it: the paths of the levels are laid for that.
 static Vec3 look_at_point(const CameraShot& shot) {
-    const auto point_of = [](const NamedObject& object) {
-        return transform(object.centre + Vec3{0, object.half_extents.y * 0.5f, 0}, scene_frame_world(object.frame));
+    const auto point_of = [](const NamedObject& object, const Vec3& middle) {
+        return transform(middle + Vec3{0, object.half_extents.y * 0.5f, 0}, scene_frame_world(object.frame));
     };
-    const Vec3 from = point_of(*shot.first_target);
+    const Vec3 from = point_of(*shot.first_target, shot.first_target->half_extents);
     if (!(shot.turn_time > 0)) {
         return from;
     }
     const f32 share = std::min((*game_clock - shot.turn_start) / shot.turn_time, 1.0f);
     const f32 sine = static_cast<f32>(math_sine(static_cast<f32>(*right_angle * share - *right_angle)));
-    return from * (sine * sine) + point_of(*shot.target) * (1 - sine * sine);
+    return from * (sine * sine) + point_of(*shot.target, shot.target->centre) * (1 - sine * sine);
 }
 
 static Vec3 path_point(const CameraShot& shot) {

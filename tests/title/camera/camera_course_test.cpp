@@ -150,8 +150,8 @@ TEST_F(CameraCourseTest, FollowsCalmlyThroughNarrowHalls) {
         }
         push_stick(0, 0);
         Vec3 rest{};
-        for (int frame = 0; frame < 300; ++frame) {
-            rest = frame == 240 ? eye_ : rest;
+        for (int frame = 0; frame < 600; ++frame) {
+            rest = frame == 540 ? eye_ : rest;
             step();
             ASSERT_FALSE(HasFatalFailure()) << "standing at " << letter;
         }

@@ -8,8 +8,12 @@
 #include "title/camera/camera_sight.h"
 #include "title/camera/camera_stick.h"
 #include "title/camera/camera_triangle.h"
+#include "title/camera/follow_camera_view.h"
 #include "title/camera/scripted_camera_table.h"
 #include "title/camera/shot_camera.h"
+#include "title/hud/focus_marker.h"
+#include "title/hud/focus_target.h"
+#include "title/system/engine_config.h"
 
 using namespace title;
 
@@ -187,6 +191,54 @@ TEST_F(FollowCameraTest, ShowsAHangingHeroFromTheFront) {
     }
 }
 
+TEST_F(FollowCameraTest, GoesUpAWallWithTheHero) {
+    add_block({-1000, -1000, 70}, {1000, 9000, 400});
+    start_camera();
+    controller().state = HeroState::riding;
+    for (int i = 0; i < 300; ++i) {
+        step({0, 4.0f * static_cast<f32>(i), 0});
+    }
+    EXPECT_NEAR(eye().y, 1200, 200);
+}
+
+TEST_F(FollowCameraTest, KeepsItsDistanceHoweverOftenItIsPlaced) {
+    start_camera();
+    for (int i = 0; i < 6; ++i) {
+        follow_camera_place(true);
+    }
+    EXPECT_NEAR(distance(camera_position->xyz(), camera_anchor->xyz()), 300, 20);
+}
+
+TEST_F(FollowCameraTest, DoesNotStartBehindALowWall) {
+    add_block({-1000, -1000, -70}, {1000, 60, -50});
+    start_camera();
+    EXPECT_GT(eye().z, -50);
+}
+
+TEST_F(FollowCameraTest, LooksUpToWhatTheHeroAimsAt) {
+    start_camera();
+    const GuestLocal<NamedObject> target;
+    *focus_object = target.ptr();
+    *view_tilts_to_focus = true;
+    engine_config->height = 480;
+    constexpr Vec3 high{0, 900, 600};
+    const auto marker = [&] {
+        const Vec3 seen = untransform(high, scene_frame_world(*view_camera));
+        return 240 * (1 - seen.y * (*view_camera)->y_scale / seen.z);
+    };
+    const f32 before = marker();
+    for (int i = 0; i < 90; ++i) {
+        if (i % 3 == 0) {  // pictures may be rare
+            *focus_marker_screen_y = marker();
+        }
+        step({0, 0, 0});
+    }
+    const f32 after = marker();
+    EXPECT_GT(after, before + 50);
+    step({0, 0, 0});
+    EXPECT_NEAR(marker(), after, 1) << "shakes";
+}
+
 TEST_F(FollowCameraTest, ChoosesItsDistance) {
     start_camera();
     room->camera_profile = 9;
@@ -258,7 +310,7 @@ TEST_F(FollowCameraTest, PlaysShotsOneAfterTheOther) {
     EXPECT_EQ(*camera_mode, CameraMode::timed_shot);
     EXPECT_LT(distance(eye(), {0, 100, 1000}), 5);
     EXPECT_LT(scene_frame_world(*view_camera).axis(2).z, -0.9f);
-    EXPECT_NEAR(scene_frame_world(*view_camera).axis(2).x, 0, 1e-3) << "looks beside the hero";
+    EXPECT_NEAR(scene_frame_world(*view_camera).axis(2).x, 0.03, 1e-3) << "looks half his width past the hero";
 
     *game_clock += 1.5f;
     step({0, 0, 0});

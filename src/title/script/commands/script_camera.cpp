@@ -142,7 +142,7 @@ void script_camera_goal_set(OrNone<NamedObject> object, f32 distance, f32 drop) 
 
 SCRIPT_COMMAND(sub_0004D130, script_camera_set_focus_timing);
 void script_camera_set_focus_timing(f32 value) {
-    *focus_is_timed = value > 0;
+    *view_tilts_to_focus = value > 0;
 }
 
 }  // namespace title
