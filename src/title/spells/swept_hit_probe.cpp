@@ -5,25 +5,35 @@
 
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
+#include "title/actors/behaviour_state.h"
 #include "title/actors/level_object_slots.h"
 #include "title/creatures/beam_opponent.h"
 #include "title/creatures/beam_opponent_parts.h"
 #include "title/creatures/reactive_creature.h"
 #include "title/effects/commanded_effect.h"
+#include "title/effects/rings/coloured_shells.h"
 #include "title/effects/sprites/particle_ball.h"
 #include "title/effects/sprites/particle_vent.h"
 #include "title/hero/carrying/follower_slot.h"
+#include "title/hero/walking/locomotion.h"
+#include "title/hud/focus_selection_texts.h"
 #include "title/hud/focus_target.h"
 #include "title/input/pad_feedback.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/pickup_object.h"
 #include "title/objects/timed_object_list.h"
 #include "title/obstacles/colliders.h"
 #include "title/progress/progress_block.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
+#include "title/spells/beam_effects.h"
 #include "title/spells/effect_spawn.h"
+#include "title/spells/spell_cast.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/game_state.h"
+#include "title/system/text_compare.h"
 
 #include "guest/substitute.h"
 
@@ -71,38 +81,96 @@ bool find_struck(Ptr<ActorRecord> shooter, const Vec3& start, const Vec3& end, S
     return collider_segment_query(query, hit) && (!shooter || hit.object != shooter);
 }
 
-void hit_actor(Ptr<ActorRecord> actor, Ptr<ActorRecord> shooter, const Vec3& place) {
-    if (actor == *beam_opponent) {
-        beam_opponent_take_hit();
-    } else if (!actor_is_busy(actor)) {
+void send_hit(Ptr<ActorRecord> actor, Ptr<ActorRecord> shooter, const Vec3& place) {
+    if (!actor_is_busy(actor)) {
         actor->message = {.place = place, .source = shooter, .kind = ActorMessage::hit, .is_pending = true};
         pad_feedback_request(0, 1, 0.01f);
     }
 }
 
+/// In the duel he can catch the beam that strikes him.
+void hit_hero(Ptr<ActorRecord> shooter, const Vec3& place) {
+    constexpr Spell beam{47};
+    if (*current_spell == beam && !actor_is_busy(*hero_actor)) {
+        beam_effect_mark_answered();
+        if (beam_opponent_catch_beam(0)) {
+            return;
+        }
+    }
+    send_hit(*hero_actor, shooter, place);
+}
+
+bool is_reactive(const NamedObject& object) {
+    return behaviour_states[object.behaviour_state].update == reactive_creature_update;
+}
+
+void hit_actor(Ptr<ActorRecord> actor, Ptr<ActorRecord> shooter, const Vec3& place) {
+    if (actor == *hero_actor) {
+        hit_hero(shooter, place);
+    } else if (actor == *beam_opponent) {
+        beam_opponent_take_hit();
+    } else if (!is_reactive(*actor)) {
+        send_hit(actor, shooter, place);
+    } else if (!*casting_is_blocked) {
+        reactive_creature_react(actor, 0);
+    }
+}
+
+/// Some pickups want a spell that was cast well.
+void hit_pickup(Ptr<PickupObject> pickup) {
+    if (named_object_number(pickup, needed_cast_property, 0) <= *cast_mark) {
+        pickup_object_collect(pickup, 1);
+    }
+}
+
+/// What throws the hero up, and the effect at the place where it does.
 void start_trap(Ptr<NamedObject> trap) {
     const Ptr<EffectTimer> timer = timed_object_find_effect_timer(trap);
-    if (timer && timer->effect) {
+    if (!timer) {
+        return;
+    }
+    if (timer->effect) {
         effect_object_command(timer->effect, EffectCommand::start, 1);
+    }
+    const Ptr<NamedObject> place = named_object_find_part(trap, launch_place_suffix);
+    if (place && place->frame && place->frame->type == *coloured_shells_node_type) {
+        coloured_shells_set_colour(place->frame.as<ColouredShells>(), 1);
+    }
+}
+
+/// Somebody else answers for a prop with one of three names.
+void hit_answering_prop(Ptr<NamedObject> prop, Ptr<ActorRecord> shooter, const Vec3& place) {
+    constexpr Ptr<char> answering_actor_name{0x1FAE08};  // a guess: it lies among the names of the props
+    const auto is_name = [&](Ptr<char> name) { return text_compare(prop->name, name) == 0; };
+    if (is_name(answering_prop_1_name) || is_name(answering_prop_2_name) || is_name(answering_prop_3_name)) {
+        if (const auto actor = named_object_find(answering_actor_name).as<ActorRecord>()) {
+            send_hit(actor, shooter, place);
+        }
     }
 }
 
 void react(Ptr<NamedObject> struck, Ptr<ActorRecord> shooter, const Vec3& place) {
     const Spell spell = *current_spell;
     switch (u8{struck->class_number}) {
+        case answering_prop:
+            return hit_answering_prop(struck, shooter, place);
         case bounce_trap:
             return spell == Spell::bounce ? start_trap(struck) : void();
         case part_of_duel:
             return spell == Spell::knock_back ? beam_opponent_break_missile(struck) : void();
         case lure:
-            return spell != Spell::knock_back ? follower_slot_effect_start() : void();
+            return spell != Spell::knock_back && text_compare(struck->name, never_focused_object_name) != 0
+                       ? follower_slot_effect_start()
+                       : void();
         default:
             break;
     }
     if (struck->kind == NamedObject::actor) {
         hit_actor(struck.as<ActorRecord>(), shooter, place);
+    } else if (struck->kind == NamedObject::pickup) {
+        hit_pickup(struck.as<PickupObject>());
     } else {
-        reactive_creature_react(struck.as<ActorRecord>(), 0);
+        beam_opponent_break_base(struck);
     }
 }
 

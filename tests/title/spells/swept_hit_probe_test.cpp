@@ -1,8 +1,10 @@
 // What a shot strikes between two points, and what it passes through.
 #include "title/spells/swept_hit_probe.h"
 
-#include "support/hero_test.h"
+#include "support/level_objects.h"
 #include "title/actors/level_object_slots.h"
+#include "title/hud/focus_target.h"
+#include "title/objects/pickup_object.h"
 #include "title/obstacles/colliders.h"
 #include "title/rooms/room_table.h"
 #include "title/spells/effect_spawn.h"
@@ -64,6 +66,18 @@ TEST_F(SweptHitProbeTest, StrikesWhatItMeetsFirst) {
     EXPECT_FALSE(probe(hero, nullptr));
     swept_hit_probe_clear_ignored();
     EXPECT_TRUE(probe(hero, nullptr));
+}
+
+TEST_F(SweptHitProbeTest, CollectsPickupsWithSpellsThatWereCastWellEnough) {
+    target->kind = NamedObject::pickup;
+    give_properties(target, {{needed_cast_property, 2}});
+    PickupObject& pickup = *target.as<PickupObject>();
+    *probe_ignored_instance = room->instances;
+    for (const auto& [mark, state] : {std::pair{1, PickupObject::waiting}, std::pair{2, PickupObject::collecting}}) {
+        *cast_mark = static_cast<u8>(mark);
+        EXPECT_TRUE(probe(hero, nullptr));
+        EXPECT_EQ(pickup.state, state) << mark;
+    }
 }
 
 }  // namespace
