@@ -4,6 +4,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/hero_bearing.h"
 #include "title/actors/hero_request.h"
+#include "title/collision/collision_geometry.h"
 #include "title/creatures/quake_creature.h"
 #include "title/creatures/quake_creature_targets.h"
 #include "title/hero/acting.h"
@@ -89,13 +90,23 @@ void take_up(Ptr<ActorRecord> carrier, Companion& companion) {
     }
 }
 
-/// It leaves the hand towards the hero, never quite straight.
+/// It leaves the hand towards the hero, never quite straight, and belongs to his room from then on.
 void begin_throw(Companion& companion, const Vec3& from, const Vec3& hero) {
     constexpr f64 spread = 0.05;  // of the direction, to each side
     const auto stray = [] { return (random_f32() - random_f32()) * spread; };
     const f64 aside = stray(), ahead = stray();
     companion.flight.direction = normalised(normalised(hero - from) + Vec3{aside, 0, ahead});
     companion.flight.has_begun = true;
+    scene_frame_change_parent(companion.companion->frame, scene_frame_parent((*hero_actor)->frame));
+}
+
+/// It turns over in the air, around its middle.
+void tumble(const Companion& companion, Mat4& place) {
+    constexpr f32 turn_speed = 8;  // radians a second
+    const Vec3& way = companion.flight.direction;
+    const Vec3 axis = normalised(Vec3{way.z, 0, -way.x});
+    const Vec3 middle = transform(companion.companion->centre, place);
+    collision_geometry_turn_matrix(place, {axis.x, axis.y, axis.z, turn_speed * *frame_duration}, &middle);
 }
 
 void fly(Companion& companion) {
@@ -124,6 +135,7 @@ void fly(Companion& companion) {
         }
     }
     place.translation() = to;
+    tumble(companion, place);
     scene_frame_place(frame, place, true);
 }
 

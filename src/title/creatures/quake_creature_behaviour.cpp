@@ -231,8 +231,12 @@ void strike(Creature& creature) {
     }
 }
 
+bool is_before_it(const Creature& creature, const Vec3& place) {
+    return dot(place - creature.action.position, scene_frame_world(creature.actor->frame).axis(2)) > 0;
+}
+
 /// A ring spreads over the ground from where its feet come down.
-bool feet_come_down(Creature& creature) {
+bool feet_come_down(Creature& creature, f32 ring_scale) {
     const f64 frame = animation_frame(creature);
     if (!(frame > *quake_stamp_begin && frame < *quake_stamp_end)) {
         return false;
@@ -240,7 +244,7 @@ bool feet_come_down(Creature& creature) {
     Record& record = creature.record;
     if (!record.ring_is_running && record.ring) {
         quake_creature_place_ring(creature.actor);
-        striking_ring_start(record.ring, 2, 2);
+        striking_ring_start(record.ring, ring_scale, 2);
         record.ring_is_running = true;
     }
     return true;
@@ -257,7 +261,7 @@ void shake_ground() {
 void react(Creature& creature) {
     constexpr f32 lost_strength = 0.25f;
     Record& record = creature.record;
-    if (feet_come_down(creature)) {
+    if (feet_come_down(creature, 1)) {
         const Ptr<EffectTimer> trap = timed_object_find_effect_timer(record.chosen_place);
         if (trap && trap->time_left > 0) {
             quake_creature_end_effect_timer(record.chosen_place);
@@ -265,7 +269,9 @@ void react(Creature& creature) {
             record.state = State::hurt;
             return;
         }
-        strike_hero(creature);
+        if (is_before_it(creature, creature.hero)) {
+            strike_hero(creature);
+        }
     }
     if (!is_animated(creature)) {
         record.state = State::starting_to_roam;
@@ -379,7 +385,7 @@ void start_stamp(Creature& creature) {
 }
 
 void stamp(Creature& creature) {
-    if (feet_come_down(creature)) {
+    if (feet_come_down(creature, 2)) {
         strike_hero(creature);
         shake_ground();
         creature.record.stamp_time = 0;

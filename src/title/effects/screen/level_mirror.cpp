@@ -139,7 +139,7 @@ void draw_mirrored_scene(const Mirror& mirror) {
 
 /// Makes the whole picture as deep as can be, without touching its colours.
 void reset_depth(Ptr<CameraNode> view) {
-    constexpr f32 share_of_far_plane = 0.99f;
+    constexpr f32 share_of_far_plane = 0.99f;  // at a fixed distance, it would hide what lies beyond in large levels
     constexpr u32 always = 6;
     material_block_apply({.source_blend = 0,
                           .destination_blend = 1,
