@@ -117,9 +117,10 @@ void hero_stand_turned(Ptr<ActorRecord> hero, Mat4& place, const Vec3& root, boo
 }
 
 bool body_has_room(const Mat4& place, const Vec3& half_extents, Ptr<const GatherBuffer> colliders, u32 passed_surfaces,
-                   f32 steepest) {
+                   f32 steepest, Ptr<ActorRecord> owner) {
     const GuestLocal<Mat4> body(place);
     BodyMoveRecord test{};
+    test.mover = owner;
     test.placement = body;
     test.half_extents = half_extents;
     test.colliders = colliders;
@@ -158,7 +159,7 @@ Vec3 stick_direction() {
         return {};
     }
     Vec3 direction = rotate(stick, scene_frame_world((*view_camera).as<SceneFrame>()));
-    direction.y = 0;
+    direction.y = 0;  // he walks as fast when the camera looks down on him
     return normalised(direction) * static_cast<f32>(reach);
 }
 

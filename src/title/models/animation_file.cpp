@@ -46,7 +46,10 @@ Ptr<AnimationData> load_compiled(Ptr<char> file_name) {
     if (!items.buffer) {
         return nullptr;
     }
+    constexpr u32 holds_animation = 1;  // the game's reader of tracks looks for this
+    data_file_buffer_set_mode(items.buffer, holds_animation);
     const Ptr<AnimationData> animation = take_animation(items);
+    data_file_buffer_set_mode(items.buffer, 0);
     data_file_buffer_close(items.buffer);
     if (!animation) {
         std::fprintf(stderr, "[MODEL] %s is damaged\n", file_name.get());

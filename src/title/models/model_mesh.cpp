@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <vector>
 
 #include "hle/d3d8_calls.h"
 #include "title/drawing/primitive_batch.h"
@@ -22,13 +23,10 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<Ptr<Vec3>> bent_positions{0x374BD8};
-constexpr Ptr<Ptr<Vec3>> bent_normals{0x374E4C};
-
-/// Adds up the shapes of a face, each with its weight.
+/// Adds up the shapes of a face, each with its weight. The result holds until the next call.
 const Vec3* morph(const ModelMesh& mesh) {
-    Vec3* const positions = bent_positions->get();
-    std::fill_n(positions, mesh.vertex_count, Vec3{});
+    static std::vector<Vec3> positions;
+    positions.assign(mesh.vertex_count, Vec3{});
     for (u32 i = 0; i < std::min(mesh.morph_count, PartMesh::morph_limit); ++i) {
         const f32 weight = pose_record->morph_weights[i];
         if (weight == 0) {
@@ -39,7 +37,7 @@ const Vec3* morph(const ModelMesh& mesh) {
             positions[vertex] += shape[vertex] * weight;
         }
     }
-    return positions;
+    return positions.data();
 }
 
 void store(u8* out, __m128 vector) {
@@ -142,8 +140,6 @@ void draw(const ModelMesh& mesh) {
 
 GUEST_FUNCTION(sub_0018EF70, model_mesh_init);
 void model_mesh_init() {
-    *bent_positions = heap_new<Vec3>(ModelMesh::bending_vertex_limit);
-    *bent_normals = heap_new<Vec3>(ModelMesh::bending_vertex_limit);
     *bone_palette = heap_new<Mat4>(SkeletonData::node_limit);
     *pose_record = {};
 }

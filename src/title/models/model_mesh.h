@@ -12,8 +12,6 @@ namespace title {
 struct StageList;
 
 struct ModelMesh {
-    static constexpr u32 bending_vertex_limit = 5000;  // of a mesh that follows bones or has morph targets
-
     u16 vertex_count;
     u16 index_count;
     Ptr<hle::GraphicsResource> vertices;

@@ -164,11 +164,10 @@ bool add_morphs(ModelMesh& mesh, const PartMesh& source) {
 /// Whether the geometry has what its format needs, in numbers that drawing can take.
 bool is_sound(const PartMesh& source) {
     const u32 format = source.stages->format;
-    const bool has_bones = format & StageList::bone_weights, has_morphs = format & StageList::morph_targets;
+    const bool has_bones = format & StageList::bone_weights;
     return source.positions && source.indices && source.vertex_count <= PartMesh::vertex_limit &&
            std::ranges::max(source.all_indices()) < source.vertex_count &&
-           (!has_bones || (source.weights && source.bone_count <= PartMesh::bone_limit)) &&
-           (!(has_bones || has_morphs) || source.vertex_count <= ModelMesh::bending_vertex_limit);
+           (!has_bones || (source.weights && source.bone_count <= PartMesh::bone_limit));
 }
 
 Ptr<ModelMesh> build(const PartMesh& source) {

@@ -72,7 +72,7 @@ TEST_F(ModelMeshBuildTest, RefusesWhatCannotBeDrawn) {
         [](PartMesh& geometry) { geometry.positions = nullptr; },
         [](PartMesh& geometry) { geometry.weights = nullptr; },
         [](PartMesh& geometry) { geometry.bone_count = 65; },
-        [](PartMesh& geometry) { geometry.vertex_count = 5001; },
+        [](PartMesh& geometry) { geometry.vertex_count = 0x10000; },
     };
     const PartMesh sound = *mesh;
     const u32 blocks_before = heap()->block_count;

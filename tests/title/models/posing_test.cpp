@@ -1,6 +1,7 @@
 // Skeletons: their files, where their bones stand while animations play, and what hangs on them.
 #include "support/posing_test.h"
 
+#include "title/files/data_file_buffer.h"
 #include "title/files/resource_loader.h"
 #include "title/models/animation_file.h"
 #include "title/models/node_attachment.h"
@@ -89,6 +90,14 @@ TEST_F(PosingTest, TextAndCompiledFilesGiveTheSame) {
         packed_track_evaluate(stored_animation->tracks[0], key, compiled);
         EXPECT_EQ(difference(text, compiled), 0);
     }
+    u32 mode = 0;
+    stand_in(packed_track_read_records, [&](Ptr<DataFileBuffer> file, u32) {
+        mode = file->mode;
+        return Ptr<PackedTransformTrack>{};
+    });
+    animation_file_release(nullptr, animation_file_load(animation_name));
+    EXPECT_EQ(mode, 1u) << "by which the game's reader knows animations";
+
     skeleton_file_release(nullptr, skeleton);
     skeleton_file_release(nullptr, stored_skeleton);
     animation_file_release(nullptr, animation);

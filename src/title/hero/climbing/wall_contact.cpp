@@ -100,7 +100,7 @@ bool fits(Hero hero, const HeroController& controller, const Mat4& place) {
     Mat4 middle = identity;
     middle.translation() = place.translation() + rotate(hero->volume.centre, place);
     return body_has_room(middle, {half_extents.x, static_cast<f32>(half_extents.y * *height_share), half_extents.z},
-                         Ptr<const GatherBuffer>::of(controller.colliders), passable_surface, *steepest_ground);
+                         Ptr<const GatherBuffer>::of(controller.colliders), passable_surface, *steepest_ground, hero);
 }
 
 }  // namespace

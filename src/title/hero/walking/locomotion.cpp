@@ -64,6 +64,7 @@ void hero_locomotion_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller
         }
     }
     auto& walk = controller->scratch<Walk>();
+    walk.run_frames = 0;
     walk.turn = 0;
     walk.last_ground = nullptr;
     walk.playing_gait = walk.last_gait = Walk::standing;
