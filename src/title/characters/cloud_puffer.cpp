@@ -11,8 +11,11 @@
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/screen/screen_tint.h"
+#include "title/files/file_path.h"
+#include "title/hero/controller_setup_texts.h"
 #include "title/hero/update.h"
 #include "title/hud/focus_target.h"
+#include "title/maths/random_numbers.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
@@ -22,6 +25,7 @@
 #include "title/progress/item_award.h"
 #include "title/progress/progress_block.h"
 #include "title/scene/scene_frame.h"
+#include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 
@@ -63,6 +67,7 @@ void create(Ptr<ActorRecord> actor) {
     if (!record) {
         return;
     }
+    const FileFolder folder(animation_folder);
     std::ranges::transform(names, record->models,
                            [&](Ptr<char> name) { return multi_part_model_create_for_object(actor, name); });
     if (!*cloud_puffer_tints_view) {
@@ -108,67 +113,77 @@ void start(Ptr<ActorRecord> actor, Record& record) {
     const Ptr<NamedObject> effect = named_object_find_part(actor, cloud_suffix);
     record.effect = effect ? effect->frame.as<EffectObject>() : nullptr;
     record.position = scene_frame_world(actor->frame).translation();
-    record.unknown_40 = record.is_hit = record.effect_is_started = false;
+    record.rests_longer = record.is_hit = record.effect_is_started = false;
     play(record.models[0], PlayMode::loop);
     record.state = Record::waking;
 }
 
-void puff(Record& record) {
-    constexpr Ptr<const f32> effect_time{0x1FAC6C};
-    if (!record.effect_is_started) {
+bool has_ended(Ptr<ActorRecord> actor) {
+    return !multi_part_model_is_playing(actor->models.last_played);
+}
+
+void wake(Ptr<ActorRecord>, Record& record) {
+    play(record.models[1], PlayMode::once);
+    record.state = Record::settling;
+}
+
+void rest(Ptr<ActorRecord> actor, Record& record) {
+    constexpr f32 longest_pause = 5;  // seconds
+    constexpr Ptr<const f32> added_pause{0x1FAC64};
+    if (has_ended(actor) && *game_clock > record.state_end) {
+        play(record.models[2], PlayMode::once);
+        record.effect_is_started = record.rests_longer;
+        record.state_end =
+            static_cast<f32>(*game_clock + longest_pause * random_f32() + (record.rests_longer ? *added_pause : 0));
+        record.state = Record::puffing;
+    }
+}
+
+void settle(Ptr<ActorRecord> actor, Record& record) {
+    if (has_ended(actor)) {
+        play(record.models[0], PlayMode::once);
+        record.state = Record::resting;
+    }
+}
+
+/// Late in the animation the cloud comes out.
+void puff(Ptr<ActorRecord> actor, Record& record) {
+    constexpr Ptr<const f32> cloud_frame{0x1FC6B0}, cloud_time{0x1FAC6C};
+    const bool is_late = has_ended(actor) || multi_part_model_get_frame(actor->models.last_played) > *cloud_frame;
+    if (is_late && !record.effect_is_started) {
         command(record, EffectCommand::start, 0.5f);
         record.effect_is_started = true;
-        record.state_end = static_cast<f32>(*game_clock + *effect_time);
+        record.state_end = static_cast<f32>(*game_clock + *cloud_time);
+    }
+    settle(actor, record);
+}
+
+void fall(Ptr<ActorRecord> actor, Record& record) {
+    if (has_ended(actor)) {
+        scene_frame_hide_models(actor->frame);
+        focus_target_drop(actor);
+        record.state = Record::lying;
     }
 }
 
-void hide(Ptr<ActorRecord> actor) {
-    scene_frame_hide_models(actor->frame);
-    focus_target_drop(actor);
-}
-
-void take_step(Ptr<ActorRecord> actor, Record& record) {
-    const bool has_ended = !multi_part_model_is_playing(actor->models.last_played);
-    switch (record.state) {
-        case Record::starting:
-            return start(actor, record);
-        case Record::waking:
-            play(record.models[1], PlayMode::once);
-            record.state = Record::settling;
-            return;
-        case Record::resting:
-            if (has_ended && *game_clock > record.state_end) {
-                play(record.models[2], PlayMode::once);
-                record.effect_is_started = false;
-                record.state = Record::puffing;
-            }
-            return;
-        case Record::puffing:
-            puff(record);
-            [[fallthrough]];
-        case Record::settling:
-            if (has_ended) {
-                play(record.models[0], PlayMode::once);
-                record.state = Record::resting;
-            }
-            return;
-        case Record::falling:
-            if (has_ended) {
-                hide(actor);
-                record.state = Record::lying;
-            }
-            return;
-        case Record::lying:
-            // The hero takes its part up, which clears the property.
-            if (record.is_hit && record.part_value && *record.part_value < 0.5f) {
-                constexpr Item given_item{43};
-                item_award(given_item);
-                command(record, EffectCommand::stop, 1);
-                record.is_hit = false;
-            }
-            return;
+/// The hero takes its part up, which clears the property.
+void lie(Ptr<ActorRecord>, Record& record) {
+    constexpr Item given_item{43};
+    if (record.is_hit && record.part_value && *record.part_value < 0.5f) {
+        item_award(given_item);
+        command(record, EffectCommand::stop, 1);
+        record.is_hit = false;
     }
 }
+
+struct Step {
+    u32 place;
+    void (*take)(Ptr<ActorRecord> actor, Record& record);
+};
+constexpr Step steps[] = {
+    {0x9D4F5, start},  {0x9D58F, wake}, {0x9D5BC, rest}, {0x9D62E, puff},
+    {0x9D67E, settle}, {0x9D6C0, fall}, {0x9D720, lie},  {0x9D754, [](Ptr<ActorRecord>, Record&) {}},
+};
 
 void update(Ptr<ActorRecord> actor) {
     const auto record = actor->controller.as<Record>();
@@ -179,7 +194,10 @@ void update(Ptr<ActorRecord> actor) {
     if (actor_is_busy(actor)) {
         take_hit(actor, *record);
     }
-    take_step(actor, *record);
+    constexpr Ptr<const u32> steps_of_states{0x9D75C};
+    if (const Step* step = find_case(steps, steps_of_states, record->state)) {
+        step->take(actor, *record);
+    }
 }
 GUEST_SUBSTITUTE(sub_0009D3C0, update);
 

@@ -23,7 +23,7 @@ struct CloudPuffer {
     State state;
     Ptr<EffectObject> effect;
     u8 unknown_36[4];
-    b8 unknown_40;
+    b8 rests_longer;       // and puffs no cloud the next time; who sets it is not known
     b8 is_hit;             // reacts to a hit only once
     b8 effect_is_started;  // in the present state
     Vec3 position;         // from which the nearness of the hero is measured

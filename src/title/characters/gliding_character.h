@@ -14,8 +14,8 @@ struct GlidingCharacter {
     enum State : u32 {
         starting = 0,
         setting_off = 1,
-        moving = 2,
-        arriving = 3,
+        arriving = 2,
+        moving = 3,
         resting = 4,
     };
 

@@ -10,6 +10,7 @@
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
+#include "title/maths/matrix.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
@@ -187,6 +188,13 @@ CharacterMoveRecord hero_move_request(Ptr<ActorRecord> hero, const Vec3& move) {
         request.volumes = room->volumes.first;
     }
     return request;
+}
+
+void hero_move(Ptr<ActorRecord> hero, Mat4& place, CharacterMoveRecord& move) {
+    const Mat4 before = place;
+    mat4_reset_rotation(place);
+    movement_step_run(hero, place, move);
+    mat4_copy_rotation(place, before);
 }
 
 void scene_frame_change_parent(Ptr<SceneFrame> frame, Ptr<SceneFrame> parent) {

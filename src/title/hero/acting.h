@@ -82,6 +82,9 @@ void hero_offer_action(ContextAction action);
 /// A request for moving the hero, with what holds for each of his moves on foot.
 CharacterMoveRecord hero_move_request(Ptr<ActorRecord> hero, const Vec3& move);
 
+/// Moves him so. His body stands straight in the world, however he is turned.
+void hero_move(Ptr<ActorRecord> hero, Mat4& place, CharacterMoveRecord& move);
+
 /// Hangs a frame below another and lets it stay where it is.
 void scene_frame_change_parent(Ptr<SceneFrame> frame, Ptr<SceneFrame> parent);
 /// The frame that a frame hangs on: for the hero the root of his room; null without one.

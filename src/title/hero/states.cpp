@@ -203,9 +203,8 @@ void enter_airborne(Hero hero, Controller controller) {
                         Ptr<AirborneRequest>::of(controller->airborne_request));
 }
 
-bool update_airborne(Hero hero, Controller controller) {
-    HeroAirborneState& body = prepare_body(*controller);
-    const u32 result = hero_airborne_step(hero, Ptr<HeroAirborneState>::of(body));
+/// What comes after a jump or a flight.
+void end_in_air(Hero hero, Controller controller, HeroAirborneState& body, u32 result) {
     body.hanging_root = controller->hanging_root;
     if (result == HeroAirborneState::has_ended) {
         controller->state = HeroState::start_on_foot;
@@ -217,6 +216,11 @@ bool update_airborne(Hero hero, Controller controller) {
         hero_play_at(HeroModel::collapsing, PlayMode::once, rate);
         controller->state = HeroState::collapsing;
     }
+}
+
+bool update_airborne(Hero hero, Controller controller) {
+    HeroAirborneState& body = prepare_body(*controller);
+    end_in_air(hero, controller, body, hero_airborne_step(hero, Ptr<HeroAirborneState>::of(body)));
     return false;
 }
 
@@ -225,11 +229,9 @@ void enter_launched(Hero hero, Controller controller) {
 }
 
 bool update_launched(Hero hero, Controller controller) {
-    prepare_body(*controller);
-    auto& flight = controller->scratch<LaunchFlightState>();
-    if (hero_launched_flight_step(hero, Ptr<LaunchFlightState>::of(flight))) {
-        controller->state = HeroState::start_on_foot;
-    }
+    HeroAirborneState& body = prepare_body(*controller);
+    const auto flight = Ptr<LaunchFlightState>::of(controller->scratch<LaunchFlightState>());
+    end_in_air(hero, controller, body, hero_launched_flight_step(hero, flight));
     return false;
 }
 

@@ -69,8 +69,6 @@ void enter(Hero hero, Ptr<HeroController> controller) {
     set_name(held.second_model_name, held_second_model_name);
     set_name(held.third_model_name, receive_model_name);
     held.first_model = load(hero, held.first_model_name);
-    held.second_model = load(hero, held.second_model_name);
-    held.third_model = load(hero, held.third_model_name);
 
     hero_play_at(HeroModel::walking_slowly, PlayMode::once, rate);
     held.start = scene_frame_world(hero->frame);
@@ -92,6 +90,8 @@ void approach(Hero hero, Held& held) {
     if (!hero_is_animated(hero) && !model_is_loading(held.first_model)) {
         play(held.first_model);
         held.phase = Held::waiting;
+        held.second_model = load(hero, held.second_model_name);
+        held.third_model = load(hero, held.third_model_name);
         held.wait_time = named_object_number(held.source, held_variant_property, 0);
     }
 }
@@ -119,7 +119,7 @@ void follow_hand(Hero hero, const Held& held) {
 
 void wait(Hero hero, Held& held) {
     held.wait_time = std::max<f32>(held.wait_time - *frame_duration, -1);
-    if (held.wait_time < 0 && !model_is_loading(held.third_model)) {
+    if (held.wait_time < 0 && !model_is_loading(held.second_model) && !model_is_loading(held.third_model)) {
         take(hero, held);
         follow_hand(hero, held);
     }
@@ -137,7 +137,9 @@ void receive(Held& held) {
 }
 
 void end(HeroController& controller, Held& held) {
-    hero_play(HeroModel::standing, PlayMode::loop, 0);
+    if (!stick_is_pushed()) {  // else he walks on at once
+        hero_play(HeroModel::standing, PlayMode::loop, 0);
+    }
     for (Ptr<MultiPartModel>* model : {&held.first_model, &held.second_model, &held.third_model}) {
         if (*model) {
             multi_part_model_release(*model);

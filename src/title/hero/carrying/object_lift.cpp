@@ -236,15 +236,17 @@ bool lift_on(Hero hero, Ptr<Lift> lift) {
 }
 GUEST_SUBSTITUTE(sub_0009A1F0, lift_on);
 
-/// He stands near the object and before its front.
+/// He stands near the object and looks at it. Most such objects lie about in any direction, so theirs does not count.
 bool can_lift(Hero hero, Ptr<NamedObject> object, LiftRequest& request) {
     constexpr Ptr<const f32> usual_reach{0x20626C}, character_reach{0x205B4C};
     constexpr f64 least_cosine = 0.5;
 
     const Mat4 &world = scene_frame_world(hero->frame), &object_world = scene_frame_world(object->frame);
+    constexpr f64 arm = 60;
     Vec3 direction = transform(object->centre, object_world) - actor_position(hero);
+    const f64 distance = length(direction);
     direction.y = 0;
-    const f64 distance = normalise(direction);
+    const f64 level_distance = normalise(direction);
     const bool is_character = static_cast<u8>(object->class_number) == character_class;
     const f64 reach = is_character ? *character_reach : *usual_reach;
     if (!(reach > distance) || !(dot(direction, world.axis(2)) > least_cosine)) {
@@ -253,7 +255,8 @@ bool can_lift(Hero hero, Ptr<NamedObject> object, LiftRequest& request) {
     request.object = object;
     request.placement = identity;
     place_face(request.placement, direction);
-    request.placement.translation() = world.translation();
+    request.placement.translation() =
+        world.translation() + direction * static_cast<f32>(std::max(level_distance - arm, 0.0));
     return named_object_number(object, taken_property, 0) < 0.5f;
 }
 GUEST_SUBSTITUTE(sub_00099D60, can_lift);

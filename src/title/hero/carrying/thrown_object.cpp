@@ -9,6 +9,7 @@
 #include "title/hero/animations.h"
 #include "title/hero/walking/airborne.h"
 #include "title/input/pad_port.h"
+#include "title/maths/axis_rotation.h"
 #include "title/maths/random_numbers.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/pose_object_matrices.h"
@@ -68,25 +69,27 @@ void gather_strength(ThrownObject& thrown) {
     }
 }
 
-/// The object leaves the hero's hand and flies ahead, never twice in quite the same way.
+/// The object leaves the hero's hand as that points and turns in the air, never twice in quite the same way.
 void release(Ptr<ActorRecord> hero, ThrownObject& thrown) {
     constexpr Ptr<const f32> strength_factor{0x204FAC}, least_strength{0x1FB5F0};
     constexpr Ptr<const f32> speed_unit{0x204454};
-    constexpr f64 spread = 0.1;  // of the direction, to each side
+    constexpr Ptr<const f32> stray_scale{0x1FBF9C};
 
     Mat4 hand;
     pose_object_get_node_matrix(hero->models.pose, thrown.hand_node, hand);
     const Mat4& world = scene_frame_world(hero->frame);
     hand = hand * world;
 
-    const auto stray = [] { return (random_f32() - random_f32()) * spread; };
-    const Vec3 direction = normalised(world.axis(2) + Vec3{stray(), 0, stray()});
+    const f64 x = random_f32() - 0.5, y = random_f32() - 0.5, z = random_f32() - 0.5;
+    const Vec3 stray{x, y, z};
     const f64 speed = (thrown.throw_strength * *strength_factor + *least_strength) * *speed_unit;
 
     thrown.is_released = true;
     thrown.is_flying = true;
     thrown.position = hand.translation();
-    thrown.velocity = direction * static_cast<f32>(speed);
+    thrown.velocity = normalised(hand.axis(2)) * static_cast<f32>(speed) + stray * static_cast<f32>(*stray_scale);
+    thrown.spin_axis = normalised(stray);
+    thrown.spin_speed = static_cast<f32>(random_f32() * *stray_scale);
 
     const Ptr<SceneFrame> frame = thrown.object->frame;
     scene_frame_change_parent(frame, scene_frame_parent(hero->frame));
@@ -137,6 +140,19 @@ void bounce(ThrownObject& thrown, const SegmentHit& hit) {
     thrown.position = hit.point + normal * (speed_into < 0 ? 1.0f : -1.0f);
 }
 
+/// Turns it about its middle, which is where the flight has brought it.
+void place_turning(const ThrownObject& thrown) {
+    Mat4 place = scene_frame_world(thrown.object->frame);
+    const f32 angle = static_cast<f32>(thrown.spin_speed * *frame_duration);
+    Vec3 spin_axis = thrown.spin_axis;
+    for (int i = 0; i < 3 && angle != 0; ++i) {
+        const Vec3 axis = place.axis(i);
+        vec3_rotate_about_axis(place.axis(i), axis, spin_axis, angle);
+    }
+    place.translation() = thrown.position - rotate(thrown.object->centre, place);
+    scene_frame_place(thrown.object->frame, place, true);
+}
+
 void fly(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown) {
     constexpr f32 deepest_fall = 5000;  // below the hero; what falls deeper has left the world
     constexpr Ptr<const f32> gravity{0x20443C}, fastest{0x204480};
@@ -160,7 +176,7 @@ void fly(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown) {
             return;
         }
     }
-    scene_frame_move(thrown->object->frame, thrown->position);
+    place_turning(*thrown);
     if (scene_frame_world(hero->frame).translation().y - thrown->position.y > deepest_fall) {
         named_object_switch_off(thrown->object);
         thrown->is_flying = false;

@@ -10,13 +10,14 @@ namespace title {
 struct ThrownObject {
     Ptr<NamedObject> object;  // part of the hero, hangs on his hand until it is thrown
     b8 is_flying;
-    u8 hand_node;      // of the hero's model
+    u8 hand_node;    // of the hero's model
     b8 is_released;  // it has left his hand
     Vec3 position;
     Vec3 velocity;
-    u8 unknown_32[16];
+    Vec3 spin_axis;
+    f32 spin_speed;      // radians a second
     f32 throw_strength;  // grows while the button is held
-    b8 is_held;        // the button is still held
+    b8 is_held;          // the button is still held
     u8 control;          // index in the pad's controls of the button that started the throw
     u8 unknown_54[2];
 };

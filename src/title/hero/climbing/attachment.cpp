@@ -26,10 +26,11 @@ namespace {
 using Hero = Ptr<ActorRecord>;
 using Attach = HeroAttachState;
 
-/// He holds on to what carries him and waits there.
+/// There is nothing to hold: he stays where he is, on what carries him.
 void stay(Hero hero, Attach& attach) {
     attach.phase = Attach::moving_along;
     attach.start = scene_frame_world(hero->frame);
+    attach.target = attach.frame ? place_on(attach.start, attach.frame) : attach.start;
 }
 
 /// What lies below the middle of the thing that he goes to, or below the point that the request gives.
@@ -66,6 +67,8 @@ void start(Hero hero, Ptr<Attach> attach, Ptr<ContactAttachRequest> request) {
         return;
     }
     attach->delay = request->delay;
+    attach->frame = request->frame;
+    attach->unknown_8 = 0;
     if (hero_models[HeroModel::taking_off].model != hero->models.last_played) {
         hero_play(HeroModel::taking_off, PlayMode::once);
     }
@@ -74,7 +77,7 @@ void start(Hero hero, Ptr<Attach> attach, Ptr<ContactAttachRequest> request) {
         return;
     }
     attach->point = request->point;
-    attach->frame = request->frame;
+    attach->unknown_496 = request->unknown_24;
     Vec3 hold;
     if (!find_hold(*attach, hold)) {
         stay(hero, *attach);
@@ -89,26 +92,42 @@ GUEST_SUBSTITUTE(sub_00097800, start);
 
 /// He moves with what he holds on to.
 void follow_support(Hero hero, Attach& attach) {
-    if (attach.frame) {
-        const Mat4 place = attach.start * scene_frame_world(attach.frame);
-        scene_frame_place(hero->frame, place, true);
-        *hero_support = attach.frame;
-        *hero_support_placement = Ptr<Mat4>::of(attach.start);
-    }
+    scene_frame_place(hero->frame, attach.start * scene_frame_world(attach.frame), true);
+    *hero_support = attach.frame;
+    *hero_support_placement = Ptr<Mat4>::of(attach.start);
 }
 
-/// He goes to the place where he can hold on, and takes hold when he is there.
+void take_hold(Hero hero, Attach& attach, Ptr<SceneFrame> frame) {
+    constexpr f64 rate = 36;  // frames in a second
+    hero_play_at(HeroModel::attached, PlayMode::once, rate, 0);
+    attach.phase = Attach::catching_hold;
+    attach.frame = frame;
+    attach.start = place_on(scene_frame_world(hero->frame), frame);
+    follow_support(hero, attach);
+}
+
+/// He goes to the place where he can hold on, and takes hold there, or of what he touches before.
 void reach_out(Hero hero, Attach& attach) {
-    constexpr f64 speed = 500, rate = 36;  // units and frames in a second
-    Mat4 place = scene_frame_world(hero->frame);
-    const Vec3 rest = attach.target.translation() - place.translation();
-    const f64 way = *frame_duration * speed, distance = length(rest);
-    place.translation() += rest * static_cast<f32>(distance > way ? way / distance : 1);
-    scene_frame_place(hero->frame, place, true);
-    if (distance <= way) {
-        hero_play_at(HeroModel::attached, PlayMode::once, rate, 0);
-        attach.phase = Attach::catching_hold;
-        attach.start = place * rigid_inverse(scene_frame_world(attach.frame));
+    constexpr Ptr<const f32> speed_unit{0x204454};
+    constexpr f64 fastest[] = {0.5, 1, 2};  // along each axis, in that unit
+    constexpr f32 reach = 500;
+
+    const Vec3 place = scene_frame_world(hero->frame).translation();
+    const Vec3 rest = attach.target.translation() - place;
+    const auto way_along = [&](f64 way, f64 speed) {
+        const f64 most = speed * *speed_unit * *frame_duration;
+        return std::clamp(way, -most, most);
+    };
+    const Vec3 way{way_along(rest.x, fastest[0]), way_along(rest.y, fastest[1]), way_along(rest.z, fastest[2])};
+    const GuestLocal<GatherBuffer> colliders;
+    collider_gather(place, reach, *colliders, hero);
+    SegmentHit hit{};
+    const bool touches = length_squared(way) != 0 && line_hits(place, place + way, colliders, hit) && hit.frame;
+    if (!touches) {
+        scene_frame_move(hero->frame, place + way);
+    }
+    if (touches || distance(place + way, attach.target.translation()) < 1) {
+        take_hold(hero, attach, touches ? hit.frame : attach.frame);
     }
 }
 
@@ -126,6 +145,8 @@ u32 hold_on(Hero hero, Ptr<Attach> attach) {
             follow_support(hero, *attach);
             return hero_is_animated(hero) ? goes_on : ended;
         case Attach::moving_along:
+            scene_frame_place(hero->frame,
+                              attach->target * (attach->frame ? scene_frame_world(attach->frame) : identity), true);
             break;
     }
     NodePairProbe probe{
@@ -147,10 +168,16 @@ Mat4 place_at_edge(const LedgeEdge& edge, const NodePairProbe& probe) {
     return place;
 }
 
+/// The ledge is near his hands, and he looks at it.
+bool is_within_reach(const LedgeEdge& edge, const Mat4& between_hands) {
+    constexpr Ptr<const f32> greatest_distance{0x20626C}, facing_limit{0x205B50};
+    return distance(edge.foot, between_hands.translation()) < *greatest_distance &&
+           dot(edge.outward, between_hands.axis(2)) < *facing_limit;
+}
+
 bool find_ledge(Hero hero, NodePairProbe& probe) {
     constexpr Ptr<char> ferry{0x2057A4};
-    constexpr Ptr<const f32> reach{0x20626C};
-    constexpr f32 clearance = 20, height = 25;
+    constexpr f32 clearance = 25, limit = 200;
 
     const Ptr<HeroController> controller = hero->controller.as<HeroController>();
     const Mat4& world = scene_frame_world(hero->frame);
@@ -158,9 +185,9 @@ bool find_ledge(Hero hero, NodePairProbe& probe) {
     between_hands.translation() =
         transform((hero_node_place(hero, probe.nodes[0]) + hero_node_place(hero, probe.nodes[1])) * 0.5f, world);
     LedgeEdge edge{};
-    if (!hero_edge_probe_find(between_hands, hero->volume.half_extents, controller->colliders, clearance,
-                              static_cast<f32>(*reach), height, edge) ||
-        dot(edge.outward, world.axis(2)) > 0) {
+    if (!hero_edge_probe_find(between_hands, hero->volume.half_extents, controller->colliders, clearance, limit, limit,
+                              edge) ||
+        !is_within_reach(edge, between_hands)) {
         return false;
     }
     const bool is_ferry =

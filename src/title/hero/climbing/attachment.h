@@ -8,11 +8,11 @@ namespace title {
 
 /// What the hero goes to in HeroState::attached; third argument of hero_contact_attach_enter.
 struct ContactAttachRequest {
-    b8 is_busy;           // HeroState::start_attached leaves the request alone
+    b8 is_busy;             // HeroState::start_attached leaves the request alone
     Ptr<SceneFrame> frame;  // what he goes to; null: none
     Vec3 point;             // x and z replace the frame's centre when either of them is not 0
     f32 delay;              // seconds before he reaches for something to hold
-    u8 unknown_24[4];
+    u32 unknown_24;
 };
 static_assert(sizeof(ContactAttachRequest) == 28);
 
@@ -26,9 +26,10 @@ struct HeroAttachState {
 
     Phase phase;
     Ptr<SceneFrame> frame;  // what he goes to
-    u8 unknown_8[8];
-    Mat4 start;         // the hero's place when nothing was found to hold
-    Mat4 target;        // the hero's place at what was found
+    f32 unknown_8;          // 0 at the start
+    u8 unknown_12[4];
+    Mat4 start;         // the hero's place when nothing was found to hold; once he holds on, as seen from the frame
+    Mat4 target;        // the hero's place at what was found; without that as seen from the frame
     f32 delay;          // seconds before he reaches for something to hold
     Vec3 hanging_root;  // copy of the controller's
     u8 unknown_160[4];
@@ -39,8 +40,10 @@ struct HeroAttachState {
     Mat4 hang_matrix;            // his place in the world at the ledge that was found
     Ptr<SceneFrame> hang_frame;  // what the ledge belongs to that he takes hold of
     Vec3 point;                  // of the request
+    u8 unknown_288[208];
+    u32 unknown_496;  // copy of the request's unknown_24
 };
-static_assert(offsetof(HeroAttachState, point) == 276);
+static_assert(offsetof(HeroAttachState, unknown_496) == 496);
 
 /// Request and result of hero_node_pair_probe. Only where the nodes lie in it is known of the game's own.
 struct NodePairProbe {

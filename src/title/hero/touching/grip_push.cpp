@@ -107,25 +107,23 @@ bool hero_grip_push_probe_backward(Ptr<ActorRecord> hero, Ptr<GripMoveState> gri
     return hero_grip_push_probe_test(hero, grip, probe);
 }
 
-/// The object has room at the end of the step, and ground as high as it stands on now.
+/// The object has room on the whole step, and at its end ground as high as it stands on now.
 static bool is_free(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& probe) {
     constexpr f32 reach = 500, greatest_step = 2;
     constexpr u8 carries_objects = 'Q';  // class of ground at any height
 
     const Ptr<NamedObject> object = grip->object;
-    const GuestLocal<Mat4> body(probe.object_target);
-    const Vec3 target = transform(object->centre, *body);
+    const Vec3 target = transform(object->centre, probe.object_target);
     const GuestLocal<GatherBuffer> colliders;
     collider_gather(target, reach, *colliders, object);
 
-    BodyMoveRecord move{};
-    move.placement = body;
-    body->translation() = target + Vec3{0, greatest_step, 0};
-    move.half_extents = object->half_extents;
-    move.colliders = colliders;
-    move.pass_limit = 1;
-    if (!collider_body_resolve(move)) {
-        return false;
+    const Vec3 way = probe.object_target.translation() - grip->object_start.translation();
+    for (const f32 rest : {0.5f, 0.0f}) {
+        Mat4 body = probe.object_target;
+        body.translation() = target - way * rest + Vec3{0, greatest_step, 0};
+        if (!body_has_room(body, object->half_extents, colliders)) {
+            return false;
+        }
     }
     SegmentQuery below{};
     below.start = {target.x, target.y, target.z, 1};
@@ -135,6 +133,7 @@ static bool is_free(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& 
     if (!collider_segment_query(below, ground)) {
         return false;
     }
+    // The game knows only objects of one height.
     return std::fabs(ground.point.y + object->half_extents.y - target.y) <= greatest_step ||
            (ground.object && static_cast<u8>(ground.object->class_number) == carries_objects);
 }

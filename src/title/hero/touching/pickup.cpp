@@ -104,7 +104,7 @@ void hero_pickup_search_enter(Ptr<ActorRecord> hero, Ptr<HeroController> control
     spell_cast_request(hero, controller, nullptr);
     auto& search = controller->scratch<HeroSearchState>();
     search.frame = controller->search_offer.frame;
-    std::ranges::fill(search.unknown_112, false);
+    search.has_begun = search.unknown_113 = false;
     search.effect = effect_of(hero);
     hero_play(HeroModel::searching, PlayMode::once);
     std::ranges::transform(names, search.models, [&](Ptr<char> name) { return load(hero, name); });
@@ -175,16 +175,22 @@ Vec3 offset_of(Ptr<NamedObject> prize) {
     return offset ? *offset : Vec3{0, prize->half_extents.y, 0};
 }
 
+constexpr u32 opening_end = 63;  // frame of the place's own animation at which it stands open
+
 /// He opens the place himself.
 void begin_opening(Hero hero, HeroCardState& card) {
     constexpr Ptr<const f32> slower{0x1FAC2C};
-    constexpr u32 last_frame = 63;
     hero_play(HeroModel::taking_card, PlayMode::once);
-    multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(card.source->models), PlayMode::once, 0, last_frame,
+    multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(card.source->models), PlayMode::once, 0, opening_end,
                                  static_cast<f32>(hero_models[HeroModel::taking_card].rate * *slower), 0);
     card.first_model = load(hero, card_first_model_name);
     card.second_model = load(hero, card_second_model_name);
     card.third_model = load(hero, receive_model_name);
+}
+
+bool is_opened_by_hero(const HeroCardState& card) {
+    const ObjectClass place = card.source->class_number;
+    return place == ObjectClass::card_place || place == ObjectClass::paid_card_place;
 }
 
 /// The place opens by its script. In each level the first one who waits for the prize hears of it.
@@ -229,8 +235,7 @@ void hero_pickup_card_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controlle
     card.prize = choose_prize(card.source);
     card.prize_offset = offset_of(card.prize);
 
-    const ObjectClass place = card.source->class_number;
-    if (place == ObjectClass::card_place || place == ObjectClass::paid_card_place) {
+    if (is_opened_by_hero(card)) {
         begin_opening(hero, card);
     } else {
         begin_receiving(hero, *controller, card);
@@ -260,8 +265,10 @@ void give_found(Ptr<NamedObject> object) {
 
 /// What he gets from an object that gives a prize: random cards, or the one that the object holds.
 void give_prize(const HeroCardState& card) {
-    if (is_named(card.prize, card_pack_prize_name)) {
+    if (is_named(card.prize, card_pack_prize_name) && is_opened_by_hero(card)) {
         give_five_cards();
+    } else if (is_named(card.prize, card_pack_prize_name)) {
+        give_card(random_card());  // the other places give a single one
     } else if (is_named(card.prize, card_prize_name)) {
         give_card(random_card());
     } else if (const auto number = named_object_get_property(card.source, card_property).as<f32>()) {
@@ -273,12 +280,14 @@ void give_prize(const HeroCardState& card) {
 }
 
 /// The object goes into his hand, an effect shows it, and a notice tells what it is.
-void hand_over(Hero hero, Ptr<NamedObject> object, Ptr<SceneFrame>& effect) {
+void hand_over(Hero hero, Ptr<NamedObject> object, const Vec3& grip, Ptr<SceneFrame>& effect) {
     const Ptr<NamedObject> hand = named_object_find_part(hero, carry_node_name);
     if (object && hand) {
         named_object_switch_on(object);
         scene_frame_change_parent(object->frame, scene_frame_parent(hero->frame));
-        scene_frame_place(object->frame, scene_frame_world(hand->frame), true);
+        Mat4 place = scene_frame_world(hand->frame);
+        place.translation() -= rotate(grip, place);
+        scene_frame_place(object->frame, place, true);
     }
     if (effect) {
         effect_object_command(effect.as<EffectObject>(), EffectCommand::start, 1);
@@ -302,20 +311,29 @@ void release(Ptr<MultiPartModel>& model) {
     }
 }
 
-constexpr f32 model_rate = 36;
+// Frames in a second of what he does with both hands, before and when he holds up what he has received.
+constexpr f32 handling_rate = 30, receiving_rate = 36;
 
 /// Plays a model of the sequence; false for one that is missing.
-bool play(Ptr<MultiPartModel> model) {
+bool play(Ptr<MultiPartModel> model, f32 rate) {
     const bool is_ready = model && multi_part_model_is_ready(model);
     if (is_ready) {
-        multi_part_model_play(model, PlayMode::once, 0, last_animation_frame, model_rate, hero_blend);
+        multi_part_model_play(model, PlayMode::once, 0, last_animation_frame, rate, hero_blend);
     }
     return is_ready;
 }
 
+/// The place that he has opened goes on moving while he takes out what lies there.
+void play_place_on(const HeroCardState& card) {
+    if (is_opened_by_hero(card)) {
+        multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(card.source->models), PlayMode::once, opening_end,
+                                     last_animation_frame, handling_rate, 0);
+    }
+}
+
 /// He steps up to the object, opens it and receives the prize.
 void update_card(Hero hero, Ptr<HeroController> controller) {
-    enum Phase : u8 { steps_up = 0, steps_up_elsewhere = 10, opens = 1, receives = 2 };
+    enum Phase : u8 { steps_up = 0, steps_up_elsewhere = 10, opens = 1, reaches_in = 2, receives = 3 };
     auto& card = controller->scratch<HeroCardState>();
     if (card.phase == steps_up || card.phase == steps_up_elsewhere) {
         const HeroModel model = card.phase == steps_up ? HeroModel::taking_card : HeroModel::taking_other_card;
@@ -329,14 +347,21 @@ void update_card(Hero hero, Ptr<HeroController> controller) {
         case steps_up:
         case steps_up_elsewhere:
             if (!model_is_loading(card.first_model)) {
-                play(card.first_model);
+                play(card.first_model, handling_rate);
+                play_place_on(card);
                 card.phase = opens;
             }
             break;
         case opens:
+            if (!model_is_loading(card.second_model)) {
+                play(card.second_model, handling_rate);
+                card.phase = reaches_in;
+            }
+            break;
+        case reaches_in:
             if (!model_is_loading(card.third_model)) {
-                play(card.third_model);
-                hand_over(hero, card.prize, card.effect);
+                play(card.third_model, receiving_rate);
+                hand_over(hero, card.prize, card.prize_offset, card.effect);
                 card.phase = receives;
             }
             break;
@@ -352,10 +377,23 @@ void update_card(Hero hero, Ptr<HeroController> controller) {
 }
 GUEST_SUBSTITUTE(sub_00093630, update_card);
 
+/// While he begins to search he comes to his place there.
+void approach(Hero hero, const SearchCandidate& offer, HeroSearchState& search) {
+    if (!search.has_begun) {
+        search.start = scene_frame_world(hero->frame);
+        search.has_begun = true;
+    }
+    if (hero->models.last_played == hero_models[HeroModel::searching].model) {
+        const f64 share = hero_is_animated(hero) ? hero_animation_share(hero, HeroModel::searching) : 1;
+        scene_frame_place(hero->frame, place_between(search.start, offer.placement, share), true);
+    }
+}
+
 /// He searches with one movement after the other, then holds up what he has found. A place is searched only once.
 void update_search(Hero hero, Ptr<HeroController> controller) {
     constexpr u8 is_searched = 2;
     auto& search = controller->scratch<HeroSearchState>();
+    approach(hero, controller->search_offer, search);
     if (hero_is_animated(hero)) {
         return;
     }
@@ -364,10 +402,11 @@ void update_search(Hero hero, Ptr<HeroController> controller) {
         if (is_next && model_is_loading(model)) {
             return;
         }
-        if (is_next && &model == std::end(search.models) - 1) {
-            hand_over(hero, search.object, search.effect);
+        const bool is_last = &model == std::end(search.models) - 1;
+        if (is_next && is_last) {
+            hand_over(hero, search.object, offset_of(search.object), search.effect);
         }
-        if (is_next && play(model)) {
+        if (is_next && play(model, is_last ? receiving_rate : handling_rate)) {
             return;
         }
         release(model);

@@ -34,11 +34,13 @@ struct HeroSearchState {
     Ptr<SceneFrame> frame;          // of what he searches
     Ptr<MultiPartModel> models[5];  // played one after the other
     Ptr<SceneFrame> effect;         // belongs to the hero
-    u8 unknown_28[68];
+    u8 unknown_28[4];
+    Mat4 start;               // his place when he began
     Ptr<NamedObject> object;  // found there; its name tells what he gets
     u8 unknown_100[12];
-    b8 unknown_112[2];  // false when the search begins
-    b8 is_card;         // the object is a single random card
+    b8 has_begun;    // false when the search begins
+    b8 unknown_113;  // false when the search begins
+    b8 is_card;      // the object is a single random card
     u8 unknown_115;
 };
 static_assert(offsetof(HeroSearchState, is_card) == 114);

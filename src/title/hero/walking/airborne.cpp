@@ -16,11 +16,14 @@
 #include "title/hero/walking/movement_step.h"
 #include "title/hero/walking/placement.h"
 #include "title/maths/matrix_builders.h"
+#include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/models/anim_play_record.h"
+#include "title/objects/named_object_parts.h"
 #include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/sound/object_sound.h"
 #include "title/system/game_state.h"
 
 #include <algorithm>
@@ -42,20 +45,25 @@ namespace {
 
 using Hero = Ptr<ActorRecord>;
 
-/// Speed and direction of the jump, in his own space for one from an edge, in the world when he is thrown.
+constexpr char landing_sound_suffix[] = "landing";  // behind his name
+
+/// Speed and direction of the jump. Only a strong throw has its own direction; a weak one just lifts him.
 Vec3 launch_velocity(Hero hero, Body& body, const AirborneRequest& request) {
     constexpr Ptr<const f32> usual_speed{0x1FABD8}, ferry_speed{0x204E88};
-    constexpr Vec3 jump_direction{0, 3, 4};
+    constexpr Vec3 jump_direction{0, 3, 4}, lift_direction{0, 2, 1};  // in his own space
     constexpr u8 is_thrown = 2;
 
     const bool is_on_ferry = *current_level == Level::light_lesson && *ferry_trigger;
     const f64 speed = is_on_ferry ? *ferry_speed : *usual_speed;
+    const auto ahead = [&](const Vec3& direction) {
+        return rotate(normalised(direction) * static_cast<f32>(speed), scene_frame_world(hero->frame));
+    };
     body.kind = Body::jump_at_edge;
     if (request.kind != is_thrown) {
-        return rotate(normalised(jump_direction) * static_cast<f32>(speed), scene_frame_world(hero->frame));
+        return ahead(jump_direction);
     }
     body.kind = request.launch == Body::second_launch ? Body::second_launch : Body::first_launch;
-    return normalised(request.direction) * static_cast<f32>(std::max<f64>(speed, request.strength));
+    return speed > request.strength ? ahead(lift_direction) : normalised(request.direction) * request.strength;
 }
 
 void start_motion(Hero hero, Ptr<Body> body, Ptr<AirborneRequest> request) {
@@ -137,6 +145,33 @@ void publish_support(Body& body, const CharacterMoveRecord& move) {
     *hero_support_placement = Ptr<Mat4>::of(body.place_on_support);
 }
 
+/// What he touches without being able to stand on it pushes him off, straight things in any direction.
+void push_off(Hero hero, const Body& body, Mat4& place) {
+    constexpr f64 speed = 120;  // units a second
+    constexpr f32 reach = 10;   // beyond his feet
+    const Vec3 middle = transform(hero->volume.centre, place);
+    SegmentHit hit{};
+    if (!line_hits(middle, middle - Vec3{0, hero->volume.half_extents.y + reach, 0},
+                   Ptr<const GatherBuffer>::of(body.colliders), hit)) {
+        return;
+    }
+    Vec3 away;
+    triangle_normal(hit.triangle, away);
+    if (away.y > math_cosine(*steepest_ground)) {
+        return;
+    }
+    away.y = 0;
+    if (length_squared(away) == 0) {
+        away = {random_f32() - 0.5, 0, random_f32() - 0.5};
+    }
+    Mat4 pushed = identity;
+    pushed.translation() = middle + normalised(away) * static_cast<f32>(speed * *frame_duration);
+    if (body_has_room(pushed, hero->volume.half_extents, Ptr<const GatherBuffer>::of(body.colliders), 0,
+                      *steepest_ground)) {
+        place.translation() += pushed.translation() - middle;
+    }
+}
+
 /// A ledge within reach of his hands ends the jump.
 bool catches_ledge(Hero hero, Body& body) {
     if (!(body.velocity.y > *ledge_catch_speed) || body.phase == Body::rolling) {
@@ -152,12 +187,15 @@ bool catches_ledge(Hero hero, Body& body) {
 }
 
 /// He lands softly, or rolls and loses health. Without any left he collapses.
-Body::Result land(Body& body) {
+Body::Result land(Hero hero, Body& body) {
     constexpr Ptr<const f32> bars_of_health{0x1FABC8}, loss_factor{0x205484};
     constexpr f64 rate = 24;
     const f64 impact = -body.velocity.y;
     if (!(impact > *safe_fall)) {
         return Body::has_ended;
+    }
+    if (const Ptr<NamedObject> sound = named_object_find_part(hero, GuestText(landing_sound_suffix))) {
+        object_sound_attach(sound.as<ObjectSound>(), false);
     }
     const f64 loss = std::fabs((impact - *safe_fall) * *landing_damage_factor * *loss_factor);
     hero_health_change(static_cast<f32>(-loss));
@@ -183,8 +221,13 @@ u32 move_body(Hero hero, Ptr<Body> body) {
     Mat4 place = scene_frame_world(hero->frame);
     CharacterMoveRecord move = hero_move_request(hero, next_move(hero, *body));
     move.colliders = Ptr<GatherBuffer>::of(body->colliders);
-    movement_step_run(hero, place, move);
+    hero_move(hero, place, move);
+    const bool stands = move.result_flags & CharacterMoveRecord::stands_on_ground;
+    if (!stands) {
+        push_off(hero, *body, place);
+    }
     body->contact = (move.result_flags & CharacterMoveRecord::blocked_by_wall) != 0;
+    body->has_landed = body->has_landed || (body->phase == Body::rolling && body->contact);  // the roll is over
     body->displacement += place.translation() - body->position;
     body->position = place.translation();
     scene_frame_place(hero->frame, place, true);
@@ -192,7 +235,6 @@ u32 move_body(Hero hero, Ptr<Body> body) {
     if (catches_ledge(hero, *body)) {
         return Body::hangs;
     }
-    const bool stands = move.result_flags & CharacterMoveRecord::stands_on_ground;
     if (stands) {
         publish_support(*body, move);
         if (move.ground_frame) {
@@ -202,7 +244,7 @@ u32 move_body(Hero hero, Ptr<Body> body) {
     if (body->phase == Body::rolling) {
         return hero_is_animated(hero) ? Body::goes_on : Body::has_ended;
     }
-    return stands && body->velocity.y <= 0 ? land(*body) : Body::goes_on;
+    return stands && body->velocity.y <= 0 ? land(hero, *body) : Body::goes_on;
 }
 GUEST_SUBSTITUTE(sub_000987F0, move_body);
 

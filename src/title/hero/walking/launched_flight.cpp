@@ -14,6 +14,7 @@
 #include "title/system/game_state.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "guest/substitute.h"
 
@@ -59,18 +60,27 @@ void drop_passable(GatherBuffer& colliders) {
     }
 }
 
+/// The animation of the landing leads his body away from his frame, which follows at its end.
+void follow_root(Ptr<ActorRecord> hero, Flight& flight) {
+    flight.landing_offset = rotate(hero_node_place(hero, 0) - flight.start_root, scene_frame_world(hero->frame));
+    if (flight.contact == 1 || flight.has_landed) {
+        flight.landing_offset.y = 0;
+    }
+}
+
 /// Lets him land, a little behind the place that he has touched.
-void land(Flight& flight, const Mat4& place) {
+void land(Flight& flight, Mat4& place) {
     constexpr f32 set_back = -4;
     flight.has_landed = true;
-    flight.landing_offset = place.translation() + place.axis(2) * set_back;
+    place.translation() += place.axis(2) * set_back;
     hero_play(HeroModel::landing, PlayMode::once);
     flight.phase = Flight::landing;
 }
 
 void fly(Ptr<ActorRecord> hero, Flight& flight) {
     constexpr Ptr<const f32> gravity{0x204454};
-    constexpr u32 moves_in_air = 40;
+    constexpr Ptr<const f32> least_stop{0x1FAC38};
+    constexpr u32 moves_in_air = 40, firm_ground = 0x2;
 
     f32& rise = flight.velocity.y;
     rise = static_cast<f32>(std::max(rise - *frame_duration * *gravity, *launched_flight_fall_limit));
@@ -80,25 +90,32 @@ void fly(Ptr<ActorRecord> hero, Flight& flight) {
         move.request_flags = moves_in_air;
     }
     move.colliders = Ptr<GatherBuffer>::of(flight.colliders);
-    movement_step_run(hero, place, move);
-    flight.displacement = place.translation() - flight.start_position;
-    scene_frame_place(hero->frame, place, true);
-    if (rise < 0 && (move.result_flags & CharacterMoveRecord::stands_on_ground)) {
+    hero_move(hero, place, move);
+    const f32 height = scene_frame_world(hero->frame).translation().y;
+    const bool is_stopped = std::fabs(place.translation().y - height - move.move.y) > *least_stop;
+    const bool has_ground = (move.result_flags & CharacterMoveRecord::stands_on_ground) == firm_ground;
+    if (rise < 0 && has_ground && is_stopped) {
         rise = 0;
         if (flight.phase == Flight::flying) {
             land(flight, place);
         }
     }
+    if (flight.contact == 2) {
+        flight.contact = 0;
+    }
+    flight.displacement = place.translation() - flight.start_position;
+    scene_frame_place(hero->frame, place, true);
 }
 
 u32 update_flight(Ptr<ActorRecord> hero, Ptr<Flight> flight) {
     drop_passable(flight->colliders);
     if (flight->phase == Flight::landing) {
+        follow_root(hero, *flight);
         if (hero_is_animated(hero)) {
             return 0;
         }
         hero_play(HeroModel::standing, PlayMode::loop);
-        scene_frame_move(hero->frame, flight->landing_offset);
+        scene_frame_move(hero->frame, scene_frame_world(hero->frame).translation() + flight->landing_offset);
         scene_frame_skip_blend(hero->frame);
         return 1;
     }

@@ -42,7 +42,7 @@ void hero_placement_step(Ptr<ActorRecord> hero, Ptr<HeroController> controller, 
     Mat4 place = scene_frame_world(hero->frame);
     const f32 height = place.translation().y;
     CharacterMoveRecord move = hero_move_request(hero, {0, static_cast<f32>(*ground_pull), 0});
-    movement_step_run(hero, place, move);
+    hero_move(hero, place, move);
 
     const f64 limit = *frame_duration * *height_speed;
     place.translation().y = static_cast<f32>(height + std::clamp<f64>(place.translation().y - height, -limit, limit));

@@ -82,10 +82,17 @@ TEST_F(HeroBurdenTest, LosesWhatFreesItselfHoweverThePlayerPushesTheStick) {
     EXPECT_EQ(controller->state, HeroState::start_on_foot);
 }
 
-TEST_F(HeroBurdenTest, ThrownObjectRollsToRest) {
+TEST_F(HeroBurdenTest, ThrownObjectSpinsAndRollsToRest) {
     build({floor(-500, 0, 5000, 0)});
     put_hero({0, 0, 0});
-    controller->thrown = {.object = object, .is_flying = true, .position = {0, 90, 0}, .velocity = {0, 0, 1500}};
+    controller->thrown = {.object = object,
+                          .is_flying = true,
+                          .position = {0, 90, 0},
+                          .velocity = {0, 0, 1500},
+                          .spin_axis = {1, 0, 0},
+                          .spin_speed = 6};
+    thrown_object_update(hero, Ptr<ThrownObject>::of(controller->thrown));
+    EXPECT_NEAR(scene_frame_world(object->frame).axis(2).z, std::cos(6 * *frame_duration), 0.001);
     for (int frame = 0; frame < 400 && controller->thrown.is_flying; ++frame) {
         thrown_object_update(hero, Ptr<ThrownObject>::of(controller->thrown));
     }

@@ -259,6 +259,13 @@ TEST_F(HeroSearchTest, ShowsEachMovementBeforeHeReceivesWhatHeHasFound) {
     search = {};
     search.object = make_actor(item_18_prize_name.get());
     controller->state = HeroState::searching;
+    Mat4& place = controller->search_offer.placement = identity;
+    place.translation() = {0, 0, 80};
+    show(hero_models[HeroModel::searching].model);
+    hero_pickup_search_update(hero, controller);
+    show_frame(TestModels::last_frame / 2.0f);
+    hero_pickup_search_update(hero, controller);
+    EXPECT_NEAR(place_of(hero->frame).z, 40, 1) << "he steps up to it";
     end_animation();
     for (const int movement : {0, 4}) {  // the others are missing
         search.models[movement] = models->make();

@@ -2,6 +2,7 @@
 #include "support/hero_course.h"
 #include "title/hero/walking/focus_stance.h"
 #include "title/hero/walking/locomotion.h"
+#include "title/hero/walking/placement.h"
 #include "title/hud/focus_target.h"
 #include "title/maths/matrix_builders.h"
 #include "title/sound/footsteps.h"
@@ -161,6 +162,18 @@ TEST_F(HeroWalkTest, StepsAroundItsTarget) {
         run(rate, 1.5f / rate);
         EXPECT_EQ(controller->state, HeroState::start_on_foot);
     }
+}
+
+TEST_F(HeroWalkTest, StandsBesideAWallHoweverHeIsTurned) {
+    build({floor(-500, 0, 500, 0), wall(35, 0, 300)});
+    put_hero({0, 0, 0});
+    Mat4 place = scene_frame_world(hero->frame);
+    mat4_rotate_y(place, 0.8f);
+    scene_frame_place(hero->frame, place, false);
+    collider_gather(place_of(hero->frame), 360, controller->colliders, hero);
+    hero_placement_step(hero, controller, true);
+    EXPECT_NEAR(feet().z, 0, 0.01);
+    EXPECT_NEAR(scene_frame_world(hero->frame).axis(2).z, place.axis(2).z, 0.001);
 }
 
 }  // namespace
