@@ -160,15 +160,15 @@ f64 angle_to_target(const GlanceEntry& entry) {
     return heading > *half_turn ? heading - *full_turn : heading;
 }
 
-/// Turns the head a step towards its target, or back when there is nothing to look at. False once it is back.
-bool turn_head(GlanceEntry& entry, bool has_target) {
+/// Turns the head a step towards its target, or back while the entry is switched off.
+void turn_head(GlanceEntry& entry) {
     constexpr f64 step = 0.05;  // radians in a frame
     constexpr Ptr<const f32> limit{0x20458C};
 
-    const bool looks = has_target && entry.mode & 1;
+    const bool looks = entry.mode & 1;
     const f64 wanted = looks ? std::clamp(angle_to_target(entry), *negative_node_turn_limit, *limit) : 0;
     if (!looks && entry.angle == 0) {
-        return false;
+        return;
     }
     entry.angle = static_cast<f32>(std::clamp(wanted, entry.angle - step, entry.angle + step));
     Mat4 turn = identity;
@@ -176,15 +176,15 @@ bool turn_head(GlanceEntry& entry, bool has_target) {
     for (const s32 node : entry.nodes) {
         pose_object_set_node_override(entry.object->models.pose, node, turn);
     }
-    return true;
 }
 
 void update() {
     for (const Ptr<GlanceEntry> entry : entries()) {
-        const bool has_target = entry->target && entry->target->frame && !(entry->target->flags & NamedObject::frozen);
-        const bool is_turned = find_head(*entry) && turn_head(*entry, has_target);
-        if (!has_target && !is_turned) {
+        if (!entry->target || !entry->target->frame || entry->target->flags & NamedObject::frozen) {
             return glance_table_remove(entry->object);  // the others go on in the next frame
+        }
+        if (find_head(*entry)) {
+            turn_head(*entry);
         }
     }
 }

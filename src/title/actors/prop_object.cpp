@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <ranges>
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
@@ -99,6 +100,21 @@ void prop_object_load_models(Ptr<ActorRecord> object) {
     }
 }
 
+/// Every prop has these; of the others only those that it has need to be there.
+static bool is_complete(Ptr<MultiPartModel> model) {
+    const bool has_files = model && model->part_count && model->parts->part;
+    return !has_files || multi_part_model_is_ready(model);
+}
+
+GUEST_FUNCTION(sub_0007ACC0, prop_object_is_ready);
+bool prop_object_is_ready(Ptr<ActorRecord>, Ptr<PropStateRecord> state) {
+    constexpr std::size_t always_there = 9;
+    return std::ranges::all_of(models | std::views::take(always_there),
+                               [&](const ModelOfSuffix& entry) { return is_complete(*state.*entry.model); }) &&
+           std::ranges::none_of(models | std::views::drop(always_there),
+                                [&](const ModelOfSuffix& entry) { return model_is_loading(*state.*entry.model); });
+}
+
 GUEST_FUNCTION(sub_0007ADD0, prop_object_get_state);
 u8 prop_object_get_state(Ptr<ActorRecord> object) {
     const Ptr<PropStateRecord> state = state_of(object);
@@ -126,12 +142,6 @@ static void prepare(Ptr<ActorRecord>, Ptr<PropStateRecord> state) {
     state->is_prepared = true;
 }
 GUEST_SUBSTITUTE(sub_0007A8F0, prepare);
-
-static bool is_ready(Ptr<ActorRecord>, Ptr<PropStateRecord> state) {
-    return std::ranges::none_of(models,
-                                [&](const ModelOfSuffix& entry) { return model_is_loading(*state.*entry.model); });
-}
-GUEST_SUBSTITUTE(sub_0007ACC0, is_ready);
 
 /// The first prop that nobody uses appears where the character stands.
 static Ptr<ActorRecord> bring_out(Ptr<ActorRecord> character) {

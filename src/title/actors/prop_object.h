@@ -32,8 +32,8 @@ struct PropStateRecord {
     };
 
     b8 is_prepared;  // prop_object_prepare has run
-    u8 state;          // 0 to 40, a State
-    u8 step;           // of the state
+    u8 state;        // 0 to 40, a State
+    u8 step;         // of the state
     Ptr<MultiPartModel> taken_up_model;
     Ptr<MultiPartModel> handler_model;  // extra animation of the object-handling character
     Ptr<MultiPartModel> resting_model;  // also shown in a socket
@@ -60,7 +60,7 @@ struct PropStateRecord {
     f32 state_time;                         // seconds
     Ptr<NamedObject> followed_object;       // that the prop moves with
     u8 unknown_252[324];
-    b8 is_plain;        // its type is plain_object_type; else it fits into a socket
+    b8 is_plain;          // its type is plain_object_type; else it fits into a socket
     Vec3 set_down_place;  // in the world
     u8 unknown_592;
     u8 animation_step;  // of a sequence of animations
@@ -94,8 +94,8 @@ Ptr<MultiPartModel> prop_object_load_model(Ptr<ActorRecord> object, Ptr<char> na
 /// Loads the seventeen models of the object into its state record.
 void prop_object_load_models(Ptr<ActorRecord> object);
 
-/// Tells whether the models of the object are loaded. Which of the seventeen it asks, only the game's own code knows.
-inline constexpr Original<bool(Ptr<ActorRecord> object, Ptr<PropStateRecord> state)> prop_object_is_ready{0x0007ACC0};
+/// Tells whether the models of the object are loaded.
+bool prop_object_is_ready(Ptr<ActorRecord> object, Ptr<PropStateRecord> state);
 
 /// Returns the state of a prop; 0 for one without a record.
 u8 prop_object_get_state(Ptr<ActorRecord> object);

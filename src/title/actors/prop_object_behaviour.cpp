@@ -13,6 +13,7 @@
 #include "title/models/multi_part_model_control.h"
 #include "title/models/pose_object_matrices.h"
 #include "title/objects/level_box_list.h"
+#include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
 #include "title/obstacles/colliders.h"
@@ -22,6 +23,7 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
+#include "title/sound/object_sound.h"
 #include "title/system/game_state.h"
 
 namespace title {
@@ -53,6 +55,16 @@ void enter(PropStateRecord& prop, PropStateRecord::State state) {
     prop.state_time = 0;
 }
 
+/// In the air it does not move by itself.
+void hold_still(Ptr<MultiPartModel> model) {
+    constexpr f32 held_frame = 50;
+    if (model) {
+        play(model, PlayMode::once, 0);
+        multi_part_model_set_frame(model, held_frame);
+        multi_part_model_pause(model, true);
+    }
+}
+
 /// The prop leaves the hero's hands as it is in them, with a speed.
 void launch(Ptr<ActorRecord> object, PropStateRecord& prop, const Vec3& velocity) {
     constexpr Ptr<const f32> gravity{0x20443C};
@@ -66,6 +78,7 @@ void launch(Ptr<ActorRecord> object, PropStateRecord& prop, const Vec3& velocity
                       {object->half_extents, hands, velocity, static_cast<f32>(*gravity), bounce});
     flight.offset = hands - world.translation();
     entity_volume_set_enabled(prop_barrier_name, false);
+    hold_still(prop.second_resting_model);
 }
 
 void throw_ahead(Ptr<ActorRecord> object, PropStateRecord& prop) {
@@ -99,6 +112,12 @@ void vanish(Ptr<ActorRecord> object, PropStateRecord& prop, PropStateRecord::Sta
     named_object_switch_off(object);
 }
 
+void sound_landing(Ptr<ActorRecord> object) {
+    if (const Ptr<NamedObject> sound = named_object_find_part(object, prop_companion_suffix)) {
+        object_sound_attach(sound.as<ObjectSound>(), false);
+    }
+}
+
 void fly(Ptr<ActorRecord> object, PropStateRecord& prop) {
     constexpr f32 reach = 100;
     constexpr f32 longest_flight = 5;  // seconds; then it has left the world
@@ -113,6 +132,7 @@ void fly(Ptr<ActorRecord> object, PropStateRecord& prop) {
         scene_frame_move(object->frame, body->position - Vec3{0, body->half_extents.y, 0});
         scene_frame_skip_blend(object->frame);
         play(prop.second_resting_model, PlayMode::once, 0);
+        sound_landing(object);
         enter(prop, PropStateRecord::landing);
     }
 }
@@ -127,31 +147,56 @@ void fly_to_place(Ptr<ActorRecord> object, PropStateRecord& prop) {
     }
 }
 
+/// One model can stand in several places behind each other.
 void release_variants(PropStateRecord& prop) {
+    Ptr<MultiPartModel> released;
     for (Ptr<MultiPartModel>& model : prop.variant_models) {
-        if (model) {
+        if (model && model != released) {
             multi_part_model_release(model);
-            model = nullptr;
         }
+        released = std::exchange(model, nullptr);
     }
 }
 
-/// In its socket it does something else every second.
-void choose_variant(Ptr<ActorRecord> object, PropStateRecord& prop) {
+/// In its socket it does three other things every second.
+void choose_variants(Ptr<ActorRecord> object, PropStateRecord& prop) {
     constexpr Ptr<char> names[] = {prop_variant_1_name, prop_variant_2_name, prop_variant_3_name, prop_variant_4_name};
-    prop.variant_models[0] = prop_object_load_model(object, names[random_u32() % std::size(names)]);
+    Ptr<char> last_name;
+    Ptr<MultiPartModel> last;
+    for (Ptr<MultiPartModel>& model : prop.variant_models) {
+        const Ptr<char> name = names[random_u32() % std::size(names)];
+        last = model = name == last_name ? last : prop_object_load_model(object, name);
+        last_name = name;
+    }
     prop.step = 0;
     enter(prop, PropStateRecord::playing_variant);
 }
 
-void play_variant(Ptr<ActorRecord> object, PropStateRecord& prop) {
-    if (model_is_loading(prop.variant_models[0])) {
+/// It stands a little elsewhere in its socket, and turned otherwise.
+void scatter(Ptr<ActorRecord> object, const PropStateRecord& prop) {
+    constexpr f32 reach = 10;
+    if (!prop.followed_object || !prop.followed_object->frame) {
         return;
     }
-    if (prop.step == 0) {
-        prop.step = 1;
-        play(prop.variant_models[0], PlayMode::once, blend);
-    } else if (!multi_part_model_is_playing(object->models.last_played)) {
+    const auto random = [] { return static_cast<f32>(random_f32() - 0.5); };
+    const Vec3 direction = normalised(Vec3{random(), 0, random()});
+    Mat4 place = scene_frame_world(prop.followed_object->frame);
+    place.translation() += direction * reach;
+    place_face(place, direction);
+    scene_frame_place(object->frame, place, false);
+}
+
+void play_variants(Ptr<ActorRecord> object, PropStateRecord& prop) {
+    const auto& models = prop.variant_models;
+    const bool is_animated = prop.step > 0 && models[prop.step - 1] &&
+                             multi_part_model_is_playing(object->models.last_played) != PlayMode::stopped;
+    if (is_animated || std::ranges::any_of(models, model_is_loading)) {
+        return;
+    }
+    if (prop.step < std::size(models)) {
+        scatter(object, prop);
+        play(models[prop.step++], PlayMode::once, blend);
+    } else {
         play(prop.resting_model, PlayMode::loop, blend);
         enter(prop, PropStateRecord::resting);
     }
@@ -179,6 +224,7 @@ void act(Ptr<ActorRecord> object, PropStateRecord& prop) {
         case PropStateRecord::landing:
         case PropStateRecord::slipped_away:
             if (!is_animated) {
+                play(prop.resting_model, PlayMode::once, blend);
                 enter(prop, PropStateRecord::lying);
             }
             break;
@@ -197,10 +243,10 @@ void act(Ptr<ActorRecord> object, PropStateRecord& prop) {
             }
             break;
         case PropStateRecord::choosing_variant:
-            choose_variant(object, prop);
+            choose_variants(object, prop);
             break;
         case PropStateRecord::playing_variant:
-            play_variant(object, prop);
+            play_variants(object, prop);
             break;
     }
 }

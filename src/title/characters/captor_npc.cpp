@@ -6,6 +6,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
 #include "title/actors/character_model.h"
+#include "title/characters/action_steps.h"
 #include "title/characters/character_action.h"
 #include "title/characters/character_states.h"
 #include "title/characters/npc_update_steps.h"
@@ -23,6 +24,8 @@
 #include "title/models/model_loader.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
+#include "title/navigation/walker_path_search.h"
+#include "title/navigation/walker_record.h"
 #include "title/navigation/walker_table.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
@@ -251,12 +254,16 @@ void chase(Ptr<ActorRecord> character, CaptorNpc& captor) {
     }
 }
 
+void walk_on(CaptorNpc& captor) {
+    captor.action.state = ActionState::chase_walk_start;
+    character_model_play(character_model(captor.action, CharacterModel::walk), PlayMode::loop, 0.2f);
+}
+
 void restart(Ptr<ActorRecord> character, CaptorNpc& captor) {
     character->shown = 0;
     character_action_update(character, Ptr<ActionRecord>::of(captor.action));
     if (*game_clock > captor.wait_end) {
-        captor.action.state = ActionState::chase_walk_start;
-        character_model_play(character_model(captor.action, CharacterModel::walk), PlayMode::loop, 0.2f);
+        walk_on(captor);
         captor.state = CaptorNpc::chasing;
     }
 }
@@ -268,7 +275,42 @@ Ptr<EffectObject> effect_of(Ptr<ActorRecord> character) {
     return part ? part->frame.as<EffectObject>() : nullptr;
 }
 
-void vanish(Ptr<ActorRecord> character, CaptorNpc& captor) {
+void command_effect(Ptr<ActorRecord> character, EffectCommand command) {
+    if (const Ptr<EffectObject> effect = effect_of(character)) {
+        effect_object_command(effect, command, 1);
+    }
+}
+
+void flare_up(Ptr<ActorRecord> character, CaptorNpc& captor) {
+    character_model_play(captor.first_extra_model, PlayMode::once, 0.2f);
+    command_effect(character, EffectCommand::start);
+    captor.state = CaptorNpc::worn_down;
+    captor_counter_step(character, Ptr<CaptorNpc>::of(captor));
+}
+
+/// Only its burst is still seen.
+void burst(Ptr<ActorRecord> character, CaptorNpc& captor) {
+    command_effect(character, EffectCommand::burst);
+    scene_frame_hide_models(character->frame);
+    captor.state = CaptorNpc::vanishing;
+}
+
+/// It appears anew at the end of some way over its grid, and leaves from there.
+void move_away(Ptr<ActorRecord> character, CaptorNpc& captor) {
+    ActionRecord& action = captor.action;
+    character_model_play(captor.second_extra_model, PlayMode::once, 0.2f);
+    action_look_around(action);
+    if (action.walker && walker_path_random_distance(action.walker, action.position) == PathResult::found) {
+        action.position = action.walker->path_end;
+    }
+    Mat4 place = action_matrix(character, action);
+    actor_ground_align_strict(character, place, action.position, action.lift, nullptr, 0, 0);
+    scene_frame_place(character->frame, place, false);
+    scene_frame_skip_blend(character->frame);
+    captor.state = CaptorNpc::leaving;
+}
+
+void leave(Ptr<ActorRecord> character, CaptorNpc& captor) {
     const Ptr<EffectObject> effect = effect_of(character);
     if (!effect || effect_object_get_state(effect) == EffectState::idle) {
         focus_target_drop(character);
@@ -278,6 +320,7 @@ void vanish(Ptr<ActorRecord> character, CaptorNpc& captor) {
 }
 
 void take_step(Ptr<ActorRecord> character, CaptorNpc& captor) {
+    const bool is_animated = multi_part_model_is_playing(character->models.last_played) != PlayMode::stopped;
     switch (captor.state) {
         case CaptorNpc::beginning:
             begin(character, captor);
@@ -286,17 +329,18 @@ void take_step(Ptr<ActorRecord> character, CaptorNpc& captor) {
             return chase(character, captor);
         case CaptorNpc::restarting:
             return restart(character, captor);
+        case CaptorNpc::flaring_up:
+            return flare_up(character, captor);
         case CaptorNpc::worn_down:
-            if (!multi_part_model_is_playing(character->models.last_played)) {
-                if (const Ptr<EffectObject> effect = effect_of(character)) {
-                    effect_object_command(effect, EffectCommand::burst, 1);
-                }
-                scene_frame_hide_models(character->frame);
-                captor.state = CaptorNpc::vanishing;
-            }
-            return;
+        case CaptorNpc::bursting:
+            return is_animated ? void() : burst(character, captor);
+        case CaptorNpc::moving_away:
+            return is_animated ? void() : move_away(character, captor);
+        case CaptorNpc::going_on:
+            return is_animated ? void() : walk_on(captor);
         case CaptorNpc::vanishing:
-            return vanish(character, captor);
+        case CaptorNpc::leaving:
+            return leave(character, captor);
         case CaptorNpc::gone:
             return;
     }
@@ -313,7 +357,7 @@ void update(Ptr<ActorRecord> character) {
     if (character->message.is_pending) {
         character->message = {};
     }
-    if (captor->state < CaptorNpc::worn_down || captor->state >= CaptorNpc::vanishing) {
+    if (captor->state < CaptorNpc::worn_down || captor->state > CaptorNpc::bursting) {
         constexpr u8 is_solid = 2;
         character->shown = actor_is_busy(*hero_actor) ? 0 : is_solid;
     }

@@ -12,13 +12,18 @@ namespace title {
 
 /// CharacterClassRecord of a character that chases and hits the hero and is released in stages.
 struct CaptorNpc {
-    /// Scripts know more of them, from 3 to 9.
+    /// Those from 3 to 9 follow when it is worn down, or when somebody else sets one of them.
     enum State : s32 {
         beginning = 0,
         chasing = 1,
         restarting = 2,
+        flaring_up = 3,
         worn_down = 4,
+        moving_away = 5,
+        going_on = 6,
+        bursting = 7,
         vanishing = 8,
+        leaving = 9,
         gone = 10,
     };
 
@@ -32,7 +37,7 @@ struct CaptorNpc {
     Ptr<f32> start_count;
     Ptr<f32> count_interval;
     f32 interval_time;  // seconds of light since count last went down
-    b8 is_counted;    // by the timed icon that all captors share
+    b8 is_counted;      // by the timed icon that all captors share
     u8 unknown_725[15];
     CharacterModelSlot first_extra_model;
     CharacterModelSlot second_extra_model;
@@ -48,9 +53,9 @@ struct CaptorNpc {
 };
 static_assert(sizeof(CaptorNpc) == 812);
 
-inline constexpr Ptr<ListHead> captors{0x3360E8};              // of CaptorNpc records
+inline constexpr Ptr<ListHead> captors{0x3360E8};            // of CaptorNpc records
 inline constexpr Ptr<b8> captor_counter_is_shown{0x3360F4};  // the timed icon has been started
-inline constexpr Ptr<f32> captor_start_sum{0x3360F8};          // of the start values of all counted captors
+inline constexpr Ptr<f32> captor_start_sum{0x3360F8};        // of the start values of all counted captors
 
 inline constexpr Ptr<char> captor_picture_format{0x2054B0};     // pictures 1 to 4
 inline constexpr Ptr<char> captor_second_suffix{0x2054D8};      // one of the captor's two extra models

@@ -79,14 +79,15 @@ void take_step(Ptr<ActorRecord> character, ChangelingNpc& npc) {
             }
             [[fallthrough]];
         case ChangelingNpc::prop_is_due:
-            npc.prop_time = static_cast<f32>(*game_clock + *prop_seconds);
             character->message = {};
             npc.prop = npc_become_prop(character);
+            npc.prop_time = npc.prop ? static_cast<f32>(*game_clock + *prop_seconds) : 0;
             hero_contact_registry_add(character, false);
             npc.state = ChangelingNpc::replaced_by_prop;
             return;
         case ChangelingNpc::replaced_by_prop:
             if (npc_return_from_prop(character, npc.action, npc.prop, npc.prop_time)) {
+                hero_contact_registry_add(character, true);
                 npc.state = ChangelingNpc::recovering;
             }
             return;

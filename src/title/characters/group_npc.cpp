@@ -8,8 +8,10 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
 #include "title/actors/actor_transform.h"
+#include "title/actors/glance_table.h"
 #include "title/characters/group_npc_lifecycle.h"
 #include "title/characters/group_npc_steps.h"
+#include "title/effects/commanded_effect.h"
 #include "title/hero/controller.h"
 #include "title/hero/touching/contact_registry.h"
 #include "title/hud/timed_icon.h"
@@ -30,6 +32,8 @@
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/sound/object_sound.h"
+#include "title/spells/effect_spawn.h"
+#include "title/spells/projectile_slots.h"
 #include "title/spells/spell_cast.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
@@ -89,12 +93,16 @@ void hurt_hero(const Npc& npc, Ptr<ActorRecord> character) {
     }
 }
 
+/// A duration that counts down; one that is over becomes -1.
+void count_down(f32& time) {
+    time -= *frame_duration;
+    time = time < 0 ? -1 : time;
+}
+
 /// Hurts a hero whom it touches. Whoever it touches does not stop it, so that they can get apart.
 void touch(Ptr<ActorRecord> character, Npc& npc) {
-    constexpr f32 is_over = -1;
     if (npc.contact_pause > -0.5) {
-        npc.contact_pause -= *frame_duration;
-        npc.contact_pause = npc.contact_pause < 0 ? is_over : npc.contact_pause;
+        count_down(npc.contact_pause);
         set_check(npc.walker, WalkerRecord::stops_at_actors, false);
         set_check(npc.walker, WalkerRecord::stops_at_hero, false);
         set_check(npc.second_walker, WalkerRecord::stops_at_actors, false);
@@ -135,6 +143,9 @@ void stand(const Frame& frame) {
 }
 
 void start_walk(const Frame& frame) {
+    if (group_npc_walk_check(frame.character, frame.npc)) {
+        return;
+    }
     if (group_npc_start_wander(frame.character, frame.npc)) {
         set_off(frame);
     } else {
@@ -148,7 +159,7 @@ u32 move(const Frame& frame) {
 }
 
 void walk(const Frame& frame) {
-    if (move(frame) != WalkerRecord::moving) {
+    if (!group_npc_walk_check(frame.character, frame.npc) && move(frame) != WalkerRecord::moving) {
         frame.npc->state = Npc::stopping;
     }
 }
@@ -171,7 +182,24 @@ void come(const Frame& frame) {
     } else if (frame.apart < lunge_range) {
         frame.npc->lunge_speed = 1;
         group_npc_start_lunge(frame.character, frame.npc);
-    } else if (move(frame) != WalkerRecord::moving) {
+    } else if (!group_npc_walk_check(frame.character, frame.npc) && move(frame) != WalkerRecord::moving) {
+        stand(frame);
+    }
+}
+
+/// It looks at the hero, and its spell leaves once the arm is out.
+void cast(const Frame& frame) {
+    constexpr f64 arm_is_out = 10;  // a frame of the animation
+    constexpr f32 speed = 1;
+    glance_table_set_target(frame.character, *hero_actor, -1);
+    if (!frame.npc->has_cast && multi_part_model_get_frame(frame.character->models.last_played) >= arm_is_out) {
+        effect_spawn_set_aiming_entity(frame.character);
+        projectile_slots_launch(frame.character->frame, nullptr, 0, 0, {}, 0, speed);
+        frame.npc->has_cast = true;
+    }
+    if (!is_animated(frame)) {
+        glance_table_remove(frame.character);
+        frame.npc->has_cast = false;
         stand(frame);
     }
 }
@@ -199,25 +227,52 @@ void strike(const Frame& frame) {
     }
 }
 
-void end_animation(const Frame& frame) {
-    if (!is_animated(frame)) {
-        stand(frame);
+/// What glows about it while the light shines on it; null when it has none.
+Ptr<EffectObject> effect_of(Ptr<ActorRecord> character) {
+    constexpr Ptr<char> glow_suffix{0x201BA8};
+    const Ptr<NamedObject> part = named_object_find_part(character, glow_suffix);
+    return part ? part->frame.as<EffectObject>() : nullptr;
+}
+
+void command_effect(Ptr<ActorRecord> character, EffectCommand command) {
+    if (const Ptr<EffectObject> effect = effect_of(character)) {
+        effect_object_command(effect, command, 1);
     }
+}
+
+/// Out of the light it runs past the hero, at whom it may strike on the way.
+void escape_light(const Frame& frame) {
+    constexpr f32 haste = 1.5f;
+    command_effect(frame.character, EffectCommand::stop);
+    if (group_npc_start_walk_past_point(frame.character, frame.npc)) {
+        play(frame.npc->walk_model, PlayMode::loop, frame.npc->walk_rate * haste);
+        frame.npc->state = Npc::has_turn;
+    } else {
+        frame.npc->state = Npc::stopping;
+    }
+}
+
+void turn_to_hero(const Frame& frame) {
+    constexpr f32 share = 0.1f;  // of what it has left to turn
+    const Vec3 to_hero = normalised(actor_position(*hero_actor) - frame.npc->position);
+    const Vec3 ahead = interpolate(scene_frame_world(frame.character->frame).axis(2), to_hero, share);
+    frame.npc->heading = static_cast<f32>(actor_heading_from_direction(ahead.x, ahead.z));
 }
 
 /// The light takes its health away for as long as it shines.
 void endure_light(const Frame& frame) {
     Npc& npc = *frame.npc;
     if (!frame.is_lit) {
-        end_animation(frame);
-        return;
+        return escape_light(frame);
     }
+    turn_to_hero(frame);
     npc.health -= *frame_duration;
     if (*group_health_sum > 0) {
         timed_icon_spend(*frame_duration / *group_health_sum);
     }
     if (npc.health <= 0) {
         npc.health = 0;
+        command_effect(frame.character, EffectCommand::stop);
         npc.state = Npc::beaten;
     }
 }
@@ -229,7 +284,10 @@ void fall(const Frame& frame) {
 }
 
 void vanish(const Frame& frame) {
-    named_object_switch_off(frame.character);
+    const Ptr<EffectObject> effect = effect_of(frame.character);
+    if (!effect || effect_object_get_state(effect) == EffectState::idle) {
+        named_object_switch_off(frame.character);
+    }
 }
 
 void return_to_grid(const Frame& frame) {
@@ -245,7 +303,7 @@ struct Step {
 };
 constexpr Step steps[] = {
     {0x75ECF, start_walk}, {0x76013, walk},   {0x76397, stop},           {0x76676, come},
-    {0x7703E, fall},       {0x77168, vanish}, {0x77195, return_to_grid}, {0x771C8, end_animation},
+    {0x7703E, fall},       {0x77168, vanish}, {0x77195, return_to_grid}, {0x771C8, cast},
     {0x77282, lunge},      {0x7747D, strike}, {0x76ACF, endure_light},
 };
 
@@ -254,11 +312,13 @@ void dazzle(Frame& frame) {
     constexpr Ptr<const f32> least_time{0x1FABE4};
     Npc& npc = *frame.npc;
     if (npc.dazzle_pause > 0) {
-        npc.dazzle_pause -= *frame_duration;
+        count_down(npc.dazzle_pause);
         frame.is_lit = false;
     } else if (frame.is_lit && npc.state_time > *least_time && npc.state != Npc::beaten && npc.state != Npc::gone &&
                npc.state != Npc::dazzled) {
-        play(npc.dazzled_model, PlayMode::once, 24);
+        play(npc.dazzled_model, PlayMode::loop_backward, 24);
+        command_effect(frame.character, EffectCommand::start);
+        npc.moves_when_beaten = false;
         npc.state = Npc::dazzled;
         const GuestText suffix(format_message(dazzled_sound_format, {static_cast<s32>(random_u32() % 4 + 1)}));
         if (const Ptr<NamedObject> sound = named_object_find_part(frame.character, suffix)) {
@@ -268,11 +328,13 @@ void dazzle(Frame& frame) {
 }
 
 void place(Ptr<ActorRecord> character, Npc& npc) {
-    const Vec3& centre = character->volume.centre;
-    Mat4 matrix;
-    actor_transform_build(matrix, {centre.x, 0, centre.z}, npc.position, npc.heading, nullptr);
-    actor_ground_align(character, matrix, npc.position, 0, nullptr, 0, 0);
-    scene_frame_place(character->frame, matrix, true);
+    if (npc.state != Npc::beaten || npc.moves_when_beaten) {
+        const Vec3& centre = character->volume.centre;
+        Mat4 matrix;
+        actor_transform_build(matrix, {centre.x, 0, centre.z}, npc.position, npc.heading, nullptr);
+        actor_ground_align(character, matrix, npc.position, 0, nullptr, 0, 0);
+        scene_frame_place(character->frame, matrix, true);
+    }
     if (npc.obstacle_index >= 0) {
         npc.grid->obstacles[npc.obstacle_index].position = npc.position;
     }

@@ -19,7 +19,7 @@ struct GroupNpc {
         beaten = 5,
         gone = 6,
         returning = 7,  // to the grid
-        launching = 8,
+        casting = 8,
         lunging = 9,
         striking = 10,
         dazzled = 11,
@@ -28,11 +28,12 @@ struct GroupNpc {
     ListNode node;  // in group_npcs
     Ptr<MultiPartModel> stand_model;
     Ptr<MultiPartModel> walk_model;
-    Ptr<MultiPartModel> models_20[2];  // what it does with them is not known
+    Ptr<MultiPartModel> cast_model;  // played in state 8
+    Ptr<MultiPartModel> model_24;    // what it does with it is not known
     u8 unknown_28[8];
     Ptr<MultiPartModel> lunge_model;    // played in state 9
     Ptr<MultiPartModel> strike_model;   // played in state 10
-    Ptr<MultiPartModel> models_44[2];   // nor with these
+    Ptr<MultiPartModel> models_44[2];   // not known either
     Ptr<MultiPartModel> dazzled_model;  // played when the light of the hero's spell reaches it
     u8 unknown_56[4];
     Ptr<NavGrid> grid;
@@ -50,20 +51,23 @@ struct GroupNpc {
     f32 health;  // 0: beaten
     u8 unknown_144[20];
     f32 time_since_stop;  // seconds since it last stopped
-    u8 unknown_168[20];
+    b8 has_cast;          // in state 8; the game may keep something else here
+    u8 unknown_169[3];
+    b8 moves_when_beaten;  // cleared by the light
+    u8 unknown_173[15];
     f32 lunge_time;   // 0 when a lunge begins
     f32 lunge_speed;  // times 20 the rate of the lunge animation
     u8 unknown_196[12];
     CurveFollower curve;  // way back to the nearest free cell
     f32 contact_pause;    // seconds for which it touches neither the hero nor others
-    b8 is_active;       // takes part in the encounter
+    b8 is_active;         // takes part in the encounter
     u8 unknown_357[7];
     f32 walk_rate;  // frames a second of the walk animation
     u8 unknown_368[4];
     b8 is_paused;       // while the hero receives a prize
     b8 waits_for_turn;  // only one member has the turn
-    f32 dazzle_pause;     // seconds until the light can dazzle it again
-    f32 stride;           // units that one frame of the walk animation covers
+    f32 dazzle_pause;   // seconds until the light can dazzle it again
+    f32 stride;         // units that one frame of the walk animation covers
 };
 
 inline constexpr Ptr<f32> group_damage{0x336108};        // taken off the hero's health when he touches a group member

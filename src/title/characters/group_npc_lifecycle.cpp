@@ -23,7 +23,7 @@ void group_npc_release(Ptr<ActorRecord> character) {
     }
     list_node_unlink(Ptr<ListNode>::of(record->node));
     for (const Ptr<MultiPartModel> model :
-         {record->stand_model, record->walk_model, record->models_20[0], record->models_20[1], record->models_44[1],
+         {record->stand_model, record->walk_model, record->cast_model, record->model_24, record->models_44[1],
           record->lunge_model, record->strike_model, record->models_44[0]}) {
         if (model) {
             multi_part_model_release(model);

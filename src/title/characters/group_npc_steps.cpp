@@ -5,7 +5,10 @@
 #include <limits>
 
 #include "guest/substitute.h"
+#include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
+#include "title/actors/actor_spatial_queries.h"
+#include "title/actors/actor_transform.h"
 #include "title/actors/hero_bearing.h"
 #include "title/characters/group_npc.h"
 #include "title/characters/group_npc_lifecycle.h"
@@ -125,12 +128,15 @@ bool touches_hero(Ptr<ActorRecord> character, Ptr<GroupNpc>) {
 }
 GUEST_SUBSTITUTE(sub_00075960, touches_hero);
 
+/// Goes anywhere, but away from the hero when he is near.
 bool start_wander(Ptr<ActorRecord>, Ptr<GroupNpc> record) {
     look_around(*record);
     const Vec3 hero = actor_position(*hero_actor);
-    return (walker_path_random_distance(record->walker, record->position) == PathResult::found ||
-            walker_path_clear_of_point(record->walker, hero, record->position, clearance) == PathResult::found) &&
-           walk(*record);
+    bool has_way = walker_path_random_distance(record->walker, record->position) == PathResult::found;
+    if (!has_way || distance_squared(hero, record->position) < clearance * clearance) {
+        has_way |= walker_path_clear_of_point(record->walker, hero, record->position, clearance) == PathResult::found;
+    }
+    return has_way && walk(*record);
 }
 GUEST_SUBSTITUTE(sub_000752B0, start_wander);
 
@@ -149,6 +155,26 @@ bool start_walk_past_hero(Ptr<ActorRecord> character, Ptr<GroupNpc> record) {
                : group_npc_start_random_walk(character, record);
 }
 GUEST_SUBSTITUTE(sub_000754D0, start_walk_past_hero);
+
+/// It casts at a hero whom it sees from afar, while nobody's projectile flies and not too often.
+bool start_cast(Ptr<ActorRecord> character, Ptr<GroupNpc> record) {
+    constexpr f32 least_range = 400, seconds_between = 3;
+    constexpr Ptr<const f32> sight_range{0x1FAFDC};
+    const Vec3 hero = actor_position(*hero_actor);
+    const f64 apart = distance(hero, record->position);
+    if (!record->cast_model || record->time_since_stop < seconds_between || apart < least_range ||
+        apart >= *sight_range || actor_is_busy(*hero_actor) || group_npc_count_projectiles() > 0 ||
+        !actor_sees_point(character, hero, *hero_actor)) {
+        return false;
+    }
+    const Vec3 way = hero - record->position;
+    record->heading = static_cast<f32>(actor_heading_from_direction(way.x, way.z));
+    record->time_since_stop = 0;
+    play(record->cast_model, PlayMode::once, 24);
+    record->state = GroupNpc::casting;
+    return true;
+}
+GUEST_SUBSTITUTE(sub_00075780, start_cast);
 
 }  // namespace
 

@@ -38,7 +38,7 @@ inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<GroupNpc> record)
 /// Lets it go back to the nearest free cell of its grid.
 void group_npc_start_return(Ptr<ActorRecord> character, Ptr<GroupNpc> record);
 
-/// First test of the walking states, before a new walk is chosen.
+/// First test of the walking states, before a new walk is chosen: whether the character casts at the hero instead.
 inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_walk_check{0x00075780};
 
 /// Tells whether the character touches the hero, who is then hit.

@@ -6,8 +6,11 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
 #include "title/actors/hero_awareness.h"
+#include "title/actors/standing_animation.h"
+#include "title/characters/action_steps.h"
 #include "title/characters/character_action.h"
 #include "title/characters/character_states.h"
+#include "title/characters/chase_steps.h"
 #include "title/characters/npc_update_steps.h"
 #include "title/hero/touching/contact_registry.h"
 #include "title/models/anim_play_record.h"
@@ -58,6 +61,23 @@ bool notices_hero(Ptr<ActorRecord> character, const HeroCatcherNpc& npc) {
                                      radius);
 }
 
+/// Without a way to him it looks about for a while.
+void go_after_hero(Ptr<ActorRecord> character, HeroCatcherNpc& npc) {
+    ActionRecord& action = npc.action;
+    const ActionFrame frame{character, Ptr<ActionRecord>::of(action), 0, actor_position(*hero_actor)};
+    if (action_find_hero(frame, action_sight_range(action))) {
+        action_run_towards_hero(frame);
+        action_halt(action);
+        action.chase_end = *game_clock + 5;
+        action_play(action, CharacterModel::run, PlayMode::loop);
+        action.state = ActionState::chase_running;
+    } else {
+        standing_animation_start(character, frame.action, 0);
+        action.rest_end = *game_clock + 4;
+        action.state = ActionState::chase_idling;
+    }
+}
+
 void act(Ptr<ActorRecord> character, HeroCatcherNpc& npc) {
     const auto action = Ptr<ActionRecord>::of(npc.action);
     character_action_update(character, action);
@@ -68,7 +88,7 @@ void act(Ptr<ActorRecord> character, HeroCatcherNpc& npc) {
         action->next_chase_time = action->rest_end = *game_clock + 5;
         npc.catch_end = *game_clock + 3;
     } else if (notices_hero(character, npc)) {
-        action->state = ActionState::chase_run_start;
+        go_after_hero(character, npc);
     }
 }
 
@@ -91,7 +111,7 @@ void take_step(Ptr<ActorRecord> character, HeroCatcherNpc& npc) {
         case HeroCatcherNpc::hit:
             if (!is_animated) {
                 npc.prop = npc_become_prop(character);
-                npc.prop_time = *game_clock + 5;
+                npc.prop_time = npc.prop ? *game_clock + 5 : 0;
                 npc.state = HeroCatcherNpc::replaced_by_prop;
             }
             return;

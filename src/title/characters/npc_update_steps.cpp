@@ -62,18 +62,35 @@ static void take_place(Ptr<ActorRecord> character, ActionRecord& action, Ptr<Act
     scene_frame_skip_blend(character->frame);
 }
 
-bool npc_return_from_prop(Ptr<ActorRecord> character, ActionRecord& action, Ptr<ActorRecord>& prop, f32 time) {
+static void appear(Ptr<ActorRecord> character) {
     constexpr u8 is_solid = 2;
-    if (prop && !is_prop_over(prop, time)) {
-        return false;
-    }
-    if (prop) {
-        take_place(character, action, prop);
-        prop_object_put_away(Ptr<Ptr<ActorRecord>>::of(prop));
-    }
-    character_model_play(character_model(action, CharacterModel::recover), PlayMode::once, 0.1f);
     scene_frame_set_visible(character->frame, true);
     character->shown = is_solid;
+}
+
+/// The character lies where the prop lay. It was hit hard if that had been thrown.
+static void replace_prop(Ptr<ActorRecord> character, ActionRecord& action, Ptr<ActorRecord>& prop, f32& time) {
+    constexpr f32 rate = 24;
+    const bool was_thrown = prop_object_get_state(prop) == PropStateRecord::lying;
+    take_place(character, action, prop);
+    prop_object_put_away(Ptr<Ptr<ActorRecord>>::of(prop));
+    prop = nullptr;
+    appear(character);
+    if (was_thrown) {
+        character_model_play(character_model(action, CharacterModel::stun), PlayMode::loop, 0, rate);
+        time = *game_clock + 1;
+    }
+}
+
+bool npc_return_from_prop(Ptr<ActorRecord> character, ActionRecord& action, Ptr<ActorRecord>& prop, f32& time) {
+    if (prop && is_prop_over(prop, time)) {
+        replace_prop(character, action, prop, time);
+    }
+    if (prop || *game_clock < time) {
+        return false;
+    }
+    appear(character);
+    character_model_play(character_model(action, CharacterModel::recover), PlayMode::once, 0.1f);
     return true;
 }
 

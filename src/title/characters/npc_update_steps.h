@@ -14,8 +14,8 @@ bool npc_hit_hero(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 /// Brings out the prop in the character's place; null when there is none.
 Ptr<ActorRecord> npc_become_prop(Ptr<ActorRecord> character);
 
-/// Puts the prop away and lets the character stand where it lay. That happens when the prop has been thrown, or at the
-/// given time unless the hero carries it. False until then.
-bool npc_return_from_prop(Ptr<ActorRecord> character, ActionRecord& action, Ptr<ActorRecord>& prop, f32 time);
+/// Puts the prop away and lets the character get up where it lay; true then. That happens at the given time unless the
+/// hero carries it, or a moment after it has been thrown.
+bool npc_return_from_prop(Ptr<ActorRecord> character, ActionRecord& action, Ptr<ActorRecord>& prop, f32& time);
 
 }  // namespace title

@@ -8,6 +8,7 @@
 #include "title/actors/behaviour_state.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/effects/effect_list.h"
+#include "title/hero/acting.h"
 #include "title/level_files/level_object_creators.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/maths/angles.h"
@@ -151,10 +152,9 @@ namespace {
 using Item = TurningObject;
 
 /// The hero reaches an item along his whole height.
-bool hero_can_take(const Item& item) {
-    constexpr Items::Item never_taken{44};
+bool is_in_reach(const Item& item) {
     const Ptr<ActorRecord> hero = *hero_actor;
-    if (!hero || item.frame->is(SceneFrame::hidden) || item.mode == Item::never_collected || item.item == never_taken) {
+    if (!hero) {
         return false;
     }
     const f32 half_height = hero->half_extents.y;
@@ -184,12 +184,27 @@ void wait_hidden(Ptr<Item> item) {
     named_object_switch_off(item);
 }
 
+/// It belongs to no room until something throws it out again.
+void leave_room(Ptr<Item> item) {
+    if (const Ptr<SceneFrame> room = scene_frame_parent(item->frame)) {
+        scene_frame_unlink(item->frame, room);
+    }
+    wait_hidden(item);
+}
+
 void lie(Ptr<Item> item) {
+    constexpr Items::Item never_taken{44};
+    if (item->frame->is(SceneFrame::hidden) || item->mode == Item::never_collected || item->item == never_taken) {
+        return;
+    }
     const bool bag_is_full = player_progress->bean_count >= player_progress->bean_capacity;
-    if (!bag_is_full && hero_can_take(*item)) {
+    if (!bag_is_full && is_in_reach(*item)) {
         take(item);
     } else if (bag_is_full && item->mode == Item::thrown_out && item->hide_time < *game_clock) {
-        wait_hidden(item);
+        Mat4 upright = item->rotation;
+        upright.translation() = {0, 0, 0};
+        scene_frame_place(item->frame, upright, false);
+        leave_room(item);
     }
 }
 
@@ -206,13 +221,16 @@ void tell_collected(Ptr<Item> item) {
 }
 
 void put_away(Ptr<Item> item) {
-    if (item->mode == Item::thrown_out || item->class_number == ObjectClass::hidden_collectible) {
+    if (item->mode == Item::thrown_out) {
+        leave_room(item);
+    } else if (item->class_number == ObjectClass::hidden_collectible) {
         wait_hidden(item);
     } else {
         turning_object_deactivate(item);
     }
 }
 
+/// It is thrown out, or only falls from where it has been.
 void fly_out(Ptr<Item> item) {
     constexpr Ptr<char> body_volume_name{0x2056A0};
     constexpr Ptr<const f32> gravity{0x204E58}, longest_flight{0x1FAE78};
@@ -222,9 +240,9 @@ void fly_out(Ptr<Item> item) {
     item->state = Item::flying;
     item->time = static_cast<f32>(*game_clock + *longest_flight);
     const auto aside = [] { return static_cast<f32>(random_f32() - 0.5); };
-    const Vec3 direction = normalised(Vec3{aside(), 1, aside()});
+    const Vec3 velocity = item->needs_launch ? normalised(Vec3{aside(), 1, aside()}) * speed : Vec3{};
     moving_body_start(Ptr<MovingBody>::of(item->body),
-                      {item->flight_half_extents, scene_frame_world(item->frame).translation(), direction * speed,
+                      {item->flight_half_extents, scene_frame_world(item->frame).translation(), velocity,
                        static_cast<f32>(*gravity), static_cast<f32>(*bounce)});
     item->needs_launch = false;
 }

@@ -154,8 +154,14 @@ void collider_list_rebuild_all() {
 
 namespace {
 
-/// What an object's place in the lists follows from. The game keeps it in a table of its own code.
-enum ColliderType : u8 { with_shape = 1, with_body = 2, passable = 4 };
+/// What an object's place in the lists follows from. There are five, of which some mean the same: those for which the
+/// game jumps to the same place in its code.
+enum ColliderType : u8 { with_shape = 1, with_body = 2, last_type = 5 };
+
+bool is_of_type(u8 type, ColliderType wanted) {
+    constexpr Ptr<const u32> places_of_types{0xD9418};
+    return places_of_types[type - 1] == places_of_types[wanted - 1];
+}
 
 template <u32 capacity>
 void append(Ptr<ColliderEntry> list, Ptr<u32> count, const ColliderEntry& entry) {
@@ -164,28 +170,34 @@ void append(Ptr<ColliderEntry> list, Ptr<u32> count, const ColliderEntry& entry)
     }
 }
 
-void add_objects(Ptr<ListHead> objects) {
+}  // namespace
+
+GUEST_FUNCTION(sub_000D9290, collider_list_add_objects);
+void collider_list_add_objects(Ptr<ListHead> objects) {
     for (Ptr<ListNode> node = objects->first; node; node = node->next) {
         const auto object = node->owner.as<NamedObject>();
-        if ((object->flags & (NamedObject::placed | NamedObject::switched_off)) != NamedObject::placed) {
+        const u8 type = object->shown;
+        if ((object->flags & (NamedObject::placed | NamedObject::switched_off)) != NamedObject::placed || type == 0 ||
+            type > last_type) {
             continue;
         }
         ColliderEntry entry{object, 1, {}, 0, {}, 0};
-        if (object->shown == with_shape) {
+        if (is_of_type(type, with_shape)) {
             append<50>(object_colliders, object_collider_count, entry);
-        } else if (object->shown == passable) {
-            append<50>(passable_colliders, passable_collider_count, entry);
-        } else if (object->shown == with_body) {
+        } else if (is_of_type(type, with_body)) {
             const Mat4& world = scene_frame_world(object->frame);
             entry.body_centre = transform(object->volume.centre, world);
             entry.body_radius = static_cast<f32>(length(object->volume.half_extents));
             entry.centre = transform(object->centre, world);
             entry.radius = static_cast<f32>(length(object->half_extents));
             append<150>(character_colliders, character_collider_count, entry);
+        } else {
+            append<50>(passable_colliders, passable_collider_count, entry);
         }
     }
 }
-GUEST_SUBSTITUTE(sub_000D9290, add_objects);
+
+namespace {
 
 /// The body of an object without a shape, as a box in the world.
 ColliderBox body_of(const NamedObject& object) {

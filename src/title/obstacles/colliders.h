@@ -100,7 +100,7 @@ inline constexpr Ptr<ColliderEntry> passable_colliders{0x341B98};  // 50 entries
 inline constexpr Ptr<ColliderEntry> object_colliders{0x342368};    // 50 entries; whose frames carry the shape
 
 /// Enters the collidable objects of one room list in the frame's collider lists.
-inline constexpr Original<void(Ptr<ListHead> objects)> collider_list_add_objects{0x000D9290};
+void collider_list_add_objects(Ptr<ListHead> objects);
 
 /// Makes the three collider lists of this frame anew from the rooms around the hero.
 void collider_list_rebuild_all();

@@ -2,11 +2,16 @@
 #include "title/characters/group_npc.h"
 
 #include "support/creature_test.h"
+#include "title/actors/glance_table.h"
 #include "title/characters/group_npc_lifecycle.h"
 #include "title/characters/group_npc_steps.h"
 #include "title/creatures/spell_opponent.h"
+#include "title/effects/commanded_effect.h"
+#include "title/lights/scene_lights.h"
 #include "title/navigation/nav_grid.h"
 #include "title/navigation/walker_record.h"
+#include "title/spells/effect_flight.h"
+#include "title/spells/projectile_slots.h"
 
 using namespace title;
 
@@ -86,6 +91,48 @@ TEST_F(GroupNpcTest, RoamsAndComesAtTheHero) {
     const Vec3 place = npc->position;
     live(50);
     EXPECT_EQ(distance(npc->position, place), 0) << "it waits while the hero takes a card";
+}
+
+TEST_F(GroupNpcTest, CastsAtAHeroWhoIsFarAway) {
+    npc->stand_model = own_models->make();
+    npc->cast_model = own_models->make();
+    npc->time_since_stop = 5;
+    scene_frame_move(hero->frame, {500, 0, 0});
+    LaunchedProjectile& projectile = launched_projectiles[0];
+    projectile.effect = heap_new<CommandedEffect>();
+    projectile.state = FlightStates::ready;
+    live(3);
+    ASSERT_EQ(npc->state, GroupNpc::casting);
+    own_models->show_frame(12);
+    live(1);
+    EXPECT_EQ(projectile.state, FlightStates::flying);
+    EXPECT_EQ(projectile.aiming_actor, creature);
+    EXPECT_GT(scene_frame_world(creature->frame).axis(2).x, 0.9) << "it faces him";
+    EXPECT_EQ(*glance_count, 1);
+    live(40);
+    EXPECT_EQ(*glance_count, 0);
+}
+
+TEST_F(GroupNpcTest, TheLightWearsItDown) {
+    npc->stand_model = own_models->make();
+    npc->dazzled_model = own_models->make();
+    scene_frame_move(hero->frame, {0, 0, 200});
+    Mat4 place = scene_frame_world(hero->frame);
+    place_face(place, {0, 0, -1});
+    scene_frame_place(hero->frame, place, false);
+    controller->cast_phase = CastPhase::recovering;
+    *light_spell_strength = 1;
+    live(100);
+    EXPECT_LT(npc->health, 3);
+    EXPECT_EQ(npc->state, GroupNpc::dazzled);
+    controller->cast_phase = CastPhase::idle;
+    live(1);
+    EXPECT_NE(npc->state, GroupNpc::dazzled) << "it runs";
+    controller->cast_phase = CastPhase::recovering;
+    live(2000);
+    EXPECT_EQ(npc->health, 0);
+    EXPECT_TRUE(creature->frame->is(SceneFrame::hidden));
+    EXPECT_TRUE(creature->flags & NamedObject::switched_off);
 }
 
 TEST_F(GroupNpcTest, ComesBackForANewEncounter) {

@@ -229,6 +229,33 @@ TEST_F(CaptorTest, HitsTheHeroAndVanishesWhenItIsWornDown) {
     EXPECT_TRUE(creature->flags & NamedObject::switched_off);
 }
 
+TEST_F(CaptorTest, CanFlareUpAndLeaveElsewhere) {
+    creature->roaming_grid = make_open_grid();
+    creature->roaming_range = 1000;
+    const auto captor = make_captor(creature, 5);
+    give_model(captor->first_extra_model);
+    give_model(captor->second_extra_model);
+    const auto act_in = [&](CaptorNpc::State state) {
+        captor->state = state;
+        captor_npc_update(creature);
+        return captor->state;
+    };
+    scene_frame_move(hero->frame, {0, 0, 5000});
+    EXPECT_EQ(act_in(CaptorNpc::beginning), CaptorNpc::chasing);
+    EXPECT_EQ(act_in(CaptorNpc::flaring_up), CaptorNpc::worn_down);
+    EXPECT_EQ(creature->models.last_played, captor->first_extra_model.model);
+    EXPECT_EQ(act_in(CaptorNpc::going_on), CaptorNpc::going_on);
+    own_models->end();
+    act_in(CaptorNpc::going_on);
+    EXPECT_EQ(creature->models.play_mode, PlayMode::loop);
+
+    own_models->end();
+    EXPECT_EQ(act_in(CaptorNpc::moving_away), CaptorNpc::leaving);
+    EXPECT_GT(length(place_of(creature->frame)), 50);
+    EXPECT_EQ(act_in(CaptorNpc::leaving), CaptorNpc::gone);
+    EXPECT_TRUE(creature->flags & NamedObject::switched_off);
+}
+
 /// One that was hit comes back after a while, or where the hero has thrown it.
 TEST_F(NpcClassesTest, AHitTurnsThemIntoAPropForAWhile) {
     const Ptr<ActorRecord> prop = make_at({0, 0, 0});
@@ -275,6 +302,9 @@ TEST_F(NpcClassesTest, AHitTurnsThemIntoAPropForAWhile) {
     hit();
     scene_frame_move(prop->frame, {300, 0, 0});
     prop_state->state = PropStateRecord::lying;
+    EXPECT_EQ(act(), HeroCatcherNpc::replaced_by_prop);
+    EXPECT_FALSE(creature->frame->is(SceneFrame::hidden)) << "it lies there for a moment";
+    *game_clock += 1;
     recover();
     EXPECT_EQ(place_of(creature->frame).x, 300);
 }

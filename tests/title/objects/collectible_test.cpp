@@ -111,6 +111,7 @@ TEST_F(CollectibleTest, HiddenItemsFlyOutAndLand) {
     *game_clock = item->hide_time + 1;
     run(item, 1);
     EXPECT_EQ(item->state, TurningObject::waiting) << "he has no room for it";
+    EXPECT_FALSE(scene_frame_parent(item->frame)) << "it can be thrown out elsewhere";
 }
 
 class PickupTest : public CollectibleTest {

@@ -15,6 +15,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <vector>
 
 #include "guest/substitute.h"
 
@@ -160,7 +161,21 @@ void slide(Move& move, MovementPass& pass) {
 }
 GUEST_SUBSTITUTE(sub_000DB080, slide);
 
-/// No piece of his way is longer than half of the body's smallest side, so that he never gets through a wall.
+/// No piece of a longer way is longer than half of the body's smallest side, so that he never gets through a wall.
+std::vector<Vec3> pieces_of(const Vec3& way, const Vec3& body) {
+    constexpr Ptr<const f32> short_way{0x1FABC8};
+    const f64 whole = length(way), longest = std::min({body.x, body.y, body.z}) * 0.5;
+    if (!(whole > *short_way) || longest <= 0) {
+        return {way};
+    }
+    const f64 full_pieces = std::floor(whole / longest);
+    std::vector<Vec3> pieces(static_cast<std::size_t>(full_pieces), way * static_cast<f32>(longest / whole));
+    if (const f64 rest = whole - full_pieces * longest; rest > 0) {
+        pieces.push_back(way * static_cast<f32>(rest / whole));
+    }
+    return pieces;
+}
+
 void take_step(Ptr<ActorRecord> mover, Mat4& place, Move& move) {
     constexpr u32 moves = 8, landed = 0x200, is_stopped = 1;
     constexpr f32 reach = 250;
@@ -174,16 +189,13 @@ void take_step(Ptr<ActorRecord> mover, Mat4& place, Move& move) {
     }
     const Vec3 way = move.request_flags & moves ? move.move : Vec3{};
     const Vec3& body = mover->volume.half_extents;
-    const f64 longest = std::min({body.x, body.y, body.z}) * 0.5;
-    const int pieces = longest > 0 ? std::max(1, static_cast<int>(std::ceil(length(way) / longest))) : 1;
-
     const GuestLocal<Mat4> moved(place);
     move.result_flags = 0;
-    for (int i = 0; i < pieces && !(move.result_flags & is_stopped); ++i) {
+    for (const Vec3& piece : pieces_of(way, body)) {
         move.result_flags &= ~u32{Move::stands_on_ground};
         MovementPass pass{};
         pass.placement = moved;
-        pass.move = way * (1.0f / static_cast<f32>(pieces));
+        pass.move = piece;
         pass.body = Ptr<VolumeDef>::of(mover->volume);
         pass.half_extents = body;
         pass.centre = mover->volume.centre;
@@ -192,6 +204,9 @@ void take_step(Ptr<ActorRecord> mover, Mat4& place, Move& move) {
         movement_slide_run(move, pass);
         move.result_flags |=
             (pass.has_contact ? u32{Move::touched_something} : 0) | (pass.has_second_contact ? landed : 0);
+        if (move.result_flags & is_stopped) {
+            break;
+        }
     }
     place = *moved;
     move.colliders = given_colliders;
