@@ -178,6 +178,9 @@ static void enter_socket(Ptr<ActorRecord> object, Ptr<NamedObject> socket) {
     state->followed_object = socket;
     state->state = PropStateRecord::resting;
     state->state_time = 0;
+    if (state->resting_model) {
+        multi_part_model_play(state->resting_model, PlayMode::loop, 0, last_frame, rate, 0.2f);
+    }
 }
 GUEST_SUBSTITUTE(sub_0007C960, enter_socket);
 

@@ -102,10 +102,9 @@ void captor_counter_reset() {
 static bool is_lit(Ptr<ActorRecord> character) {
     constexpr Ptr<const f32> range{0x1FABA8};
     constexpr f64 strongest = 2, least_cosine = 0.5;
-    const auto foot = [](Ptr<ActorRecord> actor) {
-        return transform({actor->volume.centre.x, 0, actor->volume.centre.z}, scene_frame_world(actor->frame));
-    };
-    Vec3 way = foot(character) - foot(*hero_actor);
+    const Vec3& centre = character->volume.centre;
+    const Vec3 foot = transform({centre.x, 0, centre.z}, scene_frame_world(character->frame));
+    Vec3 way = foot - actor_position(*hero_actor);
     return normalise(way) < *range * std::min(f64{*light_spell_strength}, strongest) &&
            dot(scene_frame_world((*hero_actor)->frame).axis(2), way) >= least_cosine;
 }

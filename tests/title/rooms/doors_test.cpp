@@ -8,6 +8,7 @@
 #include "title/lights/room_light_data.h"
 #include "title/models/model_instance.h"
 #include "title/models/model_loader.h"
+#include "title/objects/borrowed_objects.h"
 #include "title/rooms/door_link.h"
 #include "title/rooms/door_link_control.h"
 #include "title/rooms/room_activation.h"
@@ -216,6 +217,27 @@ TEST_F(DoorsTest, TheCameraLooksAtTheDoorFromTheHerosSide) {
     }
     EXPECT_GT(place_of(*view_camera).z, 200) << "he is in the doorway";
     EXPECT_EQ(scene_frame_parent(*view_camera), yard);
+}
+
+TEST_F(DoorsTest, TheDoorStaysOpenForThoseWhoFollow) {
+    begin();
+    run(*frame_duration);
+    const auto passage = Ptr<DoorPassage>::of(controller->scratch<DoorPassage>());
+    hero_door_passage_start(hero, passage, door_offer);
+    borrowed_objects->object = make_actor("follower");
+    *staged_walk_is_running = true;
+    for (f32 time = 0; time < 20; time += *frame_duration) {
+        run(*frame_duration);
+        ASSERT_FALSE(hero_door_passage_step(hero, passage));
+    }
+    EXPECT_GT(place_of(hero->frame).z, 300);
+    EXPECT_EQ(door().state, PortalLink::open);
+    *borrowed_objects = {};
+    run(*frame_duration);
+    EXPECT_FALSE(hero_door_passage_step(hero, passage));
+    EXPECT_TRUE(hero_door_passage_step(hero, passage));
+    run(*frame_duration);
+    EXPECT_EQ(door().state, PortalLink::closed);
 }
 
 struct LargeRoomTest : DoorsTest {
