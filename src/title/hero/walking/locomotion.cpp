@@ -161,8 +161,8 @@ void turn(Mat4& place, Walk& walk, Walk::Gait gait, const Vec3& direction) {
     if (length_squared(direction) == 0) {
         return;
     }
-    constexpr Ptr<const f32> jogging{0x1FAF28};
-    const f64 limits[] = {0, 0.25, *jogging, 1};  // radians in a frame
+    constexpr Ptr<const f32> strolling{0x1FB5F4}, jogging{0x1FAF28};
+    const f64 limits[] = {0, *strolling, *jogging, 1};  // radians in a frame
     const Vec3 wanted = normalised(direction);
     walk.turn = static_cast<f32>(dot(wanted, place.axis(0)));
     place.axis(1) = {0, 1, 0};

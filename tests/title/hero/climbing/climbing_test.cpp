@@ -362,7 +362,7 @@ TEST_F(HeroClimbTest, DodgesOnlyOverFreeGround) {
     EXPECT_FALSE(finds(-550));
 }
 
-/// Minutes of a player who pushes the stick wherever he likes, between ledges, gaps, walls and a lift.
+/// Minutes of a player who pushes the stick wherever he likes, aims and dodges, between ledges, gaps, walls and a lift.
 TEST_F(HeroClimbTest, NeverFallsThroughOrSticks) {
     const auto turned = [](std::array<Vec3, 4> side) {
         std::ranges::reverse(side);
@@ -379,6 +379,8 @@ TEST_F(HeroClimbTest, NeverFallsThroughOrSticks) {
     *jumps_are_allowed = true;
     *body_depth_unit = half_width;
     *safe_fall = 5000;
+    const Vec3 dodges[] = {{-150, 0, 0}, {150, 0, 0}, {0, 0, 150}, {0, 0, -150}};
+    std::ranges::copy(dodges, controller->dodge_offsets);
 
     std::mt19937 random(5);
     std::array<u32, 73> frames{};  // in each state
@@ -386,6 +388,7 @@ TEST_F(HeroClimbTest, NeverFallsThroughOrSticks) {
         set_rate(rate);
         const u32 second = static_cast<u32>(rate);
         u32 frames_in_state = 0;
+        bool aims = false;
         for (u32 frame = 0; frame < 180 * second; ++frame) {
             const HeroState state = controller->state;
             if (frame % (7 * second) == 0 && state != HeroState::hanging) {
@@ -396,6 +399,12 @@ TEST_F(HeroClimbTest, NeverFallsThroughOrSticks) {
                 push_stick(std::sin(angle) * push, std::cos(angle) * push);
             }
             pad_control(drop_control).press = random() % 100 == 0;
+            if (frame % second == second / 2) {
+                aims = random() % 4 == 0;
+            }
+            pad_control(cast_control).value = aims;
+            pad_control(cast_control).press = aims;
+            pad_control(action_control).press = random() % (2 * second) == 0;
             ++*frame_stamp;
             *frame_clock_seconds += 1 / rate;
             scene_frame_move(lift, {0, 100 * std::sin(*frame_clock_seconds), 0});
@@ -404,7 +413,7 @@ TEST_F(HeroClimbTest, NeverFallsThroughOrSticks) {
             hero_update(hero);
 
             const Vec3 after = feet();
-            const bool is_led_by_animation = state == HeroState::crossing;
+            const bool is_led_by_animation = state == HeroState::crossing || state == HeroState::dodging;
             ++frames[controller->state];
             frames_in_state = controller->state == state ? frames_in_state + 1 : 0;
             ASSERT_GT(after.y, -depth - 1)
@@ -413,7 +422,8 @@ TEST_F(HeroClimbTest, NeverFallsThroughOrSticks) {
             ASSERT_TRUE(state == HeroState::on_foot || frames_in_state < 60 * second) << "sticks in state " << state;
         }
     }
-    for (const HeroState state : {HeroState::on_foot, HeroState::crossing, HeroState::airborne, HeroState::hanging}) {
+    for (const HeroState state : {HeroState::on_foot, HeroState::crossing, HeroState::airborne, HeroState::hanging,
+                                  HeroState::aiming, HeroState::dodging}) {
         EXPECT_GT(frames[state], 100u) << "has not been tried: " << state;
     }
 }
