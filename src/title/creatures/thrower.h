@@ -93,7 +93,7 @@ struct ThrowerHelperModels {
 };
 static_assert(sizeof(ThrowerHelperModels) == 108);
 
-inline constexpr Ptr<Mat4> thrower_start{0x33F870};         // where it is put back after the hero was knocked down
+inline constexpr Ptr<Mat4> thrower_start{0x33F870};       // where it is put back after the hero was knocked down
 inline constexpr Ptr<b8> thrower_ring_has_hit{0x33F8B4};  // so that each ring hits the hero once
 
 inline constexpr Ptr<const f32> thrower_right_cosine{0x2047AC};  // side from which it turns

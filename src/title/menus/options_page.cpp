@@ -76,9 +76,9 @@ void change_level(s32 row) {
         return stop_test_sound();
     }
     const LevelRow& changed = level_rows[row - music];
-    constexpr f32 least = 0.1f;
+    constexpr Ptr<const f32> least{0x1FAC38};
     f32& level = (*player_options).*changed.level;
-    level = std::clamp(level + step, least, 1.0f);
+    level = std::clamp(level + step, static_cast<f32>(*least), 1.0f);
     sound_group_set_volume(*changed.group, level);
     if (row == music) {
         if (*frontend_music) {

@@ -53,6 +53,7 @@ u32 find_icon(const char* text) {
 /// Replaces all tokens by gaps and notes their icons.
 void make_gaps(std::string& text) {
     *text_icon_count = 0;
+    *text_icon_work_value = 15;
     for (std::size_t at = 0; (at = text.find(token_begin, at)) != text.npos && *text_icon_count < text_icon_limit;) {
         const u32 icon = find_icon(&text[at + token_begin.size()]);
         if (icon == icon_count) {

@@ -8,11 +8,15 @@
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/level_files/object_type_file.h"
+#include "title/rooms/level_slots.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
+#include "title/script/script_machine.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 
@@ -71,6 +75,22 @@ TEST_F(FocusMarkerTest, StandsOverTheTarget) {
     EXPECT_NEAR(draw({20, 0, 0}).x, 320 + 320 * 1.5 * 0.2, 0.01);
     EXPECT_NEAR(draw({0, 20, 0}).y, 240 - 240 * 2 * 0.2, 0.01);
     EXPECT_TRUE(*focus_object);
+}
+
+TEST_F(FocusMarkerTest, ScriptsHearOfAMarkedTarget) {
+    *focus_marker_event = 9;
+    const auto binding = heap_new<EventBinding>();
+    *binding = {
+        .is_active = true, .type = 9, .target = target, .script = heap_new<ScriptProgram>(), .group = level_slots};
+    const auto bindings = level_slots->bindings = heap_new<Ptr<EventBinding>>();
+    *bindings = binding;
+    level_slots->binding_count = 1;
+    level_slots->pending_events = heap_new<PendingEvent>(2);
+    *level_slot_count = 1;
+    draw({500, 0, 0});
+    EXPECT_EQ(level_slots->pending_count, 0u) << "out of sight";
+    draw({0, 0, 0});
+    EXPECT_EQ(level_slots->pending_count, 1u);
 }
 
 TEST_F(FocusMarkerTest, TheTargetIsLostOutOfSightOrWhenItIsLetGo) {

@@ -235,6 +235,18 @@ TEST_F(PlayDisplayTest, CountersStayBetween0And999) {
     EXPECT_EQ(inventory_counter_get(4), -1);
 }
 
+TEST_F(PlayDisplayTest, ARewardIsGivenOnce) {
+    inventory_counter_reset();
+    inventory_counter_grant_reward(3, 41);
+    EXPECT_EQ(player_progress->reward_keys[3], 0);
+    inventory_counter_grant_reward(3, 12);
+    EXPECT_EQ(player_progress->reward_keys[3], 12);
+    const s32 given = inventory_counter_get(0);
+    EXPECT_GT(given, 0);
+    inventory_counter_grant_reward(3, 40);
+    EXPECT_EQ(inventory_counter_get(0), given);
+}
+
 TEST_F(PlayDisplayTest, CaptionIsCutWhereItsSpaceEnds) {
     caption_line_show(GuestText(std::string(2000, 'a')));
     EXPECT_EQ(std::strlen(caption_text.get()), 1023u);
