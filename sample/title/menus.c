@@ -24,29 +24,29 @@ TITLE_DATA(0x1FB618, char[], "%s %d");                 // save text format 4
 TITLE_DATA(0x1FB624, char[], "%s %d");                 // save text format 2
 TITLE_DATA(0x1FB630, char[], "%s %d");                 // save text format 3
 TITLE_DATA(0x1FB63C, char[], "%s %d");                 // save text format 1
-TITLE_DATA(0x1FB654, char[], "s1");                    // save text 1 key
+TITLE_DATA(0x1FB654, char[], "empty_slot");            // save text 1 key
 TITLE_DATA(0x1FB660, char[], "s0");                    // save text language key
 TITLE_DATA(0x1FB66C, char[], "%d");                    // number format 2
-TITLE_DATA(0x1FB670, char[], "s2");                    // save text 2 key
-TITLE_DATA(0x1FB67C, char[], "s3");                    // save text 3 key
+TITLE_DATA(0x1FB670, char[], "choose_game");           // save text 2 key
+TITLE_DATA(0x1FB67C, char[], "reading_slots");         // save text 3 key
 TITLE_DATA(0x1FB6CC, char[], "save notice");           // save notice key
 TITLE_DATA(0x1FB704, char[], "slot_damaged");          // damaged slot key
-TITLE_DATA(0x1FB73C, char[], "s4");                    // save text 4 key
-TITLE_DATA(0x1FB760, char[], "s5");                    // save text 5 key
-TITLE_DATA(0x1FB774, char[], "s6");                    // save text 6 key
-TITLE_DATA(0x1FB78C, char[], "s7");                    // save text 7 key
-TITLE_DATA(0x1FB794, char[], "s8");                    // save text 8 key
+TITLE_DATA(0x1FB73C, char[], "disk_is_full");          // save text 4 key
+TITLE_DATA(0x1FB760, char[], "saving_game");           // save text 5 key
+TITLE_DATA(0x1FB774, char[], "loading_game");          // save text 6 key
+TITLE_DATA(0x1FB78C, char[], "load");                  // save text 7 key
+TITLE_DATA(0x1FB794, char[], "delete");                // save text 8 key
 TITLE_DATA(0x1FB7AC, char[], "back");                  // button hint key
 TITLE_DATA(0x1FB7B4, char[], "try again");             // save retry key
-TITLE_DATA(0x1FB7D0, char[], "s9");                    // save text 9 key
-TITLE_DATA(0x1FB808, char[], "s10");                   // save text 10 key
-TITLE_DATA(0x1FB81C, char[], "s11");                   // save text 11 key
+TITLE_DATA(0x1FB7D0, char[], "game_is_deleted");       // save text 9 key
+TITLE_DATA(0x1FB808, char[], "delete_this_game");      // save text 10 key
+TITLE_DATA(0x1FB81C, char[], "load_this_game");        // save text 11 key
 TITLE_DATA(0x1FB830, char[], "s12");                   // save text 12 key
 TITLE_DATA(0x1FB834, char[], "select");                // select caption key
-TITLE_DATA(0x1FB84C, char[], "s13");                   // save text 13 key
+TITLE_DATA(0x1FB84C, char[], "go_on");                 // save text 13 key
 TITLE_DATA(0x1FB8A8, char[], "yes");                   // yes key
 TITLE_DATA(0x1FB8AC, char[], "no");                    // save no key
-TITLE_DATA(0x1FB8C4, char[], "s14");                   // save text 14 key
+TITLE_DATA(0x1FB8C4, char[], "slot_is_empty");         // save text 14 key
 TITLE_DATA(0x1FB8D8, char[], "menus\\empty.tga");      // second slider name
 TITLE_DATA(0x1FB8F8, char[], "menus\\full.tga");       // first slider name
 TITLE_DATA(0x1FB91C, char[], "menus\\right.tga");      // right arrow name
@@ -79,11 +79,11 @@ TITLE_DATA(0x201810, char[], "%s %s");                 // two text format
 TITLE_DATA(0x2018E0, char[], "save3");                 // save picture name format 3
 TITLE_DATA(0x2018F8, char[], "save2");                 // save picture name format 2
 TITLE_DATA(0x201914, char[], "hud\\inventory16.tga");  // save picture name format 1
-TITLE_DATA(0x201934, char[], "s15");                   // save text 15 key
-TITLE_DATA(0x201954, char[], "s16");                   // save text 16 key
-TITLE_DATA(0x201974, char[], "s17");                   // save text 17 key
+TITLE_DATA(0x201934, char[], "replace_this_game");     // save text 15 key
+TITLE_DATA(0x201954, char[], "game_is_saved");         // save text 16 key
+TITLE_DATA(0x201974, char[], "deleting_game");         // save text 17 key
 TITLE_DATA(0x201994, char[], "go on");                 // save give up key
-TITLE_DATA(0x2019AC, char[], "s18");                   // save text 18 key
+TITLE_DATA(0x2019AC, char[], "save_failed");           // save text 18 key
 TITLE_DATA(0x2019C8, char[], "s19");                   // save text 19 key
 TITLE_DATA(0x201A28, char[], "s20");                   // save text 20 key
 TITLE_DATA(0x201A38, char[], "s21");                   // save text 21 key

@@ -168,7 +168,7 @@ void draw_slots() {
     constexpr f32 number_x = 90, game_x = 130, share_x = 550, first_y = 190, spacing = 60;
     constexpr u32 left = 0, centre = 1, right = 2;
     text_set_colour(1, 1, 1, 1);
-    frontend_text_draw(frontend_text("choose_game"), centre, 320, 110);
+    frontend_text_draw(frontend_text(choose_game_key.get()), centre, 320, 110);
     for (s32 slot = 0; slot < slot_count; ++slot) {
         const Vec4 colour = slot == *level_save_choice ? white : plain;
         text_set_colour(colour.x, colour.y, colour.z, colour.w);
@@ -179,21 +179,18 @@ void draw_slots() {
             frontend_text_draw(save_record_date(game), left, game_x, y);
             frontend_text_draw(save_record_share(game), right, share_x, y);
         } else {
-            frontend_text_draw(frontend_text("empty_slot"), left, game_x, y);
+            frontend_text_draw(frontend_text(empty_slot_key.get()), left, game_x, y);
         }
     }
 }
 
 void draw_question(const SaveQuestion& question) {
-    const auto text = [](const char* key) { return key ? frontend_text(key) : ""; };
-    const GuestText message(text(question.message)), first(text(question.answers[0].key)),
-        second(text(question.answers[1].key)), third(text(question.answers[2].key));
-    level_save_screen_draw_choices(message, first, question.answers[1].key ? Ptr<char>{second} : nullptr,
-                                   question.answers[2].key ? Ptr<char>{third} : nullptr);
+    const SaveQuestionTexts texts = save_question_texts(question);
+    level_save_screen_draw_choices(texts.message, texts.answers[0], texts.answers[1], texts.answers[2]);
 }
 
 void draw() {
-    constexpr SaveQuestion end{SaveStates::saved, "game_is_saved", {{"go_on", 0}}};
+    constexpr SaveQuestion end{SaveStates::saved, game_is_saved_key, {{save_go_on_key, 0}}};
     constexpr Vec4 shade{0, 0, 0, 0.5f};
     constexpr u32 by_alpha = 4, by_rest_of_alpha = 5, centred = 1;
     render_reset_draw_state();
@@ -210,10 +207,10 @@ void draw() {
     if (save_question_is_list(*save_state)) {
         draw_box();
         draw_slots();
-    } else if (const char* const notice = save_notice_find(*save_state)) {
+    } else if (const Ptr<char> notice = save_notice_find(*save_state)) {
         draw_box();
         text_set_colour(1, 1, 1, 1);
-        frontend_text_draw(frontend_text(notice), centred, 320, 240);
+        frontend_text_draw(frontend_text(notice.get()), centred, 320, 240);
     } else if (*save_state == SaveStates::saved) {
         draw_question(end);
     } else if (const SaveQuestion* const question = save_question_find(*save_state)) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/menus/level_save_screen_texts.h"
 #include "title/progress/save_manager.h"
 
 namespace title {
@@ -9,17 +10,27 @@ namespace title {
 /// A message with up to three answers, each with the code that the save machine takes.
 struct SaveQuestion {
     struct Answer {
-        const char* key = nullptr;  // of its text; null: there is none
+        Ptr<char> key = nullptr;  // of its text; null: there is none
         u32 code = 0;
     };
 
     SaveState state;
-    const char* message;  // key of its text
+    Ptr<char> message;  // key of its text
     Answer answers[3];
     u32 code_of_extra_button = no_code;  // which the player can press instead
 
     static constexpr u32 no_code = 0xFFFFFFFF;
 };
+
+/// A question in the player's language; null for an answer that there is not.
+struct SaveQuestionTexts {
+    Ptr<char> message, answers[3];
+};
+SaveQuestionTexts save_question_texts(const SaveQuestion& question);
+
+// The list of slots
+inline constexpr Ptr<char> choose_game_key = save_text_2_key, empty_slot_key = save_text_1_key;
+inline constexpr Ptr<char> game_is_saved_key = save_text_16_key, save_go_on_key = save_text_13_key;
 
 /// Whether the player chooses a slot. Back from a question, the slots are not read again.
 constexpr bool save_question_is_list(SaveState state) {
@@ -30,7 +41,7 @@ constexpr bool save_question_is_list(SaveState state) {
 const SaveQuestion* save_question_find(SaveState state);
 
 /// Key of what the machine tells while it works, which the player cannot answer; null when it tells nothing.
-const char* save_notice_find(SaveState state);
+Ptr<char> save_notice_find(SaveState state);
 
 u32 save_question_answer_count(const SaveQuestion& question);
 

@@ -117,14 +117,14 @@ void draw_slots() {
     constexpr f32 number_x = 80, date_x = 130, share_x = 560, first_y = 170, spacing = 70;
     constexpr u32 right = 2;
     text_set_scale(1.3f);
-    frontend_text_draw(frontend_text("choose_game"), 1, 320, 80);
+    frontend_text_draw(frontend_text(choose_game_key.get()), 1, 320, 80);
     for (s32 slot = 0; slot < slot_count; ++slot) {
         const SaveRecord& game = (*save_slots)[slot];
         const f32 y = first_y + spacing * static_cast<f32>(slot);
         frontend_row_draw(std::to_string(slot + 1), slot, *save_slot_row, number_x, y, 1.2f);
         text_set_scale(1);
         if (!is_used(slot)) {
-            frontend_text_draw(frontend_text("empty_slot"), 0, date_x, y);
+            frontend_text_draw(frontend_text(empty_slot_key.get()), 0, date_x, y);
             continue;
         }
         frontend_text_draw(save_record_date(game), 0, date_x, y);
@@ -135,19 +135,15 @@ void draw_slots() {
 }
 
 void draw_question(const SaveQuestion& question) {
-    const auto text = [](const char* key) { return key ? frontend_text(key) : ""; };
-    const GuestText message(text(question.message)),
-        answers[] = {GuestText(text(question.answers[0].key)), GuestText(text(question.answers[1].key)),
-                     GuestText(text(question.answers[2].key))};
-    const auto option = [&](u32 i) { return question.answers[i].key ? Ptr<char>{answers[i]} : nullptr; };
-    saved_games_page_draw_prompt(option(1), option(2), message, option(0));
+    const SaveQuestionTexts texts = save_question_texts(question);
+    saved_games_page_draw_prompt(texts.answers[1], texts.answers[2], texts.message, texts.answers[0]);
 }
 
 /// What the machine does while the player waits.
-void draw_notice(const char* key) {
+void draw_notice(Ptr<char> key) {
     constexpr u32 centred = 1;
     text_set_scale(1);
-    frontend_text_draw(frontend_text(key), centred, 320, 80);
+    frontend_text_draw(frontend_text(key.get()), centred, 320, 80);
 }
 
 void draw_page() {
@@ -161,7 +157,7 @@ void draw_page() {
         draw_slots();
     } else if (const SaveQuestion* const question = save_question_find(state)) {
         draw_question(*question);
-    } else if (const char* const notice = save_notice_find(state)) {
+    } else if (const Ptr<char> notice = save_notice_find(state)) {
         draw_notice(notice);
     }
     text_set_window(0, 0, 640, 480);
