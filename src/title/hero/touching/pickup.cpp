@@ -104,7 +104,7 @@ void hero_pickup_search_enter(Ptr<ActorRecord> hero, Ptr<HeroController> control
     spell_cast_request(hero, controller, nullptr);
     auto& search = controller->scratch<HeroSearchState>();
     search.frame = controller->search_offer.frame;
-    search.has_begun = search.unknown_113 = false;
+    search.has_begun = search.has_opened = false;
     search.effect = effect_of(hero);
     hero_play(HeroModel::searching, PlayMode::once);
     std::ranges::transform(names, search.models, [&](Ptr<char> name) { return load(hero, name); });
@@ -396,6 +396,10 @@ void update_search(Hero hero, Ptr<HeroController> controller) {
     approach(hero, controller->search_offer, search);
     if (hero_is_animated(hero)) {
         return;
+    }
+    if (!search.has_opened) {
+        search.has_opened = true;
+        *lid_phase = 1;
     }
     for (Ptr<MultiPartModel>& model : search.models) {
         const bool is_next = model && model != hero->models.last_played;

@@ -38,9 +38,9 @@ struct HeroSearchState {
     Mat4 start;               // his place when he began
     Ptr<NamedObject> object;  // found there; its name tells what he gets
     u8 unknown_100[12];
-    b8 has_begun;    // false when the search begins
-    b8 unknown_113;  // false when the search begins
-    b8 is_card;      // the object is a single random card
+    b8 has_begun;   // false when the search begins
+    b8 has_opened;  // false when the search begins
+    b8 is_card;     // the object is a single random card
     u8 unknown_115;
 };
 static_assert(offsetof(HeroSearchState, is_card) == 114);

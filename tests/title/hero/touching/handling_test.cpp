@@ -277,6 +277,7 @@ TEST_F(HeroSearchTest, ShowsEachMovementBeforeHeReceivesWhatHeHasFound) {
         EXPECT_FALSE(item_is_owned(item_18));
         end_animation();
     }
+    EXPECT_EQ(*lid_phase, 1) << "the lid opens";
     hero_pickup_search_update(hero, controller);
     EXPECT_TRUE(item_is_owned(item_18));
     EXPECT_EQ(controller->state, HeroState::start_on_foot);
