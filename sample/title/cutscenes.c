@@ -321,11 +321,11 @@ TITLE_DATA(0x20C844, f32, 3.1415927);                              // swing half
 TITLE_DATA(0x20F424, char[], ".xmv");                              // movie ending
 TITLE_DATA(0x20FDFC, char[], "key");                               // camera key keyword
 TITLE_DATA(0x20FE04, char[], "keys");                              // camera keys section
-TITLE_DATA(0x20FE10, char[], "effect");                            // sequence part 4 keyword
-TITLE_DATA(0x20FE1C, char[], "prop");                              // sequence part 1 keyword
+TITLE_DATA(0x20FE10, char[], "face");                            // sequence part 4 keyword
+TITLE_DATA(0x20FE1C, char[], "view");                              // sequence part 1 keyword
 TITLE_DATA(0x20FE28, char[], "light");                             // sequence part 3 keyword
-TITLE_DATA(0x20FE38, char[], "camera");                            // sequence part 2 keyword
-TITLE_DATA(0x20FE44, char[], "actor");                             // sequence part 0 keyword
+TITLE_DATA(0x20FE38, char[], "actor");                            // sequence part 2 keyword
+TITLE_DATA(0x20FE44, char[], "prop");                             // sequence part 0 keyword
 TITLE_DATA(0x20FE50, char[], "first");                             // sequence second keyword
 TITLE_DATA(0x218938, u32, 44);                                     // cutscene count
 TITLE_DATA(0x21AD04, u16[7], {30, 90, 150, 210, 270, 330, 390});   // subtitle ticks

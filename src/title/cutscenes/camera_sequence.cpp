@@ -11,11 +11,13 @@
 
 #include "title/files/file_path.h"
 #include "title/files/grammar_keyword.h"
+#include "title/files/resource_cache.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/pose_object.h"
 #include "title/models/transform_track.h"
 #include "title/scene/camera_node.h"
 #include "title/system/heap.h"
+#include "title/system/text_compare.h"
 #include "title/system/title_timer.h"
 
 namespace title {
@@ -126,7 +128,7 @@ void camera_sequence_set_second_value(Ptr<CameraSequence> sequence, s32 value) {
 template <class Visit>
 static void for_each_animation(const CameraSequence& sequence, const Visit& visit) {
     for (Ptr<ListNode> node = sequence.parts.next; node->owner; node = node->next) {
-        if (const Ptr<PoseAnimation> animation = node->owner.as<CameraSequencePart>()->animation) {
+        if (const Ptr<FilePlayRecord> animation = node->owner.as<CameraSequencePart>()->animation) {
             visit(animation);
         }
     }
@@ -156,10 +158,10 @@ static void add_part(Ptr<CameraSequence> sequence, GrammarArguments arguments) {
     const auto part = heap_new<CameraSequencePart>();
     if (part) {
         part->kind = kind;
-        if (const Ptr<char> name = arguments[0]) {
-            std::strncpy(part->name, name.get(), sizeof(part->name) - 1);
-        }
+        part->name = arguments[0] ? arguments[0] : empty_text;
+        part->animation_file = arguments[0] ? arguments[1] : nullptr;
         sequence->create_part(part, kind);
+        part->name = part->animation_file = nullptr;
         list_node_insert(Ptr<ListNode>::of(sequence->parts).as<ListHead>(), Ptr<ListNode>::of(part->link), part);
     }
 }
@@ -170,9 +172,11 @@ GUEST_SUBSTITUTE(sub_00181310, add_part<3>);
 GUEST_SUBSTITUTE(sub_001813D0, add_part<4>);
 
 static bool is_loading(Ptr<CameraSequence> sequence) {
-    bool is_complete = true;
-    for_each_animation(*sequence, [&](auto animation) { is_complete &= pose_animation_is_loaded(animation); });
-    return !is_complete;
+    bool is_loading = false;  // a file that cannot be read is none to wait for
+    for_each_animation(*sequence, [&](auto animation) {
+        is_loading |= animation->file && animation->file->state == ResourceRecord::loading;
+    });
+    return is_loading;
 }
 GUEST_SUBSTITUTE(sub_00180E60, is_loading);
 

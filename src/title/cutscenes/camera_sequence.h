@@ -21,7 +21,7 @@ struct CameraSequence {
     u8 unknown_128[8];
     ListNode parts;                                        // head of the list of CameraSequenceParts
     ListNode parts_end;                                    // behind the last part
-    Callback<void(Ptr<void> part, u32 kind)> create_part;  // makes what a part of the kind 0 to 4 animates
+    Callback<void(Ptr<void> part, u32 kind)> create_part;  // finds what a part of the kind 0 to 4 animates
     s32 length;                                            // frames
     s32 second_value;
     f32 frame_rate;  // frames in a second
@@ -37,10 +37,13 @@ static_assert(sizeof(CameraSequence) == 200);
 /// Something that moves along with a camera sequence. Only the game knows what it keeps here; the rest is how parts are
 /// where its own code is missing.
 struct CameraSequencePart {
-    ListNode link;                 // among the parts of its sequence
-    Ptr<PoseAnimation> animation;  // which the sequence's callback adds; null: nothing moves
+    ListNode link;                  // among the parts of its sequence
+    Ptr<FilePlayRecord> animation;  // which the sequence's callback adds; null: nothing moves
     u32 kind;
-    char name[20];  // of the object that moves
+    // As its line has them, for the callback only.
+    Ptr<char> name;            // of what moves
+    Ptr<char> animation_file;  // null: it stands still
+    u8 unused[12];
 };
 static_assert(sizeof(CameraSequencePart) == 40);
 

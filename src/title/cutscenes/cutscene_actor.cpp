@@ -1,19 +1,34 @@
-// The names of cutscene actors and of their parts, brought into the form that the level knows.
+// Finds what a camera sequence moves along with the camera, and loads how it moves.
 //
-// A cutscene's files name things by where they hang: parts between bars, the thing itself last.
+// A cutscene's files name things by where they hang: parts between bars, the thing itself last. Where the game's own
+// code is missing, a line of the sequence has such a name and the file of an animation: Actor(|troll, walk.ani).
 #include "title/cutscenes/cutscene_actor.h"
 
 #include <algorithm>
 #include <cstring>
 #include <string>
 
+#include "guest/substitute.h"
+#include "title/actors/glance_table.h"
+#include "title/cutscenes/camera_sequence.h"
 #include "title/cutscenes/cutscene_actor_texts.h"
+#include "title/cutscenes/cutscene_episode_phase.h"
 #include "title/cutscenes/cutscene_selection.h"
+#include "title/models/pose_object.h"
+#include "title/models/track_player.h"
+#include "title/models/value_table.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/camera_node.h"
+#include "title/scene/node_type.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/linked_list.h"
 #include "title/system/text_compare.h"
 
 namespace title {
 
-constexpr Ptr<char> head_name{0x205540};
 constexpr Ptr<char> mouth_name{0x2087E4};
 constexpr Ptr<char> opponent_name{0x2087F0};  // has head_word in it without being a head
 
@@ -90,5 +105,87 @@ void cutscene_actor_extract_field(Ptr<char> source, Ptr<char> destination) {
     const std::size_t begin = end == 0 || end == text.npos ? text.npos : text.rfind('|', end - 1);
     replace(destination, begin == text.npos ? "" : text.substr(begin + 1, end - begin - 1));
 }
+
+// ---- For images without the game's own code ----
+
+/// Brings a name into the form that the level knows: without where it hangs, and without its scene.
+static void prepare_name(Ptr<char> name) {
+    const std::string text = name.get();
+    replace(name, text.substr(text.rfind('|') + 1));
+    cutscene_actor_trim_name(name);
+}
+GUEST_SUBSTITUTE(sub_000CD390, prepare_name);
+
+/// A name with room for any that may take its place.
+class ActorName {
+  public:
+    explicit ActorName(Ptr<char> name) { std::strncpy(*text_, name.get(), sizeof(*text_) / 2); }
+    operator Ptr<char>() const { return text_.ptr().as<char>(); }
+
+  private:
+    GuestLocal<char[256]> text_;
+};
+
+/// Finds an object of the level, or the face, head or hand of one, which is named behind it.
+static void find_staged(StagedFrame& staged, Ptr<char> name) {
+    const ActorName own_name(name), part_name(name), owner_name(empty_text);
+    cutscene_actor_prepare_name(own_name);
+    staged.object = named_object_find(own_name);
+    if (staged.object) {
+        staged.frame = staged.object->frame;
+        staged.has_place = staged.kind != StagedKinds::face;
+        return;
+    }
+    cutscene_actor_extract_field(part_name, owner_name);
+    staged.object = named_object_find(cutscene_actor_trim_name(owner_name));
+    if (staged.object && staged.object->frame) {
+        staged.frame = scene_frame_find(staged.object->frame, cutscene_actor_classify_name(part_name),
+                                        SceneLink::is_visitor | SceneLink::hidden);
+    }
+}
+
+/// Loads the animation that moves what an episode has staged.
+static Ptr<FilePlayRecord> animate(StagedFrame& staged, Ptr<char> file) {
+    switch (staged.kind) {
+        case StagedKinds::prop:
+        case StagedKinds::view:
+            staged.attachment = track_player_create();
+            return staged.attachment ? track_player_add_member(staged.attachment, file, ModelLoading::queued) : nullptr;
+        case StagedKinds::actor:
+            if (const Ptr<PoseObject> pose = staged.object->models.pose) {
+                object_pose_release_overrides(staged.object);
+                return pose_animation_create(pose, file, ModelLoading::queued).as<FilePlayRecord>();
+            }
+            return nullptr;
+        case StagedKinds::face:
+            staged.attachment = staged.frame->type == *model_node_type ? value_player_create() : nullptr;
+            return staged.attachment ? value_player_add_member(staged.attachment, file, true) : nullptr;
+        default:
+            return nullptr;
+    }
+}
+
+/// Stages what a part of the camera sequence names. Without an animation it stays where it is.
+static void create_actor(Ptr<void> sequence_part, u32 kind) {
+    const auto part = sequence_part.as<CameraSequencePart>();
+    StagedFrame found{.kind = StagedKind(kind)};
+    if (found.kind == StagedKinds::view) {
+        found.frame = *view_camera;
+        found.has_place = true;
+    } else {
+        find_staged(found, part->name);
+    }
+    const auto staged = found.frame ? heap_new<StagedFrame>() : nullptr;
+    if (!staged) {
+        return;
+    }
+    *staged = found;
+    if (part->animation_file) {
+        part->animation = animate(*staged, part->animation_file);
+    }
+    staged->has_place = staged->has_place && part->animation;
+    list_node_insert(Ptr<ListHead>::of((*current_episode)->actors), Ptr<ListNode>::of(staged->node), staged);
+}
+GUEST_SUBSTITUTE(sub_000D1AB0, create_actor);
 
 }  // namespace title

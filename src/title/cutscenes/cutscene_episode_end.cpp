@@ -36,19 +36,18 @@ namespace {
 
 /// Puts a frame where it was, or an object where its own model has taken it.
 void give_back(const StagedFrame& staged) {
-    constexpr u32 second_hooked_kind = 1, object_kind = 2;
     const auto place = [](Ptr<SceneFrame> frame, const Mat4& matrix) {
         scene_frame_place(frame, matrix, false);
         scene_frame_skip_blend(frame);
     };
     if (!*staged_frames_return) {
-        if (staged.kind == object_kind && staged.object) {
+        if (staged.kind == StagedKinds::actor && staged.object && staged.object->models.pose) {
             Mat4 matrix;
             pose_object_get_node_matrix(staged.object->models.pose, 0, matrix);
             place(staged.object->frame, matrix);
         }
     } else if (staged.has_place && *cutscene_level == 0 &&
-               (staged.kind != second_hooked_kind || *current_cutscene == 33)) {
+               (staged.kind != StagedKinds::view || *current_cutscene == 33)) {
         place(staged.frame, staged.place);
     }
 }

@@ -39,10 +39,9 @@ std::vector<Ptr<StagedFrame>> staged_frames(const EpisodeRecord& episode) {
 }
 
 void staged_frame_set_attachment(StagedFrame& staged, Ptr<TypedObject> attachment) {
-    constexpr u32 last_hooked_kind = 1, morphed_kind = 4;
-    if (staged.kind <= last_hooked_kind) {
+    if (staged.kind == StagedKinds::prop || staged.kind == StagedKinds::view) {
         scene_frame_set_hook(staged.frame, attachment);
-    } else if (staged.kind == morphed_kind) {
+    } else if (staged.kind == StagedKinds::face) {
         model_instance_set_morph_weights(staged.frame.as<ModelInstance>(), attachment);
     }
 }

@@ -29,16 +29,26 @@ struct EpisodeRecord {
 };
 static_assert(sizeof(EpisodeRecord) == 80);
 
+namespace StagedKinds {
+/// How something moves in an episode.
+enum StagedKind : u32 {
+    prop = 0,   // along a track
+    view = 1,   // likewise; stays where the cutscene leaves it
+    actor = 2,  // by its own skeleton
+    face = 4,   // by its morph weights
+};
+}  // namespace StagedKinds
+using StagedKinds::StagedKind;
+
 /// Object that an episode has placed. More may follow.
 struct StagedFrame {
-    ListNode node;  // in its episode's list
-    /// Given to the frame as transform hook (kinds 0 and 1) or as morph weights (kind 4); null: none.
-    Ptr<TypedObject> attachment;
-    Ptr<SceneFrame> frame;    // what the episode places
-    Ptr<NamedObject> object;  // of kind 2: its frame is put where its model ends up
-    u32 kind;                 // 0 and 1: transform hook, 2: object, 4: morph weights
-    b8 has_place;           // the frame had a place in the world before the episode
-    Mat4 place;               // in the world, kept while the frame is staged
+    ListNode node;                // in its episode's list
+    Ptr<TypedObject> attachment;  // moves the frame, as its transform hook or its morph weights; null: nothing does
+    Ptr<SceneFrame> frame;        // what the episode places
+    Ptr<NamedObject> object;      // that the frame belongs to; null for the view
+    StagedKind kind;
+    b8 has_place;  // the frame stands somewhere in the world, and returns there
+    Mat4 place;    // in the world, kept while the frame is staged
 };
 static_assert(offsetof(StagedFrame, place) == 32);
 

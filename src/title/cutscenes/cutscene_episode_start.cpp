@@ -1,7 +1,7 @@
 // How a cutscene begins where the game's own code is missing.
 //
 // Only the game knows how its cutscene files are named, so it runs its own start. Others find the camera sequence of an
-// episode in a folder with the name of the episode, and name the actors in it.
+// episode in a folder with the name of the episode.
 #include "title/cutscenes/cutscene_episode_start.h"
 
 #include <algorithm>
@@ -28,16 +28,17 @@
 #include "title/files/file_path.h"
 #include "title/files/resource_loader.h"
 #include "title/lights/light_pool.h"
-#include "title/objects/named_objects.h"
 #include "title/script/commands/script_level_flow.h"
 #include "title/sound/sound_stream.h"
 #include "title/sound/sound_voice.h"
 #include "title/sound/speech.h"
 #include "title/system/game_state.h"
-#include "title/system/heap.h"
-#include "title/system/linked_list.h"
+#include "title/system/text_compare.h"
+#include "title/text/text_layout.h"
 
 namespace title {
+
+constexpr std::size_t file_name_size = 264;
 
 static void store(std::string_view text, Ptr<char> out, std::size_t size) {
     text = text.substr(0, size - 1);
@@ -71,21 +72,24 @@ static void open_scene(Ptr<char> room_name) {
     }
 }
 
-/// Loads the next episode of the cutscene.
+/// Loads the next episode of the cutscene. In a cutscene level the sound of the whole cutscene is opened before.
 static void load_episode(Ptr<char> cutscene_name) {
     constexpr f32 frame_rate = 30;
     EpisodeRecord& episode = cutscene_episodes[*episode_step_count];
     episode = {};
     store(episode_name(cutscene_name), Ptr<char>::of(episode.name[0]), sizeof(episode.name));
-    *current_episode = Ptr<EpisodeRecord>::of(episode);
-    ++*episode_step_count;
-
     const GuestText folder(format_message(episode_archive_format, Ptr<char>::of(episode.name[0])));
     archive_list_mount(folder, folder);
     const FileFolder files(folder);
-    const std::string file = format_message(episode_file_format, cutscene_name);
-    store(file, cutscene_file_name, 264);
+    if (*cutscene_level != 0) {
+        cutscene_stream_open();
+    }
+
+    const GuestText number(format_message(episode_number_format, *episode_step_count));
+    store(format_message(episode_file_format, {cutscene_name, Ptr<char>{number}}), cutscene_file_name, file_name_size);
     resource_queue_set_priority(1);
+    *current_episode = Ptr<EpisodeRecord>::of(episode);
+    ++*episode_step_count;
     episode.camera = camera_sequence_load(cutscene_file_name, frame_rate, cutscene_actor_create);
     resource_queue_set_priority(0);
 }
@@ -107,13 +111,11 @@ static void start_episode(Ptr<char> cutscene_name, Ptr<char> room_name) {
         cutscene_episode_start_prepare();
     }
     open_scene(room_name);
+    store(format_message(text_format, cutscene_name), cutscene_file_name, file_name_size);
     if (*intro_cutscene_count != 1) {
         game_state_set(GameState::cutscene);
     }
     camera_sequence_grammar_create();
-    if (*cutscene_level != 0) {
-        cutscene_stream_open();
-    }
     load_episode(cutscene_name);
     if (*episode_step_count == 1) {
         cutscene_intro_switch(1);
@@ -124,34 +126,6 @@ static void start_episode(Ptr<char> cutscene_name, Ptr<char> room_name) {
     *episode_phase = EpisodePhase::start;
 }
 GUEST_SUBSTITUTE(sub_000D3EF0, start_episode);
-
-/// Brings the name of a part into the form that the level knows: without where it hangs, and without its scene.
-static void prepare_name(Ptr<char> name) {
-    const std::string text = name.get();
-    const std::string part = text.substr(text.rfind('|') + 1);
-    store(part, name, part.size() + 1);
-    cutscene_actor_trim_name(name);
-}
-GUEST_SUBSTITUTE(sub_000CD390, prepare_name);
-
-/// Makes an actor of the level's object that a part of the camera sequence names.
-static void create_actor(Ptr<void> sequence_part, u32 kind) {
-    const auto part = sequence_part.as<CameraSequencePart>();
-    const GuestLocal<char[64]> buffer;  // the name may grow
-    const auto name = buffer.ptr().as<char>();
-    store(part->name, name, sizeof(part->name));
-    cutscene_actor_prepare_name(name);
-    const Ptr<NamedObject> object = named_object_find(name);
-    const auto staged = object && object->frame ? heap_new<StagedFrame>() : nullptr;
-    if (staged) {
-        staged->frame = object->frame;
-        staged->object = object;
-        staged->kind = kind;
-        staged->has_place = true;
-        list_node_insert(Ptr<ListHead>::of((*current_episode)->actors), Ptr<ListNode>::of(staged->node), staged);
-    }
-}
-GUEST_SUBSTITUTE(sub_000D1AB0, create_actor);
 
 /// What all cutscenes have in common. Only the game knows what else each of them changes in its level.
 static void run_opening_actions() {
@@ -166,12 +140,14 @@ GUEST_SUBSTITUTE(sub_000D1CF0, run_opening_actions);
 
 /// Opens the sound of the cutscene, which lies beside its first camera sequence and has the same name.
 static void open_stream() {
-    if (*cutscene_stream || !*current_episode) {
+    if (*cutscene_stream) {
         return;
     }
-    const GuestText folder(format_message(episode_archive_format, Ptr<char>::of((*current_episode)->name[0])));
+    const GuestText folder(format_message(episode_archive_format, Ptr<char>::of(cutscene_episodes[0].name[0])));
     const FileFolder files(folder);
-    *cutscene_stream = sound_stream_open(cutscene_file_name, 0, 0);
+    const std::string name = cutscene_file_name.get();
+    const GuestText sound(name.substr(0, name.find(name_separator.get())) + name_separator.get());
+    *cutscene_stream = sound_stream_open(sound, 0, 0);
     *cutscene_stream_is_started = false;
 }
 GUEST_SUBSTITUTE(sub_000CEA80, open_stream);

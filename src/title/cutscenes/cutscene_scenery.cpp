@@ -88,9 +88,10 @@ void cutscene_scenery_move_view_to_room(Ptr<char> room_name) {
         *view_home_frame = home ? home->frame : nullptr;
     }
     *cutscene_anchor = room;
-    const bool had_parent = static_cast<bool>(view->parent_link());
+    const Ptr<ParentLink> link = view->parent_link();
+    const bool is_staged = link && link->hook;
     hang_below(room, view);
-    if (had_parent) {
+    if (is_staged) {
         hand_on_attachments();
     }
 }

@@ -1,4 +1,7 @@
 // Cutscenes from their first picture to what follows them, and what happens around their actors.
+#include <chrono>
+#include <thread>
+
 #include "support/disc_test.h"
 #include "support/drawing_test.h"
 #include "title/actors/actor_record.h"
@@ -22,6 +25,7 @@
 #include "title/levels/level_change.h"
 #include "title/lights/light_table.h"
 #include "title/models/model_system.h"
+#include "title/models/transform_track.h"
 #include "title/objects/named_object_switching.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"
@@ -200,17 +204,50 @@ class WholeCutsceneTest : public CutsceneTest {
 
     void SetUp() override {
         CutsceneTest::SetUp();
-        std::filesystem::create_directories(folder + "/cutscenes/ride");
-        write("cutscenes/ride/ride.seq",
-              "Scene\r\n{\r\nKeys(40)\r\nActor(troll)\r\nKeys\r\n{\r\nKey(0, 3, 4)\r\n}\r\n}\r\n");
-        const Ptr<Ptr<char>> names = cutscene_names.as<Ptr<char>>();
-        names[cutscene] = heap_new<char>(8);
-        std::strcpy(names[cutscene].get(), "ride");
+        transform_track_register();
+        for (const std::string name : {"ride", "finale"}) {
+            std::filesystem::create_directories(folder + "/cutscenes/" + name);
+            write("cutscenes/" + name + "/" + name + ".seq",
+                  "Scene\r\n{\r\nKeys(40)\r\nProp(|troll_H1S2C3E4, walk.trk)\r\nView(eye, fly.trk)\r\n"
+                  "Prop(|troll|" +
+                      std::string(face_word_1.get()) +
+                      ", none.trk)\r\nProp(nobody, walk.trk)\r\n"
+                      "Keys\r\n{\r\nKey(0, 3, 4)\r\n}\r\n}\r\n");
+            write("cutscenes/" + name + "/walk.trk", track_to(100));
+            write("cutscenes/" + name + "/fly.trk", track_to(-50));
+        }
+        name_cutscene(cutscene, "ride");
 
         pad = heap_new<InputDevice>();
         pad->controls = heap_new<InputControl>(22);
         *active_pad = pad;
         *confirm_control = 4;
+    }
+
+    static void name_cutscene(s32 number, const char* name) {
+        const Ptr<char> text = heap_new<char>(8);
+        std::strcpy(text.get(), name);
+        cutscene_names.as<Ptr<char>>()[number] = text;
+    }
+
+    /// A way from the origin along x that takes as long as the cutscene.
+    static std::string track_to(int end) {
+        std::string text = "Track\r\n{\r\nKeys(" + std::to_string(length + 1) + ")\r\n";
+        for (int key = 0; key <= length; ++key) {
+            const std::string number = std::to_string(key), x = std::to_string(end * key / length);
+            text += "Place(" + number + ", 1,0,0,0, 0,1,0,0, 0,0,1,0, " + x + ",0,0,1)\r\nHide(" + number + ", 0)\r\n";
+        }
+        return text + "}\r\n";
+    }
+
+    /// Lets frames pass until the cutscene's files are loaded and it runs.
+    void wait_for_start() {
+        played_frames = 0;
+        for (int i = 0; i < 5000 && *episode_phase == EpisodePhase::start; ++i) {
+            run_frame(false);
+            std::this_thread::sleep_for(std::chrono::milliseconds(*episode_phase == EpisodePhase::start));
+        }
+        ASSERT_EQ(*episode_phase, EpisodePhase::running);
     }
 
     /// Lets a frame pass as the level does, and presses the button if wanted.
@@ -246,6 +283,9 @@ class WholeCutsceneTest : public CutsceneTest {
 
 TEST_F(WholeCutsceneTest, CanBeSkippedAtEveryMoment) {
     const Ptr<NamedObject> troll = make("troll");
+    scene_frame_attach((*root_object)->frame, troll->frame, 0);
+    scene_frame_attach((*root_object)->frame, *view_camera, 0);
+    scene_frame_attach(troll->frame, make_frame(face_name.get()), 0);
     Mat4 place = identity;
     place.translation() = {7, 8, 9};
     scene_frame_place(troll->frame, place, false);
@@ -258,10 +298,15 @@ TEST_F(WholeCutsceneTest, CanBeSkippedAtEveryMoment) {
         ASSERT_EQ(*current_cutscene, cutscene);
         cutscene_episode_start(GuestText("ride"), empty_text);
         EXPECT_EQ(*game_state, GameState::cutscene);
-        run_frame(false);
+        wait_for_start();
         EXPECT_TRUE(*cutscene_is_running);
-        ASSERT_EQ(staged_frames(**current_episode).size(), 1u);
-        EXPECT_EQ(scene_frame_world(troll->frame).translation().x, 0) << "the sequence moves it from here";
+        ASSERT_EQ(staged_frames(**current_episode).size(), 3u) << "a prop, a part of it and the view";
+        scene_frame_invalidate_hooked();
+        EXPECT_EQ(scene_frame_world(troll->frame).translation().x, 0) << "the sequence moves him from here";
+        run_frame(false);
+        scene_frame_invalidate_hooked();
+        EXPECT_NEAR(scene_frame_world(troll->frame).translation().x, 7.5f, 1) << "three of forty frames later";
+        EXPECT_NEAR(scene_frame_world(*view_camera).translation().x, -3.75f, 1);
 
         const int frames = play(skip_at);
         if (skip_at < 0) {
@@ -288,20 +333,26 @@ TEST_F(WholeCutsceneTest, CanBeSkippedAtEveryMoment) {
 }
 
 TEST_F(WholeCutsceneTest, ACutsceneLevelLeadsToTheNext) {
+    std::string sound;  // the first one that a cutscene asks for
+    stand_in(cutscene_stream_open, [&] {
+        sound = sound.empty() ? cutscene_episodes[0].name + std::string("/") + cutscene_file_name.get() : sound;
+    });
     *current_level = Level{31 + cutscene};
     *cutscene_level = cutscene;
     *game_state = GameState::playing;
     run_frame(false);
     EXPECT_EQ(*episode_phase, EpisodePhase::running);
     EXPECT_EQ(*current_cutscene, cutscene);
+    EXPECT_EQ(std::exchange(sound, ""), "RIDE/ride");
     EXPECT_NEAR(play(-1), length, 3);
     EXPECT_EQ(*pending_level, Level{}) << "only the last of a chapter is followed by a level";
 
     *current_level = Level{31 + 18};
     *cutscene_level = 18;
-    cutscene_names.as<Ptr<char>>()[18] = cutscene_names[cutscene];
+    name_cutscene(18, "finale");
     *episode_phase = EpisodePhase::start;
     run_frame(false);
+    EXPECT_EQ(sound, "FINALE/finale");
     EXPECT_NEAR(play(-1), length, 3);
     EXPECT_EQ(*episode_phase, EpisodePhase::over);
     run_frame(false);
