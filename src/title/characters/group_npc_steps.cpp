@@ -158,7 +158,7 @@ GUEST_SUBSTITUTE(sub_000754D0, start_walk_past_hero);
 
 /// It casts at a hero whom it sees from afar, while nobody's projectile flies and not too often.
 bool start_cast(Ptr<ActorRecord> character, Ptr<GroupNpc> record) {
-    constexpr f32 least_range = 400, seconds_between = 3;
+    constexpr f32 least_range = 400, seconds_between = 1;
     constexpr Ptr<const f32> sight_range{0x1FAFDC};
     const Vec3 hero = actor_position(*hero_actor);
     const f64 apart = distance(hero, record->position);

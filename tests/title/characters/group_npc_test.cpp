@@ -1,6 +1,8 @@
 // The characters that roam in a group of four: whose turn it is, how they live, fall and come back.
 #include "title/characters/group_npc.h"
 
+#include <set>
+
 #include "support/creature_test.h"
 #include "title/actors/glance_table.h"
 #include "title/characters/group_npc_lifecycle.h"
@@ -111,6 +113,34 @@ TEST_F(GroupNpcTest, CastsAtAHeroWhoIsFarAway) {
     EXPECT_EQ(*glance_count, 1);
     live(40);
     EXPECT_EQ(*glance_count, 0);
+}
+
+/// Five minutes beside a hero who comes and goes, and lights his light now and then.
+TEST_F(GroupNpcTest, KnowsWhatToDoWhateverTheHeroDoes) {
+    for (Ptr<MultiPartModel>* model : {&npc->stand_model, &npc->walk_model, &npc->cast_model, &npc->lunge_model,
+                                       &npc->strike_model, &npc->dazzled_model}) {
+        *model = own_models->make();
+    }
+    npc->health = 1000;
+    *light_spell_strength = 2;
+    std::set<GroupNpc::State> states;
+    for (int i = 0; i < 5 * 60 * 60; ++i) {
+        if (i % 600 == 0) {
+            Mat4 place = identity;
+            place.translation() = npc->position + Vec3{0, 0, 60.0f + 100 * static_cast<f32>(i / 600 % 7)};
+            place_face(place, {0, 0, -1});
+            scene_frame_place(hero->frame, place, false);
+        }
+        controller->cast_phase = i / 900 % 3 == 0 ? CastPhase::recovering : CastPhase::idle;
+        hero->message = {};
+        live(1);
+        states.insert(npc->state);
+        ASSERT_LT(npc->state_time, 30) << int{npc->state};
+    }
+    EXPECT_EQ(states,
+              (std::set<GroupNpc::State>{GroupNpc::standing, GroupNpc::walking, GroupNpc::stopping, GroupNpc::has_turn,
+                                         GroupNpc::casting, GroupNpc::lunging, GroupNpc::striking, GroupNpc::dazzled}));
+    EXPECT_TRUE(nav_grid_is_open(grid, npc->position));
 }
 
 TEST_F(GroupNpcTest, TheLightWearsItDown) {

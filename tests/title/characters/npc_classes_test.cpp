@@ -309,6 +309,36 @@ TEST_F(NpcClassesTest, AHitTurnsThemIntoAPropForAWhile) {
     EXPECT_EQ(place_of(creature->frame).x, 300);
 }
 
+/// Five minutes beside a hero who comes, hits it and goes.
+TEST_F(NpcClassesTest, ACatcherGoesAfterTheHeroAgainAndAgain) {
+    creature->roaming_grid = make_open_grid();
+    creature->roaming_range = 1000;
+    hero->volume.centre.y = hero->volume.half_extents.y;
+    hero_catcher_npc_create(creature);
+    const auto npc = creature->controller.as<HeroCatcherNpc>();
+    npc->action.walk_speed = npc->action.run_speed = heap_new<f32>();
+    *npc->action.walk_speed = 100;
+    int catches = 0;
+    for (int i = 0; i < 5 * 60 * 60; ++i) {
+        *game_clock += *frame_duration;
+        if (i % 600 == 0) {
+            const f32 apart = i % 1200 == 0 ? 50 : 900;
+            scene_frame_move(hero->frame, npc->action.position + scene_frame_world(creature->frame).axis(2) * apart);
+        }
+        if (i % 3000 == 2999) {
+            creature->message = {.kind = ActorMessage::hit, .is_pending = true};
+            hero_catcher_npc_handle_hit(creature);
+        }
+        if (i % 40 == 0 && creature->models.play_mode == PlayMode::once) {
+            own_models->end();
+        }
+        hero_catcher_npc_update(creature);
+        catches += hero->message.is_pending;
+        hero->message = {};
+    }
+    EXPECT_GT(catches, 5);
+}
+
 TEST_F(NpcClassesTest, AHitHandlerGetsUpAgainWhenThereIsNoProp) {
     give_numbers(creature, {{health_property, 3}, {damage_property, 0.25f}});
     changeling_npc_create(creature);

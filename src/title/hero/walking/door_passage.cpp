@@ -107,6 +107,12 @@ bool has_been_taken_away(Ptr<ActorRecord> hero) {
 
 // The rooms
 
+/// The door's model in either room; one of them can be unloaded.
+Ptr<SceneFrame> model_of(const PortalLink& door) {
+    const Ptr<SceneFrame> in_a = door.room_a->instances[door.instance_a].frame;
+    return in_a ? in_a : door.room_b->instances[door.instance_b].frame;
+}
+
 Ptr<RoomRecord> room_behind(const PortalLink& door, Ptr<RoomRecord> room) {
     return door.room_a == room ? door.room_b : door.room_a;
 }
@@ -207,7 +213,7 @@ void look_at_door(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage) {
 void measure(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage) {
     constexpr f32 aside = 0.35f, down = -0.2f;
     const auto seen_from_door = [](const Vec3& point) { return untransform(point, *passed_door_place); };
-    const Ptr<SceneFrame> door = door_link_frame(*passage->door);
+    const Ptr<SceneFrame> door = model_of(*passage->door);
     const Vec3 hinge = door ? transform({0, door->centre.y - door->half_extents.y, 0}, scene_frame_world(door))
                             : passed_door_place->translation();
     const bool is_before = seen_from_door(scene_frame_world(hero->frame).translation()).z < -before_door / 2;
@@ -275,6 +281,7 @@ static void start(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage, Ptr<DoorOffer
     door_link_open(door->room_a, door->room_b, comes_from_front ? wide_open : -wide_open);
     const Ptr<RoomRecord> here = *current_room;
     prepare_rooms(here, room_behind(*door, here));
+    *offered_door_frame = model_of(*door);
     play(HeroModel::walking);
 }
 GUEST_SUBSTITUTE(sub_000D7040, start);
@@ -287,7 +294,7 @@ static bool step(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage) {
     }
     PortalLink& door = *passage->door;
     if (door.state == PortalLink::opens || door.state == PortalLink::closes) {
-        shadow_instance_free_buffers(door_link_frame(door));  // its shadow turns with it
+        shadow_instance_free_buffers(model_of(door));  // its shadow turns with it
     }
     if (has_been_taken_away(hero) || is_refused(*passage)) {
         give_up(hero, door);
