@@ -27,6 +27,7 @@
 #include "title/rooms/level_slots.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/script/event_pass.h"
 #include "title/script/event_volumes.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/frame_clock.h"
@@ -67,6 +68,22 @@ class HeroClimbTest : public HeroCourseTest {
         EXPECT_TRUE(hero_edge_probe_find(feet, {40, 45, 30}, controller->colliders, 25, 20, 20, edge));
         EXPECT_GT(edge.outward.z, 0.99);
         return hero_hang_placement_test(hero, controller, edge, identity, controller->ledge_hang, lenient);
+    }
+
+    /// Wherever there is one he can stand with his back to it, and cast a spell.
+    void allow_walls() {
+        const auto volume = heap_new<VolumeDef>();
+        *volume = {.shape = VolumeDef::box, .half_extents = {5000, 5000, 5000}};
+        for (int i = 0; i < 3; ++i) {
+            volume->axes[i] = identity.axis(i);
+        }
+        *ledge_volume = volume;
+        controller->wall_step_offsets[0] = {60, 0, 0};
+        controller->wall_step_offsets[1] = {-60, 0, 0};
+        *first_spell_control = 16;
+        player_progress->spell_buttons[0] = Spells::knock_back;
+        *first_spell_gate = heap_new<f32>();
+        **first_spell_gate = 1;
     }
 
     void hang() {
@@ -278,18 +295,7 @@ TEST_F(HeroClimbTest, StandsWithHisBackToAWall) {
 
 TEST_F(HeroClimbTest, GoesAlongAWallAndCastsRoundItsEnd) {
     build({wall(-100, -50, 300, 150)});  // he will look along -z, so that his first axis leads along -x
-    const auto volume = heap_new<VolumeDef>();
-    *volume = {.shape = VolumeDef::box, .centre = {0, 100, -150}, .half_extents = {1000, 100, 100}};
-    for (int i = 0; i < 3; ++i) {
-        volume->axes[i] = identity.axis(i);
-    }
-    *ledge_volume = volume;
-    controller->wall_step_offsets[0] = {60, 0, 0};
-    controller->wall_step_offsets[1] = {-60, 0, 0};
-    *first_spell_control = 16;
-    player_progress->spell_buttons[0] = Spells::knock_back;
-    *first_spell_gate = heap_new<f32>();
-    **first_spell_gate = 1;
+    allow_walls();
 
     put_hero({0, 0, -150});
     look_around();
@@ -360,6 +366,40 @@ TEST_F(HeroClimbTest, DodgesOnlyOverFreeGround) {
     EXPECT_FALSE(finds(-300)) << "the way is not free";
     build({floor(-600, 5, -300, 5)}, 0x400);
     EXPECT_FALSE(finds(-550));
+}
+
+/// Minutes of a player at a free wall, who leaves it and comes back.
+TEST_F(HeroClimbTest, NeverSticksAtAWall) {
+    build({floor(-1500, 0, 1500, 0, 1500), wall(-100, 0, 300, 150)});
+    allow_walls();
+    *second_ledge_test = true;
+    const auto& at_wall = controller->scratch<HeroWallState>();
+    std::mt19937 random(5);
+    std::array<u32, 14> frames{};  // in each phase
+    for (const f32 rate : {30.0f, 60.0f, 144.0f}) {
+        set_rate(rate);
+        const u32 second = static_cast<u32>(rate);
+        for (u32 frame = 0; frame < 180 * second; ++frame) {
+            const bool was_there = controller->state == HeroState::at_wall;
+            if (!was_there && frame % (3 * second) == 0) {
+                put_hero({0, 0, -150});
+                push_stick(0, 1);
+            } else if (was_there && frame % second == 0) {
+                const f32 aside = static_cast<f32>(random() % 3) - 1;
+                push_stick(aside, random() % 8 ? 0.0f : -1.0f);
+            }
+            pad_control(first_spell_control).press = was_there && random() % second == 0;
+            *frame_clock_seconds += 1 / rate;
+            const Vec3 before = feet();
+            hero_update(hero);
+            frames[at_wall.phase] += was_there && controller->state == HeroState::at_wall;
+            ASSERT_LT(distance(before, feet()), 40) << "leaps in phase " << at_wall.phase;
+            ASSERT_NEAR(feet().y, 0, 5);
+        }
+    }
+    for (u32 phase = 0; phase < frames.size(); ++phase) {
+        EXPECT_GT(frames[phase], 2u) << "has not been tried: " << phase;
+    }
 }
 
 /// Minutes of a player who pushes the stick wherever he likes, aims and dodges, between ledges, gaps, walls and a lift.
