@@ -8,7 +8,9 @@
 #include "title/hero/carrying/carry.h"
 #include "title/hero/carrying/follower_slot.h"
 #include "title/hero/carrying/thrown_object.h"
+#include "title/hero/climbing/attachment.h"
 #include "title/hero/climbing/vertical_ride.h"
+#include "title/hero/touching/interaction_tests.h"
 #include "title/hero/update.h"
 #include "title/hero/walking/placement.h"
 #include "title/models/multi_part_model.h"
@@ -140,6 +142,54 @@ TEST_F(HeroBurdenTest, FliesAndLandsBetweenSlopesTooSteepToStandOn) {
     }
     EXPECT_EQ(controller->state, HeroState::on_foot);
     EXPECT_GT(feet().y, -5);
+}
+
+TEST_F(HeroBurdenTest, ReceivesThingsAtHisPlaceBeforeTheGiver) {
+    build({floor(-1000, 0, 1000, 0)});
+    InteractionCandidate offer{true, 0, {}, identity, object, {}};
+    offer.placement.translation() = {0, half_height, 60};
+    controller->held_object_offer = controller->card_offer = offer;
+    const struct {
+        HeroState start;
+        ObjectClass giver;
+    } cases[] = {{HeroState::start_taking_object, ObjectClass::card_place},
+                 {HeroState::start_taking_card, ObjectClass::card_place},
+                 {HeroState::start_taking_card, ObjectClass(0)}};
+    for (const auto& [start, giver] : cases) {
+        put_hero({0, 0, 0});
+        object->class_number = giver;
+        controller->state = start;
+        int frames = 0;
+        for (; frames < 400 && controller->state != HeroState::on_foot; ++frames) {
+            hero_update(hero);
+            if (frames % 20 == 19) {
+                end_animation();
+            }
+        }
+        EXPECT_EQ(controller->state, HeroState::on_foot) << start;
+        EXPECT_GT(frames, 20) << start;
+        EXPECT_NEAR(feet().z, 60, 1) << start;
+    }
+}
+
+TEST_F(HeroBurdenTest, HoldsOnToWhatCarriesHimAway) {
+    build({floor(-1000, 0, 1000, 0)});
+    const Ptr<SceneFrame> boat = make_frame("boat");
+    scene_frame_attach(room->frame, boat, 0);
+    put_hero({0, 0, 0});
+    controller->attach_request = {false, boat, {0, 0, 300}, 0.5f};
+    controller->state = HeroState::start_attached;
+    for (int frame = 0; frame < 200 && controller->scratch<HeroAttachState>().phase == HeroAttachState::free; ++frame) {
+        hero_update(hero);
+    }
+    ASSERT_EQ(controller->scratch<HeroAttachState>().phase, HeroAttachState::catching_hold);
+    EXPECT_NEAR(feet().z, 300, 1);
+    scene_frame_move(boat, {100, 0, 0});
+    hero_update(hero);
+    EXPECT_NEAR(feet().x, 100, 1);
+    end_animation();
+    hero_update(hero);
+    EXPECT_EQ(controller->state, HeroState::start_on_foot);
 }
 
 TEST_F(HeroBurdenTest, IsThrownBackByAHit) {
