@@ -1,6 +1,8 @@
 // The creature that throws props from afar and sends rings from near by, and the pool of its props.
 #include "title/creatures/thrower.h"
 
+#include <map>
+
 #include "support/creature_test.h"
 #include "title/creatures/projectile_pool.h"
 #include "title/creatures/thrower_actions.h"
@@ -136,6 +138,30 @@ TEST_F(ThrowerTest, SendsARingWhenTheHeroIsNear) {
     hero->message = {};
     update();
     EXPECT_FALSE(hero->message.is_pending);
+}
+
+TEST_F(ThrowerTest, FightsForMinutesWithAHeroWhoComesAndGoes) {
+    const auto ring = heap_new<QuakeRing>();
+    ring->worlds[0] = ring->worlds[1] = identity;
+    ring->get_state = phased_effect_get_state;
+    thrower->rings[0] = ring;
+    constexpr int frames_of_visit = 600, frames_of_animation = 50;
+    std::map<PropThrower::State, int> begun;
+    for (int frame = 0; frame < 3 * 60 * 60; ++frame) {
+        const bool is_near = frame / frames_of_visit % 2;
+        scene_frame_move(hero->frame, {0, 0, is_near ? 50.0f : 800.0f});
+        const PropThrower::State before = thrower->state;
+        if (update() != before) {
+            ++begun[thrower->state];
+        }
+        if (frame % frames_of_animation == 0) {
+            own_models->end();
+            ring->state = EffectState{};
+        }
+        ASSERT_LE(flying(), 4u);
+    }
+    EXPECT_GT(begun[PropThrower::throwing], 15);
+    EXPECT_GT(begun[PropThrower::sending_ring], 15);
 }
 
 TEST_F(ThrowerTest, TheCuttingSpellWearsItDown) {

@@ -14,11 +14,14 @@
 #include "title/hud/context_action.h"
 #include "title/hud/health_hud.h"
 #include "title/hud/inventory_counters.h"
+#include "title/hud/inventory_hud.h"
 #include "title/hud/run_counter.h"
 #include "title/hud/spell_buttons.h"
 #include "title/minigames/flight_score_panel.h"
 #include "title/progress/item_award.h"
 #include "title/progress/progress_block.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
 #include "title/sound/speech.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
@@ -245,6 +248,30 @@ TEST_F(PlayDisplayTest, ARewardIsGivenOnce) {
     EXPECT_GT(given, 0);
     inventory_counter_grant_reward(3, 40);
     EXPECT_EQ(inventory_counter_get(0), given);
+}
+
+TEST_F(PlayDisplayTest, TheOpenPageHasTheNumbersOfTheCounters) {
+    constexpr Ptr<char> inventory_room_name{0x1FC6CC};
+    const auto digits_drawn = [&] {
+        draws(inventory_hud_draw_strip);
+        return renderer->vertices.size() / 6;
+    };
+    *current_level = Levels::day_0;
+    inventory_hud_load();
+    const auto room = heap_new<RoomRecord>();
+    room->frame = heap_new<SceneFrame>();
+    room->frame->name = inventory_room_name;
+    shown_counters[2] = player_progress->counters[2] = 41;
+    EXPECT_EQ(digits_drawn(), 0u);
+    inventory_hud_open(room, 0);
+    resource_queue_wait();
+    EXPECT_EQ(digits_drawn(), 5u);
+    EXPECT_EQ(digits_drawn(), 0u) << "nothing has changed";
+    player_progress->counters[0] = 1;
+    EXPECT_EQ(digits_drawn(), 1u);
+    EXPECT_TRUE(draws(inventory_hud_draw_page));
+    inventory_hud_release();
+    EXPECT_FALSE(draws(inventory_hud_draw_page));
 }
 
 TEST_F(PlayDisplayTest, CaptionIsCutWhereItsSpaceEnds) {
