@@ -3,14 +3,21 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
+#include <iterator>
+#include <utility>
+#include <vector>
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/cutscenes/cutscene_episode_driver.h"
 #include "title/effects/scenery/placed_lights.h"
+#include "title/effects/screen/live_picture.h"
+#include "title/files/resource_cache.h"
 #include "title/lights/light_pool.h"
 #include "title/lights/light_table.h"
 #include "title/lights/room_light_data.h"
+#include "title/maths/angles.h"
 #include "title/minigames/board_puzzle.h"
 #include "title/models/pose_object_matrices.h"
 #include "title/objects/hero_veil.h"
@@ -19,6 +26,7 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
+#include "title/system/text_compare.h"
 
 namespace title {
 
@@ -174,13 +182,18 @@ struct LightSource {
     Vec3 direction;
     Vec3 colour;
     f32 strength;
+    f32 flicker;
 };
 
-/// What all light sources together make of a place.
-struct Lighting {
-    Vec3 ambient;
-    Vec3 direction;  // in which most light falls, as long as it is strong
+/// What a source gives to a place.
+struct Ray {
+    Vec3 direction;
+    Vec3 colour;
 };
+
+f32 brightness(const Ray& ray) {
+    return ray.colour.x + ray.colour.y + ray.colour.z;
+}
 
 bool counts(u16 flags) {
     return flags & LightDataRecord::counts && (flags & LightDataRecord::shows_by_day || !*is_level_by_day) &&
@@ -189,85 +202,124 @@ bool counts(u16 flags) {
            !(flags & LightDataRecord::not_in_hub_1 && *duel_scenery == 1);
 }
 
-template <class Function>
-void for_each_source(const PlacedLights& effect, Function function) {
+void gather_effect(const PlacedLights& effect, bool points_count, std::vector<LightSource>& sources) {
     if (effect.point_count == 0) {
         const Mat4& place = effect.world();
-        function({false, place.translation(), place.axis(2), effect.colour, effect.strength});
+        sources.push_back({false, place.translation(), place.axis(2), effect.colour, effect.strength, 0});
     }
-    for (const LightDataRecord& point : items(effect.points, effect.point_count)) {
+    for (const LightDataRecord& point : items(effect.points, points_count ? effect.point_count : 0)) {
         if (counts(point.flags)) {
             const bool is_far = point.flags & LightDataRecord::is_far;
-            function({is_far, point.position, point.direction, point.colour, point.strength});
+            sources.push_back({is_far, point.position, point.direction, point.colour, point.strength, point.flicker});
         }
     }
 }
 
-template <class Function>
-void for_each_source_around(const RoomRecord& room, Function function) {
-    for (const RoomNeighbour& neighbour : std::span(room.neighbours).first(room.neighbour_count)) {
-        if (neighbour.depth > 1 || !neighbour.room->is_active) {
-            continue;
+void gather_room(const RoomRecord& room, std::vector<LightSource>& sources) {
+    const bool has_light_data = room.label && room.label->state == ResourceRecord::loaded;
+    for (Ptr<SceneLink> link = room.frame->links[SceneLink::to_child]; link; link = link->next) {
+        if (link->frame->type == *placed_lights_node_type) {
+            gather_effect(*link->frame.as<PlacedLights>(), has_light_data, sources);
         }
-        for (Ptr<SceneLink> link = neighbour.room->frame->links[SceneLink::to_child]; link; link = link->next) {
-            if (link->frame->type == *placed_lights_node_type) {
-                for_each_source(*link->frame.as<PlacedLights>(), function);
+    }
+}
+
+/// The sources of the frame's room and of those next to it.
+std::vector<LightSource> gather_sources(Ptr<SceneFrame> frame) {
+    constexpr std::size_t limit = 100;
+    std::vector<LightSource> sources;
+    if (*room_count == 1) {
+        gather_room(*level_rooms[0], sources);
+    } else if (const Ptr<RoomRecord> room = room_find_by_frame(frame)) {
+        for (const RoomNeighbour& neighbour : std::span(room->neighbours).first(room->neighbour_count)) {
+            if (neighbour.depth <= 1 && neighbour.room->is_active) {
+                gather_room(*neighbour.room, sources);
             }
         }
     }
+    sources.resize(std::min(sources.size(), limit));
+    return sources;
 }
 
-/// How much of the source's light reaches a place, and in which direction.
-f32 reach(const LightSource& source, const Vec3& place, Vec3& direction) {
-    constexpr f32 range = 150;  // at which half the light of a source of strength 1 is left
+Ray shine(const LightSource& source, const Vec3& place) {
+    constexpr Ptr<const f32> range{0x205460};  // at which half the light of a source of strength 1 is left
+    constexpr f64 flicker_depth = 0.1, flicker_rate = 3;
     if (source.is_far) {
-        direction = normalised(source.direction);
-        return source.strength;
+        return {normalised(source.direction), source.colour * source.strength};
     }
     const Vec3 way = place - source.position;
-    const f32 half = range * source.strength, far = length(way) / half;
-    direction = normalised(way);
-    return 1 / (1 + far * far);
+    const f64 far = length(way) / (*range * source.strength);
+    const f64 flicker = source.flicker * flicker_depth * std::sin(*game_clock * flicker_rate * *effect_full_turn);
+    return {normalised(way), source.colour * static_cast<f32>((1 + flicker) / (1 + far * far))};
 }
 
-/// Most light comes from the side of the strongest sources; what comes from behind and from the sides lights the rest.
+/// The brightest first, and no more of them than light_selection_mode says.
+std::vector<Ray> strongest_rays(const std::vector<LightSource>& sources, const Vec3& place) {
+    std::vector<Ray> rays;
+    std::ranges::transform(sources, std::back_inserter(rays),
+                           [&](const LightSource& source) { return shine(source, place); });
+    std::ranges::stable_sort(rays, std::greater(), brightness);
+    rays.resize(std::min(rays.size(), static_cast<std::size_t>(std::clamp(*light_selection_mode, 1, 4))));
+    return rays;
+}
+
+/// What all rays together make of a place. Most light comes from the side of the strongest; what comes from behind and
+/// from the sides lights the rest.
+struct Lighting {
+    Vec3 direction, front, back, all;
+};
+
+Lighting mix(const std::vector<Ray>& rays) {
+    Vec3 sum{};
+    for (const Ray& ray : rays) {
+        sum += ray.direction * brightness(ray);
+    }
+    Lighting result{.direction = length(sum) > 0 ? normalised(sum) : Vec3{0, -1, 0}};
+    for (const Ray& ray : rays) {
+        const f32 facing = static_cast<f32>(dot(ray.direction, result.direction));
+        result.front += ray.colour * std::max(facing, 0.0f);
+        result.back += ray.colour * std::max(-facing, 0.0f);
+        result.all += ray.colour;
+    }
+    return result;
+}
+
+/// How much of the light some owners get. Which of these numbers belongs to whom, only the game knows.
+f64 share_of_light(Ptr<void> owner, bool owner_is_frame) {
+    constexpr Ptr<const f32> of_board_hero{0x1FB608}, of_hero_in_level_71{0x1FABAC}, of_live_picture{0x1FB5EC};
+    if (light_table_is_board_hero(owner_is_frame, owner)) {
+        return *of_board_hero;
+    }
+    if (owner == *hero_actor && *current_level == 71) {
+        return *of_hero_in_level_71;
+    }
+    const std::pair<Ptr<char>, Ptr<const f32>> shares[] = {{specially_lit_object_1_name, special_light_factor_1},
+                                                           {specially_lit_object_2_name, special_light_factor_2},
+                                                           {live_picture_object_name, of_live_picture}};
+    for (const auto& [name, share] : shares) {
+        if (!owner_is_frame && text_compare(owner.as<NamedObject>()->name, name) == 0) {
+            return *share;
+        }
+    }
+    return 1;
+}
+
 bool light_owner(Ptr<void> owner, Ptr<LightPoolSlot> main_light, Ptr<LightPoolSlot> counter_light,
                  Ptr<LightPoolSlot> ambient_light, bool owner_is_frame, const Mat4& anchor) {
     constexpr f32 counter_factor = 0.65f, ambient_factor = 0.3f;
+    constexpr Vec3 white{1, 1, 1};
     const Ptr<SceneFrame> frame = owner_is_frame ? owner.as<SceneFrame>() : owner.as<NamedObject>()->frame;
-    const Ptr<RoomRecord> room = room_find_by_frame(frame);
-    const Vec3& place = anchor.translation();
-    Vec3 sum{}, all{};
-    const auto each = [&](auto function) {
-        if (room) {
-            for_each_source_around(*room, [&](const LightSource& source) {
-                Vec3 direction;
-                const f32 share = reach(source, place, direction);
-                function(direction, source.colour * share);
-            });
-        }
-    };
-    each([&](const Vec3& direction, const Vec3& colour) {
-        sum += direction * (colour.x + colour.y + colour.z);
-        all += colour;
-    });
-    Vec3 direction = normalised(Vec3{1, 0, 1}), front{1, 1, 1}, back{1, 1, 1};
-    if (length(all) > 0) {
-        direction = length(sum) > 0 ? normalised(sum) : Vec3{0, -1, 0};
-        front = back = {};
-        each([&](const Vec3& from, const Vec3& colour) {
-            const f32 facing = static_cast<f32>(dot(from, direction));
-            front += colour * std::max(facing, 0.0f);
-            back += colour * std::max(-facing, 0.0f);
-        });
-    } else {
-        all = {1, 1, 1};
+    Lighting lighting{normalised(Vec3{1, 0, 1}), white, white, white};
+    f32 share = 1;
+    if (const std::vector<LightSource> sources = gather_sources(frame); !sources.empty()) {
+        lighting = mix(strongest_rays(sources, anchor.translation()));
+        share = static_cast<f32>(share_of_light(owner, owner_is_frame));
     }
-    light_pool_set_vector(main_light, direction);
-    light_pool_set_colour(main_light, front, 1);
-    light_pool_set_vector(counter_light, -direction);
-    light_pool_set_colour(counter_light, back, counter_factor);
-    light_pool_set_colour(ambient_light, all, ambient_factor);
+    light_pool_set_vector(main_light, lighting.direction);
+    light_pool_set_colour(main_light, lighting.front, share);
+    light_pool_set_vector(counter_light, -lighting.direction);
+    light_pool_set_colour(counter_light, lighting.back, share * counter_factor);
+    light_pool_set_colour(ambient_light, lighting.all, share * ambient_factor);
     return true;
 }
 GUEST_SUBSTITUTE(sub_000EB8E0, light_owner);
@@ -275,20 +327,8 @@ GUEST_SUBSTITUTE(sub_000EB8E0, light_owner);
 }  // namespace
 
 std::optional<Vec3> light_table_strongest_direction(Ptr<SceneFrame> frame) {
-    std::optional<Vec3> strongest;
-    f32 most = 0;
-    if (const Ptr<RoomRecord> room = room_find_by_frame(frame)) {
-        const Vec3 place = scene_frame_world(frame).translation();
-        for_each_source_around(*room, [&](const LightSource& source) {
-            Vec3 direction;
-            const f32 light = reach(source, place, direction) * (source.colour.x + source.colour.y + source.colour.z);
-            if (light > most) {
-                most = light;
-                strongest = direction;
-            }
-        });
-    }
-    return strongest;
+    const std::vector<Ray> rays = strongest_rays(gather_sources(frame), scene_frame_world(frame).translation());
+    return !rays.empty() && brightness(rays[0]) > 0 ? std::optional(rays[0].direction) : std::nullopt;
 }
 
 }  // namespace title

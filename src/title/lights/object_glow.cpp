@@ -7,9 +7,12 @@
 #include "guest/substitute.h"
 #include "title/drawing/render_light.h"
 #include "title/effects/effect_list.h"
+#include "title/files/resource_cache.h"
 #include "title/maths/angles.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"
+#include "title/models/model_instance.h"
+#include "title/models/model_loader.h"
 #include "title/objects/named_object_bounds.h"
 #include "title/rooms/level_slots.h"
 #include "title/rooms/room_table.h"
@@ -110,22 +113,56 @@ void object_glow_turn_y(Ptr<SceneFrame> frame) {
     turn(frame, {0, 1, 0});
 }
 
-// ---- For images without the game's own code: parts glow without turning ----
+// ---- For images without the game's own code ----
+
+/// Hangs the light on the part once its model is there.
+static void link_light(const GlowRecord& glow, Ptr<SceneFrame> part) {
+    constexpr u32 all_other_lights = 0x7FFFFFFF;
+    const ResourceUse<ModelResource> model(part->type == *model_node_type ? part.as<ModelInstance>()->file : nullptr);
+    if (model) {
+        scene_frame_link_add(part, glow.light, SceneLink::to_light);
+        named_object_set_light_mask(part, all_other_lights);
+    }
+}
+
+template <class Function>
+static void for_each_inner_frame(Ptr<SceneFrame> frame, Function function) {
+    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
+        if (!(link->flags & (SceneLink::is_visitor | SceneLink::hidden))) {
+            function(link->frame);
+        }
+    }
+}
+
+/// The part itself stands still, since the hero may stand on it. What hangs on it turns, and what hangs on that
+/// tumbles. Which frames turn in which way, only the game knows.
+static void turn_frames(Ptr<SceneFrame> part) {
+    for_each_inner_frame(part, [](Ptr<SceneFrame> upright) {
+        object_glow_store_place(upright);
+        object_glow_turn_y(upright);
+        for_each_inner_frame(upright, [](Ptr<SceneFrame> tumbling) {
+            object_glow_store_place(tumbling);
+            object_glow_turn_x(tumbling);
+        });
+    });
+}
 
 static void update_part(u32 index, u32 on) {
     constexpr Ptr<const f32> brightness_step{0x1FABBC};
-    constexpr u32 all_other_lights = 0x7FFFFFFF;
     if (index >= *glow_count || !object_glows[index].instance->frame) {
         return;
     }
     GlowRecord& glow = object_glows[index];
     const Ptr<SceneFrame> part = glow.instance->frame;
     if (!part->links[SceneLink::to_light]) {
-        scene_frame_link_add(part, glow.light, SceneLink::to_light);
-        named_object_set_light_mask(part, all_other_lights);
+        link_light(glow, part);
     }
     const f64 step = *brightness_step;  // in a tick
-    glow.brightness = static_cast<f32>(std::clamp(on ? glow.brightness + step : glow.brightness - step, 0.0, 1.0));
+    const f64 brightness = std::clamp(on ? glow.brightness + step : glow.brightness - step, 0.0, 1.0);
+    if (brightness != glow.brightness) {
+        glow.brightness = static_cast<f32>(brightness);
+        turn_frames(part);
+    }
     light_node_set_params(glow.light, {.kind = LightParams::ambient,
                                        .colour = on ? Vec3{1, 1, 1} : Vec3{},
                                        .alpha = on ? 1.0f : 0.0f,

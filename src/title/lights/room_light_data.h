@@ -24,7 +24,7 @@ struct LightDataRecord {
     Vec3 direction;
     Vec3 colour;   // 1 each at first
     f32 strength;  // 1 at first
-    u8 unknown_44[4];
+    f32 flicker;   // 0 at first; our reading: how much its light comes and goes, up to 1
 };
 static_assert(sizeof(LightDataRecord) == 48);
 

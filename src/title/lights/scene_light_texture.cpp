@@ -10,12 +10,14 @@
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_device.h"
 #include "title/drawing/render_light.h"
+#include "title/drawing/texcoord_layer.h"
 #include "title/effects/effect_class.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/lights/scene_lights.h"
 #include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/named_objects.h"
+#include "title/scene/light_node.h"
 #include "title/scene/scene_frame.h"
 #include "title/shadows/shadow_record.h"
 #include "title/shadows/shadow_texture_pool.h"
@@ -37,41 +39,48 @@ static bool somebody_is_near() {
         return false;
     }
     const Vec3 place = scene_frame_world((*hero_actor)->frame).translation();
-    const f64 reach = 1000;
+    constexpr Ptr<const f32> reach{0x204454};
     return std::ranges::any_of(items(named_objects, *named_object_count), [&](Ptr<NamedObject> object) {
         return object && is_hidden_kind(*object) &&
-               distance(place, scene_frame_world(object->frame).translation()) <= reach;
+               distance(place, scene_frame_world(object->frame).translation()) <= *reach;
     });
 }
 
-/// Each ray goes out from the middle of the picture and swings to and fro.
-static void draw_ray(const PrimitiveRun& run, LightSpellRay& ray) {
-    constexpr Ptr<const f32> phase_step{0x1FABBC};
+/// Each ray goes out from the middle of the picture, swings to and fro, and is longest halfway.
+static void draw_ray(const PrimitiveRun& run, LightSpellRay& ray, u32 inner_colour, u32 outer_colour) {
+    constexpr Ptr<const f32> phase_step{0x1FABBC}, least_length{0x1FAF30}, length_range{0x1FB5FC},
+        quarter_turn{0x20AD18};
+    constexpr Ptr<const f32> reach_x{0x1FC6B8}, reach_y{0x1FAFD4};
     constexpr Vec2 middle{320, 240};
     constexpr f32 half_angle = 0.05f;
-    constexpr u32 white = 0xFFFFFFFF, clear = 0x00FFFFFF;
     ray.phase = static_cast<f32>(std::fmod(ray.phase + *phase_step * effect_frame_steps(), 1.0));
-    const f64 angle = ray.angle + ray.swing * std::sin(ray.phase * *effect_full_turn);
+    const f64 wave = math_sine(static_cast<f32>(ray.phase * *effect_half_turn));
+    const f64 length = ray.length * (*least_length + *length_range * wave) * *light_spell_level;
+    const f64 angle = ray.angle + *quarter_turn + ray.swing * wave;
     const auto end = [&](f64 direction) {
-        const f64 length = ray.length * *light_spell_level;
-        return Vec3{static_cast<f32>(middle.x * (1 + length * std::cos(direction))),
-                    static_cast<f32>(middle.y * (1 + length * std::sin(direction))), 1};
+        return Vec3{static_cast<f32>(middle.x + *reach_x * length * std::cos(direction)),
+                    static_cast<f32>(middle.y + *reach_y * length * std::sin(direction)), 1};
     };
-    run.add({{middle.x, middle.y, 1}, white});
-    run.add({end(angle - half_angle), clear});
-    run.add({end(angle + half_angle), clear});
+    run.add({{middle.x, middle.y, 1}, inner_colour});
+    run.add({end(angle - half_angle), outer_colour});
+    run.add({end(angle + half_angle), outer_colour});
 }
 
+/// The rays are strong while the light spell shows something, and faint otherwise.
 static void paint() {
+    constexpr Ptr<const f32> least{0x1FABE4}, range{0x1FAC2C};
     constexpr u32 by_alpha = 4, one = 1, always = 6;
     render_reset_draw_state();
+    texcoord_layers_apply(0, nullptr);
     material_block_apply({.source_blend = by_alpha,
                           .destination_blend = one,
                           .depth_comparison = always,
                           .culling = MaterialBlock::cull_nothing});
+    const f32 strength = static_cast<f32>(*least + *range * *proximity_light_level);
+    const u32 inner = primitive_batch_pack_colour(1, 1, 1, strength), outer = primitive_batch_pack_colour(1, 1, 1, 0);
     const PrimitiveRun run(PrimitiveKinds::screen_triangles);
     for (LightSpellRay& ray : items(light_spell_rays, 50)) {
-        draw_ray(run, ray);
+        draw_ray(run, ray, inner, outer);
     }
 }
 
@@ -89,6 +98,7 @@ static void update() {
     if (!*light_carrier || !*light_spell_picture) {
         return;
     }
+    light_node_pop(light_node_push_linked(holder));  // asks for the shadow that the main light throws
     *light_spell_picture_is_empty = !somebody_is_near();
     constexpr Vec4 nothing{0, 0, 0, 0};
     render_frame_begin(&nothing, *light_spell_picture);

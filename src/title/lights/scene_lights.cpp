@@ -45,7 +45,8 @@ std::span<ObjectLight> all_object_lights() {
 /// What the rays of the light picture are like at first: half of them are long, half go round.
 void scatter_rays() {
     constexpr Ptr<const f32> least_short_length{0x205464};
-    constexpr Ptr<const f32> length_range{0x204A38};
+    constexpr Ptr<const f32> length_range{0x204A38}, short_length_range{0x1FAC38};
+    constexpr Ptr<const f32> half_swing{0x1FB5F4};
     constexpr Ptr<const f32> half_spread{0x1FB608};
     constexpr Ptr<const f32> spread{0x1FB5A0};
     constexpr u32 half = 25;
@@ -57,9 +58,9 @@ void scatter_rays() {
             ray.length = random(*length_range, *half_spread);
         } else {
             ray.angle = random(*effect_full_turn, 0);
-            ray.length = random(0.1f, *least_short_length);
+            ray.length = random(*short_length_range, *least_short_length);
         }
-        ray.swing = random(0.5, -0.25);
+        ray.swing = random(0.5, -*half_swing);
         ray.phase = static_cast<f32>(random_f32());
     }
 }
@@ -173,8 +174,8 @@ void scene_light_add_object(Ptr<NamedObject> object) {
     if (!node) {
         return;
     }
-    const f32 slant = 0.001f;
-    const Vec3 up{slant, 1, slant};
+    constexpr Ptr<const f32> slant{0x204C64};
+    const Vec3 up{*slant, 1, *slant};
     Mat4 place = identity;
     place.axis(0) = normalised(cross(up, {0, -1, 0}));
     place.axis(1) = normalised(cross(place.axis(0), up));
@@ -315,8 +316,9 @@ void scene_light_set_carrier(u32 carrier) {
 
 GUEST_FUNCTION(sub_000EE430, scene_light_set_strength);
 void scene_light_set_strength(f32 strength) {
-    const f64 factor = *current_level == Levels::bounce_lesson ? f64{0.9f} : 1;
-    *next_light_spell_strength = static_cast<f32>(strength * factor);
+    constexpr Ptr<const f32> share_in_bounce_lesson{0x201130};
+    const f64 share = *current_level == Levels::bounce_lesson ? *share_in_bounce_lesson : 1;
+    *next_light_spell_strength = static_cast<f32>(strength * share);
 }
 
 GUEST_FUNCTION(sub_000EE460, scene_light_get_strength);

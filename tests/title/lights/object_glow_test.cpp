@@ -3,6 +3,9 @@
 
 #include "support/heap_test.h"
 #include "title/effects/effect_list.h"
+#include "title/files/resource_cache.h"
+#include "title/models/model_instance.h"
+#include "title/models/model_loader.h"
 #include "title/rooms/level_slots.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/light_node.h"
@@ -22,7 +25,11 @@ class ObjectGlowTest : public HeapTest {
         light_node_register();
         *current_level_slot = level_slots;
         part = heap_new<RoomInstance>();
-        part->frame = scene_frame_create(GuestText("crystal"), *plain_node_type, sizeof(SceneFrame));
+        part->frame = scene_frame_create(GuestText("crystal"), *model_node_type, sizeof(ModelInstance));
+        const auto file = heap_new<ResourceRecord>();
+        file->state = ResourceRecord::loaded;
+        file->data = heap_new<ModelResource>();
+        part->frame.as<ModelInstance>()->file = file;
     }
 
     static void update(int frames, u32 on) {
@@ -38,7 +45,11 @@ class ObjectGlowTest : public HeapTest {
 
 TEST_F(ObjectGlowTest, GlowsPulseTogetherAndFade) {
     EXPECT_EQ(object_glow_add(part), 0u);
-    update(600, true);
+    const Ptr<SceneFrame> ring = scene_frame_create(GuestText("ring"), *plain_node_type, sizeof(SceneFrame));
+    scene_frame_attach(part->frame, ring, 0);
+    update(10, true);
+    EXPECT_NE(scene_frame_world(ring).axis(2).x, 0) << "what hangs on the part turns";
+    update(590, true);
     const Ptr<LightNode> light = object_glows->light;
     EXPECT_EQ(part->frame->links[SceneLink::to_light]->frame, light);
     EXPECT_EQ(light->params.strength, *glow_pulse);

@@ -137,9 +137,9 @@ TEST_F(OwnLightsTest, AnOwnerKeepsThemForAllWhoAsked) {
 
 TEST_F(OwnLightsTest, FollowTheSourcesAround) {
     *current_level = Levels::day_0;
-    write("lights6.dat", light_file({{everywhere, {-1000, 100, 0}, {}, {1, 0, 0}, 1},
-                                     {everywhere, {1000, 100, 0}, {}, {0, 0, 1}, 1},
-                                     {LightDataRecord::shows_by_night, {0, 100, 0}, {}, {0, 1, 0}, 1}}));
+    write("lights6.dat", light_file({{everywhere, {-1000, 100, 0}, {}, {1, 0, 0}, 3},
+                                     {everywhere, {1000, 100, 0}, {}, {0, 0, 1}, 3},
+                                     {LightDataRecord::shows_by_night, {0, 100, 0}, {}, {0, 1, 0}, 3}}));
     light_table_acquire(owner, false, false);
     update();
     EXPECT_EQ(main_light()->params.colour.y, 1) << "without any source the light is white";
@@ -165,6 +165,31 @@ TEST_F(OwnLightsTest, FollowTheSourcesAround) {
     move({far_away, 0, 0});
     update();
     EXPECT_EQ(main_light()->params.colour.y, 1);
+}
+
+TEST_F(OwnLightsTest, FlickerDimAndLeaveOutWeakSources) {
+    constexpr u16 far = everywhere | LightDataRecord::is_far;
+    constexpr Vec3 down{0, -1, 0};
+    *current_level = Levels::day_0;
+    *light_selection_mode = 2;
+    write("lights6.dat", light_file({{far, {}, down, {0, 0, 0.125f}, 1},
+                                     {far, {}, down, {0, 0.5f, 0}, 1},
+                                     {everywhere, {0, 1000, 0}, {}, {0.75f, 0, 0}, 1000, 1}}));
+    room_light_data_acquire(room);
+    light_table_acquire(owner, false, false);
+    update();
+    EXPECT_NEAR(main_light()->params.colour.x, 0.75f, 0.01f);
+    EXPECT_NEAR(main_light()->params.colour.y, 0.5f, 0.01f);
+    EXPECT_EQ(main_light()->params.colour.z, 0);
+
+    *game_clock = 0.25f;
+    update();
+    EXPECT_GT(std::abs(main_light()->params.colour.x - 0.75f), 0.05f);
+    EXPECT_NEAR(main_light()->params.colour.y, 0.5f, 0.01f);
+
+    owner->name = specially_lit_object_1_name;
+    update();
+    EXPECT_NEAR(main_light()->params.colour.y, 0.5 * *special_light_factor_1, 0.01f);
 }
 
 TEST_F(OwnLightsTest, DamagedLightFilesHaveNoSources) {
