@@ -30,7 +30,7 @@ struct CirclingObject {
     f32 reach;       // goes from first_reach to last_reach while the swing begins
     f32 state_time;  // seconds since the swing or the return began
     f32 last_reach;
-    u8 unknown_216[4];
+    f32 turn_speed;         // since the return began; its use is not known
     f32 return_progress;    // 0 to 1
     b8 start_is_requested;  // the swing begins at the end of the idle period
     u8 unknown_225[15];
@@ -48,8 +48,8 @@ inline constexpr Ptr<u8> hero_catcher{0x33FF90};
 inline constexpr Ptr<Ptr<ObjectSound>> second_rise_sound{0x33FF94};  // of the second watched object
 inline constexpr Ptr<Ptr<ObjectSound>> first_sound{0x33FF98};        // of the first watched object
 
-/// While its byte at +724 is not 0 the slots keep their places; nobody is known to set it.
-inline constexpr Ptr<Ptr<void>> circling_objects_owner{0x33FF9C};
+/// While its byte at +724 is 0 the objects' places are where they stand. Nobody is known to set it.
+inline constexpr Ptr<Ptr<u8>> circling_objects_owner{0x33FF9C};
 
 inline constexpr Ptr<CirclingObject> circling_objects{0x33FFA0};  // 3 entries
 inline constexpr Ptr<b8> circling_centre_is_known{0x340270};

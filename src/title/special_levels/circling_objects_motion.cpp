@@ -6,8 +6,9 @@
 #include <cmath>
 
 #include "guest/substitute.h"
-#include "title/actors/actor_contact.h"
 #include "title/actors/actor_record.h"
+#include "title/collision/collision_geometry.h"
+#include "title/collision/oriented_box_overlap.h"
 #include "title/effects/commanded_effect.h"
 #include "title/hero/controller.h"
 #include "title/maths/planar_maths.h"
@@ -44,19 +45,40 @@ void derive_placement(Ptr<CirclingObject> slot) {
 }
 GUEST_SUBSTITUTE(sub_000D4C50, derive_placement);
 
-/// Where the swing has taken the object.
-Vec3 swung_place(const CirclingObject& slot) {
-    const Vec3& place = slot.place.translation();
-    Vec2 arm{place.x - slot.centre.x, place.z - slot.centre.z};
-    planar_normalise(arm);
-    planar_rotate(arm, slot.turn);
-    return {slot.centre.x + arm.x * slot.reach, place.y + slot.rise, slot.centre.z + arm.y * slot.reach};
+/// Takes the places from where the objects stand, as long as their owner wants that.
+void gather() {
+    constexpr int keeps_places = 724;
+    const Ptr<u8> owner = *circling_objects_owner;
+    if (!owner || owner[keeps_places]) {
+        return;
+    }
+    Vec3 sum{};
+    for (CirclingObject& slot : items(circling_objects, slot_count)) {
+        if (!slot.object || !(slot.object->flags & NamedObject::placed)) {
+            return;
+        }
+        slot.place = scene_frame_world(slot.object->frame);
+        sum += transform(slot.object->centre, slot.place);
+    }
+    for (CirclingObject& slot : items(circling_objects, slot_count)) {
+        slot.centre = sum * (1.0f / slot_count);
+    }
+    *circling_centre_is_known = true;
 }
 
-void move_object(const CirclingObject& slot, const Vec3& position) {
-    Mat4 matrix = slot.place;
-    matrix.translation() = position;
-    scene_frame_place(slot.object->frame, matrix, false);
+/// Where the swing has taken the object, which turns with its way.
+Mat4 swung_place(const CirclingObject& slot) {
+    Mat4 place = slot.place;
+    Vec3& position = place.translation();
+    Vec2 arm{position.x - slot.centre.x, position.z - slot.centre.z};
+    planar_normalise(arm);
+    position = {slot.centre.x + arm.x * slot.reach, position.y + slot.rise, slot.centre.z + arm.y * slot.reach};
+    collision_geometry_turn_matrix(place, {0, 1, 0, slot.turn}, &slot.centre);
+    return place;
+}
+
+void move_object(const CirclingObject& slot, const Mat4& place) {
+    scene_frame_place(slot.object->frame, place, false);
 }
 
 void hover(CirclingObject& slot) {
@@ -72,9 +94,10 @@ void hover(CirclingObject& slot) {
             slot.idle_time -= period;
         }
     }
-    Vec3 position = slot.place.translation();
-    position.y = static_cast<f32>(position.y + math_sine(slot.idle_time * *half_turn) * *height);
-    move_object(slot, position);
+    Mat4 place = slot.place;
+    f32& y = place.translation().y;
+    y = static_cast<f32>(y + math_sine(slot.idle_time * *half_turn) * *height);
+    move_object(slot, place);
 }
 
 void swing(CirclingObject& slot) {
@@ -94,6 +117,7 @@ void swing(CirclingObject& slot) {
     move_object(slot, swung_place(slot));
     if (t > whole_time) {
         slot.state = CirclingObject::returning;
+        slot.turn_speed = *circling_turn_speed;
         slot.return_progress = 0;
         slot.state_time = 0;
         if (*circling_effect) {
@@ -109,14 +133,19 @@ void come_down(CirclingObject& slot) {
         slot.return_progress += *frame_duration;
     }
     if (slot.return_progress <= 1) {
-        return move_object(slot, interpolate(swung_place(slot), slot.next_place.translation(), slot.return_progress));
+        const f32 rest_of_turn = slot.turn * (1 - slot.return_progress);
+        Mat4 place = slot.place;
+        collision_geometry_turn_matrix(place, {0, 1, 0, rest_of_turn}, nullptr);
+        place.translation() =
+            interpolate(swung_place(slot).translation(), slot.next_place.translation(), slot.return_progress);
+        return move_object(slot, place);
     }
     slot.return_progress = 1;
     slot.state = CirclingObject::idle;
     slot.state_time = 0;
     slot.place = slot.next_place;
     *circling_phase = 2;
-    move_object(slot, slot.place.translation());
+    move_object(slot, slot.place);
 }
 
 void step(Ptr<CirclingObject> slot) {
@@ -156,6 +185,18 @@ void sound_with_animation(const Watched& watched, f32& frame_before) {
     frame_before = frame;
 }
 
+/// Whether the boxes around two bodies overlap.
+bool touch(const ActorRecord& a, const ActorRecord& b) {
+    const auto box_of = [](const ActorRecord& actor) {
+        Mat4 box = scene_frame_world(actor.frame);
+        box.translation() = transform(actor.volume.centre, box);
+        return box;
+    };
+    return a.frame && b.frame &&
+           oriented_box_overlap_test(a.volume.half_extents, box_of(b) * rigid_inverse(box_of(a)),
+                                     b.volume.half_extents);
+}
+
 /// Lets the watched objects catch the hero, and lets go of him.
 void watch_hero(const std::array<Watched, 2>& all) {
     constexpr Ptr<const f32> held_frame{0x1FABB8};
@@ -172,7 +213,7 @@ void watch_hero(const std::array<Watched, 2>& all) {
         return;
     }
     for (u8 number = 1; const Watched& watched : all) {
-        if (watched.object && watched.object->models.last_played && actor_contact_test(watched.object, *hero_actor)) {
+        if (watched.object && watched.object->models.last_played && touch(*watched.object, **hero_actor)) {
             (*hero_actor)->message.is_pending = true;
             *hero_catcher = number;
         }
@@ -181,6 +222,7 @@ void watch_hero(const std::array<Watched, 2>& all) {
 }
 
 void update() {
+    gather();
     for (int i = 0; i < slot_count; ++i) {
         circling_object_step(circling_objects + i);
     }
