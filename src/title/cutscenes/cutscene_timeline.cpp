@@ -15,6 +15,7 @@
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/cutscenes/cutscene_timeline_texts.h"
 #include "title/cutscenes/swinging_points.h"
+#include "title/effects/effect_class.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/screen/screen_fade.h"
 #include "title/hud/caption_line.h"
@@ -347,6 +348,13 @@ void show_flicker_group(bool on) {
     }
 }
 
+void swing_points() {
+    static f64 rest = 0;
+    for (u32 steps = effect_take_frame_steps(rest); steps > 0; --steps) {
+        swinging_point_set_update();
+    }
+}
+
 void flicker(u32 ticks) {
     constexpr u32 last_tick = 104;
     const bool flickers = ticks <= last_tick;
@@ -354,7 +362,7 @@ void flicker(u32 ticks) {
         show_flicker_group(flickers);
     }
     if (flickers) {
-        swinging_point_set_update();
+        swing_points();
     }
 }
 
@@ -406,7 +414,7 @@ void fade(u32 ticks) {
 }
 
 void swing(u32 ticks) {
-    swinging_point_set_update();
+    swing_points();
     if (*current_cutscene == 39) {
         perform_once(changing_faces, ticks);
     }

@@ -7,6 +7,7 @@
 
 #include "title/cutscenes/cutscene_episode_phase.h"
 #include "title/cutscenes/cutscene_selection.h"
+#include "title/effects/effect_class.h"
 #include "title/maths/random_numbers.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/model_instance.h"
@@ -65,8 +66,7 @@ static void move_mouth(Ptr<TypedObject> animation, b8& talks) {
     anim_play_current_set_frame(animation, talks ? position + apart : position - apart);
 }
 
-GUEST_FUNCTION(sub_000CD210, talking_frames_update);
-void talking_frames_update() {
+static void step() {
     constexpr u8 frames_a_move = 8;
     const u32 count = *talking_frame_count;
     const u32 rest = count <= 3 ? 96 : 100 - count / 3;  // of a hundred frames, those in which nobody begins to talk
@@ -78,6 +78,14 @@ void talking_frames_update() {
         if (game_random_next() % 100 > rest) {
             frame_talks[i] = true;
         }
+    }
+}
+
+GUEST_FUNCTION(sub_000CD210, talking_frames_update);
+void talking_frames_update() {
+    static f64 rest = 0;
+    for (u32 steps = effect_take_frame_steps(rest); steps > 0; --steps) {
+        step();
     }
 }
 

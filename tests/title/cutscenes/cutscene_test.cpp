@@ -18,14 +18,18 @@
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/cutscenes/cutscene_timeline.h"
 #include "title/cutscenes/cutscene_timeline_texts.h"
+#include "title/cutscenes/talking_frames.h"
+#include "title/effects/effect_list.h"
 #include "title/effects/screen/screen_fade.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/levels/level_change.h"
 #include "title/lights/light_table.h"
+#include "title/models/anim_play_record.h"
 #include "title/models/model_system.h"
 #include "title/models/transform_track.h"
+#include "title/models/value_table.h"
 #include "title/objects/named_object_switching.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"
@@ -163,6 +167,26 @@ TEST_F(CutsceneTest, NamesOfActorsTakeACommonForm) {
     for (const auto& [list, expected] : lists) {
         cutscene_actor_extract_field(GuestText(list), field.ptr().as<char>());
         EXPECT_STREQ(*field, expected) << list;
+    }
+}
+
+TEST_F(CutsceneTest, MouthsMoveAsFastOnEveryScreen) {
+    value_table_register();
+    const auto mouth = make_frame("mouth", sizeof(ModelInstance)).as<ModelInstance>();
+    mouth->draw_handler = value_player_create();
+    typed_instance_create(mouth->draw_handler, sizeof(FilePlayRecord));
+    talking_frames[1] = mouth;
+    *talking_frame_count = 2;
+    for (const int pictures_a_second : {30, 60, 240}) {
+        *effect_frame_time = 1.0f / pictures_a_second;
+        f64 last = 0;
+        int moves = 0;
+        for (int i = 0; i < 60 * pictures_a_second; ++i) {
+            talking_frames_update();
+            const f64 position = anim_play_current_get_frame(mouth->draw_handler);
+            moves += position != std::exchange(last, position);
+        }
+        EXPECT_NEAR(moves, 170, 40) << pictures_a_second;
     }
 }
 
