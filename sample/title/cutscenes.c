@@ -14,6 +14,13 @@ TITLE_DATA(
     0xD0BE4, u8[43],
     {0,  1,  2,  3,  4,  5,  6,  7,  8,  9,  10, 11, 12, 13, 14, 15, 16, 17, 19, 19, 19, 19,
      19, 19, 19, 19, 19, 19, 19, 19, 19, 19, 19, 19, 19, 19, 19, 19, 18, 19, 19, 19, 19});  // for cutscenes 1 to 43
+TITLE_DATA(0xD382C, u32[24], {0xD1D3F, 0xD1F4A, 0xD1F6A, 0xD2182, 0xD2D9F, 0xD2DFD, 0xD2E15, 0xD2E60, 0xD2EBE,
+                              0xD3017, 0xD3230, 0xD32AB, 0xD33DB, 0xD33FB, 0xD342F, 0xD349D, 0xD34EF, 0xD3586,
+                              0xD359E, 0xD35B6, 0xD35FE, 0xD362B, 0xD366D, 0xD380D});  // opening actions
+TITLE_DATA(
+    0xD388C, u8[43],
+    {23, 23, 9,  23, 23, 23, 23, 8,  23, 8,  0,  4,  23, 13, 5,  7,  11, 14, 15, 16, 17, 18,
+     23, 23, 23, 23, 23, 23, 23, 23, 23, 23, 23, 23, 23, 23, 23, 23, 23, 23, 23, 23, 23});  // for cutscenes 1 to 43
 TITLE_DATA(0xD3D54, u32[14],
            {0xD3900, 0xD39CB, 0xD3A2C, 0xD3A33, 0xD3A4B, 0xD3A69, 0xD3AA1, 0xD3B76, 0xD3C6D, 0xD3C7C, 0xD3C95, 0xD3D29,
             0xD3D2E, 0xD3D33});  // closing actions
@@ -321,11 +328,11 @@ TITLE_DATA(0x20C844, f32, 3.1415927);                              // swing half
 TITLE_DATA(0x20F424, char[], ".xmv");                              // movie ending
 TITLE_DATA(0x20FDFC, char[], "key");                               // camera key keyword
 TITLE_DATA(0x20FE04, char[], "keys");                              // camera keys section
-TITLE_DATA(0x20FE10, char[], "face");                            // sequence part 4 keyword
+TITLE_DATA(0x20FE10, char[], "face");                              // sequence part 4 keyword
 TITLE_DATA(0x20FE1C, char[], "view");                              // sequence part 1 keyword
 TITLE_DATA(0x20FE28, char[], "light");                             // sequence part 3 keyword
-TITLE_DATA(0x20FE38, char[], "actor");                            // sequence part 2 keyword
-TITLE_DATA(0x20FE44, char[], "prop");                             // sequence part 0 keyword
+TITLE_DATA(0x20FE38, char[], "actor");                             // sequence part 2 keyword
+TITLE_DATA(0x20FE44, char[], "prop");                              // sequence part 0 keyword
 TITLE_DATA(0x20FE50, char[], "first");                             // sequence second keyword
 TITLE_DATA(0x218938, u32, 44);                                     // cutscene count
 TITLE_DATA(0x21AD04, u16[7], {30, 90, 150, 210, 270, 330, 390});   // subtitle ticks

@@ -16,8 +16,8 @@
 #include "title/cutscenes/cutscene_episode_driver.h"
 #include "title/cutscenes/cutscene_episode_end.h"
 #include "title/cutscenes/cutscene_episode_phase.h"
+#include "title/cutscenes/cutscene_level_changes.h"
 #include "title/cutscenes/cutscene_light_table.h"
-#include "title/cutscenes/cutscene_opening_actions.h"
 #include "title/cutscenes/cutscene_scenery.h"
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/cutscenes/cutscene_timeline.h"
@@ -126,17 +126,6 @@ static void start_episode(Ptr<char> cutscene_name, Ptr<char> room_name) {
     *episode_phase = EpisodePhase::start;
 }
 GUEST_SUBSTITUTE(sub_000D3EF0, start_episode);
-
-/// What all cutscenes have in common. Only the game knows what else each of them changes in its level.
-static void run_opening_actions() {
-    *cutscene_anchor = nullptr;
-    if (*current_episode_index == 0) {
-        cutscene_scenery_apply_render_texture();
-        cutscene_light_table_switch(true);
-        cutscene_scenery_switch_actor_marks(false);
-    }
-}
-GUEST_SUBSTITUTE(sub_000D1CF0, run_opening_actions);
 
 /// Opens the sound of the cutscene, which lies beside its first camera sequence and has the same name.
 static void open_stream() {

@@ -6,6 +6,7 @@
 #include "guest/format.h"
 #include "title/cutscenes/cutscene_episode_driver.h"
 #include "title/cutscenes/cutscene_episode_phase.h"
+#include "title/cutscenes/cutscene_level_changes_texts.h"
 #include "title/cutscenes/cutscene_scenery_texts.h"
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/level_files/level_object_loader.h"
@@ -91,7 +92,6 @@ bool is_staged(const Lit& lit) {
 
 /// Looks at the things of an entry that take part in the present cutscene.
 void visit_lit(const CutsceneLightEntry& entry, bool fits_everybody, auto visit) {
-    constexpr Ptr<char> lamp_carrier_name{0x208AE0};
     const Ptr<SceneFrame> world = *root_object ? (*root_object)->frame : nullptr;
     bool is_frame = Flags{entry.flags}.names_frames();
     visit_names(entry, [&](Ptr<char> name) {
@@ -106,7 +106,7 @@ void visit_lit(const CutsceneLightEntry& entry, bool fits_everybody, auto visit)
         }
         // One actor carries the lamp instead of being one.
         const auto object = is_frame ? nullptr : lit.owner.as<NamedObject>();
-        if (object && *current_cutscene == 23 && text_compare(object->name, lamp_carrier_name) == 0) {
+        if (object && *current_cutscene == 23 && text_compare(object->name, carrier_name) == 0) {
             is_frame = true;
             lit = {scene_frame_find(object->frame, carried_lamp_name, 0), true};
         }

@@ -8,11 +8,12 @@
 #include "title/cutscenes/camera_sequence.h"
 #include "title/cutscenes/cutscene_actor.h"
 #include "title/cutscenes/cutscene_actor_texts.h"
-#include "title/cutscenes/cutscene_closing_actions.h"
 #include "title/cutscenes/cutscene_episode_driver.h"
 #include "title/cutscenes/cutscene_episode_end.h"
 #include "title/cutscenes/cutscene_episode_phase.h"
 #include "title/cutscenes/cutscene_episode_start.h"
+#include "title/cutscenes/cutscene_level_changes.h"
+#include "title/cutscenes/cutscene_level_changes_texts.h"
 #include "title/cutscenes/cutscene_light_table.h"
 #include "title/cutscenes/cutscene_scenery.h"
 #include "title/cutscenes/cutscene_selection.h"
@@ -136,6 +137,33 @@ TEST_F(CutsceneTest, TheViewChangesRooms) {
     EXPECT_EQ(view->parent_link()->frame, second->frame);
     cutscene_scenery_return_view();
     EXPECT_EQ(view->parent_link()->frame, home->frame);
+}
+
+TEST_F(CutsceneTest, WhatChangesInTheLevelIsTakenBack) {
+    const auto change = [](s32 cutscene) {
+        *current_cutscene = cutscene;
+        cutscene_opening_actions_run();
+    };
+    const Ptr<NamedObject> carrier = make(carrier_name.get()), prop = make(closing_prop_a_name.get());
+    const Ptr<SceneFrame> load = make_frame(carrier_load_name.get());
+    scene_frame_attach(carrier->frame, load, 0);
+    named_object_switch_off(prop);
+    change(12);
+    EXPECT_TRUE(load->is(SceneFrame::hidden));
+    EXPECT_TRUE(is_there(prop));
+    cutscene_closing_actions_run();
+    EXPECT_FALSE(load->is(SceneFrame::hidden));
+    EXPECT_FALSE(is_there(prop));
+
+    *cutscene_level = 11;
+    for (s32 cutscene = -1; cutscene < 45; ++cutscene) {  // nothing of what they change is there
+        change(cutscene);
+        EXPECT_EQ(*current_cutscene, cutscene);
+        cutscene_closing_actions_run();
+    }
+    for (const s32 counter : player_progress->counters) {
+        EXPECT_EQ(counter, 0);
+    }
 }
 
 TEST_F(CutsceneTest, NamesOfActorsTakeACommonForm) {

@@ -1,10 +1,13 @@
-// The texts of the image that cutscene_closing_actions reads.
+// The texts of the image that cutscene_level_changes reads.
 #pragma once
 
 #include "guest/guest.h"
 #include "title/records.h"
 
 namespace title {
+
+/// Cutscene that is prepared together with the one in the hub.
+inline constexpr Ptr<char> chained_opening_cutscene_name{0x208758};
 
 /// Room that is switched on after a cutscene; the camera stays closer in it.
 inline constexpr Ptr<char> narrow_bounds_room_name{0x1FAC48};
@@ -52,6 +55,8 @@ inline constexpr Ptr<char> cutscene_10_room_part_name{0x2093C4};  // part of two
 inline constexpr Ptr<char> closing_single_part_name{0x209410};
 
 inline constexpr Ptr<char> closing_prop_b_name{0x20942C};  // object that is switched off after a cutscene
+
+inline constexpr Ptr<char> carrier_name{0x208AE0};  // object with a load, and with a lamp in cutscene 23
 
 /// Frame of the carrier that is shown after a cutscene.
 inline constexpr Ptr<char> carrier_load_name{0x20943C};
