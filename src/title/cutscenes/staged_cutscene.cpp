@@ -1,6 +1,6 @@
 // Each staged cutscene has its own events, which come once when their moment has passed.
 //
-// The game's own code knows where the lamps of one cutscene hang. Other titles get them right at their owners.
+// The game's own code knows where exactly the lamps of one cutscene hang.
 #include "title/cutscenes/staged_cutscene.h"
 
 #include <algorithm>
@@ -447,16 +447,26 @@ constexpr std::array<Name, 6> lit_objects[lamp_count] = {
      lamp_lit_object_6_name},
 };
 
+/// Where a lamp hangs from its owner. Which of these numbers the lamps behind the first one have, only the game knows.
+Vec3 lamp_place(u32 lamp) {
+    constexpr Ptr<const f32> first_lamp_x{0x20A250}, other_lamp_x{0x204FAC}, other_lamp_y{0x200F9C},
+        other_lamp_z{0x20A244};
+    return lamp == 0 ? Vec3{*first_lamp_x, *first_lamp_y, *first_lamp_z}
+                     : Vec3{*other_lamp_x, *other_lamp_y, *other_lamp_z};
+}
+
 void light_lamp(u32 lamp, Ptr<SceneFrame> parent) {
     constexpr u32 without_light = 5;
     constexpr f32 reach = 30000;
+    Mat4 place = identity;
+    place.translation() = lamp_place(lamp);
     const u32 number[] = {lamp};
     const GuestText effect_name(format_text(lamp_effect_name_format, Arguments{number}));
     if (const Ptr<EffectObject> effect = effect_create_by_name(lamp_effect_class_name, effect_name)) {
         staged_effects[lamp] = effect;
         command(effect, EffectCommands::start);
         growing_glow_set_size(effect.as<GrowingGlow>(), static_cast<f32>(lamp));
-        hang(parent, effect);
+        hang(parent, effect, place);
     }
     if (lamp == without_light) {
         return;
@@ -469,7 +479,7 @@ void light_lamp(u32 lamp, Ptr<SceneFrame> parent) {
     staged_lights[lamp] = light.as<LightNode>();
     effect_light_set(light, {0.2f, 0.2f, 0.1f, 0}, reach);
     effect_light_switch(light, true);
-    hang(parent, light);
+    hang(parent, light, place);
     for (const Name name : lit_objects[lamp]) {
         if (const Ptr<NamedObject> object = name ? named_object_find(name) : nullptr) {
             effect_light_attach_to_object(light, object, true);

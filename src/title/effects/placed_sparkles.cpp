@@ -114,10 +114,10 @@ void placed_sparkle_draw_all() {
 
 GUEST_FUNCTION(sub_000E7E90, placed_sparkle_update_all);
 void placed_sparkle_update_all() {
-    constexpr f32 last_turn = 31;
+    constexpr Ptr<const f32> last_turn{0x20A980};
     for (PlacedSparkle& point : all_points()) {
         point.turn += random_u32() % 2 == 0;
-        if (point.turn > last_turn) {
+        if (point.turn > *last_turn) {
             point.turn = 0;
         }
     }

@@ -82,7 +82,7 @@ void proximity_meter_update() {
         return;
     }
     const Vec3 place = scene_frame_world((*hero_actor)->frame).translation();
-    f64 level = room->neighbour_count == 0 ? measure(*room, place) : 0;
+    f64 level = measure(*room, place);  // once more below, since a room leads the list of its neighbours
     for (const RoomNeighbour& neighbour : items(Ptr<RoomNeighbour>::of(room->neighbours[0]), room->neighbour_count)) {
         level += measure(*neighbour.room, place);
     }

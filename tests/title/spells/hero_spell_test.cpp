@@ -266,6 +266,13 @@ TEST_F(HeroSpellTest, PreyFillsTheMeterAsItComesNearer) {
         EXPECT_EQ(*proximity_has_risen, rises) << distance;
         EXPECT_EQ(*proximity_has_fallen, falls) << distance;
     }
+    room->neighbours[0] = {room, 0};
+    room->neighbour_count = 1;
+    for (Mat4& world : prey->frame->worlds) {
+        world.translation().z = 375;
+    }
+    proximity_meter_update();
+    EXPECT_EQ(*proximity_level, 0.5f) << "what is in the hero's own room counts twice";
 }
 
 }  // namespace

@@ -1,19 +1,41 @@
 // Panels of light that add to what lies behind them.
 #include "title/effects/particles/panel_particles.h"
 
+#include <algorithm>
+
 #include "guest/substitute.h"
 #include "title/effects/particles/particle_definition.h"
 #include "title/effects/particles/particle_emitter.h"
-#include "title/effects/particles/spread_particles.h"
+#include "title/maths/random_numbers.h"
 #include "title/scene/mesh_panel.h"
+#include "title/system/empty_handler.h"
 
 namespace title {
 
 static constexpr Ptr<char> flicker_class_name{0x1FC05C};
 
-/// For images without the game's own code, which alone knows the kind's start values.
+/// For images without the game's own code, which alone knows the ranges: particles fly in all directions, while each
+/// colour channel changes from one random key to the next.
 static void build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
-    spread_particle_build(shape_slot, params);
+    constexpr u32 way_count = 16;
+    constexpr f32 least_speed = 5, greatest_speed = 10, keys_in_second = 1;
+    const Ptr<ParticleShapeBlock> shape = particle_shape_block_create(0, way_count, 1, 1, 0);
+    *shape_slot = shape;
+    if (!shape) {
+        return;
+    }
+    const auto side = [] { return static_cast<f32>(2 * random_f32() - 1); };
+    for (Vec3& way : items(shape->velocities, way_count)) {
+        way = normalised(Vec3{side(), side(), side()});
+    }
+    f32 keys[4];
+    std::ranges::generate(keys, [] { return static_cast<f32>(random_f32()); });
+    const auto change = [&](u32 key) { return (keys[(key + 1) % 4] - keys[key]) * keys_in_second; };
+    *shape->colours = {keys[0], keys[1], keys[2], 1};
+    *shape->sizes = {1, 1};
+    particle_params_clear_slots(params);
+    particle_params_set_speed_range(params, least_speed, greatest_speed);
+    particle_params_set_colour_rates(params, change(0), change(1), change(2), -1);
 }
 GUEST_SUBSTITUTE(sub_000E14D0, build);
 
@@ -30,6 +52,7 @@ void panel_particle_register() {
     particle_def_register(flicker_class_name, panel_particle_build);
     particle_def_set_spawn_handler(flicker_class_name, panel_particle_start);
     particle_def_set_release_handler(flicker_class_name, particle_emitter_handle_release);
+    particle_def_set_update_handler(flicker_class_name, empty_handler);
 }
 
 GUEST_FUNCTION(sub_000E19C0, panel_particle_unregister);

@@ -5,15 +5,14 @@
 #include "title/effects/particles/particle_burst.h"
 #include "title/effects/particles/particle_controls.h"
 #include "title/effects/particles/particle_definition.h"
-#include "title/effects/particles/spread_particles.h"
 
 namespace title {
 
 static constexpr Ptr<char> placed_particle_name{0x201BA8};
 
-/// For images without the game's own code, which alone knows the kind's start values.
+/// For images without the game's own code, which alone knows the kind's start values: they burst as others do.
 static void build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
-    spread_particle_build(shape_slot, params);
+    particle_burst_build(shape_slot, params);
 }
 GUEST_SUBSTITUTE(sub_000E5060, build);
 

@@ -140,9 +140,29 @@ static void put_on(Ptr<ModelMaterial> canvas) {
     }
     *live_picture_texture = texture_record_create_blank(side, side, bits, true, nullptr);
     if (*live_picture_texture) {
+        texture_record_set_filter(*live_picture_texture, 1, 1);
         *live_picture_own_texture = std::exchange(canvas->textures[0], nullptr);
         canvas->block.textures[0] = *live_picture_texture;
     }
+}
+
+/// The picture has a light of its own, and does not show itself.
+static void draw_room(Ptr<RoomRecord> room) {
+    constexpr Vec4 black{0, 0, 0, 1};
+    const Ptr<LightNode> lights[] = {*live_picture_light_1, *live_picture_light_2};
+    const Ptr<SceneFrame> picture = (*live_picture_object)->frame;
+    const bool was_hidden = picture->is(SceneFrame::hidden);
+    scene_frame_set_visible(picture, false);
+    for (const Ptr<LightNode> light : lights) {
+        scene_frame_link_add(room->frame, light, SceneLink::to_light);
+    }
+    render_frame_begin(&black, *live_picture_texture);
+    scene_traversal_draw(*live_picture_camera);
+    render_frame_end();
+    for (const Ptr<LightNode> light : lights) {
+        scene_frame_unlink(room->frame, light);
+    }
+    scene_frame_set_visible(picture, !was_hidden);
 }
 
 /// Shows the room as somebody in its middle sees it.
@@ -164,10 +184,8 @@ static void render() {
     Mat4 place = scene_frame_world(room->frame);
     place.translation() = transform(room->frame->centre.xyz(), place);
     scene_frame_place(camera, place, false);
-    constexpr Vec4 black{0, 0, 0, 1};
-    render_frame_begin(&black, *live_picture_texture);
-    scene_traversal_draw(camera);
-    render_frame_end();
+    camera_node_set_scale(camera, 1, 1);
+    draw_room(room);
 }
 GUEST_SUBSTITUTE(sub_000E6740, render);
 
