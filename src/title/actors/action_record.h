@@ -216,8 +216,8 @@ enum ActionState : s32 {
     roam_strike_start = 219,
     roam_striking = 220,
     roam_deciding = 221,      // how to meet the hero
-    roam_return_start = 222,  // to the grid
-    roam_return_pause = 223,
+    roam_return_pause = 222,
+    roam_return_start = 223,  // to the grid
     roam_returning = 224,
     roam_lunge_start = 225,
     roam_lunging = 226,

@@ -24,16 +24,17 @@ namespace title {
 /// Whether the walk or run animation, while one plays, is in a frame that moves the character.
 static bool may_step(Ptr<ActorRecord> character, const ActionRecord& action) {
     const Ptr<MultiPartModel> shown = character->models.last_played;
-    const auto allows = [&](CharacterModel model, const f32(&frames)[4], u32 flags) {
-        if (!shown || shown != character_model(action, model).model || !(flags & 1)) {
-            return true;
-        }
+    const u32 walk_flags = action.step_frame_flags, run_flags = walk_flags >> 2;
+    const auto is_gated = [&](CharacterModel model, u32 flags) {
+        return shown && shown == character_model(action, model).model && flags & 1;
+    };
+    const auto allows = [&](const f32(&frames)[4], u32 flags) {
         const f64 frame = multi_part_model_get_frame(shown);
         return (frames[0] <= frame && frame <= frames[1]) || (flags & 2 && frames[2] <= frame && frame <= frames[3]);
     };
-    const u32 flags = action.step_frame_flags;
-    return allows(CharacterModel::walk, action.walk_step_frames, flags) &&
-           allows(CharacterModel::run, action.run_step_frames, flags >> 2);
+    return is_gated(CharacterModel::walk, walk_flags) ? allows(action.walk_step_frames, walk_flags)
+           : is_gated(CharacterModel::run, run_flags) ? allows(action.run_step_frames, run_flags)
+                                                      : true;
 }
 
 /// The same for characters that move between two frames of any animation.

@@ -98,13 +98,13 @@ bool action_run_away(const ActionFrame& frame, bool window_comes_along) {
     return true;
 }
 
-bool action_roam(const ActionFrame& frame, f32 haste) {
+bool action_roam(const ActionFrame& frame, f32 haste, f32 time_limit) {
     const ActionRecord& action = *frame.action;
     action_look_around(action);
     if (walker_path_random_distance(action.walker, action.position) != PathResult::found) {
         return false;
     }
-    action_walk(action, action_speed(action.walk_speed) * haste, action.turn_radius * 0.5f, 10);
+    action_walk(action, action_speed(action.walk_speed) * haste, action.turn_radius * 0.5f, time_limit);
     return true;
 }
 

@@ -58,7 +58,7 @@ void action_look_around(const ActionRecord& action, bool window_comes_along = tr
 bool action_run_away(const ActionFrame& frame, bool window_comes_along = true);
 
 /// Finds a way to somewhere near and walks there; false when there is none.
-bool action_roam(const ActionFrame& frame, f32 haste = 1);
+bool action_roam(const ActionFrame& frame, f32 haste = 1, f32 time_limit = 10);
 
 /// Tells whether the character would touch nobody else on its grid at a place.
 bool action_has_room(Ptr<ActorRecord> character, const ActionRecord& action, const Vec3& place);

@@ -36,13 +36,17 @@ bool action_run_after_hero(const ActionFrame& frame, const ActionChase& chase, f
     return true;
 }
 
-void action_run_towards_hero(const ActionFrame& frame) {
+void action_go_towards_hero(const ActionFrame& frame, f32 speed) {
     const ActionRecord& action = *frame.action;
-    if (const f32 speed = action_speed(action.run_speed); speed > 0) {
+    if (speed > 0) {
         walker_motion_set_target(action.walker, speed, *frame_duration, action.turn_radius, 0.5f, frame.hero);
     } else {
         walker_motion_finish(action.walker);
     }
+}
+
+void action_run_towards_hero(const ActionFrame& frame) {
+    action_go_towards_hero(frame, action_speed(frame.action->run_speed));
 }
 
 bool action_run_to_hero(const ActionFrame& frame, f32 reach) {
@@ -53,7 +57,7 @@ bool action_run_to_hero(const ActionFrame& frame, f32 reach) {
     return true;
 }
 
-void action_chase(const ActionFrame& frame, const ActionChase& chase, f32 reach, bool gives_up) {
+bool action_runs_on(const ActionFrame& frame, const ActionChase& chase, bool gives_up) {
     constexpr Ptr<const f32> lunging_speed{0x1FB5F0};  // share of its full speed
     ActionRecord& action = *frame.action;
     const auto can = [&](CharacterModel model) { return static_cast<bool>(character_model(action, model).model); };
@@ -64,12 +68,20 @@ void action_chase(const ActionFrame& frame, const ActionChase& chase, f32 reach,
         }
         if (frame.noticed & AwarenessFlags::seen && can(CharacterModel::strike)) {
             action.state = chase.strike_start;
-            return;
+            return false;
         }
         if (gives_up || !(frame.noticed & AwarenessFlags::same_level)) {
             character_step_stop_animation(frame.character, frame.action);
             action.state = chase.lost;
         }
+    }
+    return true;
+}
+
+void action_chase(const ActionFrame& frame, const ActionChase& chase, f32 reach, bool gives_up) {
+    ActionRecord& action = *frame.action;
+    if (!action_runs_on(frame, chase, gives_up)) {
+        return;
     }
     switch (character_step_walker(frame.character, frame.action, action.walker, 0)) {
         case WalkerRecord::out_of_time:
@@ -97,9 +109,8 @@ static void run_on(const ActionFrame& frame, const ActionChase& chase, f32 fade)
 }
 
 void action_strike_at_hero(const ActionFrame& frame, const ActionChase& chase) {
-    constexpr Ptr<const f32> turn_step{0x1FAC38}, negative_turn_step{0x205070};
     const f32 to_hero = static_cast<f32>(hero_bearing_heading(frame.character));
-    action_turn(*frame.action, to_hero, turn_step, negative_turn_step);
+    action_turn(*frame.action, to_hero, strike_turn_step, negative_strike_turn_step);
     if (action_is_animated(frame.character)) {
         action_strike(frame);
     } else if (frame.noticed & AwarenessFlags::seen) {
@@ -120,10 +131,14 @@ void action_start_lunge(const ActionFrame& frame) {
     action_halt(action);
 }
 
+Vec3 action_lunge_step(const ActionFrame& frame) {
+    const f32 step = frame.action->lunge_speed * *frame_duration;
+    return frame.action->position + scene_frame_world(frame.character->frame).axis(2) * step;
+}
+
 void action_lunge(const ActionFrame& frame, const ActionChase& chase) {
     ActionRecord& action = *frame.action;
-    const f32 step = action.lunge_speed * *frame_duration;
-    const Vec3 next = action.position + scene_frame_world(frame.character->frame).axis(2) * step;
+    const Vec3 next = action_lunge_step(frame);
     if (action_has_room(frame.character, action, next) && walker_motion_test_position(action.walker, next, false)) {
         action.position = next;
     }

@@ -15,6 +15,10 @@ struct ActionChase {
     ActionState lost;
 };
 
+/// Radians by which a striking character turns in a frame.
+inline constexpr Ptr<const f32> strike_turn_step{0x1FAC38};
+inline constexpr Ptr<const f32> negative_strike_turn_step{0x205070};
+
 /// Looks around for a way to the hero, or to a place within reach of him; false when there is none.
 bool action_find_hero(const ActionFrame& frame, f32 reach);
 
@@ -24,11 +28,15 @@ bool action_run_after_hero(const ActionFrame& frame, const ActionChase& chase, f
 /// Looks for such a way from where the walker last looked around, and runs to arrive looking at the hero.
 bool action_run_to_hero(const ActionFrame& frame, f32 reach);
 
-/// Runs so along the way that was found last.
+/// Runs so along the way that was found last, or goes at a speed. Without one the character stays.
 void action_run_towards_hero(const ActionFrame& frame);
+void action_go_towards_hero(const ActionFrame& frame, f32 speed);
 
 /// Lets the character run after the hero for a frame. It lunges or strikes when he is before it, and may give up.
 void action_chase(const ActionFrame& frame, const ActionChase& chase, f32 reach, bool gives_up);
+
+/// Its first half: what the character does when it sees the hero. False when it stops to strike.
+bool action_runs_on(const ActionFrame& frame, const ActionChase& chase, bool gives_up);
 
 /// Hits the hero if he is where the character strikes.
 void action_strike(const ActionFrame& frame);
@@ -40,5 +48,8 @@ void action_strike_at_hero(const ActionFrame& frame, const ActionChase& chase);
 /// on.
 void action_start_lunge(const ActionFrame& frame);
 void action_lunge(const ActionFrame& frame, const ActionChase& chase);
+
+/// Where a leaping character would be in the next frame.
+Vec3 action_lunge_step(const ActionFrame& frame);
 
 }  // namespace title

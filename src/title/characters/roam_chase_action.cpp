@@ -1,4 +1,4 @@
-// A character that idles and roams, and chases the hero, strikes at him or flees when he comes near.
+// A character that idles and roams, chases the hero and strikes at him, and draws back where it cannot reach him.
 #include "title/characters/roam_chase_action.h"
 
 #include "guest/substitute.h"
@@ -16,8 +16,10 @@
 #include "title/characters/hit_reaction.h"
 #include "title/maths/random_numbers.h"
 #include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model_control.h"
 #include "title/navigation/walker_motion_block.h"
 #include "title/navigation/walker_movement.h"
+#include "title/navigation/walker_path_search.h"
 #include "title/navigation/walker_record.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/case_table.h"
@@ -46,10 +48,22 @@ namespace {
 using Frame = ActionFrame;
 
 constexpr ActionChase pursuit{ActionState::roam_chasing, ActionState::roam_lunge_start, ActionState::roam_strike_start,
-                              ActionState::roam_flee_start};
+                              ActionState::roam_walk_start};
+
+/// Who was blocked finds back to the grid after its turn, whatever it did before.
+enum AfterTurn : u8 { after_walk = 0, after_flight = 2 };
 
 RoamChaseData& data_of(const Frame& frame) {
     return frame.action->data<RoamChaseData>();
+}
+
+f64 cosine_to_hero(const Frame& frame) {
+    return dot(normalised(data_of(frame).to_hero), scene_frame_world(frame.character->frame).axis(2));
+}
+
+/// Whether an animation still has to end. A loop has no end to wait for.
+bool plays_to_end(const Frame& frame) {
+    return multi_part_model_is_playing(frame.character->models.last_played) == PlayMode::once;
 }
 
 void idle_for_a_while(const Frame& frame) {
@@ -104,6 +118,7 @@ bool step_aside(const Frame& frame) {
 }
 
 void walk(const Frame& frame) {
+    constexpr f32 longest_next_way = 4;  // seconds
     ActionRecord& action = *frame.action;
     if (action_notices_hero(frame)) {
         if (!step_aside(frame)) {
@@ -117,12 +132,12 @@ void walk(const Frame& frame) {
     switch (character_step_walker(frame.character, frame.action, action.walker, 1)) {
         case WalkerRecord::out_of_time:
         case WalkerRecord::arrived:
-            if (!action_roam(frame)) {
+            if (!action_roam(frame, 1, longest_next_way)) {
                 action.state = ActionState::roam_start;
             }
             break;
         case WalkerRecord::blocked:
-            action_turn_away(action, false);
+            action_turn_away(action, after_walk);
             break;
     }
 }
@@ -141,11 +156,10 @@ void start_walk(const Frame& frame) {
 }
 
 void decide(const Frame& frame) {
-    constexpr Ptr<const f32> strike_range{0x1FAB38}, strike_cosine{0x201AC8};
+    constexpr Ptr<const f32> strike_range{0x1FAB38}, lowest_hero{0x205020}, strike_cosine{0x201AC8};
     constexpr Ptr<const f32> notice_chance{0x1FB5FC};
     const Vec3& to_hero = data_of(frame).to_hero;
-    const f64 cosine = dot(normalised(to_hero), scene_frame_world(frame.character->frame).axis(2));
-    if (length(to_hero) < *strike_range && cosine > *strike_cosine) {
+    if (length(to_hero) < *strike_range && to_hero.y > *lowest_hero && cosine_to_hero(frame) > *strike_cosine) {
         frame.action->state = ActionState::roam_strike_start;
     } else {
         frame.action->state =
@@ -153,22 +167,48 @@ void decide(const Frame& frame) {
     }
 }
 
+/// Goes after the hero as fast as it roams; only its lunge is faster. False when there is no way to him.
+bool go_after_hero(const Frame& frame) {
+    ActionRecord& action = *frame.action;
+    if (walker_path_near_point(action.walker, frame.hero, action_sight_range(action)) != PathResult::found) {
+        return false;
+    }
+    action_go_towards_hero(frame, action_speed(action.walk_speed));
+    action.state = ActionState::roam_chasing;
+    return true;
+}
+
 void chase(const Frame& frame) {
     ActionRecord& action = *frame.action;
     step_aside(frame);
-    if (actor_is_busy(*hero_actor)) {
-        character_step_stop_animation(frame.character, frame.action);
-        action.state = ActionState::roam_walk_start;
+    if (!action_runs_on(frame, pursuit, actor_is_busy(*hero_actor))) {
+        return;
+    }
+    if (action.state == pursuit.lost) {
         data_of(frame).running_time = 0;
-    } else {
-        action_chase(frame, pursuit, action_sight_range(*frame.action), false);
+    }
+    switch (character_step_walker(frame.character, frame.action, action.walker, 1)) {
+        case WalkerRecord::out_of_time:
+        case WalkerRecord::arrived:
+            action_look_around(action);
+            if (!go_after_hero(frame)) {
+                action.state = ActionState::roam_flee_start;
+            }
+            break;
+        case WalkerRecord::blocked:
+            action_turn_away(action, after_walk);
+            break;
     }
 }
 
 void start_chase(const Frame& frame) {
+    if (plays_to_end(frame)) {
+        return;
+    }
+    action_play(*frame.action, CharacterModel::run, PlayMode::loop);
     action_halt(*frame.action);
-    if (action_run_after_hero(frame, pursuit, action_sight_range(*frame.action))) {
-        action_play(*frame.action, CharacterModel::run, PlayMode::loop);
+    action_look_around(*frame.action);
+    if (go_after_hero(frame)) {
         chase(frame);
     } else {
         frame.action->state = ActionState::roam_flee_start;
@@ -176,49 +216,85 @@ void start_chase(const Frame& frame) {
 }
 
 void notice(const Frame& frame) {
-    if (!action_is_animated(frame.character)) {
+    if (!plays_to_end(frame)) {
         frame.action->state = ActionState::roam_chase_start;
         start_chase(frame);
     }
 }
 
 void start_notice(const Frame& frame) {
-    action_play(*frame.action, CharacterModel::notice, PlayMode::once);
-    frame.action->state = ActionState::roam_noticing;
+    if (!plays_to_end(frame)) {
+        action_play(*frame.action, CharacterModel::notice, PlayMode::once);
+        frame.action->state = ActionState::roam_noticing;
+        notice(frame);
+    }
+}
+
+/// Whether the hero got out of reach of a strike: away, and to the side.
+bool hero_has_dodged(const Frame& frame) {
+    constexpr Ptr<const f32> farthest_strike{0x1FABA8}, widest_strike{0x201130};
+    return cosine_to_hero(frame) < *widest_strike && length(data_of(frame).to_hero) > *farthest_strike;
+}
+
+void begin_strike(const Frame& frame) {
+    action_play(*frame.action, CharacterModel::strike, PlayMode::once);
+    data_of(frame).hero_heading = static_cast<f32>(hero_bearing_heading(frame.character));
 }
 
 void strike(const Frame& frame) {
-    action_strike_at_hero(frame, pursuit);
+    ActionRecord& action = *frame.action;
+    action_strike(frame);
+    action_turn(action, data_of(frame).hero_heading, strike_turn_step, negative_strike_turn_step);
+    if (hero_has_dodged(frame)) {
+        action.state = ActionState::roam_flee_start;
+    } else if (action_is_animated(frame.character)) {
+        return;
+    } else if (frame.noticed & AwarenessFlags::seen) {
+        begin_strike(frame);
+    } else {
+        action.state = ActionState::roam_idling;
+    }
 }
 
 void start_strike(const Frame& frame) {
-    action_play(*frame.action, CharacterModel::strike, PlayMode::once);
-    data_of(frame).hero_heading = static_cast<f32>(hero_bearing_heading(frame.character));
+    begin_strike(frame);
     frame.action->state = ActionState::roam_striking;
     strike(frame);
 }
 
 void lunge(const Frame& frame) {
+    ActionRecord& action = *frame.action;
     action_strike(frame);
-    action_lunge(frame, pursuit);
+    if (const Vec3 next = action_lunge_step(frame); walker_motion_test_position(action.walker, next, false)) {
+        action.position = next;
+    }
+    step_aside(frame);
+    if (!action_is_animated(frame.character)) {
+        action.state = ActionState::roam_deciding;
+        walker_motion_finish(action.walker);
+    }
 }
 
 void start_lunge(const Frame& frame) {
-    action_start_lunge(frame);
-    frame.action->state = ActionState::roam_lunging;
+    ActionRecord& action = *frame.action;
+    action.state = ActionState::roam_lunging;
+    action.lunge_speed = action_speed(action.run_speed);
+    action_play(action, CharacterModel::lunge, PlayMode::once);
     lunge(frame);
 }
 
 void start_flight(const Frame& frame) {
-    if (action_run_away(frame)) {
-        action_play(*frame.action, CharacterModel::run, PlayMode::loop);
-        frame.action->state = ActionState::roam_fleeing;
+    constexpr f32 longest_flight = 1;  // seconds, before it looks for the hero again
+    ActionRecord& action = *frame.action;
+    action_look_around(action);
+    if (walker_path_flee(action.walker, frame.hero) == PathResult::found) {
+        action_walk(action, action_speed(action.walk_speed), action.turn_radius, longest_flight);
+        action_play(action, CharacterModel::run, PlayMode::loop);
+        action.state = ActionState::roam_fleeing;
     } else {
-        frame.action->state = ActionState::roam_walk_start;
+        action.state = ActionState::roam_walk_start;
     }
 }
-
-constexpr u8 then_flees = 2;
 
 void flee(const Frame& frame) {
     ActionRecord& action = *frame.action;
@@ -228,38 +304,47 @@ void flee(const Frame& frame) {
             action.state = ActionState::roam_chase_start;
             break;
         case WalkerRecord::blocked:
-            action_turn_away(action, then_flees);
+            action_turn_away(action, after_flight);
             break;
     }
 }
 
 void turn(const Frame& frame) {
     if (action_turn_on_spot(*frame.action)) {
+        frame.action->state = ActionState::roam_return_start;
+    } else {
         walker_motion_finish(frame.action->walker);
-        frame.action->state =
-            frame.action->after_turn == then_flees ? ActionState::roam_flee_start : ActionState::roam_walk_start;
     }
 }
 
 void start_return(const Frame& frame) {
-    roam_chase_action_start_curve(frame.character, frame.action);
+    if (action_start_curve(frame)) {
+        action_play(*frame.action, CharacterModel::walk, PlayMode::loop);
+        frame.action->state = ActionState::roam_returning;
+    }
 }
 
 void return_to_grid(const Frame& frame) {
-    if (action_follow_curve(frame)) {
+    if (!plays_to_end(frame) && action_follow_curve(frame)) {
         frame.action->state = ActionState::roam_walk_start;
     }
 }
 
 void reel(const Frame& frame) {
+    ActionRecord& action = *frame.action;
     if (action_is_animated(frame.character)) {
         return;
     }
-    action_halt(*frame.action);
-    if (action_run_after_hero(frame, pursuit, action_sight_range(*frame.action))) {
-        action_play(*frame.action, CharacterModel::run, PlayMode::loop);
+    action_halt(action);
+    action_look_around(action);
+    if (go_after_hero(frame)) {
+        action_play(action, CharacterModel::run, PlayMode::loop);
+    } else if (action_roam(frame)) {
+        action_begin_pause(action);
+        action_play(action, CharacterModel::walk, PlayMode::loop);
+        action.state = ActionState::roam_walking;
     } else {
-        start_walk(frame);
+        roam_chase_action_start_curve(frame.character, frame.action);
     }
 }
 

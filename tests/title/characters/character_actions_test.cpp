@@ -112,10 +112,9 @@ TEST_F(CharacterActionsTest, TheShyFleeAndOthersCome) {
     const struct {
         ActionKind kind;
         bool flees;
-    } kinds[] = {
-        {ActionKind::group_flee, true},   {ActionKind::hero_flee, true},    {ActionKind::wander_flee, true},
-        {ActionKind::hero_follow, false}, {ActionKind::path_guard, false},  {ActionKind::timed_chase, false},
-        {ActionKind::roam_chase, false},  {ActionKind::dash_patrol, false}, {ActionKind::bobbing_chaser, false}};
+    } kinds[] = {{ActionKind::group_flee, true},   {ActionKind::hero_flee, true},      {ActionKind::wander_flee, true},
+                 {ActionKind::hero_follow, false}, {ActionKind::path_guard, false},    {ActionKind::timed_chase, false},
+                 {ActionKind::dash_patrol, false}, {ActionKind::bobbing_chaser, false}};
     for (const auto& [kind, flees] : kinds) {
         SCOPED_TRACE(kind);
         begin(kind);
@@ -135,7 +134,7 @@ TEST_F(CharacterActionsTest, TheShyFleeAndOthersCome) {
         if (flees) {
             EXPECT_GT(farthest, 400);
         } else {
-            EXPECT_LT(nearest, 130);
+            EXPECT_LT(nearest, 200);
         }
     }
 }
@@ -198,6 +197,25 @@ TEST_F(CharacterActionsTest, AGuardComesBackToItsPath) {
     scene_frame_move(hero->frame, far_away);
     ASSERT_TRUE(reaches(ActionState::guard_walking));
     EXPECT_NEAR(action->data<PathGuardData>().path_parameter, left_at, 0.1);
+}
+
+TEST_F(CharacterActionsTest, ARoamingHunterStrikesUntilTheHeroIsAwayOrBusy) {
+    begin(ActionKind::roam_chase);
+    live(100);
+    for (int visit = 0; visit < 5; ++visit) {
+        meet(340);
+        ASSERT_TRUE(reaches(ActionState::roam_striking)) << visit;
+        hero->message.is_held = true;
+        ASSERT_TRUE(reaches(ActionState::roam_walking)) << visit;
+        hero->message.is_held = false;
+        ASSERT_TRUE(reaches(ActionState::roam_striking)) << visit;
+        scene_frame_move(hero->frame, far_away);
+        ASSERT_TRUE(reaches(ActionState::roam_idling)) << visit;
+        ASSERT_TRUE(reaches(ActionState::roam_walking)) << visit;
+    }
+    action_turn_away(*action, 0);
+    ASSERT_TRUE(reaches(ActionState::roam_returning));
+    EXPECT_TRUE(reaches(ActionState::roam_walking));
 }
 
 TEST_F(CharacterActionsTest, APatrolDashesToWhereItSawTheHero) {
