@@ -21,6 +21,7 @@
 #include "title/effects/sprites/sinking_petals.h"
 #include "title/lights/scene_lights.h"
 #include "title/maths/random_numbers.h"
+#include "title/system/game_state.h"
 
 using namespace title;
 
@@ -208,6 +209,17 @@ TEST_F(StandingEffectsTest, BeamsEndWhenTheLastParticleHasRisen) {
     EXPECT_TRUE(beams->light_is_attached);
     EXPECT_EQ(beams->light->params.colour.x, 0) << "pure blue, unlike the bands";
     EXPECT_GT(effect_geometry_count_live(beams->sprites), 10u);
+
+    constexpr Ptr<u32> colour_entries{0x128B7C};
+    for (u32 i = 0; i < 6; ++i) {
+        colour_entries[i] = 0x128000 + i;
+    }
+    constexpr Ptr<u8> case_of_light_lesson{0x128B94};
+    *case_of_light_lesson = 3;
+    *current_level = Levels::light_lesson;
+    run(beams, 1);
+    EXPECT_EQ(beams->light->params.colour.x, 1) << "the image has a colour for some levels";
+
     effect_object_command(beams, EffectCommands::stop, 10);
     EXPECT_EQ(beams->state, EffectStates::running) << "not a command of this class";
     effect_object_command(beams, EffectCommands::hold, 10);

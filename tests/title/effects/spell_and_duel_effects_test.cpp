@@ -150,6 +150,25 @@ TEST_F(SpellEffectTest, FireIsAsLargeAsItsSpellIsStrong) {
     EXPECT_EQ(effect_object_get_state(fire), EffectStates::idle);
 }
 
+TEST_F(SpellEffectTest, TrailsAreAsLongHoweverFastPicturesFollow) {
+    for (const int pictures_in_second : {30, 60, 240}) {
+        const auto trail = create<RibbonTrail>("ribbon trail");
+        effect_object_command(trail, EffectCommands::start, 1);
+        Mat4 matrix = identity;
+        for (int i = 0; i < 2 * pictures_in_second; ++i) {
+            update(trail, 1.0f / pictures_in_second);
+            matrix.translation().x += 300.0f / pictures_in_second;
+            ribbon_trail_draw(trail, matrix, false);
+        }
+        EXPECT_EQ(trail->points[trail->newest_point].position.x, matrix.translation().x) << pictures_in_second;
+        f32 end = 0;
+        for (s32 i = trail->newest_point; i >= 0; i = trail->points[i].older) {
+            end = trail->points[i].position.x;
+        }
+        EXPECT_NEAR(matrix.translation().x - end, 150, 11) << pictures_in_second;
+    }
+}
+
 TEST_F(SpellEffectTest, TrailsFollowAndBeginAgainAfterAJump) {
     const auto trail = create<RibbonTrail>("ribbon trail");
     const auto move = [&](f32 x) {

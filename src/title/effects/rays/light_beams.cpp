@@ -4,7 +4,6 @@
 #include <algorithm>
 #include <span>
 
-#include "guest/substitute.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
@@ -32,31 +31,43 @@ namespace {
 
 constexpr std::size_t inner_band_count = 11;
 
-/// Colours of a level. Those of the outer bands lie between two.
+// The levels that choose colours; all others have blue.
+constexpr u32 first_coloured_level = Levels::light_lesson, coloured_level_count = 12;
+
+/// Colours of the bands in a level. Those of the outer ones lie between two.
 struct BandColours {
     u32 place;  // in the game's own code
-    Vec3 light;
     Vec3 inner;
     Vec3 outer[2];
 };
 
-BandColours colours_of_level() {
+BandColours band_colours() {
     constexpr Ptr<const u32> entries{0x127D50};
-    constexpr Ptr<const u8> levels{0x127D68};  // from level 9 to 20
-    constexpr u32 first_level = 9, level_count = 12;
+    constexpr Ptr<const u8> cases{0x127D68};  // for each level
     constexpr Ptr<const f32> brightness{0x1FB608};
     constexpr f32 low = 0.25f, high = 0.8f, dim = 0.3f;
     const f32 middle = *brightness;
     const BandColours rows[] = {
-        {0x12782E, {1, 1, 0}, {high, middle, dim}, {{1, 1, 0}, {1, 1, 1}}},
-        {0x1278BF, {0, 1, 0}, {low, 1, low}, {{0.5, 0, 1}, {0, 1, 0}}},
-        {0x12795B, {1, 1, 1}, {middle, middle, middle}, {{1, 0, 1}, {0, 1, 0}}},
-        {0x1279DF, {1, 0, 0}, {1, low, low}, {{0, 0, 1}, {1, 1, 0}}},
-        {0x127A79, {1, 0, 1}, {1, low, low}, {{0, 0, 1}, {1, 0, 0}}},
-        {0x127B07, {0, 0, 1}, {low, low, 1}, {{1, 0, 1}, {1, 1, 0}}},
+        {0x12782E, {high, middle, dim}, {{1, 1, 0}, {1, 1, 1}}},
+        {0x1278BF, {low, 1, low}, {{0.5, 0, 1}, {0, 1, 0}}},
+        {0x12795B, {middle, middle, middle}, {{1, 0, 1}, {0, 1, 0}}},
+        {0x1279DF, {1, low, low}, {{0, 0, 1}, {1, 1, 0}}},
+        {0x127A79, {1, low, low}, {{0, 0, 1}, {1, 0, 0}}},
+        {0x127B07, {low, low, 1}, {{1, 0, 1}, {1, 1, 0}}},
     };
-    const BandColours* row = find_case(rows, entries, items(levels, level_count), *current_level - first_level);
+    const BandColours* row =
+        find_case(rows, entries, items(cases, coloured_level_count), *current_level - first_coloured_level);
     return row ? *row : rows[5];
+}
+
+Vec3 light_colour() {
+    constexpr Vec3 colours[] = {{1, 1, 0}, {0, 1, 0}, {1, 1, 1}, {1, 0, 0}, {1, 0, 1}, {0, 0, 1}};
+    constexpr Ptr<const u32> entries{0x128B7C};
+    constexpr Ptr<const u8> cases{0x128B94};  // for each level
+    const u32 level = *current_level - first_coloured_level;
+    const Vec3* colour =
+        level < coloured_level_count && *entries ? find_ranked(colours, entries, cases[level]) : nullptr;
+    return colour ? *colour : colours[5];
 }
 
 Ptr<EffectObject> find_driven_effect(Ptr<char> owner_name) {
@@ -150,7 +161,7 @@ static void create_band(BeamBand& band, bool is_inner) {
     band.half_height = (*least_half_height + random_f32() * half_height_spread) * share;
     band.height = random_f32() * *height_range - *half_height_range;
     band.turn_speed = (0.5 + random_f32() * *speed_spread) * share;
-    const BandColours colours = colours_of_level();
+    const BandColours colours = band_colours();
     Vec3 colour = colours.inner;
     if (is_inner) {
         band.height += random_f32() * *inner_height;
@@ -191,8 +202,6 @@ void light_beams_destroy(Ptr<LightBeams> effect) {
     effect_list_remove(effect);
 }
 
-// The game's own drawing is not known in all its formulas.
-
 namespace {
 
 f32 strength_of(const LightBeams& effect) {
@@ -215,13 +224,16 @@ void move_particles(LightBeams& effect) {
     constexpr Ptr<const f32> period{0x1FABBC}, width{0x1FABCC}, half_width{0x1FAF34}, depth{0x1FABA8}, fading{0x20A984},
         rise{0x1FB690};
     constexpr f64 least_size = 4;
+    const auto random_size = [] { return static_cast<f32>((1 + random_f32()) * least_size); };
     const Vec3& centre = effect.ring_centre;
     bool emits = emission_is_due(effect.emission_timer, *period) && effect.state == EffectStates::running;
     for (Sprite& sprite : effect.sprites) {
         if (sprite.is_free() && emits) {
             sprite.position = {centre.x - *half_width + random_f32() * *width, centre.y - *depth,
                                centre.z - *half_width + random_f32() * *width};
-            sprite.set_size((1 + random_f32()) * least_size);
+            sprite.half_width = random_size();
+            sprite.half_height = random_size();
+            sprite.set_colour(1, 1, 1, 1);
             emits = false;
         } else if (!sprite.is_free()) {
             const f64 risen = (sprite.position.y - (centre.y - *depth)) * *fading;
@@ -264,11 +276,14 @@ void draw_bands(LightBeams& effect) {
     }
 }
 
-void draw(Ptr<LightBeams> effect, const Mat4& matrix, bool draw_now) {
+}  // namespace
+
+GUEST_FUNCTION(sub_00127E00, light_beams_draw);
+void light_beams_draw(Ptr<LightBeams> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
-    const Vec3 colour = colours_of_level().light;
+    const Vec3 colour = light_colour();
     effect_light_set(effect->light, {colour.x, colour.y, colour.z, 0}, strength_of(*effect) * *beam_light_reach);
     if (effect->takes_new_centre) {
         effect->ring_centre = matrix.translation();
@@ -285,8 +300,5 @@ void draw(Ptr<LightBeams> effect, const Mat4& matrix, bool draw_now) {
     sprites_draw(effect->particle_material, effect->sprites);
     draw_bands(*effect);
 }
-GUEST_SUBSTITUTE(sub_00127E00, draw);
-
-}  // namespace
 
 }  // namespace title

@@ -53,8 +53,7 @@ inline constexpr Ptr<char> beam_texture_name{0x20C6E0};
 
 void light_beams_destroy(Ptr<LightBeams> effect);
 
-/// Also moves bands and particles. Nobody knows exactly which colour the light has in which level, and how wide and
-/// bright the bands are.
-inline constexpr Original<void(Ptr<LightBeams> effect, const Mat4& matrix, bool draw_now)> light_beams_draw{0x00127E00};
+/// Also moves bands and particles.
+void light_beams_draw(Ptr<LightBeams> effect, const Mat4& matrix, bool draw_now);
 
 }  // namespace title

@@ -17,6 +17,7 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_sprite.h"
 #include "title/effects/rays/ring_seeking_bolts.h"
+#include "title/effects/spells/wavering_band_glows.h"
 #include "title/maths/random_numbers.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_draw_list.h"
@@ -90,8 +91,8 @@ static std::optional<Vec3> find_target() {
     if (const auto opponent = named_object_find(opponent_name).as<ActorRecord>()) {
         const auto controller = opponent->controller.as<BeamOpponent>();
         if (controller && controller->state == BeamOpponent::throwing) {
-            Mat4 hand;
-            return object_node_world(opponent, aim_node_name, hand) ? hand.translation() : actor_position(opponent);
+            Vec3 hand;
+            return drawn_node_place(opponent, aim_node_name, hand) ? hand : actor_position(opponent);
         }
     }
     const Ptr<NamedObject> other = named_object_find(second_bolt_target_name);

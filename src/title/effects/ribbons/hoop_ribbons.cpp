@@ -158,30 +158,14 @@ void draw_ribbons(HoopRibbons& effect) {
 void add_point(HoopRibbons& effect, const Mat4& matrix) {
     constexpr Ptr<const f32> least_step{0x1FABC8};
     const Vec3& place = matrix.translation();
-    const bool is_empty = effect.newest_point < 0;
-    const auto free = std::ranges::find(effect.trail, 0, &TrailPoint::is_used);
-    if (effect.state != EffectStates::running || free == std::end(effect.trail) ||
-        (!is_empty && distance(effect.trail[effect.newest_point].position, place) <= *least_step)) {
+    const bool has_moved =
+        effect.newest_point < 0 || distance(effect.trail[effect.newest_point].position, place) > *least_step;
+    if (effect.state != EffectStates::running || !has_moved) {
         return;
     }
-    *free = {.is_used = true, .position = place, .older = effect.newest_point, .life = 1};
-    if (!is_empty) {
-        hoop_ribbons_orient_point(*free, effect.trail[effect.newest_point], matrix);
-    }
-    effect.newest_point = static_cast<s32>(free - std::begin(effect.trail));
-}
-
-void age_points(HoopRibbons& effect) {
-    constexpr f64 lives_in_second = 2;
-    for (s32* next = &effect.newest_point; *next >= 0;) {
-        TrailPoint& point = effect.trail[*next];
-        point.life -= *effect_frame_time * lives_in_second;
-        if (point.life < 0) {
-            point.is_used = false;
-            *next = point.older;
-        } else {
-            next = &point.older;
-        }
+    TrailPoint* const point = trail_extend(effect.trail, effect.newest_point, place);
+    if (point && point->older >= 0) {
+        hoop_ribbons_orient_point(*point, effect.trail[point->older], matrix);
     }
 }
 
@@ -195,15 +179,24 @@ void move_trail(HoopRibbons& effect, const Mat4& matrix) {
     if (effect.has_trail && effect.draw_count > quiet_draws) {
         add_point(effect, matrix);
     }
-    age_points(effect);
+    trail_age(effect.trail, effect.newest_point);
 }
 
-/// The trail is a hose of light.
-void draw_trail(const HoopRibbons& effect) {
+/// The trail has the strongest channels of its ribbons. Which set has which of both numbers in which channel is our
+/// choice.
+Vec3 trail_colour(const HoopRibbons& effect) {
+    constexpr Ptr<const f32> strong{0x1FABB8}, weak{0x1FB690};  // 0 to 255
+    const Vec4& ribbon = effect.ribbons[0].colours[effect.colour_set];
+    const f32 strongest = std::max({ribbon.x, ribbon.y, ribbon.z});
+    const auto channel = [&](f32 light) { return (light == strongest ? *strong : *weak) * colour_unit; };
+    return {channel(ribbon.x), channel(ribbon.y), channel(ribbon.z)};
+}
+
+/// The trail is a hose of light, as thick as its effect is large.
+void draw_trail(const HoopRibbons& effect, f32 scale) {
     constexpr int side_count = 20;
     constexpr f32 width = 0.02f;
-    const Vec4& light = effect.ribbons[0].colours[effect.colour_set];
-    const Vec3 colour{light.x, light.y, light.z};
+    const Vec3 colour = trail_colour(effect);
     render_set_world(identity);
     material_block_apply({.source_blend = 1, .destination_blend = 1, .culling = MaterialBlock::cull_nothing});
     for (int i = 0; i < side_count; ++i) {
@@ -212,7 +205,7 @@ void draw_trail(const HoopRibbons& effect) {
         for (s32 index = effect.newest_point; index >= 0; index = effect.trail[index].older) {
             const TrailPoint& point = effect.trail[index];
             hoop_ribbons_emit_point(point, 0, 0, cross(point.up, point.side), math_cosine(begin), math_cosine(end),
-                                    math_sine(begin), math_sine(end), colour, width);
+                                    math_sine(begin), math_sine(end), colour, width * scale);
         }
     }
 }
@@ -226,7 +219,7 @@ void draw(Ptr<HoopRibbons> effect, const Mat4& matrix, bool draw_now) {
     draw_ribbons(*effect);
     move_trail(*effect, matrix);
     if (effect->newest_point >= 0 && effect->trail[effect->newest_point].older >= 0) {
-        draw_trail(*effect);
+        draw_trail(*effect, length(matrix.axis(0)));
     }
 }
 GUEST_SUBSTITUTE(sub_001269C0, draw);

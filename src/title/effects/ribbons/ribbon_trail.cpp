@@ -47,28 +47,42 @@ static Ptr<RibbonTrail> ribbon_trail_create(Ptr<char> name) {
 }
 GUEST_FUNCTION(sub_00106720, ribbon_trail_create);
 
-static void add_point(RibbonTrail& effect, const Vec3& place) {
-    const auto free = std::ranges::find(effect.points, 0, &TrailPoint::is_used);
-    if (free == std::end(effect.points)) {
-        return;
+static constexpr f64 lives_in_second = 2;
+
+/// The console dropped a point in each of its frames. Where pictures follow each other faster, the newest point moves
+/// on until it is as far behind: else there would not be enough of them.
+TrailPoint* trail_extend(std::span<TrailPoint> points, s32& newest, const Vec3& place) {
+    constexpr f64 least_gap = 0.9 / 60 * lives_in_second;
+    const s32 older = newest >= 0 ? points[newest].older : -1;
+    const bool moves_on = older >= 0 && points[newest].life - points[older].life < least_gap;
+    const auto point = moves_on ? points.begin() + newest : std::ranges::find(points, 0, &TrailPoint::is_used);
+    if (point == points.end()) {
+        return nullptr;
     }
-    TrailPoint& point = *free;
-    point = {.is_used = true, .position = place, .older = effect.newest_point, .life = 1, .up = {0, -1, 0}};
-    if (point.older >= 0) {
-        TrailPoint& older = effect.points[point.older];
-        point.side = cross(point.up, normalised(older.position - place));
-        if (older.older < 0) {  // the first one had no direction yet
-            older.side = point.side;
-            older.up = point.up;
-        }
-    }
-    effect.newest_point = static_cast<s32>(free - std::begin(effect.points));
+    *point = {.is_used = true, .position = place, .older = moves_on ? older : newest, .life = 1};
+    newest = static_cast<s32>(point - points.begin());
+    return &*point;
 }
 
-static void age_points(RibbonTrail& effect) {
-    constexpr f64 lives_in_second = 2;
-    for (s32* next = &effect.newest_point; *next >= 0;) {
-        TrailPoint& point = effect.points[*next];
+static void add_point(RibbonTrail& effect, const Vec3& place) {
+    TrailPoint* const point = trail_extend(effect.points, effect.newest_point, place);
+    if (!point) {
+        return;
+    }
+    point->up = {0, -1, 0};
+    if (point->older >= 0) {
+        TrailPoint& older = effect.points[point->older];
+        point->side = cross(point->up, normalised(older.position - place));
+        if (older.older < 0) {  // the first one had no direction yet
+            older.side = point->side;
+            older.up = point->up;
+        }
+    }
+}
+
+void trail_age(std::span<TrailPoint> points, s32& newest) {
+    for (s32* next = &newest; *next >= 0;) {
+        TrailPoint& point = points[*next];
         point.life -= *effect_frame_time * lives_in_second;
         if (point.life < 0) {
             point.is_used = false;
@@ -93,7 +107,7 @@ static bool move_trail(RibbonTrail& effect, const Vec3& place) {
     if (effect.state == EffectStates::running) {
         add_point(effect, place);
     }
-    age_points(effect);
+    trail_age(effect.points, effect.newest_point);
     return true;
 }
 
@@ -138,7 +152,7 @@ static void draw_trail(RibbonTrail& effect) {
 
 GUEST_FUNCTION(sub_001069C0, ribbon_trail_draw);
 void ribbon_trail_draw(Ptr<RibbonTrail> effect, const Mat4& matrix, bool draw_now) {
-    if (effect->state == EffectStates::idle) {
+    if (effect->state == EffectStates::idle || *scene_is_mirrored) {  // a mirror has the effect in another place
         return;
     }
     if (!*effect_queue_is_drawn && !draw_now && !move_trail(*effect, matrix.translation())) {

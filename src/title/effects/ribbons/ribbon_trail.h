@@ -1,6 +1,8 @@
 // Draws a trail of three ribbons behind whatever the effect hangs on.
 #pragma once
 
+#include <span>
+
 #include "guest/guest.h"
 #include "title/effects/effect_class.h"
 #include "title/records.h"
@@ -17,6 +19,12 @@ struct TrailPoint {
     Vec3 up;        // points down: 0, -1, 0
 };
 static_assert(sizeof(TrailPoint) == 48);
+
+/// Leads a trail on to a place, and returns its newest point there; null while all points are in use.
+TrailPoint* trail_extend(std::span<TrailPoint> points, s32& newest, const Vec3& place);
+
+/// Lets the points of a trail age by a frame. Each lasts for half a second.
+void trail_age(std::span<TrailPoint> points, s32& newest);
 
 struct RibbonTrail : MaterialEffect {
     TrailPoint points[100];
