@@ -1,6 +1,8 @@
 // A character that throws an object at a hero in sight, until it is defeated.
 #include "title/characters/throwing_character.h"
 
+#include <limits>
+
 #include "title/actors/action_record.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
@@ -50,6 +52,7 @@ void throwing_character_enter(Ptr<ActorRecord> character) {
     if (thrower->action.walker) {
         thrower->action.walker->checks = WalkerRecord::stops_at_actors | WalkerRecord::stops_at_hero;
     }
+    thrower->least_wait = std::numeric_limits<f32>::max();  // a level that does not say how long it waits has no throws
     if (const auto wait = named_object_get_property(character, throw_wait_property).as<PropertyValue>()) {
         thrower->wait_spread = static_cast<f32>(wait->words[0]);
         thrower->least_wait = static_cast<f32>(wait->words[1]);

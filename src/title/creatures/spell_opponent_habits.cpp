@@ -11,6 +11,8 @@
 #include "title/creatures/spell_opponent.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/screen/object_auras.h"
+#include "title/effects/screen/passing_auras.h"
 #include "title/level_files/object_type_file.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
@@ -126,16 +128,22 @@ static void begin_cast(Ptr<Control> control) {
 }
 GUEST_SUBSTITUTE(sub_0009E9F0, begin_cast);
 
-/// The object that he has swapped away comes back after three steps.
+/// The object that he has swapped away comes back after three steps. Until then its aura is around him.
 static void bring_back(Ptr<ActorRecord> object, Ptr<Control> control) {
     constexpr s32 steps = 3;
     s32& count = control->object_counts[object == control->alternating_objects[0] ? 0 : 1];
-    if (++count >= steps) {
-        count = steps;
-        --control->pending_hits;
-        if (object) {
-            named_object_show(object);
-        }
+    const bool is_back = ++count >= steps;
+    if (object) {
+        passing_aura_attach(object, is_back ? nullptr : *spell_opponent);
+    }
+    if (!is_back) {
+        return;
+    }
+    count = steps;
+    --control->pending_hits;
+    if (object) {
+        object_aura_build(object);
+        named_object_show(object);
     }
 }
 GUEST_SUBSTITUTE(sub_0009E780, bring_back);

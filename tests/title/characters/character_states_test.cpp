@@ -296,6 +296,8 @@ TEST_F(CharacterStateTest, AThrowerAimsAtWhereTheHeroStands) {
     character->name = heap_new<char>(8);
     throwing_character_enter(character);
     const Ptr<ThrowingCharacter> thrower = character->controller.as<ThrowingCharacter>();
+    EXPECT_GT(thrower->least_wait, 1e6f) << "its level does not say how long it waits";
+    thrower->least_wait = 0;
     const auto act = [&] {
         *game_clock += 2;
         throwing_character_update(character);
