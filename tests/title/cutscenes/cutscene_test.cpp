@@ -2,8 +2,8 @@
 #include <chrono>
 #include <thread>
 
-#include "support/disc_test.h"
 #include "support/drawing_test.h"
+#include "support/posing_test.h"
 #include "title/actors/actor_record.h"
 #include "title/cutscenes/camera_sequence.h"
 #include "title/cutscenes/cutscene_actor.h"
@@ -28,6 +28,8 @@
 #include "title/levels/level_change.h"
 #include "title/lights/light_table.h"
 #include "title/models/anim_play_record.h"
+#include "title/models/model_instance.h"
+#include "title/models/model_renderer.h"
 #include "title/models/model_system.h"
 #include "title/models/transform_track.h"
 #include "title/models/value_table.h"
@@ -47,11 +49,10 @@ using namespace title;
 
 namespace {
 
-class CutsceneTest : public DrawingTestOn<DiscTest> {
+class CutsceneTest : public DrawingTestOn<PosingTest> {
   protected:
     void SetUp() override {
         DrawingTestOn::SetUp();
-        start_resource_cache();
         node_type_start_module();
         model_system_start(0);
         sound_emitter_register();
@@ -257,16 +258,11 @@ class WholeCutsceneTest : public CutsceneTest {
     void SetUp() override {
         CutsceneTest::SetUp();
         transform_track_register();
-        for (const std::string name : {"ride", "finale"}) {
-            std::filesystem::create_directories(folder + "/cutscenes/" + name);
-            write("cutscenes/" + name + "/" + name + ".seq",
-                  "Scene\r\n{\r\nKeys(40)\r\nProp(|troll_H1S2C3E4, walk.trk)\r\nView(eye, fly.trk)\r\n"
-                  "Prop(|troll|" +
-                      std::string(face_word_1.get()) +
-                      ", none.trk)\r\nProp(nobody, walk.trk)\r\n"
-                      "Keys\r\n{\r\nKey(0, 3, 4)\r\n}\r\n}\r\n");
-            write("cutscenes/" + name + "/walk.trk", track_to(100));
-            write("cutscenes/" + name + "/fly.trk", track_to(-50));
+        for (const char* name : {"ride", "finale"}) {
+            write_sequence(name,
+                           "Prop(|troll_H1S2C3E4, walk.trk)\r\nView(eye, fly.trk)\r\nProp(nobody, walk.trk)\r\n"
+                           "Prop(|troll|" +
+                               std::string(face_word_1.get()) + ", none.trk)\r\n");
         }
         name_cutscene(cutscene, "ride");
 
@@ -274,6 +270,15 @@ class WholeCutsceneTest : public CutsceneTest {
         pad->controls = heap_new<InputControl>(22);
         *active_pad = pad;
         *confirm_control = 4;
+    }
+
+    /// The folder of an episode, with two tracks.
+    void write_sequence(const std::string& name, const std::string& parts) {
+        const std::string place = "cutscenes/" + name + "/";
+        std::filesystem::create_directories(folder + "/" + place);
+        write(place + name + ".seq", "Scene\r\n{\r\nKeys(40)\r\n" + parts + "Keys\r\n{\r\nKey(0, 3, 4)\r\n}\r\n}\r\n");
+        write(place + "walk.trk", track_to(100));
+        write(place + "fly.trk", track_to(-50));
     }
 
     static void name_cutscene(s32 number, const char* name) {
@@ -382,6 +387,40 @@ TEST_F(WholeCutsceneTest, CanBeSkippedAtEveryMoment) {
     EXPECT_GT(play(3), length - 3) << "nobody skips what he has not seen";
     cutscene_episode_end();
     EXPECT_EQ(*episode_phase, EpisodePhase::start) << "the end of the level comes when nothing plays";
+}
+
+TEST_F(WholeCutsceneTest, ActorsMoveByTheirBonesAndFaces) {
+    value_table_register();
+    const Ptr<NamedObject> singer = make("singer");
+    scene_frame_attach((*root_object)->frame, singer->frame, 0);
+    const Ptr<ModelInstance> mouth = model_instance_create(Ptr<char>{0x2087E4}, empty_text, ModelLoading::none);
+    scene_frame_attach(singer->frame, mouth, 0);
+    write_skeleton("data/singer.skl", {{"hip", "", identity}});
+    singer->models.pose = pose_object_create(GuestText("data/singer.skl"), ModelLoading::now);
+
+    write_sequence("ride", "Actor(singer, sing.anm)\r\nFace(|singer|lip, words.val)\r\n");
+    Mat4 aside = identity;
+    aside.translation().x = 9;
+    write_animation("cutscenes/ride/sing.anm", {{aside, aside}});
+    write("cutscenes/ride/words.val", "Table\r\n{\r\nValues(1)\r\nRows(1)\r\nRow(7)\r\n}");
+    cutscene_select_by_name(GuestText("ride"));
+    cutscene_episode_start(GuestText("ride"), empty_text);
+    wait_for_start();
+
+    Mat4 hip;
+    pose_object_get_node_matrix(singer->models.pose, 0, hip);
+    EXPECT_NEAR(hip.translation().x, 9, 0.01f);
+    const GuestLocal<PoseWorkRecord> work;
+    const GuestLocal<f32> weight;
+    work->morph_weights = weight;
+    ASSERT_TRUE(mouth->morph_weights);
+    EXPECT_TRUE(value_player_update(mouth->morph_weights, work, nullptr));
+    EXPECT_EQ(*weight, 7);
+
+    EXPECT_NEAR(play(-1), length, 3);
+    EXPECT_FALSE(mouth->morph_weights);
+    pose_object_get_node_matrix(singer->models.pose, 0, hip);
+    EXPECT_EQ(hip.translation().x, 0);
 }
 
 TEST_F(WholeCutsceneTest, ACutsceneLevelLeadsToTheNext) {
