@@ -1,7 +1,7 @@
 // Finds what a camera sequence moves along with the camera, and loads how it moves.
 //
 // A cutscene's files name things by where they hang: parts between bars, the thing itself last. Where the game's own
-// code is missing, a line of the sequence has such a name and the file of an animation: Actor(|troll, walk.ani).
+// code is missing, a line of the sequence has such a name and the file of an animation: Actor(|troll, walk.anm).
 #include "title/cutscenes/cutscene_actor.h"
 
 #include <algorithm>

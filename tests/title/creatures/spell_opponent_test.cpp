@@ -1,6 +1,7 @@
 // The opponent who casts spells: how he idles, swaps his objects, walks and takes hits.
 #include "title/creatures/spell_opponent.h"
 
+#include <map>
 #include <optional>
 
 #include "support/heap_test.h"
@@ -19,6 +20,7 @@
 #include "title/spells/effect_flight.h"
 #include "title/spells/effect_spawn.h"
 #include "title/spells/spell_cast_request.h"
+#include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 
 using namespace title;
@@ -154,6 +156,32 @@ TEST_F(SpellOpponentTest, CastsFromTheHandOfTheStep) {
     EXPECT_EQ(fire_slots[1].target, *hero_actor);
     EXPECT_GT(aim_point->y, 0);
     EXPECT_FALSE(*focus_object);
+}
+
+TEST_F(SpellOpponentTest, FightsForMinutes) {
+    constexpr int rate = 60, minutes = 5;
+    std::map<s32, int> visits;
+    s32 before = -1;
+    int longest = 0;
+    *spell_opponent = opponent;
+    for (int frame = 0, since = 0; frame < minutes * 60 * rate; ++frame, ++since) {
+        *frame_clock_seconds += 1.0f / rate;
+        if (frame % (20 * rate) == 0) {
+            *opponent_round = 1;  // a new fight
+        }
+        if (frame % (7 * rate) == 0) {
+            opponent->message = {.kind = ActorMessage::hit, .is_pending = true};
+        }
+        if (const s32 state = update(); state != before) {
+            ++visits[state];
+            longest = std::max(longest, std::exchange(since, 0));
+            before = state;
+        }
+    }
+    for (const Control::State state : {Control::idling, Control::swapping, Control::casting}) {
+        EXPECT_GT(visits[state], 5) << state;
+    }
+    EXPECT_LT(longest, 10 * rate) << "he never stands still for long";
 }
 
 TEST_F(SpellOpponentTest, ForgetsATargetThatIsHidden) {
