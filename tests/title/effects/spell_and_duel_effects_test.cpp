@@ -183,6 +183,10 @@ TEST_F(SpellEffectTest, TrailsFollowAndBeginAgainAfterAJump) {
         move(i * 10.0f);
     }
     EXPECT_NEAR(length(), 11, 1);
+    *scene_is_mirrored = 1;
+    move(-5000);
+    *scene_is_mirrored = 0;
+    EXPECT_NEAR(length(), 11, 1) << "where a mirror shows the effect, it never was";
 
     renderer->vertices.clear();
     *effect_queue_is_drawn = true;

@@ -80,13 +80,13 @@ void flying_rays_draw(Ptr<FlyingRays> effect, const Mat4& matrix, bool draw_now)
         return;
     }
     if (effect->takes_new_centre) {
-        effect->world_centre = matrix.translation();
+        effect->world_centre = effect_place(effect, matrix).translation();
         effect->takes_new_centre = false;
     }
     render_reset_draw_state();
     draw_rays(*effect);
     if (effect->burst_is_due) {
-        particle_burst_request(matrix.translation(), {1, 1, 1, 1}, {1, 1, 0.5, 1});
+        particle_burst_request(effect->world_centre, {1, 1, 1, 1}, {1, 1, 0.5, 1});
         effect->burst_is_due = false;
     }
 }

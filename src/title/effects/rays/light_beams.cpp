@@ -286,7 +286,7 @@ void light_beams_draw(Ptr<LightBeams> effect, const Mat4& matrix, bool draw_now)
     const Vec3 colour = light_colour();
     effect_light_set(effect->light, {colour.x, colour.y, colour.z, 0}, strength_of(*effect) * *beam_light_reach);
     if (effect->takes_new_centre) {
-        effect->ring_centre = matrix.translation();
+        effect->ring_centre = effect_place(effect, matrix).translation();
         effect->takes_new_centre = false;
     }
     if (!shell_query_is_play_suspended()) {

@@ -217,6 +217,9 @@ void draw(Ptr<HoopRibbons> effect, const Mat4& matrix, bool draw_now) {
     render_reset_draw_state();
     render_set_world(matrix);
     draw_ribbons(*effect);
+    if (*scene_is_mirrored) {  // the trail is where the effect was, not its mirror image
+        return;
+    }
     move_trail(*effect, matrix);
     if (effect->newest_point >= 0 && effect->trail[effect->newest_point].older >= 0) {
         draw_trail(*effect, length(matrix.axis(0)));
