@@ -81,6 +81,18 @@ TEST_F(SpellEffectTest, BoltsLeadToTheirTarget) {
     jagged_bolt_build_path(bolt);
     EXPECT_EQ(bolt->points[99].x, 100);
     EXPECT_LT(bolt->runs[0].weight, 0) << "it has hit nothing yet";
+    f64 longest_step = 0;
+    f32 farthest_bend = 0;
+    for (int i = 1; i < 100; ++i) {
+        longest_step = std::max<f64>(longest_step, distance(bolt->points[i - 1], bolt->points[i]));
+        farthest_bend = std::max(farthest_bend, bolt->points[i].z);
+    }
+    EXPECT_LT(longest_step, 3);
+    EXPECT_GT(farthest_bend, 3);
+    EXPECT_GT(bolt->run_count, 1);
+    for (s32 i = 1; i < bolt->run_count; ++i) {
+        EXPECT_EQ(bolt->runs[i].first_point, bolt->runs[i - 1].last_point);
+    }
     effect_object_command(bolt, EffectCommands::start, 1);
     run(bolt, 75);
     EXPECT_EQ(effect_object_get_state(bolt), EffectStates::stopping);

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "guest/substitute.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/effects/commanded_effect.h"
@@ -25,11 +24,11 @@ static std::size_t stroke_group(std::size_t stroke) {
 }
 
 RayLengths burst_lengths(std::size_t group) {
-    constexpr Ptr<const f32> first_least{0x1FABF0}, second_least{0x1FB600}, second_spread{0x1FABF0},
-        third_least{0x1FB4D4}, third_spread{0x1FBC88};
+    constexpr Ptr<const f32> first_least{0x1FABF0}, first_spread{0x1FD058}, second_least{0x1FB600},
+        second_spread{0x1FABF0}, third_least{0x1FB4D4}, third_spread{0x1FBC88};
     switch (group) {
         case 0:
-            return {*first_least, 40};
+            return {*first_least, *first_spread};
         case 1:
             return {*second_least, *second_spread};
         default:
@@ -50,8 +49,9 @@ static void begin_stroke(BurstStroke& stroke) {
 }
 
 static void stroke_burst_command(Ptr<StrokeBurst> effect, EffectCommand command, f32 value) {
+    constexpr Ptr<const f32> usual_rate{0x1FAC6C};
     if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, 10 * value);
+        phase_begin(*effect, EffectStates::running, *usual_rate * value);
         std::ranges::for_each(strokes_of(*effect), begin_stroke);
     }
 }
@@ -99,13 +99,14 @@ static Ptr<StrokeBurst> stroke_burst_create(Ptr<char> name) {
 }
 GUEST_FUNCTION(sub_000FD9D0, stroke_burst_create);
 
-/// How bright a stroke is while it grows. The game has its own curve.
+/// How bright a stroke is while it grows: it fades at the end.
 static f64 brightness(f64 phase) {
-    constexpr f64 brightest = 0.8f;
-    return phase < brightest ? phase / brightest : (1 - phase) / (1 - brightest);
+    constexpr Ptr<const f32> fading_begin{0x1FAC2C};
+    return phase > *fading_begin ? 5 * (1 - phase) : 1;
 }
 
-static void draw(Ptr<StrokeBurst> effect, const Mat4& matrix, bool draw_now) {
+GUEST_FUNCTION(sub_000FD9F0, stroke_burst_draw);
+void stroke_burst_draw(Ptr<StrokeBurst> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> lift{0x1FB690};
     if (!effect_draws_now(effect, matrix, draw_now) || effect_object_is_off(effect)) {
         return;
@@ -124,6 +125,4 @@ static void draw(Ptr<StrokeBurst> effect, const Mat4& matrix, bool draw_now) {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_000FD9F0, draw);
-
 }  // namespace title

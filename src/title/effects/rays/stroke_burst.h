@@ -33,7 +33,6 @@ inline constexpr Ptr<u32> stroke_burst_users{0x35268C};
 RayLengths burst_lengths(std::size_t group);
 u32 burst_colour(std::size_t group, f64 strength = 1);
 
-inline constexpr Original<void(Ptr<StrokeBurst> effect, const Mat4& matrix, bool draw_now)> stroke_burst_draw{
-    0x000FD9F0};
+void stroke_burst_draw(Ptr<StrokeBurst> effect, const Mat4& matrix, bool draw_now);
 
 }  // namespace title

@@ -17,11 +17,11 @@ static constexpr f32 rim_height = 5;
 static EdgeRays rays;
 
 void rayed_trough_prepare() {
-    constexpr Ptr<const f32> height_spread{0x1FBC88};
+    constexpr Ptr<const f32> least_height{0x1FBF9C}, height_spread{0x1FBC88};
     edge_rays_create(rays, {.edge_height = rim_height,
                             .least_lean = 1,
                             .lean_spread = 1,
-                            .least_height = 20,
+                            .least_height = *least_height,
                             .height_spread = *height_spread});
 }
 

@@ -16,6 +16,7 @@
 #include "title/effects/effect_shapes.h"
 #include "title/effects/spells/unlock_spell_glow.h"
 #include "title/maths/angles.h"
+#include "title/maths/random_numbers.h"
 
 namespace title {
 
@@ -57,8 +58,6 @@ void yellow_spark_ring_destroy(Ptr<YellowSparkRing> effect) {
     effect_list_remove(effect);
 }
 
-// The game's own ring has a finer shape. Here it is flat.
-
 static void move_sparks(YellowSparkRing& effect, const Vec3& place) {
     constexpr Ptr<const f32> period{0x1FABBC}, spread{0x1FBF9C}, fall{0x1FAC6C};
     constexpr f64 least_size = 5;
@@ -67,8 +66,9 @@ static void move_sparks(YellowSparkRing& effect, const Vec3& place) {
     particles_step(
         sparks, sparks.motions, emission_is_due(sparks.emission_timer, *period) && emits,
         [&](Sprite& sprite, DriftMotion& motion) {
-            const Vec3 offset = random_place_near({}, *spread, *spread * 2);
-            drifting_spark_begin(sprite, motion, place + Vec3{offset.x, offset.y, 0}, least_size);
+            const auto side = [&] { return static_cast<f32>((2 * random_f32() - 1) * *spread); };
+            drifting_spark_begin(sprite, motion, place + Vec3{side(), side(), 0}, least_size);
+            motion.rise_factor = 1;  // these fall in mirrors, too
         },
         [&](Sprite& sprite, DriftMotion& motion) {
             motion.direction.y -= *fall * *effect_frame_time;
@@ -76,20 +76,52 @@ static void move_sparks(YellowSparkRing& effect, const Vec3& place) {
         });
 }
 
+// The game's own ring has the same numbers, but its strips may meet in other ways.
+
+/// A strip between two edges, and another one that crosses it along its middle, so that it can be seen from the side.
+static void draw_strip(const PrimitiveRun& run, const Vec3 (&outer)[2], const Vec3 (&inner)[2], u32 colour,
+                       const f32 (&texture)[2]) {
+    constexpr Ptr<const f32> bulge{0x2060A0};
+    const Vec3 aside{0, 0, static_cast<f32>(*bulge)};
+    const auto draw = [&](const Vec3& a, const Vec3& b, const Vec3& c, const Vec3& d) {
+        run.add_quad({a, colour, {texture[0], 0}}, {b, colour, {texture[1], 0}}, {c, colour, {texture[1], 1}},
+                     {d, colour, {texture[0], 1}});
+    };
+    const Vec3 begin = (outer[0] + inner[0]) * 0.5f, end = (outer[1] + inner[1]) * 0.5f;
+    draw(outer[0], outer[1], inner[1], inner[0]);
+    draw(begin + aside, end + aside, end - aside, begin - aside);
+}
+
+/// Three strips inside the ring: one lies across, the others stand at its ends.
+static void draw_closing_strips(const PrimitiveRun& run, u32 colour) {
+    constexpr Ptr<const f32> strip_left{0x20C1F4}, strip_right{0x20C1F8}, strip_top{0x20C1FC}, strip_bottom{0x20A244},
+        strip_width{0x204FAC};
+    const f32 left = *strip_left, right = *strip_right, top = *strip_top, bottom = *strip_bottom, width = *strip_width;
+    draw_strip(run, {{left, top, 0}, {right, top, 0}}, {{left, top - width, 0}, {right, top - width, 0}}, colour,
+               {0, 1});
+    draw_strip(run, {{left, top, 0}, {left, bottom, 0}}, {{left + width, top, 0}, {left + width, bottom, 0}}, colour,
+               {0, 1});
+    draw_strip(run, {{right, top, 0}, {right, bottom, 0}}, {{right - width, top, 0}, {right - width, bottom, 0}},
+               colour, {0, 1});
+}
+
 static void draw_ring(YellowSparkRing& effect) {
-    constexpr Ptr<const f32> radius = spark_ring_radius, half_width{0x204FAC};
+    constexpr Ptr<const f32> inner_radius{0x204FAC}, height{0x1FB4D4}, texture_begin{0x20C200}, texture_rate{0x20C204};
     constexpr int segment_count = 30;
     const CurrentMaterial material(effect.ring_material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
     const u32 colour = effect_colour(1, 253 / 255.0, 17 / 255.0, phase_strength(effect) / 2);
-    const auto corner = [&](int segment, bool is_outer) -> BatchVertex {
-        const f64 turn = segment / f64{segment_count};
-        const Vec3 place = ring_point(*radius + (is_outer ? *half_width : -*half_width), turn * *effect_full_turn);
-        return {{place.x, place.z, 0}, colour, {1 - turn, is_outer ? 0.0f : 1.0f}};
+    const auto angle = [](int segment) { return segment * *effect_full_turn / segment_count; };
+    const auto corner = [&](f64 radius, int segment) {
+        const Vec3 place = ring_point(radius, angle(segment));
+        return Vec3{place.x, static_cast<f32>(place.z + *height), 0};
     };
+    const auto texture = [&](int segment) { return static_cast<f32>(*texture_begin - *texture_rate * angle(segment)); };
     for (int i = 0; i < segment_count; ++i) {
-        run.add_quad(corner(i, true), corner(i + 1, true), corner(i + 1, false), corner(i, false));
+        draw_strip(run, {corner(*spark_ring_radius, i), corner(*spark_ring_radius, i + 1)},
+                   {corner(*inner_radius, i), corner(*inner_radius, i + 1)}, colour, {texture(i), texture(i + 1)});
     }
+    draw_closing_strips(run, colour);
 }
 
 static void draw(Ptr<YellowSparkRing> effect, const Mat4& matrix, bool draw_now) {
