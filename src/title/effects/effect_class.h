@@ -51,12 +51,6 @@ s32 effect_records_create(Ptr<Record>& records, s32 count) {
     return records ? count : 0;
 }
 
-/// How many of the console's 60 frames in a second the last frame was long. What the game moves by a fixed step in
-/// each frame moves by this many steps.
-inline f64 effect_frame_steps() {
-    return 60 * f64{*effect_frame_time};
-}
-
 /// The same for what counts frames: how many whole ones have passed. The rest waits for the next frame.
 inline u32 effect_take_frame_steps(f64& rest) {
     rest += effect_frame_steps();

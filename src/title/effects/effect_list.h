@@ -27,6 +27,13 @@ inline constexpr Ptr<Ptr<EffectObject>> live_effects{0x34FFD0};  // 512 entries;
 inline constexpr Ptr<FrameDeltaTimer> effect_timer{0x351520};
 inline constexpr Ptr<u32> effect_count{0x35152C};       // 0 to 512
 inline constexpr Ptr<f32> effect_frame_time{0x351534};  // seconds since the last frame
+
+/// How many of the console's 60 frames in a second the last frame was long. What the game moves by a fixed step in
+/// each frame moves by this many steps.
+inline f64 effect_frame_steps() {
+    return 60 * f64{*effect_frame_time};
+}
+
 inline constexpr Ptr<u32> effect_list_users{0x351538};
 inline constexpr Ptr<u32> plain_effect_node_type{0x351540};
 inline constexpr Ptr<u32> plain_effect_users{0x351544};

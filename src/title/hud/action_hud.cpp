@@ -11,6 +11,7 @@
 #include "title/drawing/render_transform.h"
 #include "title/drawing/screen_box.h"
 #include "title/drawing/texture_record.h"
+#include "title/effects/effect_list.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
@@ -146,7 +147,7 @@ void draw_button(u32 button, Ptr<TextureRecord> picture, f32 opacity) {
 /// Its sound plays once in a level.
 void count_action_45() {
     constexpr Ptr<const f32> step{0x1FB5F0}, end{0x1FB5B0};
-    *action_45_time = static_cast<f32>(*action_45_time + *step);
+    *action_45_time = static_cast<f32>(*action_45_time + *step * effect_frame_steps());
     if (*action_45_time > *end && *action_45_sound_state >= 0) {
         if (*action_45_sound) {
             sound_voice_stop(*action_45_sound);
@@ -202,7 +203,7 @@ void draw_context_action() {
     if (*context_action == ContextActions::none) {
         return;
     }
-    *context_action_fade = static_cast<f32>(std::min(*context_action_fade + *action_caption_fade_step, 1.0));
+    *context_action_fade = static_cast<f32>(std::min(*context_action_fade + *action_caption_fade_step * effect_frame_steps(), 1.0));
     const GuestText key("action_" + std::to_string(*context_action));  // the game has other keys
     draw_button(0, button_icon_textures[0], *context_action_fade);
     if (const Ptr<char> caption = string_table_find_text(key)) {

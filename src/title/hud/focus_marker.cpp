@@ -10,6 +10,7 @@
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
+#include "title/effects/effect_list.h"
 #include "title/hud/focus_selection.h"
 #include "title/hud/focus_selection_texts.h"
 #include "title/hud/focus_target.h"
@@ -97,7 +98,7 @@ bool may_leave_screen(Ptr<NamedObject> object) {
 
 void turn() {
     constexpr Ptr<const f32> degrees_per_frame{0x1FAC6C}, full_circle{0x1FB574};
-    f64 angle = *focus_marker_angle + *ticks_per_second * f64{*frame_duration} * *degrees_per_frame;
+    f64 angle = *focus_marker_angle + *ticks_per_second * f64{*frame_duration} * *degrees_per_frame * effect_frame_steps();
     if (angle > *full_circle) {
         angle -= *full_circle;
     }

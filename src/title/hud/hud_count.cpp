@@ -7,6 +7,7 @@
 #include "title/drawing/render_transform.h"
 #include "title/drawing/screen_box.h"
 #include "title/drawing/texture_record.h"
+#include "title/effects/effect_list.h"
 #include "title/hud/bean_counter.h"
 #include "title/text/text_layout.h"
 #include "title/text/text_state.h"
@@ -30,7 +31,7 @@ void hud_count_draw(Ptr<TextureRecord> picture, f32 size, s32 count, f32 opacity
 
 void hud_count_pass_time(f32& time) {
     constexpr Ptr<const f32> step{0x1FAA10};
-    time = std::max(static_cast<f32>(time - *step), 0.0f);
+    time = std::max(static_cast<f32>(time - *step * effect_frame_steps()), 0.0f);
 }
 
 f32 hud_count_opacity(f32 time) {

@@ -9,7 +9,7 @@ namespace title {
 /// Draws a square picture in the lower left corner of the screen, and a golden number on it. An opacity of 1 is full.
 void hud_count_draw(Ptr<TextureRecord> picture, f32 size, s32 count, f32 opacity);
 
-/// Counts the time that a widget still shows down by a frame, to 0 at the least. It fades in its last second.
+/// Counts the time that a widget still shows down, to 0 at the least, as fast at any frame rate. It fades at its end.
 void hud_count_pass_time(f32& time);
 f32 hud_count_opacity(f32 time);
 

@@ -7,22 +7,21 @@
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
+#include "title/hud/hud_count.h"
 #include "title/progress/task_list.h"
 #include "title/system/game_state.h"
 
 namespace title {
 
-/// Takes a step off the time; false when it has run out.
+/// False when the time has run out.
 static bool count_down() {
-    constexpr Ptr<const f32> step{0x1FAA10};
     constexpr u8 ticks_until_unloaded = 2;
     if (*game_state != GameState::quest_notice) {
-        *task_panel_time = static_cast<f32>(*task_panel_time - *step);
+        hud_count_pass_time(*task_panel_time);
     }
     if (*task_panel_time > 0) {
         return true;
     }
-    *task_panel_time = 0;
     resource_drop_demand_later(*task_panel_picture, ticks_until_unloaded);
     return false;
 }

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "title/cutscenes/movie_player.h"
 #include "title/drawing/material_block.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/screen_box.h"
@@ -105,7 +106,7 @@ void change_page() {
 
 void fade() {
     if (*frontend_fades_in) {
-        *frontend_fade += *fade_step;
+        *frontend_fade += *fade_step * frontend_frame_steps();
         if (*frontend_fade >= 1) {
             *frontend_fade = 1;
             *frontend_fades_in = false;
@@ -115,7 +116,7 @@ void fade() {
         if (*next_frontend_page == FrontendPages::left && *frontend_music) {
             sound_stream_set_volume(*frontend_music, player_options->music_level * *frontend_fade);
         }
-        *frontend_fade -= *fade_step;
+        *frontend_fade -= *fade_step * frontend_frame_steps();
         if (!(*frontend_fade > 0)) {
             change_page();
         }
@@ -204,14 +205,15 @@ void advance_pulse() {
     constexpr Ptr<const f32> step{0x1FBC84}, limit{0x1FB608};
     f32& pulse = *frontend_pulse;
     f32& direction = *frontend_pulse_direction;
+    const f64 change = *step * frontend_frame_steps();
     if (direction > 0) {
-        pulse += *step;
+        pulse += change;
         if (pulse >= *limit) {
             pulse = *limit;
             direction = -direction;
         }
     } else if (direction < 0) {
-        pulse -= *step;
+        pulse -= change;
         if (!(pulse > 0)) {
             pulse = 0;
             direction = -direction;
@@ -301,6 +303,11 @@ s32 frontend_page_move(s32 row, s32 row_count, const MenuInput& input) {
     frontend_page_play_sound(MenuSounds::move);
     row += input.down ? 1 : -1;
     return row >= row_count ? 0 : row < 0 ? row_count - 1 : row;
+}
+
+f64 frontend_frame_steps() {
+    constexpr f64 frames_per_second = 60, most = 4;  // after a pause nothing jumps
+    return movie_player_is_showing() ? 1 : std::min(frames_per_second * *frontend_frame_time, most);
 }
 
 f64 frontend_page_read_clock() {

@@ -25,7 +25,7 @@ constexpr Vec4 gold{1, 0.84f, 0.32f, 1}, shining{1, 1, 1, 1};
 constexpr u32 left = 0, centre = 1;
 
 void approach(f32& value, f32 goal) {
-    constexpr f32 rise = 0.04f, fall = 0.02f;  // in a frame
+    const f32 frames = static_cast<f32>(frontend_frame_steps()), rise = 0.04f * frames, fall = 0.02f * frames;
     value = value < goal ? std::min(value + rise, goal) : std::max(value - fall, goal);
 }
 

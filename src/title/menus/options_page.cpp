@@ -71,7 +71,7 @@ f32 read_level_step() {
 }
 
 void change_level(s32 row) {
-    const f32 step = read_level_step();
+    const f32 step = static_cast<f32>(read_level_step() * frontend_frame_steps());
     if (step == 0) {
         return stop_test_sound();
     }

@@ -36,17 +36,16 @@ void sparkle_field_reset() {
     sparkles_reset(*page_sparkles);
     u32 moves = 0;
     do {
-        sparkle_field_update();
+        sparkles_move(*page_sparkles, 1);
     } while (*first_moves > ++moves);
 }
 
-void sparkles_move(SparkleField& field) {
+void sparkles_move(SparkleField& field, f32 frames) {
     for (u32 i = 0; i < sparkle_count; ++i) {
         const f32 size = field.sizes[i];
         Vec2& position = field.positions[i];
         const auto enter_anywhere = [&] { position.x = random_f32() * (width + 2 * size) - size; };
-        position.x += field.velocities[i].x;
-        position.y += field.velocities[i].y;
+        position = position + field.velocities[i] * frames;
         if (position.x < -size) {
             position.x = width;
         } else if (position.x > width) {
@@ -74,7 +73,7 @@ void sparkles_draw(const SparkleField& field) {
 
 GUEST_FUNCTION(sub_0001D500, sparkle_field_update);
 void sparkle_field_update() {
-    sparkles_move(*page_sparkles);
+    sparkles_move(*page_sparkles, static_cast<f32>(frontend_frame_steps()));
 }
 
 GUEST_FUNCTION(sub_0001D420, sparkle_field_draw);

@@ -23,13 +23,13 @@ void sparkles_reset(SparkleField& field);
 /// Draws the sparkles of any page with the current material.
 void sparkles_draw(const SparkleField& field);
 
-/// Moves the sparkles of any page one step and brings those that left the screen back in.
-void sparkles_move(SparkleField& field);
+/// Moves the sparkles of any page by the console's frames and brings those that left the screen back in.
+void sparkles_move(SparkleField& field, f32 frames);
 
 /// Draws the 160 sparkles.
 void sparkle_field_draw();
 
-/// Moves every sparkle one step and brings those that left the screen back in.
+/// Moves every sparkle for the time of the last frame and brings those that left the screen back in.
 void sparkle_field_update();
 
 /// Scatters the sparkles at random over the screen.

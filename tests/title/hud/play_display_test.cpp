@@ -3,6 +3,7 @@
 #include "support/stand_in.h"
 #include "title/actors/actor_record.h"
 #include "title/drawing/texture_record.h"
+#include "title/effects/effect_list.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/hero/controller.h"
@@ -53,6 +54,7 @@ class PlayDisplayTest : public DrawingTest {
     void SetUp() override {
         DrawingTest::SetUp();
         start_resource_cache();
+        *effect_frame_time = 1 / 60.0f;
         resource_type_register(GuestText("tga"), load_picture, release_picture);
         resource_type_register(GuestText("bad"), fail_to_load, release_picture);
     }
@@ -97,6 +99,14 @@ TEST_F(PlayDisplayTest, BeanCounterShowsForAWhile) {
     }
     EXPECT_NEAR(frames, 98, 2);
     EXPECT_EQ(bag->idle_count, 1);
+
+    *effect_frame_time = 1 / 240.0f;
+    bean_counter_refresh(true);
+    resource_queue_wait();
+    for (frames = 0; draws(bean_counter_draw) && frames < 1000;) {
+        ++frames;
+    }
+    EXPECT_NEAR(frames, 4 * 98, 8) << "it shows for as long at any frame rate";
 
     bean_counter_refresh(false);
     const Ptr<char> name = bean_counter_kind_name();

@@ -4,6 +4,7 @@
 #include "support/drawing_test.h"
 #include "title/actors/actor_record.h"
 #include "title/drawing/texture_record.h"
+#include "title/effects/effect_list.h"
 #include "title/files/resource_loader.h"
 #include "title/hud/quest_item_notice_texts.h"
 #include "title/hud/task_panel_overlay.h"
@@ -97,6 +98,7 @@ TEST_F(QuestItemNoticeTest, TheTaskPictureFadesAndGoes) {
         task_panel_overlay_draw();
         return renderer->vertices.empty() ? 0 : renderer->vertices[0].colour >> 24;
     };
+    *effect_frame_time = 1 / 60.0f;
     *task_panel_picture = resource_acquire(GuestText("task.tex"), false);
     *task_panel_time = 1.04f;
     EXPECT_EQ(draw(), 255);

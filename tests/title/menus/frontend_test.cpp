@@ -36,6 +36,8 @@ namespace {
 
 class FrontendTest : public DrawingTestOn<DiscTest> {
   protected:
+    static constexpr f64 frame_time = 1 / 60.0;  // seconds
+
     using Controls = std::initializer_list<Ptr<u32>>;
 
     void SetUp() override {
@@ -85,6 +87,7 @@ class FrontendTest : public DrawingTestOn<DiscTest> {
         pad->recording_offset = 0;
         *pad->recording.as<u32>() = mask;
         std::ranges::fill(items((pad->recording + 4).as<f32>(), pad->control_count), 1.0f);
+        pass(frame_time);
         frontend_page_input();
     }
 
@@ -192,7 +195,7 @@ TEST_F(FrontendTest, OptionsCountAtOnceAndCanBeUndone) {
     for (int i = 0; i < 8; ++i) {
         run_frame({menu_left_control, menu_right_control});
     }
-    EXPECT_NEAR(player_options->music_level, 0.8f, 1e-4) << "left counts when both are held";
+    EXPECT_NEAR(player_options->music_level, 0.8f, 0.01) << "left counts when both are held";
     EXPECT_FLOAT_EQ(sound_group_get_volume(*music_sounds), player_options->music_level);
     for (int i = 0; i < 100; ++i) {
         run_frame({menu_left_control});
@@ -370,7 +373,7 @@ TEST_F(FrontendTest, HeldDirectionCountsEveryHalfSecond) {
     run_frame();
     std::string steps;
     for (int i = 0; i < 12; ++i) {
-        pass(0.11);
+        pass(0.11 - frame_time);
         run_frame({menu_vertical_control});
         steps += *frontend_vertical_step ? '1' : '0';
     }
@@ -394,7 +397,18 @@ TEST_F(FrontendTest, QuestionIsNarrowedUntilItFits) {
     EXPECT_EQ(*text_window_width, 640);
 }
 
+TEST_F(FrontendTest, PagesMoveAsFastAtAnyFrameRate) {
+    open(FrontendPages::options);
+    *frontend_row = 5;
+    for (int frame = 0; frame < 10; ++frame) {
+        pass(frame_time);  // 30 in a second
+        run_frame({menu_left_control});
+    }
+    EXPECT_NEAR(player_options->music_level, 0.5f, 0.03f) << "as in 20 frames of the console";
+}
+
 TEST_F(FrontendTest, SparklesComeBack) {
+    *frontend_frame_time = frame_time;
     SparkleField& field = *page_sparkles;
     field.sizes[0] = field.sizes[1] = 10;
     field.velocities[0] = {-1, 0};

@@ -3,6 +3,7 @@
 
 #include "title/drawing/material_block.h"
 #include "title/drawing/render_light.h"
+#include "title/effects/effect_list.h"
 #include "title/menus/sparkle_field.h"
 
 namespace title {
@@ -16,7 +17,7 @@ void sparkle_layer_draw() {
 
 GUEST_FUNCTION(sub_00036AF0, sparkle_layer_update);
 void sparkle_layer_update() {
-    sparkles_move(*collectibles_sparkles);
+    sparkles_move(*collectibles_sparkles, static_cast<f32>(effect_frame_steps()));
 }
 
 }  // namespace title
