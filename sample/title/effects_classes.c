@@ -6,6 +6,9 @@ typedef struct {
     const char* name;
     u32 create, unknown_8, next;
 } EffectName;
+TITLE_DATA(0x10CFF0, u32[5], {0x10CFEE, 0x10CF86, 0x10CF86, 0x10CFEE, 0x10CFB4});  // vent phase entries
+TITLE_DATA(0x119650, u32[4], {0x119569, 0x1195B0, 0x1195E4, 0x11961A});            // fire command entries
+TITLE_DATA(0x119904, u32[5], {0x119901, 0x1196EB, 0x119826, 0x119729, 0x1197B7});  // fire state entries
 TITLE_DATA(0x13D87C, u32[5], {0x13D7AB, 0x13D7C3, 0x13D7B3, 0x13D7CF, 0x13D7DB});  // factors of the blend modes
 TITLE_DATA(0x21B118, EffectName[106], {
     {.name = "stroke burst", .create = 0xFD9D0},

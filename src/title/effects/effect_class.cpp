@@ -137,6 +137,19 @@ bool emission_is_due(f32& timer, f64 period) {
     return is_due;
 }
 
+int emissions_due(f32& timer, f64 period) {
+    constexpr f64 shortest_period = 1 / 60.0;
+    constexpr int most_in_frame = 4;
+    period = std::max(period, shortest_period);
+    timer += *effect_frame_time;
+    int count = 0;
+    for (; timer > period && count < most_in_frame; ++count) {
+        timer -= period;
+    }
+    timer = std::min<f64>(timer, period);  // after a frame too long for all of them
+    return count;
+}
+
 Mat4 effect_place(Ptr<EffectObject> effect, const Mat4& matrix) {
     return effect->parent_link() ? scene_frame_world(effect) : matrix;
 }

@@ -111,6 +111,10 @@ void effect_draw_child(Ptr<EffectObject> child, const Mat4& matrix);
 /// Whether a period has passed since sprites last appeared. However long a frame is, they appear once in it.
 bool emission_is_due(f32& timer, f64 period);
 
+/// The same for periods about as short as a frame: how many have passed. Nothing appears more than 60 times in a
+/// second.
+int emissions_due(f32& timer, f64 period);
+
 /// Where an effect stands in the world. What it is drawn with may lie between two places of its way, or in a mirror,
 /// and only counts for an effect that hangs on nothing.
 Mat4 effect_place(Ptr<EffectObject> effect, const Mat4& matrix);

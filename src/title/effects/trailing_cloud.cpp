@@ -23,7 +23,6 @@ static constexpr Ptr<const f32> least_size{0x1FAC6C}, size_spread{0x1FAE78};
 void trailing_cloud_create(TrailingCloud& cloud) {
     particles_create(cloud.trail, cloud.particles, trail_sprite_count, SpriteFlags::turned | SpriteFlags::in_world);
     particles_create(cloud.cloud, cloud.cloud_sizes, cloud_sprite_count, SpriteFlags::turned);
-    trailing_cloud_place(cloud, 1);
 }
 
 void trailing_cloud_destroy(TrailingCloud& cloud) {

@@ -17,6 +17,7 @@ struct TrailingCloud {
 };
 static_assert(sizeof(TrailingCloud) == 52);
 
+/// The sprites of the cloud have to be scattered before it shows.
 void trailing_cloud_create(TrailingCloud& cloud);
 void trailing_cloud_destroy(TrailingCloud& cloud);
 

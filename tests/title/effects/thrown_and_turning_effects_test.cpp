@@ -1,5 +1,6 @@
 // What is special in effects that throw, turn or leave trails.
 #include "support/effect_test.h"
+#include "title/actors/actor_record.h"
 #include "title/effects/effect_draw_queue.h"
 #include "title/effects/effect_particles.h"
 #include "title/effects/glows/growing_glow.h"
@@ -20,6 +21,10 @@
 #include "title/effects/sprites/particle_ball.h"
 #include "title/effects/sprites/particle_clouds.h"
 #include "title/effects/sprites/particle_vent.h"
+#include "title/hero/controller.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+#include "title/system/hero_state.h"
 
 using namespace title;
 
@@ -34,7 +39,7 @@ TEST_F(TurningEffectsTest, ATrailFollowsItsEffectAndFades) {
     const auto trail = create<FadingTrail>("fading trail");
     effect_object_command(trail, EffectCommands::start, 0.5f);
     for (int i = 0; i < 45; ++i) {
-        update(trail, 0.02f);
+        update(trail, 1 / 60.0f);
         drawn = draw(trail, {10.0f * i, 0, 0});
     }
     ASSERT_EQ(drawn.size(), 44 * 12u);
@@ -42,8 +47,22 @@ TEST_F(TurningEffectsTest, ATrailFollowsItsEffectAndFades) {
     EXPECT_NEAR(distance(drawn[2].position, {10, 0, -3}), 0, 0.001);
     EXPECT_NEAR(distance(drawn[6].position, {0, 3, 0}), 0, 0.001);
     EXPECT_GT(drawn.front().colour, drawn.back().colour);
-    run(trail, 10);
+    run(trail, 20);
     EXPECT_TRUE(drawn.empty());
+}
+
+TEST_F(TurningEffectsTest, ATrailIsAsLongOnEveryScreen) {
+    for (const int pictures_in_second : {30, 60, 240}) {
+        const auto trail = create<FadingTrail>("fading trail");
+        effect_object_command(trail, EffectCommands::start, 0.5f);
+        for (int i = 0; i <= pictures_in_second / 2; ++i) {
+            update(trail, 1.0f / pictures_in_second);
+            draw(trail, {600.0f * i / pictures_in_second, 0, 0});
+        }
+        EXPECT_EQ(trail->point_count, 31) << pictures_in_second;
+        EXPECT_NEAR(trail->points[15].x, 150, 10);
+        EXPECT_EQ(trail->points[30].x, 300) << "it leads to its effect";
+    }
 }
 
 TEST_F(ThrownEffectsTest, ADiscWarmsUpIsLitAndGoesOutByItself) {
@@ -164,6 +183,30 @@ TEST_F(ThrownEffectsTest, CloudsEmitWhenTheyAreTold) {
         EXPECT_FALSE(emitter->is_emitting);
         scene_frame_destroy(cloud);
     }
+}
+
+TEST_F(ThrownEffectsTest, TheHeroStirsUpDustAlongAWallOnEveryScreen) {
+    *hero_actor = heap_new<ActorRecord>();
+    const auto controller = heap_new<HeroController>();
+    (*hero_actor)->controller = controller;
+    controller->state = HeroStates::at_wall;
+    const auto dust = create<ParticleClouds>("clouds 5");
+    const Ptr<ParticleEmitter> emitter = particle_panel_emitter(dust->panel);
+    Mat4 way = identity;
+    const auto rate_at = [&](f64 speed, int pictures_in_second) {
+        *effect_frame_time = 1.0f / pictures_in_second;
+        way.translation().x += speed / pictures_in_second;
+        scene_frame_place(dust->panel, way, false);
+        scene_frame_skip_blend(dust->panel);
+        emitter->definition->update(emitter, dust->panel, nullptr);
+        return emitter->params.emission_rate;
+    };
+    for (const int pictures_in_second : {30, 60, 240}) {
+        EXPECT_EQ(rate_at(600, pictures_in_second), 25) << pictures_in_second;
+        EXPECT_EQ(rate_at(400, pictures_in_second), 0) << pictures_in_second;
+    }
+    controller->state = HeroStates::start_at_wall;
+    EXPECT_EQ(rate_at(600, 60), 0);
 }
 
 TEST_F(TurningEffectsTest, RibbonsRiseToTheirPlacesWhereTheyWereStarted) {

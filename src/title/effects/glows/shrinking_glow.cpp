@@ -72,9 +72,9 @@ static Look look_of(const ShrinkingGlow& effect) {
 static void move_particles(ShrinkingGlow& effect, const Look& look, const Vec3& centre) {
     constexpr Ptr<const f32> period{0x1FD06C};
     const Vec4& colour = effect.particle_colour = look.particle_colour;
-    const bool emits = emission_is_due(effect.emission_timer, *period) && effect.state == EffectStates::running;
+    const int emissions = emissions_due(effect.emission_timer, *period);
     particles_step(
-        effect.sprites, effect.particles, emits,
+        effect.sprites, effect.particles, effect.state == EffectStates::running ? emissions : 0,
         [&](Sprite& sprite, FadingParticle& particle) {
             particle = {0, static_cast<f32>(look.particle_size)};
             sprite.position = centre + random_direction() * look.distance;

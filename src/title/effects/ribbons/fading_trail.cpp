@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
@@ -39,6 +40,22 @@ static Ptr<FadingTrail> fading_trail_create(Ptr<char> name) {
 }
 GUEST_FUNCTION(sub_0010C4C0, fading_trail_create);
 
+/// The newest point stays with the effect until the next one has its time.
+static void lengthen_trail(FadingTrail& effect, const Vec3& place) {
+    if (!effect.points || effect.point_count == point_limit) {
+        return;
+    }
+    const s32 old_count = effect.point_count;
+    effect.length = old_count == 0 ? 1 : std::min<f64>(effect.length + effect_frame_steps(), point_limit);
+    effect.point_count = static_cast<s32>(std::lround(effect.length));
+    const Vec3 begin = old_count == 0 ? place : effect.points[old_count - 1];
+    for (s32 i = old_count; i < effect.point_count; ++i) {
+        effect.points[i] =
+            interpolate(begin, place, static_cast<f32>(i + 1 - old_count) / (effect.point_count - old_count));
+    }
+    effect.points[effect.point_count - 1] = place;
+}
+
 /// The trail darkens as a whole, and from its begin to the effect.
 static void draw_trail(FadingTrail& effect) {
     constexpr f64 half_width = 3;
@@ -59,9 +76,7 @@ void fading_trail_draw(Ptr<FadingTrail> effect, const Mat4& matrix, bool draw_no
     if (*scene_is_mirrored || !effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
-    if (effect->points && effect->point_count < point_limit) {
-        effect->points[effect->point_count++] = matrix.translation();
-    }
+    lengthen_trail(*effect, matrix.translation());
     render_reset_draw_state();
     render_set_world(identity);
     draw_trail(*effect);

@@ -8,9 +8,10 @@
 namespace title {
 
 struct FadingTrail : MaterialEffect {
-    Ptr<Vec3> points;  // where the effect was in each drawn frame since the start, up to 50; owned
+    Ptr<Vec3> points;  // where the effect was in each 60th of a second since the start, up to 50; owned
     s32 point_count;
-    u8 unknown_388[12];
+    f32 length;  // points that it should have by now
+    u8 unknown_392[8];
 };
 static_assert(sizeof(FadingTrail) == 400);
 

@@ -14,6 +14,7 @@
 #include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/spells/bolt_slots.h"
+#include "title/system/case_table.h"
 #include "title/system/heap.h"
 
 namespace title {
@@ -28,18 +29,30 @@ static void begin_phase(FireSpellCharge& effect, EffectState state, f32 rate) {
     effect.rate = rate;
 }
 
+/// What a command does, by the state that it leads to.
+struct FireCommand {
+    u32 place;
+    EffectState state;
+};
+static constexpr FireCommand fire_commands[] = {{0x119569, EffectStates::running},
+                                                {0x1195B0, EffectStates::holding},
+                                                {0x1195E4, EffectStates::bursting},
+                                                {0x11961A, EffectStates::stopping}};
+
 static void fire_spell_charge_command(Ptr<FireSpellCharge> effect, EffectCommand command, f32 value) {
+    const FireCommand* known = find_case(fire_commands, fire_command_entries, command - EffectCommands::start);
+    const EffectState state = known ? known->state : EffectStates::idle;
     const bool bursts = effect->state == EffectStates::bursting;
-    if (command == EffectCommands::start) {
-        begin_phase(*effect, EffectStates::running, value);
+    if (state == EffectStates::running) {
+        begin_phase(*effect, state, value);
         effect_light_begin(effect->light);
-    } else if (command == EffectCommands::hold && !bursts) {
-        begin_phase(*effect, EffectStates::holding, value);
-    } else if (command == EffectCommands::burst) {
-        begin_phase(*effect, EffectStates::bursting, value / 2);
+    } else if (state == EffectStates::holding && !bursts) {
+        begin_phase(*effect, state, value);
+    } else if (state == EffectStates::bursting) {
+        begin_phase(*effect, state, value / 2);
         effect->burst_is_due = true;
-    } else if (command == EffectCommands::stop && !bursts && effect->state != EffectStates::idle) {
-        begin_phase(*effect, EffectStates::stopping, value);
+    } else if (state == EffectStates::stopping && !bursts && effect->state != EffectStates::idle) {
+        begin_phase(*effect, state, value);
     }
 }
 GUEST_FUNCTION(sub_00119550, fire_spell_charge_command);
@@ -53,9 +66,21 @@ static void fire_spell_charge_launch(Ptr<FireSpellCharge> effect, const Mat4* of
 }
 GUEST_FUNCTION(sub_00119660, fire_spell_charge_launch);
 
-static bool has_run_out(FireSpellCharge& effect) {
-    return effect_geometry_count_live(effect.particles) == 0 &&
-           (effect.state != EffectStates::bursting || effect_geometry_count_live(effect.burst_sprites) == 0);
+/// How a state goes on.
+struct FirePhase {
+    u32 place;
+    bool advances = true;
+    bool ends = false;  // when the progress is full and all particles are gone
+    bool awaits_burst = false;
+};
+static constexpr FirePhase fire_phases[] = {{.place = 0x1196EB},
+                                            {.place = 0x119826, .advances = false},
+                                            {.place = 0x119729, .ends = true, .awaits_burst = true},
+                                            {.place = 0x1197B7, .ends = true}};
+
+static bool has_run_out(FireSpellCharge& effect, const FirePhase& phase) {
+    return phase.ends && effect_geometry_count_live(effect.particles) == 0 &&
+           (!phase.awaits_burst || effect_geometry_count_live(effect.burst_sprites) == 0);
 }
 
 /// Adds to a number that goes round from 0 to 1.
@@ -70,14 +95,16 @@ static void go_round(f32& number, f64 step) {
 }
 
 static void fire_spell_charge_update(Ptr<FireSpellCharge> effect) {
-    if (effect->state == EffectStates::idle) {
+    constexpr u32 state_count = 5;
+    const FirePhase* phase = find_case(fire_phases, items(fire_state_entries, state_count), effect->state);
+    if (!phase) {
         return;
     }
-    if (effect->state != EffectStates::holding) {
+    if (phase->advances) {
         effect->progress += effect->rate * *effect_frame_time;
         if (effect->progress > 1) {
             effect->progress = 1;
-            if (effect->state != EffectStates::running && has_run_out(*effect)) {
+            if (has_run_out(*effect, *phase)) {
                 effect->progress = 0;
                 effect->state = EffectStates::idle;
                 effect_light_attach_to_rooms(effect->light, false);

@@ -159,11 +159,11 @@ void shine(KnockBackSpellCharge& effect) {
 }
 
 void draw_particles(KnockBackSpellCharge& effect) {
+    render_reset_draw_state();
+    render_set_world(identity);
     if (*scene_is_mirrored) {
         return;
     }
-    render_reset_draw_state();
-    render_set_world(identity);
     if (effect.state == EffectStates::bursting) {
         sprites_draw(effect.flash_material, effect.flash_sprites);
         sprites_draw(effect.spark_material, effect.spark_sprites);

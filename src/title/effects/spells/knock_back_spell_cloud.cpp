@@ -20,6 +20,7 @@ static Ptr<KnockBackSpellCloud> knock_back_spell_cloud_create(Ptr<char> name) {
         effect_material_init(effect->material, glow_texture_name, BlendModes::add,
                              MaterialFlags::usual | MaterialFlags::one_sided);
         trailing_cloud_create(effect->cloud);
+        trailing_cloud_place(effect->cloud, 1);
         for (Sprite& sprite : effect->cloud.cloud) {
             sprite.colour = cloud_colour;
         }

@@ -66,9 +66,9 @@ static void begin_sparkle(const SparkleBall& effect, Sprite& sprite, FadingParti
 
 static void move_sparkles(SparkleBall& effect, const Vec3& centre) {
     constexpr Ptr<const f32> period{0x1FD06C}, ageing{0x1FABD0};
-    const bool emits = emission_is_due(effect.emission_timer, *period) && effect.state == EffectStates::running;
+    const int emissions = emissions_due(effect.emission_timer, *period);
     particles_step(
-        effect.sprites, effect.sparkles, emits ? 2 : 0,
+        effect.sprites, effect.sparkles, effect.state == EffectStates::running ? emissions * 2 : 0,
         [&](Sprite& sprite, FadingParticle& sparkle) { begin_sparkle(effect, sprite, sparkle, centre); },
         [&](Sprite& sprite, FadingParticle& sparkle) {
             sprite.set_size((1 - sparkle.age) * sparkle.size);

@@ -152,10 +152,11 @@ f32 star_strength(SpellGlow& effect) {
 
 void draw_star(SpellGlow& effect, const Vec3& centre) {
     constexpr int point_count = 50;
-    constexpr f64 full_radius = 40, wave_height = 0.1;
+    constexpr Ptr<const f32> size{0x205908};
+    constexpr f64 radius_at_full_size = 45, wave_height = 0.1;
     const Ptr<const f32> frequencies[] = {star_wave_frequency_1, star_wave_frequency_2, star_wave_frequency_3};
     const u32 colour = effect_colour(effect.colour);
-    const f64 radius = star_strength(effect) * full_radius;
+    const f64 radius = star_strength(effect) * *size * radius_at_full_size;
     const auto rim = [&](int point) {
         const f64 along = static_cast<f64>(point) / point_count, angle = along * *effect_full_turn;
         f64 reach = 1;

@@ -106,10 +106,10 @@ void particle_ball_destroy(Ptr<ParticleBall> effect) {
 static void move_particles(ParticleBall& effect, const Vec3& centre) {
     constexpr Ptr<const f32> period{0x1FD06C}, size{0x204FA8};
     constexpr f64 radius = 5;
-    const bool emits = emission_is_due(effect.emission_timer, *period) && effect.state != EffectStates::stopping;
+    const int emissions = emissions_due(effect.emission_timer, *period);
     const Vec4& colour = effect.colour = {0.5f, 0.5f, 0.5f, 1};
     particles_step(
-        effect.sprites, effect.particles, emits,
+        effect.sprites, effect.particles, effect.state == EffectStates::stopping ? 0 : emissions,
         [&](Sprite& sprite, FadingParticle& particle) {
             particle = {0, static_cast<f32>(effect.scale * *size)};
             sprite.position = centre + random_direction() * (effect.scale * radius);

@@ -1,8 +1,11 @@
 // The kinds of particles of the clouds.
 #include "title/effects/sprites/particle_cloud_kinds.h"
 
+#include <optional>
+
 #include "guest/substitute.h"
 #include "title/effects/commanded_effect.h"
+#include "title/effects/effect_class.h"
 #include "title/effects/particles/particle_burst.h"
 #include "title/effects/particles/particle_controls.h"
 #include "title/effects/particles/particle_definition.h"
@@ -20,23 +23,36 @@ namespace title {
 
 namespace {
 
+/// A number of a kind: a known one, or one that stands in the image.
+class Number {
+  public:
+    constexpr Number(f64 value) : value_(value) {}
+    constexpr Number(Ptr<const f32> stored) : stored_(stored) {}
+    operator f64() const { return stored_ ? *stored_ : value_; }
+
+  private:
+    f64 value_ = 0;
+    Ptr<const f32> stored_;
+};
+
 /// Random numbers from the least one up to that and the spread.
 struct Range {
-    f64 least;
-    f64 spread = 0;
+    Number least;
+    Number spread = 0;
 
-    f64 draw() const { return spread == 0 ? least : random_f32() * spread + least; }
+    f64 draw() const { return spread == 0 ? f64{least} : random_f32() * spread + least; }
 };
 
 /// Random places or directions.
 struct Box {
-    Range across;  // x and z
-    Range up;
+    Number half_width;  // x and z lie as far to both sides
+    Range height;
     bool is_ball = false;  // they lie on a ball of this radius instead
     Range radius = {1};
 
     Vec3 draw() const {
-        const Vec3 place{across.draw(), up.draw(), across.draw()};
+        const auto side = [&] { return (2 * random_f32() - 1) * half_width; };
+        const Vec3 place{side(), height.draw(), side()};
         return is_ball ? normalised(place) * radius.draw() : place;
     }
 };
@@ -47,22 +63,23 @@ struct Kind {
     Box places;
     u32 direction_count;
     Box directions;
-    Vec4 colour;
-    f64 size;
+    Range grey;
+    Number alpha;
+    Range size;
     f32 parameter_1;
     f32 least_speed;
     f32 greatest_speed;
-    f32 alpha_rate;
+    Vec4 colour_rates;
     Vec2 size_rates;
     f32 emission_rate;
-    f32 lift;               // acceleration upwards
-    Vec4 last_colour = {};  // with more than one colour
+    std::optional<f32> lift;  // acceleration upwards
     u32 colour_count = 1;
+    u32 size_count = 1;
 };
 
 void fill(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params, const Kind& kind) {
     const Ptr<ParticleShapeBlock> shape =
-        particle_shape_block_create(kind.place_count, kind.direction_count, kind.colour_count, 1, 1);
+        particle_shape_block_create(kind.place_count, kind.direction_count, kind.colour_count, kind.size_count, 1);
     *shape_slot = shape;
     if (!shape) {
         return;
@@ -73,137 +90,124 @@ void fill(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params, c
     for (Vec3& direction : items(shape->velocities, kind.direction_count)) {
         direction = kind.directions.draw();
     }
-    for (u32 i = 0; i < kind.colour_count; ++i) {
-        const f32 share = static_cast<f32>(i) / static_cast<f32>(kind.colour_count);
-        shape->colours[i] = kind.colour + (kind.last_colour - kind.colour) * share;
+    for (Vec4& colour : items(shape->colours, kind.colour_count)) {
+        const f32 grey = kind.grey.draw(), alpha = kind.alpha;
+        colour = {grey, grey, grey, alpha};
     }
-    *shape->sizes = {kind.size, kind.size};
+    for (Vec2& size : items(shape->sizes, kind.size_count)) {
+        const f32 half_edge = kind.size.draw();
+        size = {half_edge, half_edge};
+    }
     *shape->rectangles = {0, 0, 1, 1};
 
     particle_params_clear_slots(params);
     particle_params_set_parameter_2(params, 0);
     particle_params_set_parameter_1(params, kind.parameter_1);
     particle_params_set_speed_range(params, kind.least_speed, kind.greatest_speed);
-    particle_params_set_colour_rates(params, 0, 0, 0, kind.alpha_rate);
+    const Vec4& rates = kind.colour_rates;
+    particle_params_set_colour_rates(params, rates.x, rates.y, rates.z, rates.w);
     particle_params_set_size_rates(params, kind.size_rates.x, kind.size_rates.y);
     particle_params_set_emission_rate(params, kind.emission_rate);
-    particle_params_set_slot_1(params, 0, 0, kind.lift, 0);
+    if (kind.lift) {
+        particle_params_set_slot_1(params, 0, 0, *kind.lift, 0);
+    }
 }
 
-constexpr Range both_ways{-1, 2};
-
-}  // namespace
-
-static void particle_kind_1_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
-    fill(shape_slot, params,
-         {.place_count = 5,
-          .places = {both_ways, both_ways},
-          .direction_count = 5,
-          .directions = {{-0.2f, 0.4f}, {1}},
-          .colour = {0.5f, 0.5f, 0.5f, 0.5f},
-          .size = 5,
-          .parameter_1 = 0.1f,
-          .least_speed = 100,
-          .greatest_speed = 100,
-          .alpha_rate = -0.25f,
-          .size_rates = {40, 40},
-          .emission_rate = 35,
-          .lift = -80});
-}
-GUEST_FUNCTION(sub_001138C0, particle_kind_1_build);
-
-static void particle_kind_2_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
-    constexpr Ptr<const f32> height{0x1FABB8};
-    fill(shape_slot, params,
-         {.place_count = 30,
-          .places = {both_ways, {0, *height}},
-          .direction_count = 30,
-          .directions = {both_ways, both_ways, true},
-          .colour = {0.5f, 0.5f, 0.5f, 0.5f},
-          .size = 5,
-          .parameter_1 = 2,
-          .least_speed = 20,
-          .greatest_speed = 50,
-          .alpha_rate = -0.25f,
-          .size_rates = {20, 20},
-          .emission_rate = 100,
-          .lift = -40});
-}
-GUEST_FUNCTION(sub_00113A70, particle_kind_2_build);
-
-static void particle_kind_3_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
-    constexpr f32 grey = 0.4f;
-    constexpr Ptr<const f32> height{0x1FAB38}, size{0x1FB4D4};
-    fill(shape_slot, params,
-         {.place_count = 40,
-          .places = {both_ways, {0, *height}},
-          .direction_count = 30,
-          .directions = {both_ways, both_ways, true},
-          .colour = {grey, grey, grey, grey},
-          .size = *size,
-          .parameter_1 = 2,
-          .least_speed = 20,
-          .greatest_speed = 50,
-          .alpha_rate = -0.15f,
-          .size_rates = {30, 30},
-          .emission_rate = 1000,
-          .lift = -40});
-}
-GUEST_FUNCTION(sub_00113C30, particle_kind_3_build);
-
-// ---- Kinds for images without the game's own code ----
-
-/// Places, directions and colours of these kinds are guesses; the other values are the game's.
 template <const Kind& kind>
-static void build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
+void build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     fill(shape_slot, params, kind);
 }
 
-static constexpr Box upwards{{-0.2, 0.4}, {0.3, 0.2}, true}, steeply_upwards{{-0.25, 0.5}, {0.5}, true};
-static constexpr Vec4 white{1, 1, 1, 1}, grey{0.5f, 0.5f, 0.5f, 1};
+// Numbers of the image that several kinds share
+constexpr Ptr<const f32> tenth{0x1FAC38}, fifth{0x1FABE4}, quarter{0x1FB5F4}, three_tenths{0x204A38},
+    four_fifths{0x1FAC2C}, ten{0x1FAC6C}, fifteen{0x1FB4D4}, smoke_size{0x1FAE78}, twenty{0x1FBF9C}, forty{0x1FC8B0},
+    fifty{0x1FABD0};
+
+constexpr Range both_ways{-1, 2}, both_ways_twice{-2, 4};
+constexpr Box all_around{1, both_ways, true}, outwards{1, {fifth}, true},
+    outwards_and_up{1, {three_tenths, fifth}, true};
+
+// From the fourth kind on, the game's own code may spread places and directions a little differently.
 
 // clang-format off
-static constexpr Kind
-    kind_4{5, {{-2, 4}, {-2, 4}}, 10, upwards, {0.8f, 0.8f, 0.8f, 0.3f}, 15,
-           0, 25, 50, -0.15f, {15, 15}, 15, -4},
-    kind_5{20, {{-20, 40}, {-2, 4}}, 5, {both_ways, {0.2}, true}, {0.3f, 0.3f, 0.3f, 0.2f}, 5,
-           0, 5, 35, -0.1f, {15, 15}, 15, -40},
-    kind_6{10, {both_ways, both_ways}, 10, {both_ways, both_ways, true}, {1, 0.6f, 0.2f, 1}, 7,
-           0, 60, 90, 0, {-15, -15}, 40, 0, {1, 0.9f, 0.5f, 1}, 10},
-    kind_7{5, {{-2, 4}, {-2, 4}}, 10, upwards, {0.5f, 0.5f, 0.5f, 0.5f}, 15,
-           0, 45, 70, -0.15f, {15, 15}, 15, 20},
-    kind_9{10, {both_ways, both_ways, true, {30, 30}}, 20, steeply_upwards, grey, 14,
-           0, 500, 900, 0, {-130, -130}, 100, -350, white, 10},
-    kind_10{10, {both_ways, both_ways, true, {10, 15}}, 20, steeply_upwards, grey, 10,
-            0, 50, 100, 0, {-60, -60}, 100, -50, white, 10},
-    kind_11{10, {both_ways, both_ways, true, {40, 60}}, 20, steeply_upwards, {0.5f, 0.5f, 0.5f, 0.8f}, 40,
-            0, 250, 450, -0.35f, {0, 0}, 50, 0, {0.7f, 0.7f, 0.7f, 0.8f}, 10},
-    kind_12{10, {both_ways, both_ways, true, {40, 60}}, 20, upwards, {0.5f, 0.5f, 0.5f, 0.1f}, 40,
-            0, 50, 100, -0.05f, {0, 0}, 25, 0, {0.8f, 0.8f, 0.8f, 0.2f}, 10},
-    kind_13{20, {{-50, 100}, {-2, 4}}, 5, {both_ways, {0.2}, true}, {0.3f, 0.3f, 0.3f, 0.2f}, 5,
-            1, 5, 35, -0.1f, {15, 35}, 50, -40};
+constexpr Kind
+    kind_1{5, {1, both_ways}, 5, {fifth, {1}}, {0.5}, 0.5, {5},
+           0.1f, 100, 100, {0, 0, 0, -0.25f}, {40, 40}, 35, -80},
+    kind_2{30, {1, {0, Ptr<const f32>{0x1FABB8}}}, 30, all_around, {0.5}, 0.5, {5},
+           2, 20, 50, {0, 0, 0, -0.25f}, {20, 20}, 100, -40},
+    kind_3{40, {1, {0, Ptr<const f32>{0x1FAB38}}}, 30, all_around, {0.4f}, 0.4f, {fifteen},
+           2, 20, 50, {0, 0, 0, -0.15f}, {30, 30}, 1000, -40},
+    kind_4{5, {2, both_ways_twice}, 10, outwards_and_up, {four_fifths}, 0.3f, {smoke_size},
+           0, 25, 50, {0, 0, 0, -0.15f}, {15, 15}, 15, -4},
+    kind_5{20, {twenty, both_ways_twice}, 5, outwards, {three_tenths}, fifth, {5},
+           0, 5, 35, {0, 0, 0, -0.1f}, {15, 15}, 15, -40},
+    kind_7{5, {2, both_ways_twice}, 10, outwards_and_up, {0.5}, 0.5, {smoke_size},
+           0, 45, 70, {0, 0, 0, -0.15f}, {15, 15}, 15, 20},
+    kind_13{20, {fifty, both_ways_twice}, 5, outwards, {three_tenths}, fifth, {5},
+            1, 5, 35, {0, 0, 0, -0.1f}, {15, 35}, 50, -40};
 // clang-format on
 
-GUEST_SUBSTITUTE(sub_00113DF0, build<kind_4>);
-GUEST_SUBSTITUTE(sub_00113FC0, build<kind_5>);
-GUEST_SUBSTITUTE(sub_001142D0, build<kind_6>);
-GUEST_SUBSTITUTE(sub_001147D0, build<kind_7>);
-GUEST_SUBSTITUTE(sub_001149A0, build<kind_9>);
-GUEST_SUBSTITUTE(sub_00114BF0, build<kind_10>);
-GUEST_SUBSTITUTE(sub_00114E40, build<kind_11>);
-GUEST_SUBSTITUTE(sub_001150C0, build<kind_12>);
-GUEST_SUBSTITUTE(sub_00115340, build<kind_13>);
+}  // namespace
+
+GUEST_FUNCTION(sub_001138C0, build<kind_1>);
+GUEST_FUNCTION(sub_00113A70, build<kind_2>);
+GUEST_FUNCTION(sub_00113C30, build<kind_3>);
+GUEST_FUNCTION(sub_00113DF0, build<kind_4>);
+GUEST_FUNCTION(sub_00113FC0, build<kind_5>);
+GUEST_FUNCTION(sub_001147D0, build<kind_7>);
+GUEST_FUNCTION(sub_00115340, build<kind_13>);
 
 static void build_kind_14(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     constexpr f32 size_rate = -15, gravity = -300;
-    constexpr Ptr<const f32> two{0x1FA9FC}, four{0x1FBE38}, six{0x20127C}, fifteen{0x1FAE78};
-    burst_kind_fill(shape_slot, params, {two, four, six, fifteen}, size_rate);
+    constexpr Ptr<const f32> two{0x1FA9FC}, four{0x1FBE38}, six{0x20127C};
+    burst_kind_fill(shape_slot, params, {two, four, six, smoke_size}, size_rate);
     particle_params_set_parameter_1(params, 0.1f);
     particle_params_set_speed_range(params, 100, 400);
     particle_params_set_emission_rate(params, 10000);
     particle_params_set_slot_1(params, 0, 0, gravity, 0);
 }
-GUEST_SUBSTITUTE(sub_00115510, build_kind_14);
+GUEST_FUNCTION(sub_00115510, build_kind_14);
+
+// ---- Kinds for images without the game's own code ----
+
+namespace {
+
+// How their colours and sizes are mixed is a guess; the other values are the game's.
+
+constexpr Ptr<const f32> thirty{0x1FABF0}, least_thirty{0x1FBC88}, fourteen{0x2047D8}, sixty{0x1FAC54};
+constexpr Box far_around{1, both_ways, true, {sixty, forty}}, steeply_up{quarter, {1}, true},
+    nearly_straight_up{tenth, {1}, true};
+
+// clang-format off
+constexpr Kind
+    kind_6{10, {1, both_ways}, 10, all_around, {1}, 1, {5, Ptr<const f32>{0x200FB4}},
+           0, 60, 90, {0.01f, -10, 0.01f, 0}, {-15, -15}, 40, std::nullopt, 10, 4},
+    kind_9{10, {1, both_ways, true, {least_thirty, thirty}}, 20, steeply_up, {0.5, 0.5}, 1, {fourteen, fourteen},
+           0, 500, 900, {}, {-130, -130}, 100, -350, 10, 4},
+    kind_10{10, {1, both_ways, true, {ten, fifteen}}, 20, steeply_up, {0.5, 0.5}, 1, {ten, ten},
+            0, 50, 100, {}, {-60, -60}, 100, -50, 10, 4},
+    kind_11{10, far_around, 20, steeply_up, {0.5, fifth}, four_fifths, {forty, forty},
+            0, 250, 450, {0, 0, 0, -0.35f}, {0, 0}, 50, 0, 10, 4},
+    kind_12{10, far_around, 20, nearly_straight_up, {0.5, tenth}, four_fifths, {forty, forty},
+            0, 50, 100, {0, 0, 0, -0.05f}, {0, 0}, 25, 0, 10, 4};
+// clang-format on
+
+void build_kind_6(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
+    fill(shape_slot, params, kind_6);
+    if (const Ptr<ParticleShapeBlock> shape = *shape_slot) {
+        for (Vec4& colour : items(shape->colours, kind_6.colour_count)) {
+            colour.xyz() = interpolate(particle_kind_6_colours[0], particle_kind_6_colours[1], random_f32());
+        }
+    }
+}
+
+}  // namespace
+
+GUEST_SUBSTITUTE(sub_001142D0, build_kind_6);
+GUEST_SUBSTITUTE(sub_001149A0, build<kind_9>);
+GUEST_SUBSTITUTE(sub_00114BF0, build<kind_10>);
+GUEST_SUBSTITUTE(sub_00114E40, build<kind_11>);
+GUEST_SUBSTITUTE(sub_001150C0, build<kind_12>);
 
 // ---- Kind 5 is what the hero stirs up along a wall ----
 
@@ -237,7 +241,7 @@ static void particle_kind_5_update(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame>
     if (const Ptr<CloudEmitterData> data = data_of(emitter)) {
         const Vec3 place = place_of(node);
         const bool is_at_wall = *hero_actor && hero_controller_get()->state == HeroStates::at_wall;
-        if (is_at_wall && distance(place, data->last_position) > *emitting_least_step) {
+        if (is_at_wall && distance(place, data->last_position) > *emitting_least_step * effect_frame_steps()) {
             rate = emission_rate;
         }
         data->last_position = place;
@@ -256,20 +260,20 @@ struct NamedKind {
 };
 
 std::array<NamedKind, 14> named_kinds() {
-    return {{{particle_kind_1_name, particle_kind_1_build},
-             {particle_kind_2_name, particle_kind_2_build},
-             {particle_kind_3_name, particle_kind_3_build},
-             {particle_kind_4_name, particle_kind_4_build},
-             {particle_kind_5_name, particle_kind_5_build},
+    return {{{particle_kind_1_name, build<kind_1>},
+             {particle_kind_2_name, build<kind_2>},
+             {particle_kind_3_name, build<kind_3>},
+             {particle_kind_4_name, build<kind_4>},
+             {particle_kind_5_name, build<kind_5>},
              {particle_kind_6_name, particle_kind_6_build},
-             {particle_kind_7_name, particle_kind_7_build},
-             {particle_kind_8_name, particle_kind_7_build},
+             {particle_kind_7_name, build<kind_7>},
+             {particle_kind_8_name, build<kind_7>},
              {particle_kind_9_name, particle_kind_9_build},
              {particle_kind_10_name, particle_kind_10_build},
              {particle_kind_11_name, particle_kind_11_build},
              {particle_kind_12_name, particle_kind_12_build},
-             {particle_kind_13_name, particle_kind_13_build},
-             {particle_kind_14_name, particle_kind_14_build}}};
+             {particle_kind_13_name, build<kind_13>},
+             {particle_kind_14_name, build_kind_14}}};
 }
 
 }  // namespace

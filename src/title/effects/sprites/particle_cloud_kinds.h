@@ -13,8 +13,10 @@ struct CloudEmitterData {
 };
 static_assert(sizeof(CloudEmitterData) == 16);
 
-/// Distance in a frame above which a node emits the particles of kind 5.
+/// Distance in a 60th of a second above which a node emits the particles of kind 5.
 inline constexpr Ptr<const f32> emitting_least_step{0x20C438};
+
+inline constexpr Ptr<const Vec3> particle_kind_6_colours{0x21AFAC};  // two; its particles have colours between them
 
 /// The kinds exist as long as effects of the class can be created.
 void particle_clouds_acquire();
@@ -23,15 +25,10 @@ void particle_clouds_release();
 // Fill the start values and parameters of a kind. Only the game's own code knows those of these kinds.
 
 using ParticleBuild = void(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params);
-inline constexpr Original<ParticleBuild> particle_kind_4_build{0x00113DF0};
-inline constexpr Original<ParticleBuild> particle_kind_5_build{0x00113FC0};
 inline constexpr Original<ParticleBuild> particle_kind_6_build{0x001142D0};
-inline constexpr Original<ParticleBuild> particle_kind_7_build{0x001147D0};  // also of kind 8
 inline constexpr Original<ParticleBuild> particle_kind_9_build{0x001149A0};
 inline constexpr Original<ParticleBuild> particle_kind_10_build{0x00114BF0};
 inline constexpr Original<ParticleBuild> particle_kind_11_build{0x00114E40};
 inline constexpr Original<ParticleBuild> particle_kind_12_build{0x001150C0};
-inline constexpr Original<ParticleBuild> particle_kind_13_build{0x00115340};
-inline constexpr Original<ParticleBuild> particle_kind_14_build{0x00115510};
 
 }  // namespace title

@@ -15,6 +15,7 @@
 #include "title/objects/named_objects.h"
 #include "title/sound/object_sound.h"
 #include "title/spells/bolt_burst.h"
+#include "title/system/case_table.h"
 
 namespace title {
 
@@ -58,14 +59,22 @@ static bool cycle(ParticleVent& effect) {
     return true;
 }
 
+/// A state either lasts or ends when its phase is over.
+struct VentPhase {
+    u32 place;
+    bool lasts;
+};
+static constexpr VentPhase vent_phases[] = {{0x10CF86, true}, {0x10CFB4, false}};
+
 static void particle_vent_update(Ptr<ParticleVent> effect) {
-    if ((effect->is_cycling && cycle(*effect)) || effect->state == EffectStates::idle || !phase_advance(*effect)) {
+    constexpr u32 state_count = 5;
+    if (effect->is_cycling && cycle(*effect)) {
         return;
     }
-    const bool is_out = effect->state == EffectStates::stopping;
-    effect->progress = is_out ? 0 : 1;
-    if (is_out) {
-        effect->state = EffectStates::idle;
+    const VentPhase* phase = find_case(vent_phases, items(vent_phase_entries, state_count), effect->state);
+    if (phase && phase_advance(*effect)) {
+        effect->progress = phase->lasts ? 1 : 0;
+        effect->state = phase->lasts ? effect->state : EffectStates::idle;
     }
 }
 GUEST_FUNCTION(sub_0010CE70, particle_vent_update);
@@ -143,9 +152,10 @@ void particle_vent_draw(Ptr<ParticleVent> effect, const Mat4& matrix, bool draw_
     }
     effect->colour = {0.5f, 0.5f, 0.5f, 1};
     effect->greatest_height = 0;
-    const bool emits = emission_is_due(effect->emission_timer, *period) && effect->state != EffectStates::stopping;
+    const int emissions = emissions_due(effect->emission_timer, *period);
     particles_step(
-        effect->sprites, effect->particles, emits ? particles_in_period : 0,
+        effect->sprites, effect->particles,
+        effect->state == EffectStates::stopping ? 0 : emissions * particles_in_period,
         [&](Sprite& sprite, VentParticle& particle) { begin_particle(*effect, sprite, particle, matrix); },
         [&](Sprite& sprite, VentParticle& particle) { move_particle(*effect, sprite, particle, matrix); });
     render_set_world(identity);

@@ -41,6 +41,8 @@ inline constexpr Ptr<u32> particle_vent_users{0x3538F4};
 
 inline constexpr Ptr<const f32> warm_up_grey{0x20C328};  // grey of particles that appear in the warm-up, 0 to 255
 
+inline constexpr Ptr<const u32> vent_phase_entries{0x10CFF0};  // what the end of each of the five states brings
+
 inline constexpr Ptr<char> disc_sound_suffix{0x20C31C};  // behind the name of the level object
 
 void particle_vent_draw(Ptr<ParticleVent> effect, const Mat4& matrix, bool draw_now);

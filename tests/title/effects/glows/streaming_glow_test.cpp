@@ -24,17 +24,29 @@ TEST_F(StreamingGlowTest, SpritesStreamUntilItIsStoppedAndTheLastIsGone) {
     const auto effect = create<StreamingGlow>("streaming glow");
     effect_object_command(effect, EffectCommands::start, 1);
     run(effect, 25);
-    EXPECT_EQ(effect_geometry_count_live(effect->sprites), 50);
+    const u32 sprite_count = effect_geometry_count_live(effect->sprites);
     EXPECT_EQ(glow.size(), 12);
     EXPECT_NEAR(distance(effect->sprites.sprites[0].position, {10, 20, 30}), 20 * 24 * 0.02, 0.1);
 
     effect_object_command(effect, EffectCommands::stop, 1);
     run(effect, 60);
-    EXPECT_EQ(effect_geometry_count_live(effect->sprites), 50);
+    EXPECT_EQ(effect_geometry_count_live(effect->sprites), sprite_count);
     EXPECT_EQ(effect_object_get_state(effect), EffectStates::stopping);
     run(effect, 200);
     EXPECT_EQ(effect_object_get_state(effect), EffectStates::idle);
     EXPECT_TRUE(glow.empty());
+}
+
+TEST_F(StreamingGlowTest, AsManySpritesStreamOnEveryScreen) {
+    for (const int pictures_in_second : {20, 30, 60, 240}) {
+        const auto effect = create<StreamingGlow>("streaming glow");
+        effect_object_command(effect, EffectCommands::start, 1);
+        for (int i = 0; i < pictures_in_second; ++i) {
+            update(effect, 1.0f / pictures_in_second);
+            draw(effect);
+        }
+        EXPECT_NEAR(effect_geometry_count_live(effect->sprites), 120, 4) << pictures_in_second;
+    }
 }
 
 TEST_F(StreamingGlowTest, AStartClearsTheSpritesOfTheLastRun) {
