@@ -143,6 +143,26 @@ TEST_F(ScriptCommandsTest, TheHeroKeepsHisController) {
     EXPECT_EQ(hero->controller.address, own.address);
 }
 
+TEST_F(ScriptCommandsTest, AsksForNoMoreThanTheGameNeeds) {
+    // A character with neither grid nor path.
+    run({line(behaviour_state_34_command, {"Door", "none", "none"})});
+    EXPECT_EQ(door->behaviour_state, 34);
+
+    // A thing is no actor, but can have a state, a voice and a shadow, whoever is said to cast it.
+    const auto thing = heap_new<NamedObject>();
+    *thing = *door;
+    named_objects[door->table_index] = thing;
+    add_frame(thing);
+    run({line(behaviour_state_63_command, {"Door"})});
+    EXPECT_EQ(thing->behaviour_state, 63);
+    run({line(shadow_add_command, {"nowhere", "Door", text("")})});
+    EXPECT_EQ(character_shadows->object.address, thing.address);
+    u32 speaker = 0;
+    stand_in(speech_speak, [&](Ptr<ActorRecord> object, Ptr<char>) { speaker = object.address; });
+    run({line(speech_play_command, {"Door", text("hello")})});
+    EXPECT_EQ(speaker, thing.address);
+}
+
 TEST_F(ScriptCommandsTest, ChangesSettings) {
     const struct {
         Line line;

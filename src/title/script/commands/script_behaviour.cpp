@@ -18,9 +18,14 @@ static void begin(s32 state, Ptr<ActorRecord> actor, const Values&... values) {
     behaviour_state_set(actor, Behaviour(state));
 }
 
+/// Two states are also those of things that are no actors.
+static void begin(s32 state, Ptr<NamedObject> object) {
+    behaviour_state_set(object.as<ActorRecord>(), Behaviour(state));
+}
+
 SCRIPT_COMMAND(sub_0004C740, script_behaviour_state_0);
 void script_behaviour_state_0(Ptr<NamedObject> object) {
-    begin(0, object.as<ActorRecord>());
+    begin(0, object);
 }
 
 SCRIPT_COMMAND(sub_00049740, script_behaviour_state_5);
@@ -49,13 +54,13 @@ void script_behaviour_state_9(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, f32 
 }
 
 SCRIPT_COMMAND(sub_000498D0, script_behaviour_state_10);
-void script_behaviour_state_10(Ptr<ActorRecord> actor, Ptr<CurvePath> path, OrNone<NavGrid> grid, f32 speed) {
+void script_behaviour_state_10(Ptr<ActorRecord> actor, OrNone<CurvePath> path, OrNone<NavGrid> grid, f32 speed) {
     begin<&ActorRecord::walk_path, &ActorRecord::walk_grid, &ActorRecord::walk_argument_3>(10, actor, path, grid,
                                                                                            speed);
 }
 
 SCRIPT_COMMAND(sub_00049910, script_behaviour_state_11);
-void script_behaviour_state_11(Ptr<ActorRecord> actor, Ptr<CurvePath> path, OrNone<NavGrid> grid, f32 speed) {
+void script_behaviour_state_11(Ptr<ActorRecord> actor, OrNone<CurvePath> path, OrNone<NavGrid> grid, f32 speed) {
     begin<&ActorRecord::walk_path, &ActorRecord::walk_grid, &ActorRecord::walk_argument_3>(11, actor, path, grid,
                                                                                            speed);
 }
@@ -117,12 +122,12 @@ void script_behaviour_state_32(Ptr<ActorRecord> actor, Ptr<CurvePath> path) {
 }
 
 SCRIPT_COMMAND(sub_00049DA0, script_behaviour_state_34);
-void script_behaviour_state_34(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, Ptr<CurvePath> path) {
+void script_behaviour_state_34(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, OrNone<CurvePath> path) {
     begin<&ActorRecord::state_grid, &ActorRecord::state_path>(34, actor, grid, path);
 }
 
 SCRIPT_COMMAND(sub_00049BA0, script_behaviour_state_35);
-void script_behaviour_state_35(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, Ptr<CurvePath> path) {
+void script_behaviour_state_35(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, OrNone<CurvePath> path) {
     begin<&ActorRecord::state_grid, &ActorRecord::state_path>(35, actor, grid, path);
 }
 
@@ -133,7 +138,7 @@ void script_behaviour_state_36(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, f32
 }
 
 SCRIPT_COMMAND(sub_00049C50, script_behaviour_state_38);
-void script_behaviour_state_38(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, Ptr<CurvePath> path) {
+void script_behaviour_state_38(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, OrNone<CurvePath> path) {
     begin<&ActorRecord::state_grid, &ActorRecord::state_path>(38, actor, grid, path);
 }
 
@@ -203,7 +208,7 @@ void script_behaviour_state_54(Ptr<ActorRecord> actor, OrNone<NavGrid> grid) {
 }
 
 SCRIPT_COMMAND(sub_00049BE0, script_behaviour_state_56);
-void script_behaviour_state_56(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, Ptr<CurvePath> path) {
+void script_behaviour_state_56(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, OrNone<CurvePath> path) {
     begin<&ActorRecord::state_grid, &ActorRecord::state_path>(56, actor, grid, path);
 }
 
@@ -230,8 +235,8 @@ void script_behaviour_state_61(Ptr<ActorRecord> actor) {
 }
 
 SCRIPT_COMMAND(sub_0004D570, script_behaviour_state_63);
-void script_behaviour_state_63(Ptr<ActorRecord> actor) {
-    begin(63, actor);
+void script_behaviour_state_63(Ptr<NamedObject> object) {
+    begin(63, object);
 }
 
 SCRIPT_COMMAND(sub_0004CB80, script_behaviour_state_64);

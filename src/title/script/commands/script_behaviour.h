@@ -8,7 +8,8 @@
 namespace title {
 
 // Each one puts an actor into the behaviour state of its number. What the state works with is written into the actor's
-// record before. State 43 also gets the place of an object to stand at, with the direction to face or without.
+// record before. State 43 also gets the place of an object to stand at, with the direction to face or without. Who
+// has a grid can do without a path.
 
 void script_behaviour_state_0(Ptr<NamedObject> object);
 void script_behaviour_state_5(Ptr<ActorRecord> actor);
@@ -16,8 +17,8 @@ void script_behaviour_state_6(Ptr<ActorRecord> actor);
 void script_behaviour_state_7(Ptr<ActorRecord> actor, Ptr<CurvePath> path);
 void script_behaviour_state_8(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, f32 speed);
 void script_behaviour_state_9(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, f32 speed);
-void script_behaviour_state_10(Ptr<ActorRecord> actor, Ptr<CurvePath> path, OrNone<NavGrid> grid, f32 speed);
-void script_behaviour_state_11(Ptr<ActorRecord> actor, Ptr<CurvePath> path, OrNone<NavGrid> grid, f32 speed);
+void script_behaviour_state_10(Ptr<ActorRecord> actor, OrNone<CurvePath> path, OrNone<NavGrid> grid, f32 speed);
+void script_behaviour_state_11(Ptr<ActorRecord> actor, OrNone<CurvePath> path, OrNone<NavGrid> grid, f32 speed);
 void script_behaviour_state_12(Ptr<ActorRecord> actor, OrNone<NavGrid> grid);
 void script_behaviour_state_13(Ptr<ActorRecord> actor, OrNone<NavGrid> grid);
 void script_behaviour_state_14(Ptr<ActorRecord> actor, Ptr<CurvePath> path);
@@ -29,10 +30,10 @@ void script_behaviour_state_29(Ptr<ActorRecord> actor);
 void script_behaviour_state_30(Ptr<ActorRecord> actor);
 void script_behaviour_state_31(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, f32 value);
 void script_behaviour_state_32(Ptr<ActorRecord> actor, Ptr<CurvePath> path);
-void script_behaviour_state_34(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, Ptr<CurvePath> path);
-void script_behaviour_state_35(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, Ptr<CurvePath> path);
+void script_behaviour_state_34(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, OrNone<CurvePath> path);
+void script_behaviour_state_35(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, OrNone<CurvePath> path);
 void script_behaviour_state_36(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, f32 value, bool flag);
-void script_behaviour_state_38(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, Ptr<CurvePath> path);
+void script_behaviour_state_38(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, OrNone<CurvePath> path);
 void script_behaviour_state_39(Ptr<ActorRecord> actor, Ptr<CurvePath> path);
 void script_behaviour_state_40(Ptr<ActorRecord> actor, s32 value);
 void script_behaviour_state_41(Ptr<ActorRecord> actor);
@@ -50,13 +51,13 @@ void script_behaviour_state_51(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, f32
 void script_behaviour_state_52(Ptr<ActorRecord> actor, bool flag);
 void script_behaviour_state_53(Ptr<ActorRecord> actor);
 void script_behaviour_state_54(Ptr<ActorRecord> actor, OrNone<NavGrid> grid);
-void script_behaviour_state_56(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, Ptr<CurvePath> path);
+void script_behaviour_state_56(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, OrNone<CurvePath> path);
 void script_behaviour_state_58(Ptr<ActorRecord> actor, Ptr<CurvePath> path);
 void script_behaviour_state_59(Ptr<ActorRecord> actor, Ptr<CurvePath> path);
 void script_behaviour_state_60(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, OrNone<NamedObject> first,
                                OrNone<NamedObject> second);
 void script_behaviour_state_61(Ptr<ActorRecord> actor);
-void script_behaviour_state_63(Ptr<ActorRecord> actor);
+void script_behaviour_state_63(Ptr<NamedObject> object);
 void script_behaviour_state_64(ScriptContext& script, Ptr<ActorRecord> actor, OrNone<NamedObject> controller,
                                f32 value);
 void script_behaviour_state_65(Ptr<ActorRecord> actor, Ptr<CurvePath> path);

@@ -33,12 +33,12 @@ static void change_shadows(const Change& change, Ptr<NamedObject> caster, Ptr<Na
 }
 
 SCRIPT_COMMAND(sub_00048D00, script_shadow_add);
-void script_shadow_add(Ptr<NamedObject> caster, Ptr<NamedObject> object, Ptr<char> subframe) {
+void script_shadow_add(OrNone<NamedObject> caster, Ptr<NamedObject> object, Ptr<char> subframe) {
     change_shadows(character_shadow_add, caster, object, subframe);
 }
 
 SCRIPT_COMMAND(sub_00048E40, script_shadow_remove);
-void script_shadow_remove(Ptr<NamedObject> caster, Ptr<NamedObject> object, Ptr<char> subframe) {
+void script_shadow_remove(OrNone<NamedObject> caster, Ptr<NamedObject> object, Ptr<char> subframe) {
     change_shadows(character_shadow_remove, caster, object, subframe);
 }
 

@@ -49,9 +49,9 @@ static bool hero_is_engaged() {
 }
 
 SCRIPT_COMMAND(sub_00048220, script_speech_play);
-void script_speech_play(OrNone<ActorRecord> speaker, Ptr<char> key) {
+void script_speech_play(OrNone<NamedObject> speaker, Ptr<char> key) {
     if (!*cutscene_is_starting && !hero_is_engaged()) {
-        speech_speak(speaker, key);
+        speech_speak(speaker.as<ActorRecord>(), key);
     }
 }
 

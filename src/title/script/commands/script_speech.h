@@ -18,7 +18,7 @@ void script_debug_text_show(Ptr<char> text);
 void script_debug_number_show(f32 number);
 
 /// Lets somebody speak the line of a key, unless a cutscene begins or the hero is engaged.
-void script_speech_play(OrNone<ActorRecord> speaker, Ptr<char> key);
+void script_speech_play(OrNone<NamedObject> speaker, Ptr<char> key);
 
 /// Writes 1.0 while a speech line runs, else 0.0.
 void script_speech_get_running(f32& result);
