@@ -251,7 +251,9 @@ enum ActionState : s32 {
     bobbing_hurry_start = 269,
     bobbing_hurrying = 270,
     bobbing_returning = 271,  // to the grid
-    turning = 285,            // on the spot, in any kind
+    unexplained_start = 272,
+    unexplained_hit = 275,
+    turning = 285,  // on the spot, in any kind
 };
 }  // namespace ActionStates
 using ActionStates::ActionState;

@@ -131,13 +131,19 @@ void action_walk(const ActionRecord& action, f32 speed, f32 turn_radius, f32 tim
     }
 }
 
-bool action_start_curve(const ActionFrame& frame) {
+bool action_start_curve(const ActionFrame& frame, bool by_marks) {
     ActionRecord& action = *frame.action;
     const f32 speed = action_speed(action.walk_speed);
+    if (!action.walker || speed <= 0) {
+        return false;
+    }
+    const Ptr<CurveFollower> curve = Ptr<CurveFollower>::of(action.curve);
     Vec3 ahead = scene_frame_world(frame.character->frame).axis(2);
-    if (!action.walker || speed <= 0 ||
-        !curve_follower_start_to_grid(action.walker->window.grid, Ptr<CurveFollower>::of(action.curve), action.position,
-                                      ahead, speed, 0, action.turn_radius, 0)) {
+    const bool is_started = (by_marks && curve_follower_start_from_box(frame.character, curve, action.position, ahead,
+                                                                       speed, 0, action.turn_radius, 0)) ||
+                            curve_follower_start_to_grid(action.walker->window.grid, curve, action.position, ahead,
+                                                         speed, 0, action.turn_radius, 0);
+    if (!is_started) {
         return false;
     }
     action_walk(action, speed, action.turn_radius * 0.5f, 0.5f);
@@ -275,6 +281,13 @@ void action_place(Ptr<ActorRecord> character, ActionRecord& action, ActionGround
     scene_frame_place(character->frame, place, true);
 }
 
+void action_place_by_steps(Ptr<ActorRecord> character, ActionRecord& action, f32 lift, f32 step, bool strictly) {
+    Mat4 place = action_matrix(character, action);
+    (strictly ? actor_ground_align_strict : actor_ground_align)(character, place, action.position, lift, nullptr, step,
+                                                                0);
+    scene_frame_place(character->frame, place, true);
+}
+
 void action_join_grid(Ptr<ActorRecord> character, ActionRecord& action) {
     constexpr u32 most_obstacles = 128;  // the index is one signed byte
     action.obstacle_index = -1;
@@ -298,12 +311,16 @@ void action_tell_position(const ActionRecord& action) {
     }
 }
 
-void action_end_frame(Ptr<ActorRecord> character, Ptr<ActionRecord> action, ActionGround ground) {
-    action_place(character, *action, ground);
+void action_end_frame(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     if (character->message.is_pending) {
         hit_reaction_handle(character, action);
     }
     action_tell_position(*action);
+}
+
+void action_end_frame(Ptr<ActorRecord> character, Ptr<ActionRecord> action, ActionGround ground) {
+    action_place(character, *action, ground);
+    action_end_frame(character, action);
 }
 
 }  // namespace title

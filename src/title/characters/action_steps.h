@@ -75,8 +75,8 @@ void action_walk(const ActionRecord& action, f32 speed, f32 turn_radius, f32 tim
                  const Vec2* direction = nullptr);
 
 /// Start a curve, `action->curve`, to the nearest free cell of the whole grid or to one with a way to a place; false
-/// when there is none.
-bool action_start_curve(const ActionFrame& frame);
+/// when there is none. By marks, the character first looks for a marked place around it.
+bool action_start_curve(const ActionFrame& frame, bool by_marks = false);
 bool action_start_curve_near(const ActionFrame& frame, const Vec3& place);
 
 /// Lets the character follow its curve; true at the end.
@@ -132,13 +132,17 @@ Mat4 action_matrix(Ptr<ActorRecord> character, const ActionRecord& action);
 /// Puts the character there.
 void action_place(Ptr<ActorRecord> character, ActionRecord& action, ActionGround ground);
 
+/// The same for a character whose height follows the ground by such steps; strictly, even where that drops off.
+void action_place_by_steps(Ptr<ActorRecord> character, ActionRecord& action, f32 lift, f32 step, bool strictly);
+
 /// Finds the character among those who stand on its grid, so that they can learn where it is.
 void action_join_grid(Ptr<ActorRecord> character, ActionRecord& action);
 
 /// Tells them.
 void action_tell_position(const ActionRecord& action);
 
-/// Places the character, reacts to a hit, and tells the others where it is.
+/// Lets the character react to a hit, and tells the others where it is. The second one places it first.
+void action_end_frame(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 void action_end_frame(Ptr<ActorRecord> character, Ptr<ActionRecord> action, ActionGround ground);
 
 }  // namespace title

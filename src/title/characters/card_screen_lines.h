@@ -18,14 +18,14 @@ inline constexpr Ptr<Ptr<char>> refusal_captions{0x33EC84};   // 4 entries
 inline constexpr Ptr<char[32]> exchange_voices{0x33EC98};     // 4 entries; keys of the spoken lines
 inline constexpr Ptr<Ptr<char>> greeting_captions{0x33ED18};  // 4 entries
 inline constexpr Ptr<u32> last_card_line{0x33ED28};           // number of the last line in its group
-inline constexpr Ptr<b8> card_voices_are_loaded{0x33ED2C};  // nothing reads it
+inline constexpr Ptr<b8> card_voices_are_loaded{0x33ED2C};    // nothing reads it
 
 /// 0: idle, 1: the collectibles screen opens after the line, 2: waits for the end of the line.
 inline constexpr Ptr<u32> card_watch_state{0x33ED30};
 
 inline constexpr Ptr<f32> card_line_time{0x33ED34};  // seconds since the last line; nothing reads it
 
-/// 24 entries; last line first: K(i) of 23.161 is entry 23 - i.
+/// 24 entries; last line first.
 inline constexpr Ptr<const char[20]> card_line_keys{0x2070E4};
 
 /// Copies the text keys of the card-screen character's twelve voiced lines.

@@ -1,10 +1,12 @@
 // Which routines begin and update each kind of action.
 #include "title/characters/character_action.h"
 
+#include "guest/substitute.h"
 #include "title/actors/action_record.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_transform.h"
 #include "title/actors/character_model.h"
+#include "title/characters/action_steps.h"
 #include "title/characters/begin_only_action.h"
 #include "title/characters/bobbing_chaser.h"
 #include "title/characters/contact_patrol.h"
@@ -41,6 +43,18 @@ struct Case {
     Routine run;
     ActionState first_state{};
 };
+
+/// Nobody knows more of this kind than that it launches an effect: without the game's own code it stands there.
+void begin_unexplained(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
+    action->state = ActionState::unexplained_start;
+    action_join_grid(character, *action);
+}
+GUEST_SUBSTITUTE(sub_000A55E0, begin_unexplained);
+
+void update_unexplained(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
+    action_end_frame(character, action, ActionGround::upright);
+}
+GUEST_SUBSTITUTE(sub_000A57E0, update_unexplained);
 
 }  // namespace
 

@@ -46,7 +46,7 @@ constexpr Reaction reactions[] = {
     {0xAAA14, ActionState::wander_defeated, ActionState::wander_hit, ActionState::wander_flee_start},
     {0xAAA3C, ActionState::roam_defeated, ActionState::roam_hit, ActionState::roam_chase_start},
     {0xAAA4D, ActionState::dash_hit, ActionState::dash_hit, ActionState::dash_hit},
-    {0xAAB57, ActionState(275), ActionState(275), ActionState(275)},
+    {0xAAB57, ActionState::unexplained_hit, ActionState::unexplained_hit, ActionState::unexplained_hit},
     {0xAAB65, ActionState::watch_defeat_start, ActionState::watch_hit, ActionState::watch_notice_start},
 };
 

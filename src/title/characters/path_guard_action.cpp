@@ -40,7 +40,8 @@ using Frame = ActionFrame;
 constexpr ActionChase pursuit{ActionState::guard_chasing, ActionState::guard_lunge_start,
                               ActionState::guard_strike_start, ActionState::guard_return_start};
 
-constexpr u32 throwing_class = 4;  // notices the hero at any height
+/// Hit class of those that sink into the ground and rise again, and notice the hero at any height.
+constexpr u32 vanishing_class = 4;
 
 PathGuardData& data_of(const Frame& frame) {
     return frame.action->data<PathGuardData>();
@@ -98,8 +99,10 @@ void notice(const Frame& frame) {
 }
 
 void start_chase(const Frame& frame) {
-    if (hero_is_in_reach(frame) && action_run_after_hero(frame, pursuit, action_sight_range(*frame.action))) {
+    if (hero_is_in_reach(frame) && action_find_hero(frame, action_sight_range(*frame.action))) {
         action_play(*frame.action, CharacterModel::run, PlayMode::loop);
+        action_run_towards_hero(frame);
+        frame.action->state = pursuit.chasing;
     } else {
         frame.action->state = pursuit.lost;
     }
@@ -120,6 +123,9 @@ void start_strike(const Frame& frame) {
 
 void strike(const Frame& frame) {
     action_strike_at_hero(frame, pursuit);
+    if (frame.action->state == pursuit.chasing) {
+        walker_motion_finish(frame.action->walker);  // the hero has moved meanwhile
+    }
 }
 
 void lunge(const Frame& frame) {
@@ -196,17 +202,32 @@ constexpr ActionStep steps[] = {
     {0xB5843, reel},         {0xB58E0, fall},           {0xB5969, vanish}, {0xB59EA, nothing},
 };
 
+void place(Ptr<ActorRecord> character, ActionRecord& action) {
+    constexpr s32 floating_behaviour = 35;
+    constexpr f32 floating_height = 110;
+    if (!action.stands_on_ground) {
+        action_place(character, action, ActionGround::none);
+    } else if (action.hit_class == vanishing_class) {
+        action_place_by_steps(character, action, action.lift, 20, true);
+    } else if (character->behaviour_state == floating_behaviour) {
+        action_place_by_steps(character, action, floating_height, 5, false);
+    } else {
+        action_place(character, action, ActionGround::upright);
+    }
+}
+
 void update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> places{0xB5B94};
     constexpr Ptr<const u8> places_of_states{0xB5BDC};
-    const auto notice = action->hit_class == throwing_class ? hero_awareness_flags_any_level : hero_awareness_flags;
+    const auto notice = action->hit_class == vanishing_class ? hero_awareness_flags_any_level : hero_awareness_flags;
     const Frame frame{character, action, notice(character, action->awareness, action->lunge_range),
                       actor_position(*hero_actor)};
     const u32 state = static_cast<u32>(action->state - ActionState::guard_start);
     if (const ActionStep* const step = find_case(steps, places, items(places_of_states, 226), state)) {
         step->take(frame);
     }
-    action_end_frame(character, action, action->stands_on_ground ? ActionGround::upright : ActionGround::none);
+    place(character, *action);
+    action_end_frame(character, action);
 }
 GUEST_SUBSTITUTE(sub_000B4BA0, update);
 

@@ -259,7 +259,7 @@ void patrol_idle(Patrol& patrol) {
 bool patrol_plan_chase(const Patrol& patrol) {
     constexpr f32 time = 0.5f;  // seconds until it plans anew
     const ActionRecord& action = *patrol.action;
-    action_look_around(action);
+    action_look_around(action);  // around itself: from where it looked last, the hero may be out of the window
     if (!plan_way(patrol, patrol.hero, &AwarenessSettings::side_range)) {
         return false;
     }

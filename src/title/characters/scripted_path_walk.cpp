@@ -115,6 +115,7 @@ void set_off(const Walk& walk) {
     }
     data.asked_radius = radius;
     data.speed = walk_speed(action);
+    action_begin_pause(action);
     walk.play(CharacterModel::walk, 0.1f);
     action.state = ActionState::walk_joining;
     watch(walk);
@@ -207,7 +208,7 @@ void turn_to_hero(const Walk& walk) {
     } else if (left < *negative_step) {
         action.heading -= *step;
     } else {
-        action.heading = data.hero_heading;
+        action.heading = data.hero_heading;  // with stop_heading it might never face him
     }
 }
 

@@ -5,14 +5,12 @@
 #include "title/actors/action_record.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
-#include "title/actors/actor_spatial_queries.h"
 #include "title/actors/character_model.h"
 #include "title/actors/character_step.h"
 #include "title/actors/hero_awareness.h"
 #include "title/actors/standing_animation.h"
 #include "title/characters/action_steps.h"
 #include "title/characters/chase_steps.h"
-#include "title/characters/hit_reaction.h"
 #include "title/characters/simple_character.h"
 #include "title/maths/random_numbers.h"
 #include "title/models/anim_play_record.h"
@@ -22,7 +20,7 @@
 #include "title/navigation/walker_movement.h"
 #include "title/navigation/walker_record.h"
 #include "title/objects/named_object_properties.h"
-#include "title/scene/scene_frame_placement.h"
+#include "title/objects/named_object_switching.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 
@@ -98,17 +96,23 @@ void idle(const Frame& frame) {
     }
 }
 
-void start_walk(const Frame& frame) {
+/// Walks about, or back to the grid; false when there is no way.
+bool set_out(const Frame& frame) {
     ActionRecord& action = *frame.action;
     action_begin_pause(action);
     if (action_roam(frame)) {
         action.state = ActionState::chase_walking;
-    } else if (action_start_curve(frame)) {
+    } else if (action_start_curve(frame, true)) {
         action.state = ActionState::chase_returning;
     } else {
-        return;
+        return false;
     }
     action_play(action, CharacterModel::walk, PlayMode::loop);
+    return true;
+}
+
+void start_walk(const Frame& frame) {
+    set_out(frame);
 }
 
 void walk(const Frame& frame) {
@@ -129,8 +133,9 @@ void walk(const Frame& frame) {
             action_turn_away(action, AfterTurn::roams);
             return;
     }
-    if (action_pause_is_over(action) && walker_motion_test_position(action.walker, action.position, false)) {
-        action.state = ActionState::chase_start;
+    if (action_pause_is_over(action) && walker_motion_test_position(action.walker, action.position, false) &&
+        standing_animation_start(frame.character, frame.action, static_cast<u8>(frame.noticed))) {
+        action.state = ActionState::chase_idling;
     }
 }
 
@@ -238,8 +243,8 @@ void return_to_grid(const Frame& frame) {
 }
 
 void reel(const Frame& frame) {
-    if (!action_is_animated(frame.character)) {
-        start_walk(frame);
+    if (!action_is_animated(frame.character) && !set_out(frame)) {
+        named_object_switch_off(frame.character);
     }
 }
 
@@ -271,9 +276,7 @@ void place(Ptr<ActorRecord> character, ActionRecord& action) {
         return;
     }
     constexpr f32 greatest_step = 5;
-    Mat4 matrix = action_matrix(character, action);
-    actor_ground_align_strict(character, matrix, action.position, action.lift, nullptr, greatest_step, 0);
-    scene_frame_place(character->frame, matrix, true);
+    action_place_by_steps(character, action, action.lift, greatest_step, true);
 }
 
 void update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
@@ -287,10 +290,7 @@ void update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
         step->take(frame);
     }
     place(character, *action);
-    if (character->message.is_pending) {
-        hit_reaction_handle(character, action);
-    }
-    action_tell_position(*action);
+    action_end_frame(character, action);
 }
 GUEST_SUBSTITUTE(sub_000B5E50, update);
 

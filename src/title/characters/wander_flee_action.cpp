@@ -95,8 +95,15 @@ bool has_arrived(const Frame& frame) {
 }
 
 void walk(const Frame& frame) {
-    if (!is_startled(frame) && (has_arrived(frame) || action_pause_is_over(*frame.action))) {
-        frame.action->state = ActionState::wander_start;
+    ActionRecord& action = *frame.action;
+    if (is_startled(frame)) {
+        return;
+    }
+    if (has_arrived(frame)) {
+        action.state = ActionState::wander_start;
+    } else if (action_pause_is_over(action) &&
+               standing_animation_start(frame.character, frame.action, static_cast<u8>(frame.noticed))) {
+        action.state = ActionState::wander_idling;
     }
 }
 

@@ -4,8 +4,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "guest/substitute.h"
-
 namespace title {
 
 namespace {
@@ -17,25 +15,23 @@ Vec3 point_at(const ArcMotion& arc, f32 time) {
     return {point.x, static_cast<f32>(point.y - f64{arc.gravity} * time * time * 0.5), point.z};
 }
 
-/// Seconds until a thing that rises with a speed comes down by a height.
-f32 time_of_fall(f64 speed, f64 height, f64 gravity) {
-    const f64 root = std::sqrt(std::max(speed * speed + 2 * gravity * height, 0.0));
-    return gravity > 0 ? static_cast<f32>(std::max((speed + root) / gravity, 0.0)) : 0;
-}
+}  // namespace
 
-/// The arc ends where it comes down to the end height, and with a target there.
-void start(Ptr<ArcMotion> arc, const ArcLaunch& launch) {
+GUEST_FUNCTION(sub_000B9B20, arc_motion_start);
+bool arc_motion_start(Ptr<ArcMotion> arc, const ArcLaunch& launch) {
     arc->flags = launch.flags;
     arc->velocity = launch.velocity;
     arc->start = arc->position = launch.start;
     arc->gravity = std::fabs(launch.gravity);
     arc->time = 0;
-    arc->duration = time_of_fall(launch.velocity.y, launch.start.y - launch.end_height, arc->gravity);
-    arc->steering = launch.target - point_at(*arc, arc->duration);
-}
-GUEST_SUBSTITUTE(sub_000B9B20, start);
 
-}  // namespace
+    const f64 rise = launch.velocity.y, gravity = arc->gravity;
+    const f64 root = std::sqrt(std::max(rise * rise + 2 * gravity * (launch.start.y - launch.end_height), 0.0));
+    arc->first_pass = gravity > 0 ? static_cast<f32>((rise - root) / gravity) : 0;
+    arc->duration = gravity > 0 ? static_cast<f32>(std::max((rise + root) / gravity, 0.0)) : 0;
+    arc->steering = launch.target - point_at(*arc, arc->duration);
+    return true;
+}
 
 GUEST_FUNCTION(sub_000B9C90, arc_motion_step);
 void arc_motion_step(Ptr<ArcMotion> arc, f32 time_step) {

@@ -23,9 +23,9 @@ struct ArcMotion {
     Vec3 start;
     f32 time;  // seconds since the start
     Vec3 position;
-    u8 unknown_40[4];
-    f32 duration;  // seconds
-    f32 gravity;   // units a second, gained in each second
+    f32 first_pass;  // seconds until it first passes the end height; nothing reads it
+    f32 duration;    // seconds
+    f32 gravity;     // units a second, gained in each second
     u8 unknown_52[12];
     Vec3 steering;  // from the end of the arc to the target; takes effect little by little
     u8 flags;       // bit 0: steers to the target; bit 1: flies on after the duration
@@ -33,8 +33,8 @@ struct ArcMotion {
 };
 static_assert(sizeof(ArcMotion) == 80);
 
-/// Sets up a thrown arc from its start point, velocity, end height and fall coefficient.
-inline constexpr Original<void(Ptr<ArcMotion> arc, const ArcLaunch& launch)> arc_motion_start{0x000B9B20};
+/// Begins an arc, which ends where it comes down to the end height, and with a target there. Always returns true.
+bool arc_motion_start(Ptr<ArcMotion> arc, const ArcLaunch& launch);
 
 /// Moves the thing on by a time step, no further than to the end of its arc unless it flies on.
 void arc_motion_step(Ptr<ArcMotion> arc, f32 time_step);

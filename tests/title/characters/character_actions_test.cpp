@@ -174,6 +174,24 @@ TEST_F(CharacterActionsTest, WhoIsHitMovesOnInStep) {
     }
 }
 
+TEST_F(CharacterActionsTest, WhoRoamsRestsOnItsWay) {
+    const struct {
+        ActionKind kind;
+        ActionState walking, idling;
+    } kinds[] = {{ActionKind::wander_flee, ActionState::wander_walking, ActionState::wander_idling},
+                 {ActionKind::timed_chase, ActionState::chase_walking, ActionState::chase_idling},
+                 {ActionKind::roam_chase, ActionState::roam_walking, ActionState::roam_idling}};
+    for (const auto& [kind, walking, idling] : kinds) {
+        SCOPED_TRACE(kind);
+        begin(kind);
+        ASSERT_TRUE(reaches(walking));
+        for (int frame = 0; frame < 3000 && action->state == walking; ++frame) {
+            live(1);
+        }
+        EXPECT_EQ(action->state, idling);
+    }
+}
+
 TEST_F(CharacterActionsTest, AFollowerStrikesAndGoesHome) {
     begin(ActionKind::hero_follow);
     live(10);

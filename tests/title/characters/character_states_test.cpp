@@ -315,14 +315,10 @@ TEST_F(CharacterStateTest, AThrowerAimsAtWhereTheHeroStands) {
     EXPECT_EQ(act(), ThrowingCharacter::idle) << "he is too far away";
     place_hero({0, 0, 300});
 
-    ArcLaunch launch{};
-    stand_in(arc_motion_start, [&](Ptr<ArcMotion> arc, const ArcLaunch& started) {
-        launch = started;
-        arc->start = {0, 50, 100};  // and there it stays
-    });
     EXPECT_EQ(act(), ThrowingCharacter::winding_up);
     EXPECT_EQ(act(), ThrowingCharacter::turning);
-    EXPECT_EQ(launch.target.z, 300);
+    EXPECT_EQ(thrower->flight.steering.z, 300);
+    thrower->flight = {.start = {0, 50, 100}};  // and there it stays
     EXPECT_EQ(act(), ThrowingCharacter::throwing);
     EXPECT_EQ(act(), ThrowingCharacter::throwing);
     multi_part_model_play(playing(), PlayModes::once, 1000, 2000, 30, 0);
