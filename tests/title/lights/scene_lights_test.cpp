@@ -1,7 +1,10 @@
 // Lights that shine by the light spell: those that scripts name, those on objects, and the main light.
 #include "title/lights/scene_lights.h"
 
-#include "support/heap_test.h"
+#include "support/drawing_test.h"
+#include "title/actors/actor_record.h"
+#include "title/level_files/level_object_loader.h"
+#include "title/lights/scene_light_texture.h"
 #include "title/models/model_instance.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/level_slots.h"
@@ -16,10 +19,10 @@ using namespace title;
 
 namespace {
 
-class SceneLightsTest : public HeapTest {
+class SceneLightsTest : public DrawingTest {
   protected:
     void SetUp() override {
-        HeapTest::SetUp();
+        DrawingTest::SetUp();
         node_type_start_module();
         light_node_register();
         *model_node_type = node_type_register({});
@@ -104,6 +107,33 @@ TEST_F(SceneLightsTest, TheMainLightHangsOnItsHolder) {
     scene_light_reset();
     scene_light_reset();
     scene_light_set_carrier(1);
+}
+
+TEST_F(SceneLightsTest, RaysShowWhoIsNear) {
+    const Ptr<ActorRecord> actors = heap_new<ActorRecord>(3);
+    for (ActorRecord& actor : items(actors, 3)) {
+        actor.frame = scene_frame_create(GuestText("actor"), *plain_node_type, sizeof(SceneFrame));
+    }
+    const Ptr<ActorRecord> hero = actors, holder = actors + 1, hidden = actors + 2;
+    hidden->behaviour_state = Behaviour{36};
+    *hero_actor = hero;
+    *light_spell_holder = holder;
+    named_objects[(*named_object_count)++] = hidden;
+    *light_spell_level = 1;
+    const auto count_vertices = [&] {
+        renderer->vertices.clear();
+        scene_light_texture_update();
+        return renderer->vertices.size();
+    };
+    EXPECT_EQ(count_vertices(), 0u) << "the spell does not burn";
+    *light_carrier = 1;
+    EXPECT_EQ(count_vertices(), 150u);
+    EXPECT_FALSE(*light_spell_picture_is_empty);
+    Mat4 place = identity;
+    place.translation().x = 2000;
+    scene_frame_place(hidden->frame, place, false);
+    EXPECT_EQ(count_vertices(), 0u);
+    EXPECT_TRUE(*light_spell_picture_is_empty);
 }
 
 }  // namespace

@@ -77,6 +77,16 @@ void draw_shapes() {
     }
 }
 
+/// The image leaves the wave flat, and nothing in the game is known to change that.
+void fill_wave() {
+    constexpr f32 height = 0.006f;  // a part of the picture's size
+    if (std::ranges::count(items(wave_offsets, wave_steps), 0.0f) == wave_steps) {
+        for (s32 i = 0; i < wave_steps; ++i) {
+            wave_offsets[i] = height * std::sin(2 * std::numbers::pi_v<f32> * static_cast<f32>(i) / wave_steps);
+        }
+    }
+}
+
 }  // namespace
 
 GUEST_FUNCTION(sub_000E8E30, screen_distortion_init);
@@ -100,6 +110,7 @@ void screen_distortion_init() {
     *wave_phase = 0;
     *second_wave_phase = wave_steps / 2;
     *unused_distortion_word_2 = 0;
+    fill_wave();
     empty_queues();
 }
 
@@ -159,20 +170,10 @@ void screen_distortion_draw() {
 
 // ---- For images without the game's own code, which alone knows how its waves run ----
 
-static void fill_wave() {
-    constexpr f32 height = 0.006f;  // a part of the picture's size
-    for (s32 i = 0; i < wave_steps; ++i) {
-        wave_offsets[i] = height * std::sin(2 * std::numbers::pi_v<f32> * static_cast<f32>(i) / wave_steps);
-    }
-}
-
 /// Bands lie one below the other. The picture moves to the side at their borders by one wave, and up and down by the
 /// other.
 static void draw_waves(f32 x1, f32 y1, f32 x2, f32 y2) {
     constexpr s32 band_count = 120;
-    if (std::ranges::count(items(wave_offsets, wave_steps), 0.0f) == wave_steps) {
-        fill_wave();
-    }
     const PrimitiveRun run(PrimitiveKinds::screen_triangles);
     const auto corner = [&](s32 band, bool right) {
         const f32 down = static_cast<f32>(band) / band_count, across = right ? 1.0f : 0.0f;
