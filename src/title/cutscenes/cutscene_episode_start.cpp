@@ -28,6 +28,7 @@
 #include "title/files/file_path.h"
 #include "title/files/resource_loader.h"
 #include "title/lights/light_pool.h"
+#include "title/rooms/room_table.h"
 #include "title/script/commands/script_level_flow.h"
 #include "title/sound/sound_stream.h"
 #include "title/sound/sound_voice.h"
@@ -67,7 +68,10 @@ static void open_scene(Ptr<char> room_name) {
     if (*cutscene_level == 0) {
         screen_fade_start_to_black(0.1f);
     }
-    if (*room_name) {
+    *cutscene_anchor = *room_name ? room_find_by_name(room_name) : nullptr;
+    if (*cutscene_anchor) {  // afterwards the view is back with the hero, wherever it was before
+        const Ptr<RoomRecord> home = room_find_by_frame((*hero_actor)->frame);
+        *view_home_frame = home ? home->frame : nullptr;
         cutscene_scenery_move_view_to_room(room_name);
     }
 }

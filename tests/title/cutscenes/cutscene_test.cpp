@@ -389,6 +389,19 @@ TEST_F(WholeCutsceneTest, CanBeSkippedAtEveryMoment) {
     EXPECT_EQ(*episode_phase, EpisodePhase::start) << "the end of the level comes when nothing plays";
 }
 
+TEST_F(WholeCutsceneTest, TheViewReturnsToTheHero) {
+    const Ptr<RoomRecord> stage = add_room("stage"), home = add_room("home"), elsewhere = add_room("elsewhere");
+    home->is_ready = true;
+    scene_frame_attach(home->frame, (*hero_actor)->frame, SceneLink::is_visitor);
+    scene_frame_attach(elsewhere->frame, *view_camera, SceneLink::is_visitor);
+    cutscene_select_by_name(GuestText("ride"));
+    cutscene_episode_start(GuestText("ride"), GuestText("stage"));
+    EXPECT_EQ((*view_camera)->parent_link()->frame, stage->frame);
+    wait_for_start();
+    play(-1);
+    EXPECT_EQ((*view_camera)->parent_link()->frame, home->frame);
+}
+
 TEST_F(WholeCutsceneTest, ActorsMoveByTheirBonesAndFaces) {
     value_table_register();
     const Ptr<NamedObject> singer = make("singer");
