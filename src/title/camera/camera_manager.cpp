@@ -27,7 +27,7 @@ namespace title {
 
 GUEST_FUNCTION(sub_00011DA0, camera_manager_start);
 void camera_manager_start() {
-    constexpr Ptr<const f32> near_distance{0x1FAB38}, screen_ratio{0x1FAB28};
+    constexpr Ptr<const f32> near_distance{0x1FAB38};
     *projection_factor_x = *projection_factor_y = *camera_zoom_x = *camera_zoom_y = 1;
     *camera_near_distance = static_cast<f32>(*near_distance);
     *default_projection_x = static_cast<f32>(1 / math_tangent(static_cast<f32>(*camera_field_of_view * *half_degree)));

@@ -34,8 +34,8 @@ static void aim() {
     constexpr f32 weight = 0.5f;
     Vec4 goal = *camera_anchor;
     if (*scripted_point_in_use) {
-        if (const Ptr<ActorRecord> target = scripted_camera_table_get_target(); target && target != *camera_target) {
-            goal.xyz() = actor_position(target);
+        if (const Ptr<NamedObject> target = scripted_camera_table_get_target(); target && target != *camera_target) {
+            goal.xyz() = scene_frame_world(target->frame).translation();
         }
         *projection_factor_x = *projection_factor_y = static_cast<f32>(scripted_camera_table_get_value());
     }

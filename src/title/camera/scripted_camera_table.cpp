@@ -10,7 +10,6 @@
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
 
-#include <cmath>
 #include <cstring>
 
 namespace title {
@@ -80,11 +79,11 @@ void scripted_camera_table_set_minimum(Ptr<char> name, f32 distance) {
 }
 
 GUEST_FUNCTION(sub_00019E80, scripted_camera_table_set_target);
-void scripted_camera_table_set_target(Ptr<char> name, Ptr<ActorRecord> target, f32 value, f32 mode) {
+void scripted_camera_table_set_target(Ptr<char> name, Ptr<NamedObject> target, f32 value, f32 mode) {
     change_row(name, [=](ScriptedCameraRow& row) {
         row.target = target;
         row.value = value;
-        row.mode = static_cast<u8>(std::lrint(mode));
+        row.mode = static_cast<u8>(static_cast<s32>(mode));
     });
 }
 
@@ -130,7 +129,7 @@ bool scripted_camera_table_select(const Vec3& position) {
 }
 
 GUEST_FUNCTION(sub_0001A040, scripted_camera_table_get_target);
-Ptr<ActorRecord> scripted_camera_table_get_target() {
+Ptr<NamedObject> scripted_camera_table_get_target() {
     return current_row().target;
 }
 

@@ -10,9 +10,9 @@ namespace title {
 struct ScriptedCameraRow {
     Ptr<TypePath> path;
     b8 is_enabled;
-    b8 keeps_distance;      // the camera point stays minimum_distance away from the hero
+    b8 keeps_distance;        // the camera point stays minimum_distance away from the hero
     Ptr<char> name;           // that of the path
-    Ptr<ActorRecord> target;  // looked at; the hero at first
+    Ptr<NamedObject> target;  // looked at; the hero at first
     u8 mode;                  // set by scripts with the target
     f32 value;                // set by scripts with the target; 1.0 at first
     f32 inner_distance;       // of the hero from the camera point, within which the row does not hold the camera
@@ -46,7 +46,7 @@ void scripted_camera_table_set_keep_distance(Ptr<char> name, f32 value);
 void scripted_camera_table_set_minimum(Ptr<char> name, f32 distance);
 
 /// Sets what the camera of a row looks at, with its float setting and its mode number.
-void scripted_camera_table_set_target(Ptr<char> name, Ptr<ActorRecord> target, f32 value, f32 mode);
+void scripted_camera_table_set_target(Ptr<char> name, Ptr<NamedObject> target, f32 value, f32 mode);
 
 /// Sets the radius in which a row takes over and its inner distance.
 void scripted_camera_table_set_range(Ptr<char> name, f32 radius, f32 inner_distance);
@@ -55,7 +55,7 @@ void scripted_camera_table_set_range(Ptr<char> name, f32 radius, f32 inner_dista
 bool scripted_camera_table_select(const Vec3& position);
 
 /// Returns what the camera of the current row looks at.
-Ptr<ActorRecord> scripted_camera_table_get_target();
+Ptr<NamedObject> scripted_camera_table_get_target();
 
 /// Returns the float setting of the current row.
 f64 scripted_camera_table_get_value();

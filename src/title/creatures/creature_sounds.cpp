@@ -19,14 +19,14 @@
 namespace title {
 
 GUEST_FUNCTION(sub_000653F0, creature_sounds_fade_start);
-void creature_sounds_fade_start(Ptr<ActorRecord> object, f32 duration) {
+void creature_sounds_fade_start(Ptr<NamedObject> object, f32 duration) {
     const auto fades = items(sound_fades, sound_fade_limit);
     const auto fade = std::ranges::find_if(fades, [](const SoundFade& slot) { return !slot.object; });
     if (fade == fades.end() || !object) {
         return;
     }
     if (object->kind == NamedObject::actor) {
-        behaviour_state_set(object, Behaviours::none);
+        behaviour_state_set(object.as<ActorRecord>(), Behaviours::none);
     }
     *fade = {.object = object, .duration = duration};
     FadingSound* next = fade->sounds;
@@ -70,7 +70,7 @@ void creature_sounds_fade_update() {
 }
 
 GUEST_FUNCTION(sub_00065580, creature_sounds_timed_start);
-void creature_sounds_timed_start(Ptr<ActorRecord> object) {
+void creature_sounds_timed_start(Ptr<NamedObject> object) {
     constexpr f32 rate = 24, blend = 0.2f;
     const auto frames = named_object_get_property(object, sound_frames_property).as<f32>();
     if (!frames) {

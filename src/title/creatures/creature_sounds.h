@@ -15,7 +15,7 @@ static_assert(sizeof(FadingSound) == 8);
 
 /// Fade of all sounds of one object.
 struct SoundFade {
-    Ptr<ActorRecord> object;  // null: free
+    Ptr<NamedObject> object;  // null: free
     f32 time;                 // seconds since the start
     f32 duration;             // seconds
     FadingSound sounds[30];   // the first null one ends the list
@@ -24,7 +24,7 @@ static_assert(sizeof(SoundFade) == 252);
 
 /// Three sounds of an object that begin at set frames of its animation.
 struct TimedSounds {
-    Ptr<ActorRecord> object;  // null: idle
+    Ptr<NamedObject> object;  // null: idle
     u8 started_count;         // sounds begun so far, 0 to 3
     f32 start_frames[3];      // of the object's animation
 };
@@ -41,13 +41,13 @@ inline constexpr Ptr<char> second_timed_sound_suffix{0x204C80};
 inline constexpr Ptr<char> first_timed_sound_suffix{0x204C88};
 
 /// Fades out the sounds of an object's parts over a number of seconds; nothing when five fades are running.
-void creature_sounds_fade_start(Ptr<ActorRecord> object, f32 duration);
+void creature_sounds_fade_start(Ptr<NamedObject> object, f32 duration);
 
 /// Lowers the fading sounds for one frame and stops those that have faded out.
 void creature_sounds_fade_update();
 
 /// Starts the animation of an object whose three sounds begin at set frames of it.
-void creature_sounds_timed_start(Ptr<ActorRecord> object);
+void creature_sounds_timed_start(Ptr<NamedObject> object);
 
 /// Starts the next of the three sounds when the animation has reached its frame.
 void creature_sounds_timed_update();

@@ -25,7 +25,6 @@ namespace title {
 namespace {
 
 constexpr Ptr<char> camera_sequence_section_name{0x207DB4};
-constexpr Ptr<const f32> screen_ratio{0x1FAB28};  // width to height
 constexpr f32 milliseconds = 1000;
 
 void apply_key(const CameraSequence& sequence, const CameraKey& key) {

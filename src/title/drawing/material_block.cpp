@@ -3,7 +3,6 @@
 #include "title/drawing/material_block.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "hle/d3d8_calls.h"
 #include "title/drawing/render_device.h"
@@ -200,7 +199,7 @@ void set_blending(const MaterialBlock& block) {
     set_by_table(hle::render_blend_source, source_factors, source_blends, block.source_blend);
     set_by_table(hle::render_blend_target, destination_factors, destination_blends, block.destination_blend);
     if (block.source_blend >= first_with_constant_alpha && block.source_blend <= last_with_constant_alpha) {
-        const u32 alpha = static_cast<u32>(std::lrint(f64{block.constant_alpha} * 255));
+        const u32 alpha = static_cast<u32>(static_cast<s32>(f64{block.constant_alpha} * 255));
         render_state_set(alpha << 24 | 0xFFFFFF, hle::render_blend_colour);
     }
 }

@@ -2,7 +2,6 @@
 #include "title/system/title_timer.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "hle/system_calls.h"
 #include "hle/virtual_clock.h"
@@ -22,8 +21,7 @@ Ptr<TitleTimer> title_timer_create(f32 rate) {
     if (timer) {
         u64 frequency = 0;
         hle::sdk_counter_get_frequency(frequency);
-        const s64 ticks = std::llrint(static_cast<f64>(frequency) / rate);
-        timer->ticks_per_unit = std::max<u64>(static_cast<u64>(ticks), 1);
+        timer->ticks_per_unit = std::max<u64>(static_cast<u64>(static_cast<f64>(frequency) / rate), 1);
         timer->last_reading = read_counter();
     }
     return timer;

@@ -2,7 +2,6 @@
 #include "title/text/text_layout.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "title/drawing/material_block.h"
 #include "title/drawing/primitive_batch.h"
@@ -115,7 +114,7 @@ void draw_lines(const MaterialBlock& material, u32 skip_lines, Ptr<char> text, c
 }  // namespace
 
 TextWindow::TextWindow() {
-    const auto whole = [](Ptr<f32> value) { return static_cast<u32>(std::llrint(*value)); };
+    const auto whole = [](Ptr<f32> value) { return static_cast<u32>(static_cast<s32>(*value)); };
     render_get_window(x_, y_, width_, height_);
     render_set_window(whole(text_window_x), whole(text_window_y), whole(text_window_width), whole(text_window_height));
 }

@@ -79,7 +79,7 @@ TEST_F(MaterialBlockTest, NumbersStandForFactorsAndTests) {
         {{.destination_blend = 9}, hle::render_blend_target, 0x305},
         {{.destination_blend = 12}, hle::render_blend_target, 0x305},
         {{.destination_blend = 5}, hle::render_blend, 1},
-        {{.source_blend = 10, .constant_alpha = 0.5f}, hle::render_blend_colour, 0x80FFFFFF},
+        {{.source_blend = 10, .constant_alpha = 0.5f}, hle::render_blend_colour, 0x7FFFFFFF},
         {{.depth_comparison = 0}, hle::render_depth_function, 0x203},
         {{.has_alpha_test = 1}, hle::render_alpha_reference, 128},
         {{.writes_depth = 1, .depth_comparison = 6}, hle::render_depth_test, 1},

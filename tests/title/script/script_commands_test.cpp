@@ -5,8 +5,10 @@
 #include "title/camera/camera_manager.h"
 #include "title/camera/camera_shake.h"
 #include "title/camera/follow_camera.h"
+#include "title/camera/scripted_camera_table.h"
 #include "title/characters/patrol.h"
 #include "title/creatures/card_handover.h"
+#include "title/creatures/creature_sounds.h"
 #include "title/cutscenes/cutscene_episode_start.h"
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/effects/particles/particle_emitter.h"
@@ -161,6 +163,18 @@ TEST_F(ScriptCommandsTest, AsksForNoMoreThanTheGameNeeds) {
     stand_in(speech_speak, [&](Ptr<ActorRecord> object, Ptr<char>) { speaker = object.address; });
     run({line(speech_play_command, {"Door", text("hello")})});
     EXPECT_EQ(speaker, thing.address);
+
+    // The camera can look at it, and its sounds can fade.
+    const auto way = hall->definition->paths = heap_new<TypePath>();
+    way->name = keep("CAM_way");
+    hall->definition->path_count = 1;
+    *scripted_camera_row_count = 1;
+    scripted_camera_rows->name = way->name;
+    run({line(camera_row_set_target_command, {"CAM_way", "Door", "1", "2.9"}),
+         line(sound_fade_start_command, {"Door", "2"})});
+    EXPECT_EQ(scripted_camera_rows->target.address, thing.address);
+    EXPECT_EQ(scripted_camera_rows->mode, 2);
+    EXPECT_EQ(sound_fades->object.address, thing.address);
 }
 
 TEST_F(ScriptCommandsTest, ChangesSettings) {

@@ -64,7 +64,7 @@ void script_camera_row_set_minimum(Ptr<TypePath> row, f32 distance) {
 }
 
 SCRIPT_COMMAND(sub_0004C330, script_camera_row_set_target);
-void script_camera_row_set_target(Ptr<TypePath> row, OrNone<ActorRecord> target, f32 value, f32 mode) {
+void script_camera_row_set_target(Ptr<TypePath> row, OrNone<NamedObject> target, f32 value, f32 mode) {
     scripted_camera_table_set_target(row->name, target, value, mode);
 }
 
@@ -111,12 +111,11 @@ void script_camera_look_override(OrNone<VolumeDef> volume, f32 angle, s32 is_on)
 
 SCRIPT_COMMAND(sub_0004CD60, script_camera_set_field_of_view);
 void script_camera_set_field_of_view(f32 degrees) {
-    constexpr Ptr<const f32> height_by_width{0x1FAB28};
     if (!(degrees > 0 && degrees < 180)) {
         return;
     }
     const f32 x = static_cast<f32>(1 / math_tangent(degrees * *half_degree));
-    const f32 y = x * *height_by_width;
+    const f32 y = x * *screen_ratio;
     *camera_field_of_view = degrees;
     *default_projection_x = *projection_scale_x = x;
     *default_projection_y = *projection_scale_y = y;

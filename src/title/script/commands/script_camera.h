@@ -30,7 +30,7 @@ void script_camera_row_set_keep_distance(Ptr<TypePath> row, f32 keeps_distance);
 
 void script_camera_row_set_minimum(Ptr<TypePath> row, f32 distance);
 
-void script_camera_row_set_target(Ptr<TypePath> row, OrNone<ActorRecord> target, f32 value, f32 mode);
+void script_camera_row_set_target(Ptr<TypePath> row, OrNone<NamedObject> target, f32 value, f32 mode);
 
 void script_camera_row_set_radius(Ptr<TypePath> row, f32 outer, f32 inner);
 

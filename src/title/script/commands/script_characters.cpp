@@ -144,8 +144,8 @@ void script_encounter_set_state_16(Commanded opponent) {
 }
 
 SCRIPT_COMMAND(sub_0004A660, script_encounter_set_partner);
-void script_encounter_set_partner(Commanded opponent, OrNone<ActorRecord> partner) {
-    opponent->controller.as<EncounterData>()->partner = partner;
+void script_encounter_set_partner(Commanded opponent, OrNone<NamedObject> partner) {
+    opponent->controller.as<EncounterData>()->partner = partner.as<ActorRecord>();
 }
 
 SCRIPT_COMMAND(sub_00049AF0, script_slot_object_reset);

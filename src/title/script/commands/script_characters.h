@@ -77,6 +77,6 @@ void script_character_add_candidate(Commanded creature, Ptr<NamedObject> candida
 void script_encounter_set_state_16(Commanded opponent);
 
 /// Sets the partner of the opponent of the large encounter.
-void script_encounter_set_partner(Commanded opponent, OrNone<ActorRecord> partner);
+void script_encounter_set_partner(Commanded opponent, OrNone<NamedObject> partner);
 
 }  // namespace title

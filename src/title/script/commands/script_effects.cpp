@@ -65,12 +65,12 @@ void script_effect_fire_at_hero(Ptr<NamedObject> object) {
 }
 
 SCRIPT_COMMAND(sub_0004B290, script_effect_fire_at_object);
-void script_effect_fire_at_object(Ptr<NamedObject> object, Ptr<NamedObject> target) {
+void script_effect_fire_at_object(Ptr<NamedObject> object, OrNone<NamedObject> target) {
     fire(object, target);
 }
 
 SCRIPT_COMMAND(sub_0004B2C0, script_effect_fire_at_point);
-void script_effect_fire_at_point(Ptr<NamedObject> object, Ptr<NamedObject> target, Ptr<NamedObject> place) {
+void script_effect_fire_at_point(Ptr<NamedObject> object, OrNone<NamedObject> target, Ptr<NamedObject> place) {
     if (!place->frame) {
         return;
     }

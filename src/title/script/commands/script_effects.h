@@ -35,9 +35,9 @@ void script_effect_send_4(Ptr<NamedObject> object, f32 value);
 void script_effect_fire_at_hero(Ptr<NamedObject> object);
 
 /// Fires the first object's effect at the second object.
-void script_effect_fire_at_object(Ptr<NamedObject> object, Ptr<NamedObject> target);
+void script_effect_fire_at_object(Ptr<NamedObject> object, OrNone<NamedObject> target);
 
 /// The same, aimed at the place of a third one.
-void script_effect_fire_at_point(Ptr<NamedObject> object, Ptr<NamedObject> target, Ptr<NamedObject> place);
+void script_effect_fire_at_point(Ptr<NamedObject> object, OrNone<NamedObject> target, Ptr<NamedObject> place);
 
 }  // namespace title

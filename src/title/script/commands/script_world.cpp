@@ -162,12 +162,12 @@ bool script_borrowed_objects_run(OrNone<ActorRecord> first, OrNone<ActorRecord> 
 }
 
 SCRIPT_COMMAND(sub_0004CC90, script_sound_fade_start);
-void script_sound_fade_start(Ptr<ActorRecord> object, f32 seconds) {
+void script_sound_fade_start(Ptr<NamedObject> object, f32 seconds) {
     creature_sounds_fade_start(object, seconds);
 }
 
 SCRIPT_COMMAND(sub_0004CF10, script_timed_sounds_start);
-void script_timed_sounds_start(Ptr<ActorRecord> object) {
+void script_timed_sounds_start(Ptr<NamedObject> object) {
     creature_sounds_timed_start(object);
 }
 

@@ -53,7 +53,7 @@ void script_aura_add(Ptr<NamedObject> object);
 void script_aura_remove(Ptr<NamedObject> object);
 
 /// Fades the sounds of an object's parts out over a time.
-void script_sound_fade_start(Ptr<ActorRecord> object, f32 seconds);
+void script_sound_fade_start(Ptr<NamedObject> object, f32 seconds);
 
 /// Hangs an object under the named room and files it in that room's lists.
 void script_object_file_under_room(Ptr<NamedObject> object, Ptr<RoomRecord> room);
@@ -62,7 +62,7 @@ void script_object_file_under_room(Ptr<NamedObject> object, Ptr<RoomRecord> room
 void script_slot_object_show();
 
 /// Starts the animation of an object whose sounds are timed by it.
-void script_timed_sounds_start(Ptr<ActorRecord> object);
+void script_timed_sounds_start(Ptr<NamedObject> object);
 
 /// Starts the level set piece and waits for its end.
 bool script_card_handover_wait();
