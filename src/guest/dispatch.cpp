@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <deque>
 #include <mutex>
 #include <unordered_map>
 #include <unordered_set>
@@ -27,8 +28,9 @@ constinit thread_local u32 unhooked_address = 0;
 
 namespace {
 
-// One entry for each byte of the title's code: untouched pages of it cost nothing.
-constinit const Binding* functions[title_code_end - title_code_begin] = {};
+// One entry for each byte of the title's code: untouched pages of it cost nothing. Functions of our own come behind it.
+constexpr u32 own_function_limit = 256;
+constinit const Binding* functions[title_code_end - title_code_begin + own_function_limit] = {};
 
 std::unordered_map<const void*, const Binding*>& by_function() {
     static std::unordered_map<const void*, const Binding*> map;
@@ -58,8 +60,9 @@ void log_missing_function(u32 address) {
     if (names_them) {
         std::fprintf(stderr, "[ICALL] 0x%08X has no C++ body and no code in this title: it does nothing\n", address);
     } else if (missing.size() == 1) {
-        std::fputs("[ICALL] this title lacks functions of the game, which do nothing (RECOMP_ICALL_TRACE=1 names them)\n",
-                   stderr);
+        std::fputs(
+            "[ICALL] this title lacks functions of the game, which do nothing (RECOMP_ICALL_TRACE=1 names them)\n",
+            stderr);
     }
 }
 
@@ -91,6 +94,25 @@ void bind(const Binding& binding) {
 void unbind(const Binding& binding) {
     functions[binding.address - title_code_begin] = nullptr;
     by_function().erase(binding.function);
+}
+
+u32 add_function(const char* name, HostFunction entry, const void* function) {
+    static std::deque<Binding> own;
+    if (const auto found = by_function().find(function); found != by_function().end()) {
+        return found->second->address;
+    }
+    if (own.size() == own_function_limit) {
+        std::fprintf(stderr, "[ICALL] no address is left for %s\n", name);
+        std::abort();
+    }
+    own.push_back({title_code_end + static_cast<u32>(own.size()), name, entry, function});
+    bind(own.back());
+    return own.back().address;
+}
+
+u32 count_functions_of_image() {
+    return static_cast<u32>(
+        std::ranges::count_if(substitutes(), [](const Binding& own) { return !is_missing(own.address); }));
 }
 
 void choose_substitutes() {
@@ -154,7 +176,7 @@ void enter_unhooked(u32 address) {
 
 void enter_indirect(u32 target) {
     trace_indirect(target);
-    if (target >= trap_page || is_code(target)) {
+    if (target >= trap_page || is_code(target) || find_binding(target)) {
         enter_address(target);
     } else {
         recomp_icall_not_code_log(target);

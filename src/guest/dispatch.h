@@ -63,6 +63,12 @@ std::span<const Binding> bindings();
 void bind(const Binding& binding);
 void unbind(const Binding& binding);
 
+/// Gives a function that the game does not have an address of its own, so that the title's memory can point to it.
+u32 add_function(const char* name, HostFunction entry, const void* function);
+
+/// How many functions the image runs itself, though there are substitutes for them.
+u32 count_functions_of_image();
+
 /// Binds the substitutes of all functions that the image has no code for. Run when an image has been loaded.
 void choose_substitutes();
 

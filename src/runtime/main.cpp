@@ -87,6 +87,8 @@ int main(int argument_count, char** arguments) {
         runtime::start_watchdog(std::chrono::seconds(seconds));
     }
 
+    std::fprintf(stderr, "[BOOT] the title runs %u functions itself whose C++ is for other titles (GUEST_SUBSTITUTE)\n",
+                 guest::count_functions_of_image());
     std::fprintf(stderr, "[BOOT] the title starts at 0x%08X\n", image.entry_point);
     kernel::run_title(image.entry_point);
     kernel::end_program(0, "the title has returned");

@@ -2,7 +2,7 @@
 //
 //   stand_in(multi_part_model_is_playing, [&](Ptr<MultiPartModel>) { return ++questions < 3; });
 //
-// When the function gets its body, the test runs with that instead, and the lambda can go.
+// When the function gets its body, the test runs with that instead, and the compiler asks for the lambda to go.
 #pragma once
 
 #include <memory>
@@ -53,5 +53,6 @@ void stand_in(const Original<Signature, Convention>& original, Lambda lambda) {
     guest::forget_translations();
 }
 
+/// A function that has its body needs nobody to stand in for it: the test runs with the real one.
 template <class Result, class... Parameters, class Lambda>
-void stand_in(Result (*)(Parameters...), Lambda) {}
+void stand_in(Result (*)(Parameters...), Lambda) = delete;

@@ -1,6 +1,5 @@
 // Writes the traces of controller calls.
 #include "hle/input/pad_trace.h"
-#include "platform/switches.h"
 
 #include <chrono>
 #include <cstdarg>
@@ -9,6 +8,8 @@
 #include <cstring>
 #include <mutex>
 #include <tuple>
+
+#include "platform/switches.h"
 
 namespace hle {
 

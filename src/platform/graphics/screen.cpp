@@ -1,12 +1,12 @@
 // Shows pictures in windows.
-#include "platform/graphics/vulkan.h"
-
 #include <SDL.h>
 #include <SDL_vulkan.h>
 
 #include <algorithm>
 #include <cstring>
 #include <utility>
+
+#include "platform/graphics/vulkan.h"
 
 namespace graphics {
 

@@ -1,6 +1,9 @@
 // Who looks at what. The table holds an entry for each object that has turned its head.
 #include "title/actors/glance_table.h"
 
+#include <algorithm>
+
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_transform.h"
 #include "title/actors/node_turn.h"
@@ -13,10 +16,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-
-#include <algorithm>
-
-#include "guest/substitute.h"
 
 namespace title {
 

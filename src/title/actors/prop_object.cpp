@@ -1,5 +1,7 @@
 // Props are hidden until a character brings one out. The hero can take it up then, throw it, set it down or put it into
 // a socket.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/actors/prop_object.h"
 
 #include <algorithm>

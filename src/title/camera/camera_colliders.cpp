@@ -1,6 +1,8 @@
 // The list of what could stand between the camera and the hero, made anew in each frame.
 #include "title/camera/camera_colliders.h"
 
+#include <algorithm>
+
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_manager.h"
 #include "title/camera/camera_push_out.h"
@@ -15,8 +17,6 @@
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"
 #include "title/system/text_compare.h"
-
-#include <algorithm>
 
 namespace title {
 

@@ -1,6 +1,8 @@
 // How far from the hero the camera stays.
 #include "title/camera/camera_distance.h"
 
+#include <algorithm>
+
 #include "title/camera/camera_manager.h"
 #include "title/camera/camera_push_out.h"
 #include "title/camera/camera_stick.h"
@@ -8,8 +10,6 @@
 #include "title/camera/follow_camera_placement.h"
 #include "title/rooms/room_table.h"
 #include "title/system/game_state.h"
-
-#include <algorithm>
 
 namespace title {
 

@@ -1,6 +1,8 @@
 // Keeps the camera out of walls.
 #include "title/camera/camera_push_out.h"
 
+#include <algorithm>
+
 #include "title/camera/camera_bounds.h"
 #include "title/camera/camera_colliders.h"
 #include "title/camera/camera_distance.h"
@@ -25,8 +27,6 @@
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/text_compare.h"
-
-#include <algorithm>
 
 namespace title {
 

@@ -1,6 +1,9 @@
 // The ground quakes, and the view with it.
 #include "title/camera/camera_shake.h"
 
+#include <optional>
+#include <string>
+
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/maths/matrix_builders.h"
@@ -10,9 +13,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-
-#include <optional>
-#include <string>
 
 namespace title {
 

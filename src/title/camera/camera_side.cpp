@@ -1,6 +1,8 @@
 // The camera stands at a side of the hero and does not follow him.
 #include "title/camera/camera_side.h"
 
+#include <iterator>
+
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_bounds.h"
 #include "title/camera/follow_camera.h"
@@ -12,8 +14,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-
-#include <iterator>
 
 namespace title {
 

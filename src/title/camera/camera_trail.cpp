@@ -1,6 +1,8 @@
 // The hero's way, which leads the camera round corners.
 #include "title/camera/camera_trail.h"
 
+#include <algorithm>
+
 #include "title/camera/camera_colliders.h"
 #include "title/camera/camera_distance.h"
 #include "title/camera/camera_manager.h"
@@ -11,8 +13,6 @@
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/system/game_state.h"
-
-#include <algorithm>
 
 namespace title {
 

@@ -2,6 +2,8 @@
 // the movements that lead to its goals are added up and made at once, and then walls push it back.
 #include "title/camera/follow_camera.h"
 
+#include <algorithm>
+
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_bounds.h"
 #include "title/camera/camera_colliders.h"
@@ -29,8 +31,6 @@
 #include "title/script/script_context.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-
-#include <algorithm>
 
 namespace title {
 

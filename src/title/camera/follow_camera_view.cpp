@@ -1,6 +1,9 @@
 // Turns the place of the camera behind the hero into the picture's view, and notices what the player wants of it.
 #include "title/camera/follow_camera_view.h"
 
+#include <algorithm>
+#include <numbers>
+
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_bounds.h"
 #include "title/camera/camera_drift_path.h"
@@ -22,9 +25,6 @@
 #include "title/system/engine_config.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-
-#include <algorithm>
-#include <numbers>
 
 namespace title {
 

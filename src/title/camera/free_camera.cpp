@@ -1,6 +1,8 @@
 // A camera that flies wherever the pad leads it, for those who make levels.
 #include "title/camera/free_camera.h"
 
+#include <cmath>
+
 #include "title/cutscenes/cutscene_bars.h"
 #include "title/input/pad_port.h"
 #include "title/maths/matrix_builders.h"
@@ -10,8 +12,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-
-#include <cmath>
 
 namespace title {
 

@@ -1,6 +1,8 @@
 // The places of a level where the camera moves along a path of its own.
 #include "title/camera/scripted_camera_table.h"
 
+#include <cstring>
+
 #include "title/actors/actor_record.h"
 #include "title/files/file_stream.h"
 #include "title/level_files/level_object_loader.h"
@@ -9,8 +11,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
-
-#include <cstring>
 
 namespace title {
 

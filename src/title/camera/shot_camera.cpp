@@ -1,6 +1,8 @@
 // The timed camera shots that level scripts queue.
 #include "title/camera/shot_camera.h"
 
+#include <algorithm>
+
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_manager.h"
 #include "title/camera/follow_camera.h"
@@ -17,8 +19,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-
-#include <algorithm>
 
 namespace title {
 

@@ -1,6 +1,10 @@
 // A character who patrols and catches the hero, and whom the hero wears down with his light.
 #include "title/characters/captor_npc.h"
 
+#include <algorithm>
+
+#include "guest/format.h"
+#include "guest/substitute.h"
 #include "title/actors/action_record.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
@@ -38,11 +42,6 @@
 #include "title/spells/spell_cast.h"
 #include "title/system/game_state.h"
 #include "title/system/linked_list.h"
-
-#include <algorithm>
-
-#include "guest/format.h"
-#include "guest/substitute.h"
 
 namespace title {
 

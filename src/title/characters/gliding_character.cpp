@@ -1,6 +1,9 @@
 // A character who glides between the two points of its path, and rests at each.
 #include "title/characters/gliding_character.h"
 
+#include <algorithm>
+
+#include "guest/substitute.h"
 #include "title/actors/action_record.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
@@ -12,10 +15,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-
-#include <algorithm>
-
-#include "guest/substitute.h"
 
 namespace title {
 

@@ -1,4 +1,6 @@
 // Characters that roam in a group of four. One at a time comes at the hero; the light of his spell wears them down.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/characters/group_npc.h"
 
 #include "guest/format.h"

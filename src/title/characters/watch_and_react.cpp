@@ -1,6 +1,5 @@
 // A character that stands, and strikes when the hero comes before it.
 #include "title/characters/watch_and_react.h"
-#include "title/maths/angles.h"
 
 #include <algorithm>
 #include <cmath>
@@ -15,6 +14,7 @@
 #include "title/actors/standing_animation.h"
 #include "title/characters/action_steps.h"
 #include "title/characters/hit_reaction.h"
+#include "title/maths/angles.h"
 #include "title/maths/planar_maths.h"
 #include "title/maths/scalar_math.h"
 #include "title/models/anim_play_record.h"

@@ -1,5 +1,7 @@
 // The duel. The opponent walks about, throws things and fires his beam, which the hero catches by pressing a button in
 // time. If he lets go soon enough, but not too soon, it flies back.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/creatures/beam_opponent.h"
 
 #include <algorithm>

@@ -1,4 +1,6 @@
 // The crab: it wanders, bites who comes near, shoots at who stays away, and tumbles back when a spell hits it.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/creatures/crab.h"
 
 #include <algorithm>

@@ -1,4 +1,6 @@
 // How the crab finds its ways: over the grid, at the hero, and back from where he is.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/creatures/crab_movement.h"
 
 #include <algorithm>

@@ -1,5 +1,7 @@
 // What flies in the duel of beams: things that the opponent throws, and others that rise from their places by
 // themselves. They fly straight to where the hero was, and break at what they meet.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include <algorithm>
 
 #include "guest/substitute.h"

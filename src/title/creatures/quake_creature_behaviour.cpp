@@ -1,4 +1,6 @@
 // How the quake creature lives: it roams, notices the hero, stamps, and shakes the ground of its zone.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/creatures/quake_creature_behaviour.h"
 
 #include "title/actors/action_record.h"

@@ -1,4 +1,6 @@
 // When the quake creature notices the hero, and how its ring of force reaches him.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/creatures/quake_creature_decisions.h"
 
 #include "title/actors/actor_record.h"

@@ -1,5 +1,7 @@
 // Objects that react in their own way when a spell strikes them: they open and close, grow and shrink, burst, or wait
 // until a script frees them.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/creatures/reactive_creature.h"
 
 #include "guest/format.h"

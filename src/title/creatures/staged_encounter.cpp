@@ -1,6 +1,9 @@
 // The weaker the hero gets in the large encounter, the more help he has: a thing to catch, or a hopper that runs by.
 #include "title/creatures/staged_encounter.h"
 
+#include <algorithm>
+
+#include "guest/substitute.h"
 #include "title/actors/action_record.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
@@ -26,10 +29,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-
-#include <algorithm>
-
-#include "guest/substitute.h"
 
 namespace title {
 

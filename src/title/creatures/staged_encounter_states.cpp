@@ -1,5 +1,7 @@
 // The opponent of the large encounter idles until he has waited long enough, and then attacks in steps that end with
 // four rings over the ground. Spells can only hit him while he idles.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/creatures/staged_encounter_states.h"
 
 #include <algorithm>

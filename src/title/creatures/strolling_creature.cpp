@@ -1,4 +1,6 @@
 // A creature that strolls, hits the hero when it touches him and gives way when it is hit.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/creatures/strolling_creature.h"
 
 #include <algorithm>

@@ -1,4 +1,6 @@
 // The creature that turns to the hero, throws things at him from afar, and sends rings over the ground from near by.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/creatures/thrower.h"
 
 #include <algorithm>

@@ -1,4 +1,6 @@
 // What the throwing character does besides standing: it throws, strikes, turns, and reacts to spells.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/creatures/thrower_actions.h"
 
 #include <algorithm>

@@ -11,7 +11,7 @@
 #include "title/effects/screen/object_auras.h"
 #include "title/effects/screen/screen_wipe.h"
 #include "title/files/file_stream.h"
-#include "title/objects/hero_veil.h"
+#include "title/objects/duel_scenery.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"

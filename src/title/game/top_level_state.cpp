@@ -1,4 +1,6 @@
 // Which state does what stands in tables of the image.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/game/top_level_state.h"
 
 #include "guest/substitute.h"

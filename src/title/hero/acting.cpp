@@ -1,6 +1,8 @@
 // What the hero's states share.
 #include "title/hero/acting.h"
 
+#include <algorithm>
+
 #include "title/actors/actor_record.h"
 #include "title/files/resource_cache.h"
 #include "title/hero/animations.h"
@@ -21,8 +23,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-
-#include <algorithm>
 
 namespace title {
 

@@ -2,6 +2,9 @@
 // enters another room.
 #include "title/hero/animations.h"
 
+#include <algorithm>
+
+#include "guest/format.h"
 #include "title/actors/actor_record.h"
 #include "title/files/file_path.h"
 #include "title/files/file_stream.h"
@@ -17,10 +20,6 @@
 #include "title/scene/typed_object.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
-
-#include <algorithm>
-
-#include "guest/format.h"
 
 namespace title {
 

@@ -1,8 +1,11 @@
 // Creates the hero's private record for a level and measures how far his animations carry him.
 #include "title/hero/controller_setup.h"
 
-#include "guest/substitute.h"
+#include <algorithm>
+#include <cmath>
 
+#include "guest/format.h"
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/hero_request.h"
 #include "title/actors/prop_object.h"
@@ -44,11 +47,6 @@
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-
-#include <algorithm>
-#include <cmath>
-
-#include "guest/format.h"
 
 namespace title {
 

@@ -1,6 +1,8 @@
 // Freezes the hero while somebody needs him still, and gives him back as he was.
 #include "title/hero/hold.h"
 
+#include <algorithm>
+
 #include "title/actors/actor_record.h"
 #include "title/actors/glance_table.h"
 #include "title/hero/acting.h"
@@ -15,8 +17,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/hero_state.h"
-
-#include <algorithm>
 
 namespace title {
 

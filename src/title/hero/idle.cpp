@@ -1,6 +1,12 @@
 // The hero's idle moments.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hero/idle.h"
 
+#include <string>
+#include <string_view>
+
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/glance_table.h"
 #include "title/creatures/quake_creature.h"
@@ -21,11 +27,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/spells/spell_buttons.h"
 #include "title/system/hero_state.h"
-
-#include <string>
-#include <string_view>
-
-#include "guest/substitute.h"
 
 namespace title {
 

@@ -1,6 +1,8 @@
 // The table of the hero's states.
 #include "title/hero/states.h"
 
+#include <type_traits>
+
 #include "title/actors/actor_record.h"
 #include "title/actors/glance_table.h"
 #include "title/camera/camera_manager.h"
@@ -52,8 +54,6 @@
 #include "title/spells/unlock_spell.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-
-#include <type_traits>
 
 namespace title {
 

@@ -1,6 +1,8 @@
 // What hangs loosely on the hero swings to the outside of his curves.
 #include "title/hero/swing_nodes.h"
 
+#include <algorithm>
+
 #include "title/actors/actor_record.h"
 #include "title/collision/collision_geometry.h"
 #include "title/hero/controller.h"
@@ -8,8 +10,6 @@
 #include "title/models/pose_object.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-
-#include <algorithm>
 
 namespace title {
 

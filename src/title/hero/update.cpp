@@ -1,6 +1,9 @@
 // The hero's frame.
 #include "title/hero/update.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/level_object_slots.h"
@@ -52,9 +55,6 @@
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-
-#include <algorithm>
-#include <cmath>
 
 namespace title {
 

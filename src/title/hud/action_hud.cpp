@@ -1,4 +1,6 @@
 // The spells on the three buttons, and what the fourth would do now.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hud/action_hud.h"
 
 #include <algorithm>

@@ -1,6 +1,7 @@
 // How long a target stays the hero's, and the marker that turns over it.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hud/focus_marker.h"
-#include "title/maths/angles.h"
 
 #include <cmath>
 
@@ -16,6 +17,7 @@
 #include "title/hud/focus_target.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
+#include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
 #include "title/models/pose_object_matrices.h"
 #include "title/objects/named_objects.h"

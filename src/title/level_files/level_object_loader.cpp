@@ -1,12 +1,12 @@
 // Walks the tree of a level's definition files. Each object is put together in a template, from which the creator of
 // its class makes the live one; its parts follow it in the table.
 #include "title/level_files/level_object_loader.h"
-#include "title/maths/angles.h"
 
 #include <cstdio>
 #include <map>
 #include <string>
 
+#include "guest/machine_code.h"
 #include "hle/runtime_library.h"
 #include "title/effects/particles/emitter_objects.h"
 #include "title/effects/scenery/falling_snow.h"
@@ -19,6 +19,7 @@
 #include "title/level_files/object_type_file.h"
 #include "title/level_files/placed_effects.h"
 #include "title/levels/level_content.h"
+#include "title/maths/angles.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/ground_shades.h"
@@ -42,8 +43,6 @@
 #include "title/system/linked_list.h"
 #include "title/system/name_string_pool.h"
 #include "title/system/text_compare.h"
-
-#include "guest/machine_code.h"
 
 namespace title {
 

@@ -1,4 +1,6 @@
 // What a level starts with: its texts and font in the player's language.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/levels/level_start.h"
 
 #include "guest/substitute.h"

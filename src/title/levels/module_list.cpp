@@ -49,6 +49,7 @@
 #include "title/lights/scene_light_texture.h"
 #include "title/lights/scene_lights.h"
 #include "title/objects/character_shadow.h"
+#include "title/objects/duel_scenery.h"
 #include "title/objects/fade_list.h"
 #include "title/objects/ground_shades.h"
 #include "title/objects/hero_veil.h"

@@ -9,7 +9,7 @@
 #include "title/lights/light_table_texts.h"
 #include "title/lights/room_light_data.h"
 #include "title/models/model_instance.h"
-#include "title/objects/hero_veil.h"
+#include "title/objects/duel_scenery.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/still_objects.h"
 #include "title/scene/node_type.h"
@@ -19,7 +19,7 @@
 
 namespace title {
 
-constexpr Ptr<const f32> ground_shade_bounds_first{0x20A878};
+constexpr Ptr<const f32> nowhere{0x20A878};
 
 static constexpr u32 at_once = 0xFFFFFFFF;
 
@@ -127,7 +127,7 @@ static void make_entry(Ptr<void> owner, Ptr<SceneFrame> frame, bool shown, bool 
         entry->flags = LightTableEntry::on_request_only | LightTableEntry::is_requested;
     }
     entry->stamp = at_once;
-    entry->lit_x = entry->lit_z = *ground_shade_bounds_first;
+    entry->lit_x = entry->lit_z = *nowhere;
     ++*light_table_count;
 }
 

@@ -20,7 +20,7 @@
 #include "title/maths/angles.h"
 #include "title/minigames/board_puzzle.h"
 #include "title/models/pose_object_matrices.h"
-#include "title/objects/hero_veil.h"
+#include "title/objects/duel_scenery.h"
 #include "title/objects/named_object_bounds.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"

@@ -1,4 +1,6 @@
 // The light spell shows who is hidden: rays play on the ground while somebody of his kind is near.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/lights/scene_light_texture.h"
 
 #include <algorithm>

@@ -1,4 +1,6 @@
 // What each button does. The player's region decides which of two confirms.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include <utility>
 
 #include "guest/substitute.h"

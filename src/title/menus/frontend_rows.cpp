@@ -1,4 +1,6 @@
 // A chosen row brightens at once and darkens slowly, so that the eye follows it.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/menus/frontend_rows.h"
 
 #include <algorithm>

@@ -1,4 +1,6 @@
 // A language counts when the page is left, because texts, font and logo are loaded anew.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/menus/language_choice_page.h"
 
 #include <algorithm>

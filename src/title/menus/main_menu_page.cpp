@@ -1,4 +1,6 @@
 // A new game, a saved one, the options or another language.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/menus/main_menu_page.h"
 
 #include "guest/substitute.h"

@@ -1,5 +1,9 @@
 // The pages of the pause menu for titles whose image has no code for them. In the game's own, only the image tells
 // which row does what, and what it is called.
+#include <algorithm>
+#include <string>
+
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/screen_box.h"
@@ -22,11 +26,6 @@
 #include "title/text/game_text.h"
 #include "title/text/text_layout.h"
 #include "title/text/text_state.h"
-
-#include <algorithm>
-#include <string>
-
-#include "guest/substitute.h"
 
 namespace title {
 

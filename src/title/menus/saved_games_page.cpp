@@ -1,4 +1,6 @@
 // The page follows the save machine: it shows what the state asks, and passes the player's answer on.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/menus/saved_games_page.h"
 
 #include <algorithm>

@@ -1,6 +1,9 @@
 // The board has eight by eight squares. The player moves three pieces against six, with the hero in the place of one.
 #include "title/minigames/board_puzzle.h"
 
+#include <algorithm>
+#include <cstdio>
+
 #include "hle/dsound/voice.h"
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_manager.h"
@@ -28,9 +31,6 @@
 #include "title/system/text_compare.h"
 #include "title/text/game_text.h"
 #include "title/text/text_layout.h"
-
-#include <algorithm>
-#include <cstdio>
 
 namespace title {
 

@@ -1,4 +1,6 @@
 // The player moves each of his pieces, then the opponent each of his.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/minigames/board_puzzle_turns.h"
 
 #include <algorithm>

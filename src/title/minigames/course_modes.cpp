@@ -1,4 +1,6 @@
 // The guide that the hero chases. It flies on a path of its own, at a speed that keeps it ahead of him.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/minigames/course_modes.h"
 
 #include <algorithm>

@@ -1,4 +1,6 @@
 // What holds the flying hero: walls, the ground, the border of the flying area and his path.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/minigames/flight_movement.h"
 
 #include <algorithm>

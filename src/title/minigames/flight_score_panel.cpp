@@ -1,6 +1,9 @@
 // The panel along the lower edge of the screen while the hero flies.
 #include "title/minigames/flight_score_panel.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "title/drawing/render_device.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/screen_box.h"
@@ -14,9 +17,6 @@
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-
-#include <algorithm>
-#include <vector>
 
 namespace title {
 

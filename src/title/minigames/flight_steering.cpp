@@ -1,4 +1,6 @@
 // How the hero moves through the air: steered by the player, thrown off a surface, or gliding on.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/minigames/flight_steering.h"
 
 #include <algorithm>

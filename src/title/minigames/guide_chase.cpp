@@ -1,5 +1,7 @@
 // The chase of the guide. Which distances the game compares in places is not known; the swarm then behaves in a way of
 // our own.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/minigames/guide_chase.h"
 
 #include <algorithm>

@@ -1,6 +1,5 @@
 // The hero pushes it over an edge, and it falls faster and faster until it lies on the ground.
 #include "title/objects/falling_object.h"
-#include "title/maths/angles.h"
 
 #include <algorithm>
 #include <cmath>
@@ -8,6 +7,7 @@
 #include "title/actors/actor_record.h"
 #include "title/collision/collision_geometry.h"
 #include "title/collision/collision_query.h"
+#include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/sliding_object.h"

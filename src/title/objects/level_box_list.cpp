@@ -1,13 +1,13 @@
 // A level's marked boxes, and the places where the hero can set down what he carries.
 #include "title/objects/level_box_list.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "title/actors/prop_object.h"
 #include "title/level_files/object_type_file.h"
 #include "title/rooms/room_table.h"
 #include "title/system/heap.h"
-
-#include <algorithm>
-#include <cmath>
 
 namespace title {
 

@@ -1,6 +1,10 @@
 // Which colliders lie near a point, and where lines and bodies meet them.
 #include "title/obstacles/colliders.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "guest/substitute.h"
 #include "title/collision/collision_push_out.h"
 #include "title/collision/collision_query.h"
 #include "title/collision/collision_shape.h"
@@ -13,11 +17,6 @@
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/linked_list.h"
-
-#include <algorithm>
-#include <cmath>
-
-#include "guest/substitute.h"
 
 namespace title {
 

@@ -1,14 +1,14 @@
 // A loose body moves as far as it can in each frame, bounces off what it touches and uses up the rest of the frame.
 #include "title/obstacles/moving_body.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "title/collision/collision_query.h"
 #include "title/hero/walking/airborne.h"
 #include "title/obstacles/colliders.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-
-#include <algorithm>
-#include <cmath>
 
 namespace title {
 

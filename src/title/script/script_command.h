@@ -24,6 +24,7 @@
 
 #include <xmmintrin.h>
 
+#include <array>
 #include <tuple>
 
 #include "guest/guest.h"
@@ -33,6 +34,7 @@
 #include "title/records.h"
 #include "title/rooms/room_table.h"
 #include "title/script/script_context.h"
+#include "title/script/script_machine.h"
 #include "title/sound/object_sound.h"
 #include "title/system/text_compare.h"
 
@@ -206,6 +208,25 @@ bool script_command_call(ScriptContext& context, Ptr<ScriptArgument> arguments,
 template <auto command>
 bool script_command_enter(ScriptContext& context, Ptr<ScriptArgument> arguments) {
     return script_command_call(context, arguments, command);
+}
+
+template <class Result, class... Parameters>
+constexpr std::array<ScriptValueType, sizeof...(Parameters)> script_types_of(Result (*)(Parameters...)) {
+    return {script_type_for<Parameters>...};
+}
+template <class Result, class... Parameters>
+constexpr std::array<ScriptValueType, sizeof...(Parameters)> script_types_of(Result (*)(ScriptContext&,
+                                                                                        Parameters...)) {
+    return {script_type_for<Parameters>...};
+}
+
+/// Gives scripts a command that the game does not have, by the name that they call it.
+template <auto command>
+void script_command_add_own(const char* name) {
+    constexpr auto enter = &script_command_enter<command>;
+    const HostFunction entry GUEST_HOST_FUNCTION(script_command_enter<command>, Cdecl);
+    const u32 address = guest::add_function(name, entry, reinterpret_cast<const void*>(enter));
+    script_command_add_own(name, script_types_of(command), AnyCallback{address});
 }
 
 }  // namespace title

@@ -86,6 +86,16 @@ Ptr<ScriptCommandDesc> script_command_add() {
     return grown + (*script_command_count)++;
 }
 
+void script_command_add_own(const char* name, std::span<const ScriptValueType> argument_types, AnyCallback handler) {
+    if (const Ptr<ScriptCommandDesc> command = script_command_add()) {
+        *command = {};
+        std::snprintf(command->name, sizeof(command->name), "%s", name);
+        command->argument_count = static_cast<u32>(argument_types.size());
+        std::ranges::copy(argument_types, command->argument_types);
+        command->handler = handler.as<bool(ScriptContext&, Ptr<ScriptArgument>)>();
+    }
+}
+
 GRAMMAR_KEYWORD(sub_0014CDD0, script_command_set_argument_type);
 void script_command_set_argument_type(Ptr<ScriptCommandDesc> command, s32 number_from_1, Ptr<char> word) {
     const u32 count = static_cast<u32>(number_from_1);

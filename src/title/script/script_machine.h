@@ -1,6 +1,8 @@
 // Knows every script command by name and the form in which scripts are stored.
 #pragma once
 
+#include <span>
+
 #include "guest/guest.h"
 #include "title/records.h"
 
@@ -88,5 +90,8 @@ s32 script_command_bind(Ptr<char> name, AnyCallback handler);
 
 /// Returns the index of the first command of that name, or unknown_command.
 u16 script_command_find(Ptr<char> name);
+
+/// Adds a command that the game does not have. Use the one of script_command.h, which finds out what it takes.
+void script_command_add_own(const char* name, std::span<const ScriptValueType> argument_types, AnyCallback handler);
 
 }  // namespace title

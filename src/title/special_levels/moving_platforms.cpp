@@ -1,6 +1,5 @@
 // Each mover waits at one end until nobody is in its way and somebody waits at the other, and goes there.
 #include "title/special_levels/moving_platforms.h"
-#include "title/maths/angles.h"
 
 #include <algorithm>
 
@@ -9,6 +8,7 @@
 #include "title/actors/actor_record.h"
 #include "title/collision/collision_geometry.h"
 #include "title/level_files/object_type_file.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/named_object_properties.h"

@@ -1,6 +1,8 @@
 // Only the duels have beams.
 #include "title/spells/beam_effects.h"
 
+#include <utility>
+
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/cutscenes/staging_state.h"
@@ -20,8 +22,6 @@
 #include "title/spells/spell_cast_request.h"
 #include "title/spells/swept_hit_probe.h"
 #include "title/system/game_state.h"
-
-#include <utility>
 
 namespace title {
 

@@ -1,6 +1,9 @@
 // Carries out what lies on the three spell buttons: spells, things to throw, things to use up, and the flight.
 #include "title/spells/spell_buttons.h"
 
+#include <cmath>
+#include <cstring>
+
 #include "title/actors/actor_record.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
@@ -19,9 +22,6 @@
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-
-#include <cmath>
-#include <cstring>
 
 namespace title {
 

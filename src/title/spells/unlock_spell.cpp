@@ -1,4 +1,6 @@
 // The hero casts the spell that opens locks.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/spells/unlock_spell.h"
 
 #include "title/actors/actor_record.h"

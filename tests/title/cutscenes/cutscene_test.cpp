@@ -60,8 +60,6 @@ class CutsceneTest : public DrawingTestOn<PosingTest> {
         *hero_actor = make("somebody").as<ActorRecord>();
         *root_object = make("world");
 
-        stand_in(named_object_switch_on, [](Ptr<NamedObject> object) { object->flags &= ~NamedObject::switched_off; });
-        stand_in(named_object_switch_off, [](Ptr<NamedObject> object) { object->flags |= NamedObject::switched_off; });
         stand_in(game_state_set, [](GameState state) { *game_state = state; });
     }
 

@@ -8,7 +8,7 @@
 #include "title/cutscenes/staging_state.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/maths/random_numbers.h"
-#include "title/objects/hero_veil.h"
+#include "title/objects/duel_scenery.h"
 #include "title/objects/named_objects.h"
 
 using namespace title;

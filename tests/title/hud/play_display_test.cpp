@@ -217,7 +217,6 @@ TEST_F(PlayDisplayTest, ASpellLiesOnOneButton) {
 
 TEST_F(PlayDisplayTest, ActionStaysWhileTheHeroIsInADoor) {
     const auto controller = heap_new<HeroController>();
-    stand_in(hero_controller_get, [&] { return controller; });
     *context_action_fade = 1;
     context_action_offer(ContextActions::talk);
     EXPECT_EQ(*context_action_fade, 0);

@@ -1,15 +1,15 @@
-// Groups of level objects that are switched by name.
+// What is known of the objects of a level by their names: who is veiled, what stands still, and the scenery of the
+// duel.
 #include "title/objects/hero_veil.h"
 
 #include "support/heap_test.h"
 #include "title/actors/actor_record.h"
 #include "title/effects/screen/distorted_parts.h"
 #include "title/level_files/level_object_loader.h"
-#include "title/objects/hero_veil_texts.h"
+#include "title/objects/duel_scenery.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/still_objects.h"
-#include "title/objects/still_objects_texts.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
@@ -18,7 +18,7 @@ using namespace title;
 
 namespace {
 
-class NamedObjectSwitchTest : public HeapTest {
+class ObjectNamesTest : public HeapTest {
   protected:
     void SetUp() override {
         HeapTest::SetUp();
@@ -44,11 +44,12 @@ class NamedObjectSwitchTest : public HeapTest {
     static s64 rippling_parts() { return std::ranges::count(items(distorted_parts, 20), 1, &NamedPartEntry::is_used); }
 };
 
-TEST_F(NamedObjectSwitchTest, ShowsOneOfTwoSets) {
-    const Ptr<NamedObject> first = add_object(set_0_object_1_name, false);
-    const Ptr<NamedObject> second = add_object(set_1_object_10_name, true);
+TEST_F(ObjectNamesTest, ShowsOneOfTwoSets) {
+    constexpr Ptr<char> first_object{0x20B0AC}, second_object{0x20B0D0}, first_frame{0x20B0B8}, second_frame{0x20B124};
+    const Ptr<NamedObject> first = add_object(first_object, false);
+    const Ptr<NamedObject> second = add_object(second_object, true);
     const auto is_off = [](Ptr<NamedObject> object) { return (object->flags & NamedObject::switched_off) != 0; };
-    const Ptr<SceneFrame> node_0 = add_node(set_0_node_1_name), node_1 = add_node(set_1_node_2_name);
+    const Ptr<SceneFrame> node_0 = add_node(first_frame), node_1 = add_node(second_frame);
     *current_level = Levels::day_1;
     duel_scenery_show_second();
     EXPECT_EQ(*duel_scenery, 0);
@@ -68,7 +69,7 @@ TEST_F(NamedObjectSwitchTest, ShowsOneOfTwoSets) {
     EXPECT_TRUE(node_1->is(SceneFrame::hidden));
 }
 
-TEST_F(NamedObjectSwitchTest, VeilsTheHeroAndHisCompanionOnce) {
+TEST_F(ObjectNamesTest, VeilsTheHeroAndHisCompanionOnce) {
     constexpr Ptr<char> companion_name{0x201B34};
     hero_veil_take_off();
     hero_veil_put_on();
@@ -84,11 +85,12 @@ TEST_F(NamedObjectSwitchTest, VeilsTheHeroAndHisCompanionOnce) {
     EXPECT_FALSE(*hero_is_veiled);
 }
 
-TEST_F(NamedObjectSwitchTest, EachLevelHasItsStillObjects) {
+TEST_F(ObjectNamesTest, EachLevelHasItsStillObjects) {
     constexpr u32 list_of_level_9 = 0xF2905;
     const_cast<u8&>(still_object_list_numbers[3]) = 1;
     const_cast<u32&>(still_object_lists[1]) = list_of_level_9;
-    const std::string own = &*level_9_still_object_2_name, any = &*any_level_still_object_1_name;
+    constexpr Ptr<char> object_of_level_9{0x20BDDC}, object_of_any_level{0x20B1FC};
+    const std::string own = &*object_of_level_9, any = &*object_of_any_level;
     const struct {
         u32 level;
         std::string name;

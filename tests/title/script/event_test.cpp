@@ -57,7 +57,6 @@ class EventTest : public DiscTest {
         }
         controller = heap_new<HeroController>();
         controller->state = HeroState::on_foot;
-        stand_in(hero_controller_get, [this] { return controller; });
         *active_pad = heap_new<InputDevice>();
         (*active_pad)->controls = heap_new<InputControl>(22);
 

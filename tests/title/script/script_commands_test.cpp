@@ -136,6 +136,15 @@ TEST_F(ScriptCommandsTest, EachRunsWithoutHarmWhenNothingIsLoaded) {
     testing::internal::GetCapturedStderr();
 }
 
+void multiply(f32& result, f32 a, f32 b) {
+    result = a * b;
+}
+
+TEST_F(ScriptCommandsTest, TheGameCanGetCommandsOfOurOwn) {
+    script_command_add_own<multiply>("Multiply");
+    EXPECT_EQ(result_of({"Multiply", "n", "6", "7"}), 42);
+}
+
 TEST_F(ScriptCommandsTest, TheHeroKeepsHisController) {
     const auto hero = heap_new<ActorRecord>();
     const auto own = heap_new<NamedObject>(), other = heap_new<NamedObject>();
@@ -399,13 +408,6 @@ TEST_F(ScriptCommandsTest, FindsPlacesFromTheirOwnersView) {
 }
 
 TEST_F(ScriptCommandsTest, GivesShadowsToTheWholeGroup) {
-    stand_in(character_shadow_add, [](Ptr<NamedObject>, Ptr<NamedObject> object, Ptr<char>) {
-        Ptr<CharacterShadowEntry> entry = character_shadows;
-        while (entry->object) {
-            ++entry;
-        }
-        entry->object = object;
-    });
     const Ptr<ActorRecord> group = add_object("group"), member = add_object("member 3");
     run({line(shadow_add_command, {"Door", "parent.member 3", text("")})});
     EXPECT_EQ(character_shadows[0].object, nullptr);
@@ -416,7 +418,6 @@ TEST_F(ScriptCommandsTest, GivesShadowsToTheWholeGroup) {
 }
 
 TEST_F(ScriptCommandsTest, FillsTheListsOfTheHeroNoFurtherThanTheyReach) {
-    stand_in(hero_places_add_course, [](Ptr<RoomInstance> item) { ride_courses[(*ride_course_count)++] = item; });
     const Ptr<RoomRecord> first = add_room("Stairs", {"Step", "Lamp"}), second = add_room("Attic", {"step"});
     for (int i = 0; i < 7; ++i) {
         run({line(ride_course_add_command, {text("STEP")})});

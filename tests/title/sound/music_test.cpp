@@ -26,7 +26,6 @@ class MusicTest : public TitleSoundTest {
         write("music/low.wav", make_music(low, 10));
         write("music/high.wav", make_music(high, 10));
         write("music/fanfare.wav", make_music(highest, 10));
-        stand_in(render_add_vblank_callback, [](Callback<void()>) { return 0u; });
         sound_stream_worker_start();
         *music_sounds = sound_group_create();
         music_track_list_create();

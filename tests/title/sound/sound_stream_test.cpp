@@ -23,7 +23,6 @@ class SoundStreamTest : public TitleSoundTest {
   protected:
     void SetUp() override {
         TitleSoundTest::SetUp();
-        stand_in(render_add_vblank_callback, [](Callback<void()>) { return 0u; });
         sound_stream_worker_start();
     }
     void TearDown() override {

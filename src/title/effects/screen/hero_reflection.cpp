@@ -1,4 +1,6 @@
 // A reflection is the tree of an object drawn once more while the scene is mirrored.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/effects/screen/hero_reflection.h"
 
 #include "guest/substitute.h"

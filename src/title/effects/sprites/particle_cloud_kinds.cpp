@@ -1,4 +1,6 @@
 // The kinds of particles of the clouds.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/effects/sprites/particle_cloud_kinds.h"
 
 #include <optional>

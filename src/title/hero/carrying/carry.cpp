@@ -1,6 +1,8 @@
 // Lets the hero carry an object and put it into a socket, set it down or throw it.
 #include "title/hero/carrying/carry.h"
 
+#include <algorithm>
+
 #include "title/actors/actor_record.h"
 #include "title/actors/level_object_slots.h"
 #include "title/actors/prop_object.h"
@@ -33,8 +35,6 @@
 #include "title/spells/spell_buttons.h"
 #include "title/system/hero_state.h"
 #include "title/system/text_compare.h"
-
-#include <algorithm>
 
 namespace title {
 

@@ -1,8 +1,12 @@
 // Walks the hero with the carried object, which frees itself when he takes too long or has no health left.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hero/carrying/carry_walk.h"
 
-#include "guest/substitute.h"
+#include <algorithm>
+#include <cmath>
 
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/prop_object.h"
 #include "title/hero/acting.h"
@@ -25,9 +29,6 @@
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-
-#include <algorithm>
-#include <cmath>
 
 namespace title {
 

@@ -1,6 +1,8 @@
 // The item that the hero throws and takes back: its flight with bounces, its rest, and the effect at it.
 #include "title/hero/carrying/follower_slot.h"
 
+#include <cmath>
+
 #include "title/actors/actor_record.h"
 #include "title/collision/collision_query.h"
 #include "title/effects/borrowed_effects.h"
@@ -13,8 +15,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-
-#include <cmath>
 
 namespace title {
 

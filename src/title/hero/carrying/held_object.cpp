@@ -1,6 +1,12 @@
 // Plays the scripted sequence in which the hero takes a level object, carries it and hands it over.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hero/carrying/held_object.h"
 
+#include <algorithm>
+#include <cstdio>
+
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/prop_object.h"
 #include "title/effects/commanded_effect.h"
@@ -28,11 +34,6 @@
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-
-#include <algorithm>
-#include <cstdio>
-
-#include "guest/substitute.h"
 
 namespace title {
 

@@ -1,4 +1,6 @@
 // The hero uses an item, or takes up one that he has thrown.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hero/carrying/item.h"
 
 #include "title/actors/actor_record.h"

@@ -1,6 +1,11 @@
 // Lets the hero take up an object when he stands right for it.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hero/carrying/object_lift.h"
 
+#include <algorithm>
+
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/behaviour_state.h"
 #include "title/actors/prop_object.h"
@@ -34,10 +39,6 @@
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/system/text_compare.h"
-
-#include <algorithm>
-
-#include "guest/substitute.h"
 
 namespace title {
 

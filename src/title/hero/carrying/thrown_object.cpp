@@ -1,8 +1,10 @@
 // The hero's throw, the flight of the object and its effect where it lands.
 #include "title/hero/carrying/thrown_object.h"
 
-#include "guest/substitute.h"
+#include <algorithm>
+#include <cmath>
 
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/hero/acting.h"
@@ -19,9 +21,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-
-#include <algorithm>
-#include <cmath>
 
 namespace title {
 

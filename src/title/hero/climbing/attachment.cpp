@@ -1,6 +1,11 @@
 // Lets the hero hold on to an object that he has touched, and move with it.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hero/climbing/attachment.h"
 
+#include <algorithm>
+
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
@@ -14,10 +19,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
-
-#include <algorithm>
-
-#include "guest/substitute.h"
 
 namespace title {
 

@@ -1,6 +1,10 @@
 // The hero stands and steps with his back to a wall.
 #include "title/hero/climbing/back_to_wall.h"
 
+#include <cmath>
+#include <span>
+
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
@@ -18,11 +22,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-
-#include <cmath>
-#include <span>
-
-#include "guest/substitute.h"
 
 namespace title {
 

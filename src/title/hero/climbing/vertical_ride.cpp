@@ -1,6 +1,10 @@
 // Lets the hero get onto a vertical course, ride up and down on it, and step off.
 #include "title/hero/climbing/vertical_ride.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/camera/follow_camera.h"
 #include "title/collision/collision_query.h"
@@ -20,11 +24,6 @@
 #include "title/spells/spell_cast_request.h"
 #include "title/system/hero_state.h"
 #include "title/system/text_compare.h"
-
-#include <algorithm>
-#include <cmath>
-
-#include "guest/substitute.h"
 
 namespace title {
 

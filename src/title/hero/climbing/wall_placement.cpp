@@ -1,6 +1,8 @@
 // Checks that a place with the back to a wall is free and allowed.
 #include "title/hero/climbing/wall_placement.h"
 
+#include <algorithm>
+
 #include "title/actors/actor_record.h"
 #include "title/collision/collision_query.h"
 #include "title/hero/acting.h"
@@ -13,8 +15,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/script/event_volumes.h"
 #include "title/system/text_compare.h"
-
-#include <algorithm>
 
 namespace title {
 

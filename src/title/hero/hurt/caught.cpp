@@ -1,4 +1,6 @@
 // The hero while somebody has caught him.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hero/hurt/caught.h"
 
 #include "title/actors/actor_record.h"

@@ -1,6 +1,8 @@
 // Plays the reaction to a hit: thrown back, shocked or merely shaken.
 #include "title/hero/hurt/hit_reaction.h"
 
+#include <algorithm>
+
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/collision/collision_geometry.h"
@@ -21,8 +23,6 @@
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-
-#include <algorithm>
 
 namespace title {
 

@@ -1,6 +1,12 @@
 // Takes health and beans from a hero who was hit and chooses how he reacts.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hero/hurt/hit_reaction_start.h"
 
+#include <algorithm>
+#include <bit>
+
+#include "guest/substitute.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/collision/collision_query.h"
@@ -37,11 +43,6 @@
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
 #include "title/system/text_compare.h"
-
-#include <algorithm>
-#include <bit>
-
-#include "guest/substitute.h"
 
 namespace title {
 

@@ -1,6 +1,8 @@
 // Fires the level's triggers around the hero when the player presses the action control.
 #include "title/hero/touching/action_triggers.h"
 
+#include <bit>
+
 #include "title/actors/actor_record.h"
 #include "title/hero/acting.h"
 #include "title/hero/update.h"
@@ -11,8 +13,6 @@
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/script/event_volumes.h"
-
-#include <bit>
 
 namespace title {
 

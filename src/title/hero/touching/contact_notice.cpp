@@ -1,6 +1,8 @@
 // What the hero touches while he moves.
 #include "title/hero/touching/contact_notice.h"
 
+#include <bit>
+
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/characters/changeling_npc.h"
@@ -23,8 +25,6 @@
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-
-#include <bit>
 
 namespace title {
 

@@ -1,14 +1,14 @@
 // Lets the hero step out of objects and characters that overlap him before they become solid again.
 #include "title/hero/touching/contact_registry.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "title/actors/actor_record.h"
 #include "title/hero/controller.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-
-#include <algorithm>
-#include <cmath>
 
 namespace title {
 

@@ -1,6 +1,10 @@
 // Lets the hero grip a level object and push or pull it step by step.
 #include "title/hero/touching/grip_push.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/drawing/sprite_batch.h"
 #include "title/hero/acting.h"
@@ -21,11 +25,6 @@
 #include "title/sound/object_sound.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
-
-#include <algorithm>
-#include <cmath>
-
-#include "guest/substitute.h"
 
 namespace title {
 

@@ -1,6 +1,8 @@
 // What the hero could do with the things around him.
 #include "title/hero/touching/interaction_scan.h"
 
+#include <cmath>
+
 #include "title/actors/actor_record.h"
 #include "title/files/file_stream.h"
 #include "title/hero/carrying/object_lift.h"
@@ -17,8 +19,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/case_table.h"
 #include "title/system/text_compare.h"
-
-#include <cmath>
 
 namespace title {
 

@@ -1,6 +1,8 @@
 // Where the hero has to stand to use an object, and whether he nearly does.
 #include "title/hero/touching/interaction_tests.h"
 
+#include <cmath>
+
 #include "title/actors/actor_record.h"
 #include "title/actors/level_object_slots.h"
 #include "title/actors/prop_object.h"
@@ -23,8 +25,6 @@
 #include "title/sound/speech.h"
 #include "title/spells/spell_cast.h"
 #include "title/system/game_state.h"
-
-#include <cmath>
 
 namespace title {
 

@@ -1,6 +1,9 @@
 // Shows the text and plays the spoken line for what the hero picks up.
 #include "title/hero/touching/notice.h"
 
+#include <algorithm>
+#include <cstring>
+
 #include "title/actors/actor_record.h"
 #include "title/hero/controller.h"
 #include "title/hero/touching/notice_texts.h"
@@ -12,9 +15,6 @@
 #include "title/system/player_progress.h"
 #include "title/system/text_compare.h"
 #include "title/text/game_text.h"
-
-#include <algorithm>
-#include <cstring>
 
 namespace title {
 

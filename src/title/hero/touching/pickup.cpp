@@ -1,6 +1,10 @@
 // The sequences in which the hero opens or searches an object and receives cards and items.
 #include "title/hero/touching/pickup.h"
 
+#include <algorithm>
+#include <array>
+
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/prop_object.h"
 #include "title/effects/borrowed_effects.h"
@@ -41,11 +45,6 @@
 #include "title/spells/spell_cast_request.h"
 #include "title/system/hero_state.h"
 #include "title/system/text_compare.h"
-
-#include <algorithm>
-#include <array>
-
-#include "guest/substitute.h"
 
 namespace title {
 

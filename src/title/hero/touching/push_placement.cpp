@@ -1,6 +1,9 @@
 // Whether the hero can push an object from where he stands.
 #include "title/hero/touching/push_placement.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "title/actors/actor_record.h"
 #include "title/collision/collision_query.h"
 #include "title/hero/acting.h"
@@ -8,9 +11,6 @@
 #include "title/objects/named_objects.h"
 #include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
-
-#include <algorithm>
-#include <cmath>
 
 namespace title {
 

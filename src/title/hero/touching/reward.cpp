@@ -1,6 +1,8 @@
 // An object fills one of the hero's vessels.
 #include "title/hero/touching/reward.h"
 
+#include <algorithm>
+
 #include "title/actors/actor_record.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
@@ -18,8 +20,6 @@
 #include "title/script/event_types.h"
 #include "title/system/hero_state.h"
 #include "title/system/text_compare.h"
-
-#include <algorithm>
 
 namespace title {
 

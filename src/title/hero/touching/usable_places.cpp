@@ -1,8 +1,10 @@
 // Lists what the hero can use in a level, and lights things up as he comes near them.
 #include "title/hero/touching/usable_places.h"
 
-#include "guest/substitute.h"
+#include <algorithm>
+#include <cstring>
 
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/hero/controller.h"
 #include "title/hero/walking/placement.h"
@@ -17,9 +19,6 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
-
-#include <algorithm>
-#include <cstring>
 
 namespace title {
 

@@ -1,6 +1,12 @@
 // Moves the hero while he jumps or falls, until he lands, hangs on a ledge or collapses.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hero/walking/airborne.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/level_object_slots.h"
 #include "title/camera/shot_camera.h"
@@ -25,11 +31,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/sound/object_sound.h"
 #include "title/system/game_state.h"
-
-#include <algorithm>
-#include <cmath>
-
-#include "guest/substitute.h"
 
 namespace title {
 

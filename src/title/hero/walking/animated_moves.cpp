@@ -1,6 +1,8 @@
 // Carries the hero along an animation onto a ledge, across from an edge, or up to an object that he slides.
 #include "title/hero/walking/animated_moves.h"
 
+#include <algorithm>
+
 #include "title/actors/actor_record.h"
 #include "title/files/file_stream.h"
 #include "title/hero/acting.h"
@@ -16,8 +18,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/hero_state.h"
-
-#include <algorithm>
 
 namespace title {
 

@@ -1,6 +1,11 @@
 // Looks for edges of the ground.
 #include "title/hero/walking/edge_probe.h"
 
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <vector>
+
 #include "title/actors/actor_record.h"
 #include "title/collision/collision_geometry.h"
 #include "title/collision/collision_query.h"
@@ -9,11 +14,6 @@
 #include "title/hero/walking/airborne.h"
 #include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
-
-#include <algorithm>
-#include <array>
-#include <cmath>
-#include <vector>
 
 namespace title {
 

@@ -1,6 +1,8 @@
 // The hero's way over the ground.
 #include "title/hero/walking/footing.h"
 
+#include <algorithm>
+
 #include "title/actors/actor_record.h"
 #include "title/collision/collision_geometry.h"
 #include "title/collision/collision_query.h"
@@ -26,8 +28,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-
-#include <algorithm>
 
 namespace title {
 

@@ -1,6 +1,11 @@
 // Moves that the level forces on the hero.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hero/walking/forced_move.h"
 
+#include <algorithm>
+
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
@@ -18,10 +23,6 @@
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 
-#include <algorithm>
-
-#include "guest/substitute.h"
-
 namespace title {
 
 namespace {
@@ -31,8 +32,7 @@ void start_queued(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     const GuestText first_frame_property("queued frame");  // only the game knows its name
     constexpr f32 rate = 0;                                // the player moves it on
     const auto models = Ptr<MultiPartModelDef>::of(hero->models);
-    const f32 frame = controller->scratch<QueuedMoveState>().frame =
-        named_object_number(hero, first_frame_property, 0);
+    const f32 frame = controller->scratch<QueuedMoveState>().frame = named_object_number(hero, first_frame_property, 0);
     multi_part_def_swap_and_play(models, PlayMode::once, 0, last_animation_frame, rate, hero_blend);
     multi_part_def_set_frame(models, frame);
 }

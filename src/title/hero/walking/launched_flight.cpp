@@ -1,6 +1,10 @@
 // Throws the hero along a fixed arc until he lands.
 #include "title/hero/walking/launched_flight.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
@@ -12,11 +16,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-
-#include <algorithm>
-#include <cmath>
-
-#include "guest/substitute.h"
 
 namespace title {
 

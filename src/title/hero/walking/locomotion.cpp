@@ -1,6 +1,9 @@
 // The hero on foot.
 #include "title/hero/walking/locomotion.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "title/actors/actor_record.h"
 #include "title/actors/level_object_slots.h"
 #include "title/camera/camera_goals.h"
@@ -42,9 +45,6 @@
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-
-#include <algorithm>
-#include <cmath>
 
 namespace title {
 

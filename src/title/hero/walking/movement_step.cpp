@@ -1,6 +1,13 @@
 // A character's way through the world: he slides along walls, climbs low steps and stays on the ground.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hero/walking/movement_step.h"
 
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/collision/collision_push_out.h"
 #include "title/drawing/sprite_batch.h"
@@ -12,12 +19,6 @@
 #include "title/rooms/entity_volumes.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/linked_list.h"
-
-#include <algorithm>
-#include <cmath>
-#include <vector>
-
-#include "guest/substitute.h"
 
 namespace title {
 

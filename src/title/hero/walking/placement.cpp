@@ -1,6 +1,9 @@
 // Moves the hero through the world with collision while he stands or acts.
 #include "title/hero/walking/placement.h"
 
+#include <algorithm>
+#include <cstring>
+
 #include "title/actors/actor_record.h"
 #include "title/hero/acting.h"
 #include "title/hero/controller.h"
@@ -11,9 +14,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-
-#include <algorithm>
-#include <cstring>
 
 namespace title {
 

@@ -1,4 +1,6 @@
 // The buttons stand where they stand during play. One that is pressed looks so.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/menus/collectibles/spell_button_panel.h"
 
 #include "guest/substitute.h"

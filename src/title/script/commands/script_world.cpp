@@ -10,6 +10,7 @@
 #include "title/minigames/board_puzzle.h"
 #include "title/navigation/nav_grid.h"
 #include "title/objects/borrowed_objects.h"
+#include "title/objects/duel_scenery.h"
 #include "title/objects/hero_veil.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/room_visits.h"
