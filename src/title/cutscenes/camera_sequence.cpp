@@ -5,7 +5,7 @@
 #include "title/cutscenes/camera_sequence.h"
 
 #include <algorithm>
-#include <cstring>
+#include <cmath>
 
 #include "guest/substitute.h"
 
@@ -27,8 +27,8 @@ namespace {
 constexpr Ptr<char> camera_sequence_section_name{0x207DB4};
 constexpr f32 milliseconds = 1000;
 
-void apply_key(const CameraSequence& sequence, const CameraKey& key) {
-    camera_node_set_scale(sequence.camera, key.x_scale, key.x_scale * *screen_ratio);
+void set_view(const CameraSequence& sequence, f32 x_scale) {
+    camera_node_set_scale(sequence.camera, x_scale, x_scale * *screen_ratio);
 }
 
 void append_key(CameraSequence& sequence, const CameraKey& key) {
@@ -55,6 +55,9 @@ Ptr<CameraSequence> camera_sequence_load(Ptr<char> file_name, f32 frame_rate, An
     sequence->timer = title_timer_create(milliseconds);
     camera_sequence_section_open(sequence);  // the file may be missing
     grammar_parse_file(file_name, sequence);
+    if (sequence->key_count == 0) {
+        camera_sequence_section_close(sequence);
+    }
     camera_sequence_add_items(sequence, 0);
     camera_sequence_add_items(sequence, 1);
     return sequence;
@@ -64,9 +67,9 @@ GUEST_FUNCTION(sub_001815E0, camera_sequence_start);
 void camera_sequence_start(Ptr<CameraSequence> sequence, Ptr<CameraNode> camera) {
     sequence->camera = camera;
     if (sequence->key_count) {
-        apply_key(*sequence, sequence->keys[std::min(sequence->current_key, sequence->key_count - 1)]);
-        sequence->current_key = std::min(1u, sequence->key_count - 1);
+        set_view(*sequence, sequence->keys[std::min(sequence->current_key, sequence->key_count - 1)].x_scale);
     }
+    sequence->current_key = 1;
     *camera_sequence_time = 0;
     title_timer_set(sequence->timer, 0);
     camera_sequence_update(sequence);
@@ -108,6 +111,9 @@ Ptr<CameraSequence> camera_sequence_section_open(Ptr<CameraSequence> sequence) {
 
 GUEST_FUNCTION(sub_00181180, camera_sequence_section_close);
 void camera_sequence_section_close(Ptr<CameraSequence> sequence) {
+    if (sequence->key_count == 0) {
+        append_key(*sequence, {0, *default_x_scale, *default_y_scale});  // there is always a key to come from
+    }
     append_key(*sequence, {sequence->length + 1, *default_x_scale, *default_y_scale});
 }
 
@@ -133,12 +139,24 @@ static void for_each_animation(const CameraSequence& sequence, const Visit& visi
     }
 }
 
+/// The view glides from key to key, but not to the one that ends the sequence.
+static f32 x_scale_at(const CameraSequence& sequence, f32 frame) {
+    const CameraKey& key = sequence.keys[sequence.current_key - 1];
+    if (sequence.current_key + 1 >= sequence.key_count) {
+        return key.x_scale;
+    }
+    const CameraKey& next = sequence.keys[sequence.current_key];
+    return std::lerp(key.x_scale, next.x_scale, std::max(0.0f, (frame - key.frame) / (next.frame - key.frame)));
+}
+
 static bool update_sequence(Ptr<CameraSequence> sequence) {
     const f32 frame = static_cast<f32>(title_timer_read(sequence->timer) * f64{sequence->frame_rate} / milliseconds);
     *cutscene_clock = frame;
-    u32& next_key = sequence->current_key;
-    for (; next_key < sequence->key_count && frame >= sequence->keys[next_key].frame; ++next_key) {
-        apply_key(*sequence, sequence->keys[next_key]);
+    while (sequence->current_key < sequence->key_count && frame >= sequence->keys[sequence->current_key].frame) {
+        ++sequence->current_key;
+    }
+    if (sequence->key_count) {
+        set_view(*sequence, x_scale_at(*sequence, frame));
     }
     return frame <= sequence->length;
 }
@@ -188,7 +206,9 @@ static void start_parts(Ptr<CameraSequence> sequence) {
 GUEST_SUBSTITUTE(sub_00180D20, start_parts);
 
 static void stop_parts(Ptr<CameraSequence> sequence) {
-    for_each_animation(*sequence, [](auto animation) { anim_play_record_stop(animation); });
+    // To which frame the game moves them is its own matter; on the last one they stand still.
+    const f32 end = static_cast<f32>(sequence->length);
+    for_each_animation(*sequence, [&](auto animation) { anim_play_record_set_frame(animation, end); });
 }
 GUEST_SUBSTITUTE(sub_00180D70, stop_parts);
 

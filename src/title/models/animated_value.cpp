@@ -1,6 +1,8 @@
 // Tells the title about the type of animated values, and makes them where the game's own code is missing.
 #include "title/models/animated_value.h"
 
+#include <algorithm>
+
 #include "guest/substitute.h"
 #include "title/scene/typed_object.h"
 #include "title/system/heap.h"
@@ -18,8 +20,9 @@ struct PlainAnimatedValue : AnimatedValue {
     Ptr<AnimatedValueSettings> settings;  // owned
 };
 
+/// The panel keeps its elements: later settings do not tell how many there are.
 static void configure(Ptr<TypedObject> object, Ptr<const AnimatedValueSettings> settings) {
-    *object.as<PlainAnimatedValue>()->settings = *settings;
+    std::ranges::copy(settings->values, object.as<PlainAnimatedValue>()->settings->values);
 }
 GUEST_SUBSTITUTE(sub_001808E0, configure);
 
@@ -32,8 +35,8 @@ static Ptr<TypedObject> create(Ptr<const AnimatedValueSettings> settings) {
         heap_free(own_settings);
         return nullptr;
     }
+    *own_settings = *settings;
     value.as<PlainAnimatedValue>()->settings = own_settings;
-    configure(value, settings);
     return value;
 }
 GUEST_SUBSTITUTE(sub_00180640, create);

@@ -21,15 +21,16 @@ constexpr Ptr<const f32> least_strength{0x20F1D8};
 enum Rank : u32 { none = 0, local = 1, sun = 2, everywhere = 3 };
 
 Rank rank_of(LightParams::Kind kind) {
+    // Where in the game's own code each kind leads. Those at the place of point lights weaken with the distance.
+    constexpr Ptr<const u32> places{0x17CD30};
     switch (kind) {
         case LightParams::ambient:
         case LightParams::fog:
             return everywhere;
         case LightParams::directional:
-            return sun;
         case LightParams::point:
         case LightParams::spot:
-            return local;
+            return places[kind] == places[LightParams::point] ? local : sun;
         default:
             return none;
     }

@@ -50,10 +50,12 @@ TEST_F(CameraSequenceTest, TheCameraFollowsItsKeys) {
     EXPECT_EQ(*camera_sequence_time, 0);
     EXPECT_EQ(camera->x_scale, 3);
     EXPECT_FLOAT_EQ(camera->y_scale, 4);
-    EXPECT_TRUE(update_at(ride, 99));
-    EXPECT_EQ(camera->x_scale, 3);
-    EXPECT_TRUE(update_at(ride, 100));
-    EXPECT_EQ(camera->x_scale, 6);
+    EXPECT_TRUE(update_at(ride, 50));
+    EXPECT_NEAR(camera->x_scale, 4.5f, 0.01f);
+    for (const u32 frame : {100, 240}) {
+        EXPECT_TRUE(update_at(ride, frame));
+        EXPECT_EQ(camera->x_scale, 6) << "the end is no key to glide to";
+    }
     EXPECT_FALSE(update_at(ride, 252));
     EXPECT_EQ(camera->x_scale, *default_x_scale);
     EXPECT_NEAR(camera->y_scale, *default_y_scale, 0.0001f);
@@ -76,11 +78,13 @@ TEST_F(CameraSequenceTest, PartsAndKeysCanBeMissing) {
     EXPECT_EQ(created_kinds, 14u);
     EXPECT_FALSE(camera_sequence_loading(with_parts));
     camera_sequence_start(with_parts, camera);
-    EXPECT_EQ(with_parts->current_key, 0u) << "there is no second key";
+    EXPECT_EQ(with_parts->current_key, 1u);
+    EXPECT_EQ(with_parts->key_count, 2u) << "there are always keys before and behind the view";
 
     const auto missing = camera_sequence_load(GuestText("data/none.seq"), 30, nullptr);
     camera_sequence_start(missing, camera);
     EXPECT_FALSE(update_at(missing, 1));
+    EXPECT_EQ(camera->x_scale, *default_x_scale);
     camera_sequence_destroy(with_parts);
     camera_sequence_destroy(missing);
     EXPECT_EQ(heap()->block_count, blocks_before);

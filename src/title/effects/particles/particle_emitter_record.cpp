@@ -42,7 +42,7 @@ Ptr<ObjectTypeDef> particle_emitter_record_get_definition(Ptr<ParticleEmitterRec
     return record->type->owner;
 }
 
-/// Nobody knows which choice and preset goes where in the panel's material.
+/// Only the game knows which choice and preset goes where in the panel's material.
 static void create_panel(Ptr<ParticleEmitterRecord> record, Ptr<Ptr<MeshPanelNode>> panel_slot) {
     constexpr u32 clamped = 3;
     const GuestLocal<ParticleNodeDesc> description;
@@ -55,6 +55,7 @@ static void create_panel(Ptr<ParticleEmitterRecord> record, Ptr<Ptr<MeshPanelNod
         .destination_blend = record->choices[1],
         .has_alpha_test = record->switches[0],
         .writes_depth = record->switches[1],
+        .depth_comparison = record->choices[2],
     };
     description->sprite_count = static_cast<u32>(record->particle_count);
     description->stride = sizeof(Particle);
