@@ -15,6 +15,7 @@
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_traversal.h"
+#include "title/system/frame_clock.h"
 #include "title/system/heap.h"
 
 namespace title {
@@ -148,6 +149,17 @@ int emissions_due(f32& timer, f64 period) {
     }
     timer = std::min<f64>(timer, period);  // after a frame too long for all of them
     return count;
+}
+
+f64 flicker(Ptr<const void> owner, u32 number) {
+    constexpr f64 changes_in_second = 60;
+    const u32 seeds[] = {static_cast<u32>(*frame_clock_seconds * changes_in_second), owner.address, number};
+    u32 mixed = 0;
+    for (const u32 seed : seeds) {
+        mixed = (mixed ^ seed) * 0x9E3779B1;
+        mixed ^= mixed >> 15;
+    }
+    return mixed * 0x1p-32;
 }
 
 Mat4 effect_place(Ptr<EffectObject> effect, const Mat4& matrix) {

@@ -115,6 +115,10 @@ bool emission_is_due(f32& timer, f64 period);
 /// second.
 int emissions_due(f32& timer, f64 period);
 
+/// A random number, 0 to 1, for what flickers. It changes 60 times in a second, however fast pictures follow: at 240 of
+/// them nobody would see a flicker any more. All owners have their own numbers, and may have several.
+f64 flicker(Ptr<const void> owner, u32 number = 0);
+
 /// Where an effect stands in the world. What it is drawn with may lie between two places of its way, or in a mirror,
 /// and only counts for an effect that hangs on nothing.
 Mat4 effect_place(Ptr<EffectObject> effect, const Mat4& matrix);

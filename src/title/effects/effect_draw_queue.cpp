@@ -9,7 +9,7 @@
 #include "title/scene/camera_node.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_draw_list.h"
-#include "title/scene/scene_traversal.h"
+#include "title/system/game_state.h"
 
 namespace title {
 
@@ -31,9 +31,11 @@ void effect_draw_queue_draw() {
         return;
     }
     *effect_queue_is_drawn = 1;
-    Mat4 camera_world;
-    scene_frame_interpolated_matrix(*scene_camera, camera_world);
-    render_set_view(*scene_camera, camera_world);
+    if (const Ptr<CameraNode> camera = *view_camera) {
+        Mat4 camera_world;
+        scene_frame_interpolated_matrix(camera, camera_world);
+        render_set_view(camera, camera_world);
+    }
     for (u32 i = 0; i < *queued_effect_count; ++i) {  // an effect may queue others while it is drawn
         if (const Ptr<EffectObject> effect = queued_effects[i]) {
             node_types[effect->type].draw.as<EffectDraw>()(effect, queued_effect_matrices[i], true);

@@ -24,7 +24,6 @@ static constexpr u32 belongs_to_effect = 8;   // flag of the link: the effect de
 static constexpr u32 effect_light_group = 2;  // models that leave out this group are not lit
 
 static constexpr Ptr<char> node_name{0x1FBF04};
-static constexpr Ptr<char> name_suffix{0x20C1B0};
 static constexpr std::size_t longest_name = 120;
 
 /// A light of the hero's spell keeps near him: its place is at most this far from his, seen from above.
@@ -78,10 +77,10 @@ static void effect_light_destroy(Ptr<EffectLight> light) {
 }
 GUEST_FUNCTION(sub_000FD140, effect_light_destroy);
 
-Ptr<EffectLight> effect_light_create_for(Ptr<EffectObject> effect) {
+Ptr<EffectLight> effect_light_create_for(Ptr<EffectObject> effect, LightParams::Kind kind, Ptr<char> name_suffix) {
     std::string name = effect->name ? effect->name.get() : "";
     name = name.substr(0, longest_name) + name_suffix.get();
-    const auto light = effect_light_create(GuestText(name), {.kind = LightParams::point, .fall_off = 2});
+    const auto light = effect_light_create(GuestText(name), {.kind = kind, .fall_off = 2});
     if (light) {
         scene_frame_attach(effect, light, belongs_to_effect);
         effect_light_switch(light, true);

@@ -23,8 +23,11 @@ inline constexpr Ptr<u32> effect_light_users{0x352680};
 /// Creates a light that shines on nothing yet; null when there is no memory.
 Ptr<EffectLight> effect_light_create(Ptr<char> name, const LightParams& params);
 
+inline constexpr Ptr<char> effect_light_suffix{0x20C1B0};
+
 /// Creates a dark light for an effect, named after it, and hangs it on the effect; null when there is no memory.
-Ptr<EffectLight> effect_light_create_for(Ptr<EffectObject> effect);
+Ptr<EffectLight> effect_light_create_for(Ptr<EffectObject> effect, LightParams::Kind kind = LightParams::point,
+                                         Ptr<char> name_suffix = effect_light_suffix);
 void effect_light_destroy_of(Ptr<EffectObject> effect, Ptr<EffectLight> light);
 
 // All that follow do nothing without a light.

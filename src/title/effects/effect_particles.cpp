@@ -40,8 +40,8 @@ void falling_spark_move(Sprite& sprite, FallingSpark& spark, const Vec4& colour,
     const f64 seconds = *effect_frame_time;
     spark.fall_time += seconds;
     sprite.position.y -= spark.fall_time * seconds * fall;
-    const f64 flicker = random_f32();
-    sprite.set_colour(flicker * colour.x, flicker * colour.y, flicker * colour.z, colour.w);
+    const f64 light = flicker(Ptr<Sprite>::of(sprite));
+    sprite.set_colour(light * colour.x, light * colour.y, light * colour.z, colour.w);
     sprite.set_size((1 - spark.age) * spark.size);
     particle_age(sprite, spark.age, seconds * lives_in_second);
 }

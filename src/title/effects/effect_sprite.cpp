@@ -3,7 +3,6 @@
 
 #include "title/drawing/primitive_batch.h"
 #include "title/effects/effect_class.h"
-#include "title/maths/random_numbers.h"
 #include "title/system/game_state.h"
 
 namespace title {
@@ -12,9 +11,10 @@ static constexpr Ptr<const f32> least_size{0x201130};
 static constexpr Ptr<const f32> size_spread{0x1FABE4};
 
 void effect_sprite_draw(EffectSprite& sprite, const Vec3& place, f32 scale) {
-    const f64 flicker =
-        shell_query_is_play_suspended() ? *still_glow_factor : *least_size + random_f32() * *size_spread;
-    const f32 half = static_cast<f32>(sprite.size * flicker) * scale;
+    const f64 share = shell_query_is_play_suspended()
+                          ? *still_glow_factor
+                          : *least_size + flicker(Ptr<EffectSprite>::of(sprite)) * *size_spread;
+    const f32 half = static_cast<f32>(sprite.size * share) * scale;
     const u32 colour = effect_colour(sprite.colour);
     const auto corner = [&](f32 x, f32 y, const Vec2& texture) -> BatchVertex {
         return {place + Vec3{x, y, 0}, colour, texture};

@@ -2,6 +2,7 @@
 #include "title/objects/named_object_trees.h"
 
 #include "title/effects/particles/particle_emitter_record.h"
+#include "title/effects/scenery/flame_lights.h"
 #include "title/files/file_stream.h"
 #include "title/files/resource_cache.h"
 #include "title/hero/touching/contact_registry.h"
@@ -193,6 +194,7 @@ void named_object_release(Ptr<NamedObject> object) {
     list_node_unlink(Ptr<ListNode>::of(object->node));
     event_bindings_forget_object(object);
     effect_flight_forget_object(object);
+    flame_light_remove(object);
     hero_contact_registry_forget_object(object);
     if (object->class_number == ObjectClass::emitter) {
         named_object_release_emitter(object);

@@ -186,7 +186,8 @@ TEST_F(ProjectileTest, SpellsBurstInTheirColour) {
     cloud->cloud.cloud.sprites->colour = 0xFF193300;
     launched_spell_reset();
     launched_spell_update();
-    launched_spell_launch(effect, nullptr, 1, true, nullptr, 0, 1);
+    launched_spell_launch(effect, nullptr, 1, false, nullptr, 0, 1);
+    EXPECT_FLOAT_EQ(cloud->strength, 0.2f) << "the strength does not count";
     launched_spell_update();
     EXPECT_EQ(launched_spells->state, FlightStates::flying);
     strikes = true;

@@ -59,14 +59,14 @@ void flickering_glow_destroy(Ptr<FlickeringGlow> effect) {
 }
 
 static void choose_colours(FlickeringGlow& effect) {
-    constexpr Ptr<const f32> brightness{0x1FAF30};
-    const f32 violet = *brightness;
+    constexpr Ptr<const f32> red{0x201130}, faint_blue{0x1FAC38}, spark_blue{0x1FB5FC}, violet{0x1FAF30},
+        spark_red{0x1FAC2C};
     if (effect.colour_set == 0) {
-        effect.glow.colour = {0.9f, 0, 0.1f, 1};
-        effect.particle_colour = {1, 0, 0.3f, 1};
+        effect.glow.colour = {*red, 0, *faint_blue, 1};
+        effect.particle_colour = {1, 0, *spark_blue, 1};
     } else {
-        effect.glow.colour = {violet, 0, violet, 1};
-        effect.particle_colour = {0.8f, 0, violet, 1};
+        effect.glow.colour = {*violet, 0, *violet, 1};
+        effect.particle_colour = {*spark_red, 0, *violet, 1};
     }
 }
 

@@ -13,8 +13,7 @@ GUEST_FUNCTION(sub_00137E40, blue_ray_burst_create);
 
 GUEST_FUNCTION(sub_00137EB0, blue_ray_burst_draw);
 void blue_ray_burst_draw(Ptr<RayBurst> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> brightness{0x1FB608};
-    const f32 dim = 0.3f, bright = *brightness;
+    const f32 dim = *dim_ray, bright = *bright_ray;
     ray_burst_draw(effect, matrix, draw_now, {{0, dim, bright}, {0, 0, 0.5f}, {dim, dim, bright}});
 }
 

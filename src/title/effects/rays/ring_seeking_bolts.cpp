@@ -34,7 +34,8 @@ static void ring_seeking_bolts_update(Ptr<RingSeekingBolts> effect) {
 GUEST_FUNCTION(sub_0012FEF0, ring_seeking_bolts_update);
 
 static Ptr<RingSeekingBolts> ring_seeking_bolts_create(Ptr<char> name) {
-    constexpr Ptr<const f32> glow_size{0x204FA8};
+    constexpr Ptr<const f32> shortest_segment{0x1FAC6C}, longest_segment{0x1FD058}, glow_size{0x204FA8}, dim{0x1FABE4},
+        green{0x1FB5EC};
     const auto effect = effect_create<RingSeekingBolts>(name, ring_seeking_bolts_node_type);
     if (effect) {
         effect->update = ring_seeking_bolts_update;
@@ -45,12 +46,12 @@ static Ptr<RingSeekingBolts> ring_seeking_bolts_create(Ptr<char> name) {
         for (RingSeekingBolt& bolt : bolts_of(*effect)) {
             bolt.timer = random_f32();
         }
-        effect->shortest_segment = 10;
-        effect->longest_segment = 40;
+        effect->shortest_segment = *shortest_segment;
+        effect->longest_segment = *longest_segment;
         effect->light = effect_light_create_for(effect);
         effect_material_init_glow(effect->glow);
         effect->glow.size = *glow_size;
-        effect->glow.colour = {0.2f, 0.4f, 0.2f, 1};
+        effect->glow.colour = {*dim, *green, *dim, 1};
     }
     return effect;
 }
@@ -92,9 +93,9 @@ void renew(RingSeekingBolts& effect, RingSeekingBolt& bolt, const Vec3& place, s
 }
 
 u32 colour_of(const RingSeekingBolt& bolt) {
-    constexpr Ptr<const f32> green{0x1FAF30};
+    constexpr Ptr<const f32> red{0x1FB5FC}, green{0x1FAF30};
     const f64 strength = phase_strength(*bolt.target);
-    return effect_colour(strength * 0.3f, strength * *green, strength / 2, 0);
+    return effect_colour(strength * *red, strength * *green, strength / 2, 0);
 }
 
 void draw_bolts(RingSeekingBolts& effect, const Vec3& place, std::span<const Ptr<GreenRings>> rings) {

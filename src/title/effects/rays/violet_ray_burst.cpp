@@ -53,8 +53,10 @@ static void violet_ray_burst_update(Ptr<RayBurst> effect) {
 GUEST_FUNCTION(sub_00137190, violet_ray_burst_update);
 
 Ptr<RayBurst> ray_burst_create(Ptr<char> name, Ptr<u32> node_type, f64 ray_width) {
-    constexpr Ptr<const f32> second_least{0x1FB600}, second_spread{0x1FABF0}, third_least{0x1FB4D4};
-    const RayLengths lengths[] = {{120, 60}, {*second_least, *second_spread}, {*third_least, 120}};
+    constexpr Ptr<const f32> first_least{0x1FAC68}, first_spread{0x1FAC54}, second_least{0x1FB600},
+        second_spread{0x1FABF0}, third_least{0x1FB4D4}, third_spread{0x1FAC68};
+    const RayLengths lengths[] = {
+        {*first_least, *first_spread}, {*second_least, *second_spread}, {*third_least, *third_spread}};
     const auto effect = effect_create<RayBurst>(name, node_type);
     if (effect) {
         effect->update = violet_ray_burst_update;
@@ -129,8 +131,7 @@ void ray_burst_draw(Ptr<RayBurst> effect, const Mat4& matrix, bool draw_now, con
 
 GUEST_FUNCTION(sub_001375A0, violet_ray_burst_draw);
 void violet_ray_burst_draw(Ptr<RayBurst> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> brightness{0x1FB608};
-    const f32 dim = 0.3f, bright = *brightness;
+    const f32 dim = *dim_ray, bright = *bright_ray;
     ray_burst_draw(effect, matrix, draw_now, {{bright, 0, bright}, {0.5f, 0, 0}, {bright, dim, bright}});
 }
 

@@ -26,6 +26,9 @@ inline constexpr Ptr<char> child_effect_name{0x20AF24};  // also the name of som
 /// Of the second effect of the cutting spell star and of both ray bursts; not made in level 27.
 inline constexpr Ptr<char> child_effect_class{0x20C2EC};
 
+// Channels of the rays' colours.
+inline constexpr Ptr<const f32> dim_ray{0x1FB5FC}, bright_ray{0x1FB608};
+
 /// Create and draw the effects of both classes. The width is a factor.
 Ptr<RayBurst> ray_burst_create(Ptr<char> name, Ptr<u32> node_type, f64 ray_width);
 void ray_burst_draw(Ptr<RayBurst> effect, const Mat4& matrix, bool draw_now, const Vec3 (&colours)[ray_group_count]);

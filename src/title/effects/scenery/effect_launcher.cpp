@@ -22,9 +22,10 @@ namespace title {
 
 GUEST_FUNCTION(sub_000F7010, effect_launcher_create);
 Ptr<EffectLauncher> effect_launcher_create(Ptr<char> name) {
+    constexpr Ptr<const f32> usual_rate{0x1FB5EC};
     const auto effect = effect_create<EffectLauncher>(name, effect_launcher_node_type);
     if (effect) {
-        effect->rate = 0.4f;
+        effect->rate = *usual_rate;
         effect->speed = effect->size = 1;
         effect->unread_argument = 1;
         effect->update = effect_launcher_update;

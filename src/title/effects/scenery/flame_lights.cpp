@@ -105,16 +105,16 @@ Vec3 colour_of(u16 variant) {
     const auto colour = [](f64 red, f64 green, f64 blue) {
         return Vec3{static_cast<f32>(red), static_cast<f32>(green), static_cast<f32>(blue)};
     };
+    constexpr Ptr<const f32> faint{0x1FAC38}, dim{0x1FABE4}, red{0x1FB608}, green{0x205464};
     if (variant & TorchFlames::is_blue) {
-        return colour(0.1f, 0.1f, 1);
+        return colour(*faint, *faint, 1);
     }
     if (variant & TorchFlames::is_green || *current_level == Levels::bounce_lesson) {
-        return colour(0.2f, 1, 0);
+        return colour(*dim, 1, 0);
     }
     if (*current_level == Levels::board_puzzle) {
-        return colour(0.5, 0.2f, 0);
+        return colour(0.5, *dim, 0);
     }
-    constexpr Ptr<const f32> red{0x1FB608}, green{0x205464};
     return colour(*red, *green, 0);
 }
 

@@ -14,7 +14,8 @@ namespace title {
 static constexpr Ptr<const f32> dust_width{0x20A05C}, dust_half_width{0x204E58}, dust_height{0x20443C},
     dust_half_height{0x204454};
 static constexpr SpriteBox dust_box{dust_width, dust_half_width, dust_height, dust_half_height};
-static constexpr Ptr<const f32> dust_size{0x204FA8};  // also how far it rises in a second
+static constexpr Ptr<const f32> dust_height_scale{0x204C64};  // 1 / half the height of the box
+static constexpr Ptr<const f32> dust_size{0x204FA8};          // also how far it rises in a second
 
 GUEST_FUNCTION(sub_000F8B60, rising_dust_create);
 Ptr<RisingDust> rising_dust_create(Ptr<char> name) {
@@ -59,9 +60,8 @@ static void move_and_draw(RisingDust& effect, const Vec3& centre) {
         sprite.position.y += *effect_frame_time * effect.rise_factor * *dust_size;
         sprite_box_wrap(sprite, centre, dust_box);
         const Vec3 offset = sprite.position - centre;
-        constexpr f64 thousandth = 0.001f;
         const f64 share =
-            fade(offset.x * *dust_box_scale) * fade(offset.y * thousandth) * fade(offset.z * *dust_box_scale);
+            fade(offset.x * *dust_box_scale) * fade(offset.y * *dust_height_scale) * fade(offset.z * *dust_box_scale);
         const u32 alpha = static_cast<u32>(static_cast<s32>(share * (i % alphas + least_alpha))) & 0xFF;
         sprite.colour = (sprite.colour & 0xFFFFFF) | alpha << 24;
     }

@@ -1,4 +1,4 @@
-// Flames of candles and lamps: sprites that stand on their points and have another size in each picture.
+// Flames of candles and lamps: sprites that stand on their points and change their size all the time.
 #include "title/effects/scenery/small_flames.h"
 
 #include "title/drawing/primitive_batch.h"
@@ -8,7 +8,6 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/facing_matrix.h"
-#include "title/maths/random_numbers.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
@@ -75,17 +74,20 @@ static bool is_dark_enough() {
     }
 }
 
-static void draw_flame(const Vec3& place) {
-    constexpr Ptr<const f32> least{0x1FAF30}, spread{0x1FB5FC};
-    const auto random = [&] { return random_f32() * *spread + *least; };
+static void draw_flame(Ptr<SmallFlames> effect, const Vec3& place, u32 index = 0) {
+    constexpr Ptr<const f32> least{0x1FAF30}, spread{0x1FB5FC}, half_height{0x1FAC6C};
+    u32 number = 3 * index;
+    const auto random = [&] { return flicker(effect, number++) * *spread + *least; };
     Mat4 matrix = *facing_matrix;
     matrix.translation() = place;
     render_set_world(matrix);
     const CurrentMaterial material(*flicker_material);
     const u32 colour = effect_colour(1, 1, 1, random());
     const f32 width = static_cast<f32>(random() * 5);
-    const f32 height = static_cast<f32>(random() * 20);
-    const auto corner = [&](f32 x, f32 y, u32 index) { return BatchVertex{{x, y, 0}, colour, flicker_corners[index]}; };
+    const f32 height = static_cast<f32>(random() * *half_height * 2);
+    const auto corner = [&](f32 x, f32 y, u32 texture) {
+        return BatchVertex{{x, y, 0}, colour, flicker_corners[texture]};
+    };
     const BatchVertex lower_right = corner(width, 0, 1), upper_left = corner(-width, height, 2);
     const PrimitiveRun run(PrimitiveKinds::triangles);
     for (const BatchVertex& vertex :
@@ -105,10 +107,10 @@ void small_flames_draw(Ptr<SmallFlames> effect, const Mat4& matrix, bool draw_no
     }
     render_reset_draw_state();
     if (!effect->points) {
-        draw_flame(matrix.translation());
+        draw_flame(effect, matrix.translation());
     }
-    for (const Vec3& point : items(effect->points, effect->point_count)) {
-        draw_flame(point);
+    for (u32 i = 0; i < effect->point_count; ++i) {
+        draw_flame(effect, effect->points[i], i);
     }
 }
 

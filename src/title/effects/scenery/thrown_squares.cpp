@@ -124,10 +124,12 @@ void thrown_squares_draw() {
                           .source_blend = by_alpha,
                           .destination_blend = by_inverse_alpha,
                           .culling = MaterialBlock::cull_nothing});
+    static f64 rest = 0;
+    const s32 waited = static_cast<s32>(effect_take_frame_steps(rest));
     const PrimitiveRun run(PrimitiveKinds::triangles);
     for (ThrownSquare& square : all_squares()) {
         if (square.frame && square.delay > 0) {
-            --square.delay;
+            square.delay = std::max(square.delay - waited, 0);
         } else if (square.frame) {
             draw_square(square, run);
             move(square);

@@ -107,11 +107,12 @@ static void move(const WingedMotes& effect, WingedMote& mote, const Vec3& box_st
 
 /// Two wings, whose tips go up and down together. The motes fade towards the sides of the box.
 static void draw(const WingedMotes& effect, const WingedMote& mote, const Vec3& centre) {
+    constexpr Ptr<const f32> steepness{0x1FAC6C};
     const Vec3 middle = mote.position + centre;
     const auto fade = [](f32 place, f32 half) { return 1 - std::fabs(place) / half; };
     const Vec3& half = effect.box_half_extents;
     const f64 alpha =
-        fade(mote.position.x, half.x) * fade(mote.position.y, half.y) * fade(mote.position.z, half.z) * 10.0;
+        fade(mote.position.x, half.x) * fade(mote.position.y, half.y) * fade(mote.position.z, half.z) * *steepness;
     const u32 colour = effect_colour(1, 1, 1, std::min(alpha, 1.0) * effect.opacity);
     const f32 size = effect.mote_size;
     const f32 lift = static_cast<f32>(size * math_sine(static_cast<f32>(mote.wing_phase * *effect_full_turn)));

@@ -17,7 +17,6 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/rays/ring_seeking_bolts.h"
 #include "title/effects/spells/wavering_band_glows.h"
-#include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_draw_list.h"
@@ -50,6 +49,7 @@ static void wavering_band_update(Ptr<WaveringBand> effect) {
 GUEST_FUNCTION(sub_00130F80, wavering_band_update);
 
 static Ptr<WaveringBand> wavering_band_create(Ptr<char> name) {
+    constexpr Ptr<char> second_light_suffix{0x20C768};
     const auto effect = effect_create<WaveringBand>(name, wavering_band_node_type);
     if (effect) {
         effect->update = wavering_band_update;
@@ -59,10 +59,7 @@ static Ptr<WaveringBand> wavering_band_create(Ptr<char> name) {
         effect_material_init_glow(effect->glow_material);
         effect->scroll = 1;
         effect->room_light = effect_light_create_for(effect);
-        effect->hero_light = effect_light_create_for(effect);
-        if (effect->hero_light) {
-            effect->hero_light->params.kind = LightParams::ambient;
-        }
+        effect->hero_light = effect_light_create_for(effect, LightParams::ambient, second_light_suffix);
     }
     return effect;
 }
@@ -78,12 +75,12 @@ void wavering_band_destroy(Ptr<WaveringBand> effect) {
 }
 
 /// The lights come late and go early.
-static void flicker(WaveringBand& effect) {
-    constexpr Ptr<const f32> brightness{0x1FB5FC};
+static void light_up(WaveringBand& effect) {
+    constexpr Ptr<const f32> brightness{0x1FB5FC}, light_begin{0x201130}, light_end{0x1FAC38};
     constexpr f64 hero_light_strength = 0.5;
-    const bool is_dark = (effect.state == EffectStates::running && !(effect.progress > 0.9f)) ||
-                         (effect.state == EffectStates::stopping && !(effect.progress < 0.1f));
-    const f32 level = *brightness * random_f32() + *brightness;
+    const bool is_dark = (effect.state == EffectStates::running && !(effect.progress > *light_begin)) ||
+                         (effect.state == EffectStates::stopping && !(effect.progress < *light_end));
+    const f32 level = *brightness * flicker(Ptr<WaveringBand>::of(effect)) + *brightness;
     const Vec4 colour{level, level, level, 0};
     effect_light_set(effect.room_light, colour, is_dark ? 0 : *effect_light_reach);
     effect_light_set(effect.hero_light, colour, is_dark ? 0 : hero_light_strength);
@@ -190,7 +187,7 @@ void wavering_band_draw(Ptr<WaveringBand> effect, const Mat4& matrix, bool draw_
     }
     const bool has_band = effect->state != EffectStates::idle && effect->target && effect->target->frame;
     if (has_band) {
-        flicker(*effect);
+        light_up(*effect);
         draw_bands(*effect, matrix.translation());
     }
     if (const f64 hold_time = beam_opponent_get_hold_time(); has_band || hold_time > 0) {

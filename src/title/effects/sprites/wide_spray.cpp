@@ -15,9 +15,11 @@
 namespace title {
 
 static Spray wide_spray() {
-    constexpr Ptr<const f32> half_width{0x1FABC0}, height{0x1FABB8}, sprite_size{0x1FABD0};
+    constexpr Ptr<const f32> first_progress{0x1FAC38}, half_width{0x1FABC0}, height{0x1FABB8}, sprite_size{0x1FABD0};
     const f32 width = *half_width;
-    return {.first_progress = 0.1f, .sprite_size = *sprite_size, .reach = {width, static_cast<f32>(*height), width}};
+    return {.first_progress = *first_progress,
+            .sprite_size = *sprite_size,
+            .reach = {width, static_cast<f32>(*height), width}};
 }
 
 static void wide_spray_command(Ptr<SprayEffect> effect, EffectCommand command, f32 value) {

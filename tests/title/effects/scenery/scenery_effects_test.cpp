@@ -27,6 +27,7 @@
 #include "title/scene/light_node.h"
 #include "title/scene/scene_traversal.h"
 #include "title/spells/bolt_slots.h"
+#include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 
 using namespace title;
@@ -117,6 +118,9 @@ TEST_F(SceneryEffectTest, FlamesStandOnTheirPoints) {
     EXPECT_EQ(draw(flames).size(), 72u);
     const f32 height = renderer->vertices[2].position.y;
     EXPECT_NEAR(renderer->vertices[70].position.x, 1100, 6);
+    *frame_clock_seconds = 1 / 240.0f;
+    EXPECT_EQ(draw(flames)[2].position.y, height) << "so fast nobody would see it";
+    *frame_clock_seconds = 4 / 240.0f;
     EXPECT_NE(draw(flames)[2].position.y, height);
 
     *is_level_by_day = 1;
@@ -250,16 +254,18 @@ TEST_F(SceneryEffectTest, SquaresAreThrownFromMarkedPlaces) {
     *scene_camera = camera_node_create(GuestText("view"));
     thrown_squares_set_up(false);
     thrown_squares_set_up(true);
+    *effect_frame_time = 64 / 60.0f;
+    thrown_squares_draw();
+    *effect_frame_time = 1 / 60.0f;
     f32 highest = 0;
     for (int frame = 0; frame < 500; ++frame) {
         renderer->vertices.clear();
         thrown_squares_draw();
-        ASSERT_LE(renderer->vertices.size(), 12u);
+        ASSERT_EQ(renderer->vertices.size(), 12u) << "each has waited for at most a second";
         for (const BatchVertex& vertex : renderer->vertices) {
             highest = std::max(highest, vertex.position.y);
         }
     }
-    EXPECT_EQ(renderer->vertices.size(), 12u);
     EXPECT_GT(highest, 200);
     EXPECT_LT(highest, 1500);
     thrown_squares_release();
