@@ -139,6 +139,36 @@ TEST_F(CharacterActionsTest, TheShyFleeAndOthersCome) {
     }
 }
 
+TEST_F(CharacterActionsTest, NobodyGetsStuckBesideAHeroWhoComesAndGoes) {
+    creature->definition->property_count = 1;
+    creature->definition->properties = heap_new<TypeProperty>();
+    *creature->definition->properties = {.name = health_property, .value = {{std::bit_cast<u32>(1000.0f)}}};
+    const struct {
+        ActionKind kind;
+        ActionState calm;
+    } kinds[] = {{ActionKind::group_flee, ActionState::group_waiting},
+                 {ActionKind::hero_flee, ActionState::flee_waiting},
+                 {ActionKind::wander_flee, ActionState::wander_walking},
+                 {ActionKind::hero_follow, ActionState::follow_waiting},
+                 {ActionKind::path_guard, ActionState::guard_walking},
+                 {ActionKind::timed_chase, ActionState::chase_walking},
+                 {ActionKind::roam_chase, ActionState::roam_walking},
+                 {ActionKind::bobbing_chaser, ActionState::bobbing_roaming}};
+    for (const auto& [kind, calm] : kinds) {
+        SCOPED_TRACE(kind);
+        begin(kind);
+        for (int visit = 0; visit < 20; ++visit) {
+            meet(visit % 2 ? 90 : 300);
+            live(visit * 30);
+            creature->message = {.is_pending = true, .damage = 1};
+            live(200);
+            ASSERT_TRUE(nav_grid_is_open(grid, action->position));
+            scene_frame_move(hero->frame, far_away);
+            ASSERT_TRUE(reaches(calm)) << "visit " << visit << ", state " << action->state;
+        }
+    }
+}
+
 TEST_F(CharacterActionsTest, AShyCharacterRestsWhenItHasEscaped) {
     begin(ActionKind::hero_flee);
     live(100);
