@@ -39,7 +39,7 @@ TITLE_DATA(0x1FB2B0, u32[92],
 TITLE_DATA(0x20AD18, f32, 1.5707964);                                            // quarter turn
 TITLE_DATA(0x20F1C8, f32, 0.004);                                                // picture offset y step
 TITLE_DATA(0x20F1CC, f32, 0.96);                                                 // viewport height scale
-TITLE_DATA(0x20F1D0, f32, 0.002083333);                                          // screen height inverse
+TITLE_DATA(0x20F1D0, f32, 0.0020833334);                                         // screen height inverse
 TITLE_DATA(0x20F1D4, f32, 207.0);                                                // disc error top
 TITLE_DATA(0x20F1DC, f32, 0.017453293);                                          // cone angle scale
 TITLE_DATA(0x20F45C, f32, -0.004166667);                                         // screen y scale
@@ -50,7 +50,8 @@ TITLE_DATA(0x20FE94, char[], "bmp");                                            
 TITLE_DATA(0x20FE98, char[], "tgac");                                            // compiled texture extension
 TITLE_DATA(0x21C63C, f32[18],
            {0.0, 56.0, 112.0, 168.0, 224.0, 280.0, 336.0, 392.0, 448.0, 56.0, 56.0, 56.0, 56.0, 56.0, 56.0, 56.0, 56.0,
-            56.0});  // disc error strips
+            56.0});                     // disc error strips
+TITLE_DATA(0x21C684, u32, 0xFFFFFFFF);  // last frame fence
 TITLE_DATA(0x21CCA8, f32[32][2],
            {{0.0, 1.0},
             {0.1950903, 0.9807853},

@@ -2,7 +2,6 @@
 #include "title/drawing/render_transform.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "hle/d3d8_calls.h"
 #include "title/drawing/render_device.h"
@@ -49,7 +48,7 @@ Mat4 camera_projection(const CameraLens& lens, PixelRange x, PixelRange y, s32 w
 s32 window_row(u32 y) {
     constexpr Ptr<const f32> window_height_scale{0x1FB4F0};
     const f64 middle = 240, height_scale = *window_height_scale;
-    return std::lrint(((y - middle) * height_scale + middle) * *frame_target_height * *screen_height_inverse);
+    return static_cast<s32>(((y - middle) * height_scale + middle) * *frame_target_height * *screen_height_inverse);
 }
 
 }  // namespace

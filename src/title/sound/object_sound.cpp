@@ -9,6 +9,7 @@
 #include "guest/format.h"
 #include "guest/substitute.h"
 #include "title/camera/camera_manager.h"
+#include "title/effects/effect_list.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
@@ -33,7 +34,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> fade_step{0x1FABC8};  // in a frame
+constexpr Ptr<const f32> fade_step{0x1FABC8};  // in a frame of the console
 
 /// Looks for the sounds of a scope where files of that name are.
 class SoundFolder {
@@ -130,8 +131,9 @@ void find_room(Ptr<ObjectSound> sound) {
 
 /// Makes the sound louder while it can be heard from the camera's room, else quieter.
 void fade(Ptr<ObjectSound> sound, Ptr<SoundEmitterObject> emitter) {
-    const f64 step = object_sound_is_camera_linked(sound) ? *fade_step : -*fade_step;
-    sound->fade = std::clamp(static_cast<f32>(sound->fade + step), 0.0f, 1.0f);
+    const f64 change = *fade_step * effect_frame_steps();
+    const f64 level = object_sound_is_camera_linked(sound) ? sound->fade + change : sound->fade - change;
+    sound->fade = static_cast<f32>(std::clamp(level, 0.0, 1.0));
     sound_emitter_set_volume(emitter, sound->sound.gain * sound->fade);
 }
 

@@ -3,6 +3,7 @@
 
 #include "support/title_sound_test.h"
 #include "title/camera/camera_manager.h"
+#include "title/effects/effect_list.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/level_files/object_type_file.h"
@@ -35,6 +36,7 @@ class ObjectSoundTest : public TitleSoundTest {
         *object_heap = heap();
         *effect_sounds = sound_group_create();
         *game_state = GameState(1);
+        *effect_frame_time = 1 / 60.0f;
         *view_camera = create_frame("camera").as<CameraNode>();
         tree = create_frame("tree");
         room = room_create(tree);
@@ -122,7 +124,12 @@ TEST_F(ObjectSoundTest, FadesWithTheRoomOfTheCamera) {
     EXPECT_EQ(bird->fade, 0);
     EXPECT_LT(hear_frame(low) + hear_frame(high), silent);
     *camera_room = hall;
-    for (int i = 0; i < 101; ++i) {
+    *effect_frame_time = 1 / 240.0f;
+    for (int i = 0; i < 200; ++i) {
+        object_sound_update_all();
+    }
+    EXPECT_NEAR(bird->fade, 0.5, 1e-3) << "as fast at any frame rate";
+    for (int i = 0; i < 204; ++i) {
         object_sound_update_all();
     }
     EXPECT_EQ(bird->fade, 1);
