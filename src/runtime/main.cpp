@@ -20,7 +20,7 @@
 #include "kernel/log.h"
 #include "kernel/memory.h"
 #include "kernel/volumes.h"
-#include "nv2a/chip_registers.h"
+#include "nv2a/chip/chip_registers.h"
 #include "platform/message_box.h"
 #include "platform/switches.h"
 #include "platform/window.h"

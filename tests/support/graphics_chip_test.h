@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "kernel/memory.h"
-#include "nv2a/push_buffer_walker.h"
+#include "nv2a/chip/push_buffer_walker.h"
 #include "support/guest_test.h"
 
 class GraphicsChipTest : public GuestTest {
