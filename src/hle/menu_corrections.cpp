@@ -1,5 +1,6 @@
 // Keeps the game's own menus from answering for the player, from ending the game, and from leaving him behind a movie.
 #include <cstdio>
+#include <utility>
 
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
@@ -10,11 +11,6 @@
 #include "title/system/game_state.h"
 
 namespace title {
-
-/// The page looks at how far the confirm button is pressed: one long press would answer several questions.
-static void let_press_count_once(InputControl& confirm) {
-    confirm.value = confirm.press;
-}
 
 /// On a full disk another button starts the console's own menu, which ends the game here.
 static void forget_console_menu(InputControl& button) {
@@ -27,11 +23,17 @@ static void forget_console_menu(InputControl& button) {
 
 GUEST_FUNCTION(sub_0001DF80, saved_games_page_input);
 void saved_games_page_input() {
-    if (const Ptr<InputDevice> pad = *frontend_pad; pad && pad->controls) {
-        let_press_count_once(pad->controls[*confirm_control]);
-        forget_console_menu(pad->controls[*extra_menu_control]);
+    const Ptr<InputDevice> pad = *frontend_pad;
+    if (!pad || !pad->controls) {
+        return saved_games_page_input_unhooked();
     }
+    forget_console_menu(pad->controls[*extra_menu_control]);
+    // The page looks at how far the confirm button is pressed: one long press would answer several questions. The next
+    // frame must see again that it is held.
+    InputControl& confirm = pad->controls[*confirm_control];
+    const f32 pressure = std::exchange(confirm.value, confirm.press);
     saved_games_page_input_unhooked();
+    confirm.value = pressure;
 }
 
 /// In some languages no state follows the movie.

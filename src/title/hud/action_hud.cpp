@@ -205,7 +205,8 @@ void draw_context_action() {
     if (*context_action == ContextActions::none) {
         return;
     }
-    *context_action_fade = static_cast<f32>(std::min(*context_action_fade + *action_caption_fade_step * effect_frame_steps(), 1.0));
+    *context_action_fade =
+        static_cast<f32>(std::min(*context_action_fade + *action_caption_fade_step * effect_frame_steps(), 1.0));
     const GuestText key("action_" + std::to_string(*context_action));  // the game has other keys
     draw_button(0, button_icon_textures[0], *context_action_fade);
     if (const Ptr<char> caption = string_table_find_text(key)) {

@@ -100,7 +100,8 @@ bool may_leave_screen(Ptr<NamedObject> object) {
 
 void turn() {
     constexpr Ptr<const f32> degrees_per_frame{0x1FAC6C}, full_circle{0x1FB574};
-    f64 angle = *focus_marker_angle + *ticks_per_second * f64{*frame_duration} * *degrees_per_frame * effect_frame_steps();
+    f64 angle =
+        *focus_marker_angle + *ticks_per_second * f64{*frame_duration} * *degrees_per_frame * effect_frame_steps();
     if (angle > *full_circle) {
         angle -= *full_circle;
     }

@@ -90,8 +90,8 @@ MenuInput frontend_page_read_pad();
 /// The row to which the player goes from one of so many, whose last one leads to the first. Plays the move sound.
 s32 frontend_page_move(s32 row, s32 row_count, const MenuInput& input);
 
-/// How many of the console's frames the last one was long. What a page moves by a fixed step in each frame moves by this
-/// many steps. Over a movie, each of the movie's frames counts as one.
+/// How many of the console's frames the last one was long. What a page moves by a fixed step in each frame moves by
+/// this many steps. Over a movie, each of the movie's frames counts as one.
 f64 frontend_frame_steps();
 
 /// Seconds that the game has run.

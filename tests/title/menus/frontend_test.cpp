@@ -305,8 +305,11 @@ TEST_F(FrontendTest, SavedGamesAreLoadedAndDeleted) {
     press(menu_up_control);
     press(confirm_control);
     press(menu_down_control);
-    press(confirm_control);
-    EXPECT_EQ(*save_state, SaveStates::deletion_is_wanted);
+    for (int frame = 0; frame < 5; ++frame) {
+        run_frame({confirm_control});
+    }
+    run_frame();
+    EXPECT_EQ(*save_state, SaveStates::deletion_is_wanted) << "a long press answers one question";
     press(back_control);
     EXPECT_EQ(*save_state, SaveStates::deletion_is_wanted) << "only an answer leads on";
     press(menu_down_control);
