@@ -105,6 +105,7 @@ namespace title {
 GUEST_FUNCTION(sub_00149500, top_level_state_step);
 void top_level_state_step() {
     top_level_state_step_unhooked();
+    vexa::ap::LevelStart::look();
     vexa_ap_save();
 }
 

@@ -1,6 +1,8 @@
 // Notices that a level begins, also when it is the same one once more.
 #pragma once
 
+#include <utility>
+
 #include "title/system/game_state.h"
 
 namespace vexa::ap {
@@ -9,15 +11,23 @@ class LevelStart {
   public:
     /// True at the first question in each run of a level.
     bool has_come() {
-        const bool is_new = *title::current_level != level_ || *title::tick_count < ticks_;
+        look();
+        return std::exchange(seen_runs_, runs_) != runs_;
+    }
+
+    /// Looks at the level's ticks, which begin anew with each run. That is done in every frame, also when nobody asks.
+    static void look() {
+        runs_ += *title::current_level != level_ || *title::tick_count < ticks_;
         level_ = *title::current_level;
         ticks_ = *title::tick_count;
-        return is_new;
     }
 
   private:
-    title::Level level_{};
-    u32 ticks_ = 0;  // they begin anew with each level
+    static inline title::Level level_{};
+    static inline u32 ticks_ = 0;
+    static inline u32 runs_ = 0;  // of levels, since the program started
+
+    u32 seen_runs_ = 0;
 };
 
 }  // namespace vexa::ap

@@ -2,6 +2,7 @@
 #include "ap/object_watch.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "ap/bridge.h"
 #include "ap/check_keys.h"
@@ -9,6 +10,7 @@
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_trees.h"
 #include "title/objects/named_objects.h"
+#include "title/rooms/level_slots.h"
 #include "title/scene/scene_frame.h"
 
 namespace vexa::ap {
@@ -48,12 +50,13 @@ void ObjectWatch::find_objects() {
 
 void ObjectWatch::update(const Vec3& hero_place) {
     constexpr f32 reach = 300;
+    const bool part_was_released = *level_slot_count < std::exchange(part_count_, *level_slot_count);
     for (Watched& watched : watched_) {
         const Ptr<NamedObject> object = watched.object;
         const bool was_there = std::exchange(watched.is_there, is_untouched(object));
         if (watched.is_there && object->frame) {
             watched.distance = distance(object->frame->world().translation(), hero_place);
-        } else if (was_there && !watched.is_there && watched.distance < reach) {
+        } else if (was_there && !watched.is_there && watched.distance < reach && !part_was_released) {
             vexa_ap_location(watched.key);
         }
     }

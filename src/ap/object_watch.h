@@ -11,7 +11,8 @@
 
 namespace vexa::ap {
 
-/// An object counts when it is gone, switched off or opened while the hero is near.
+/// An object counts when it is gone, switched off or opened while the hero is near, but not when the part of the level
+/// that it belongs to is released.
 class ObjectWatch {
   public:
     /// Forgets the objects of the level before.
@@ -32,6 +33,7 @@ class ObjectWatch {
 
     std::vector<Watched> watched_;  // those that the catalog knows
     u32 object_count_ = 0;          // of the level, when they were looked for
+    u32 part_count_ = 0;            // of the level, in the frame before
 };
 
 }  // namespace vexa::ap

@@ -65,6 +65,15 @@ TEST_F(ApObjectTest, DoNotCountWhenTheirLevelEndsOrWhatWasOffBefore) {
     look();
     look();
     EXPECT_EQ(take_reports(), Keys{});
+    *level_slot_count = 2;
+    look();
+    *level_slot_count = 1;
+    const u32 count = std::exchange(*named_object_count, 0);
+    look();
+    EXPECT_EQ(take_reports(), Keys{}) << "a part of the level was released";
+    *named_object_count = count;
+    look();
+    look();
     *named_object_count = 0;
     watch.begin_level();
     look();
