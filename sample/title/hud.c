@@ -47,10 +47,10 @@ TITLE_DATA(0x1FADAC, char[], "cast");                 // needed cast property
 TITLE_DATA(0x1FADB8, char[], "target 2.3");           // focus node 2 object 3
 TITLE_DATA(0x1FAE58, char[], "scenery 105");          // never focused object name
 TITLE_DATA(0x1FAF40, char[], "hud\\run counts.tga");  // run counter picture name
-TITLE_DATA(0x1FAFE0, char[], "runner3.tga");          // icon widget picture 4 name
-TITLE_DATA(0x1FAFF4, char[], "runner2.tga");          // icon widget picture 3 name
-TITLE_DATA(0x1FB000, char[], "runner1.tga");          // icon widget picture 2 name
-TITLE_DATA(0x1FB010, char[], "track.tga");            // icon widget picture 1 name
+TITLE_DATA(0x1FAFE0, char[], "runner3.tga");          // chase bar picture 4 name
+TITLE_DATA(0x1FAFF4, char[], "runner2.tga");          // chase bar picture 3 name
+TITLE_DATA(0x1FB000, char[], "runner1.tga");          // chase bar picture 2 name
+TITLE_DATA(0x1FB010, char[], "track.tga");            // chase bar picture 1 name
 TITLE_DATA(0x1FB4BC, char[], "continue");             // continue hint key
 TITLE_DATA(0x1FB55C, f32, 640.0);                     // screen width
 TITLE_DATA(0x1FB560, char[], "%s");                   // text format

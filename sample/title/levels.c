@@ -47,7 +47,7 @@ TITLE_DATA(0x200D88, char[], "r11b");                  // hub room 11 2 name
 TITLE_DATA(0x200DD4, char[], "r02");                   // first cut room name
 TITLE_DATA(0x200E18, char[], "r5b");                   // hub room 5 2 name
 TITLE_DATA(0x200E90, char[], "r8f");                   // hub room 8 6 name
-TITLE_DATA(0x204D28, char[], "companion");             // triad companion name
+TITLE_DATA(0x204D28, char[], "companion");             // circling companion name
 TITLE_DATA(0x205368, char[], "flight");                // hero flight part suffix
 TITLE_DATA(0x205CE0, char[], "gear 5");                // hero equipment 5 suffix
 TITLE_DATA(0x205CF0, char[], "gear 4");                // hero equipment 4 suffix
@@ -61,21 +61,21 @@ TITLE_DATA(0x208AC4, char[], "carried lamp");          // carried lamp name
 TITLE_DATA(0x208DE4, char[], "ribbon");                // companion frame name
 TITLE_DATA(0x2093DC, char[], "r11c");                  // hub room 11 3 name
 TITLE_DATA(0x2095F4, char[], "water");                 // surface part name
-TITLE_DATA(0x209978, char[], "clouds 1");              // triad effect class
-TITLE_DATA(0x209984, char[], "fx");                    // triad effect name
-TITLE_DATA(0x209988, char[], "triad3");                // triad object 3 name
-TITLE_DATA(0x209990, char[], "triad2");                // triad object 2 name
-TITLE_DATA(0x209998, char[], "triad1");                // triad object 1 name
+TITLE_DATA(0x209978, char[], "clouds 1");              // circling effect class
+TITLE_DATA(0x209984, char[], "fx");                    // circling effect name
+TITLE_DATA(0x209988, char[], "triad3");                // circling object 3 name
+TITLE_DATA(0x209990, char[], "triad2");                // circling object 2 name
+TITLE_DATA(0x209998, char[], "triad1");                // circling object 1 name
 TITLE_DATA(0x2099A0, char[], "_rise");                 // watched rise sound suffix
 TITLE_DATA(0x2099B0, char[], "_sound");                // watched sound suffix
 TITLE_DATA(0x2099C0, char[], "watched 2");             // second watched name
 TITLE_DATA(0x2099CC, char[], "watched 1");             // first watched name
-TITLE_DATA(0x2099D8, char[], "rd");                    // triad room d name
-TITLE_DATA(0x2099DC, char[], "re");                    // triad room e name
-TITLE_DATA(0x2099E0, char[], "rc");                    // triad room c name
-TITLE_DATA(0x2099E4, char[], "ra");                    // triad room a name
-TITLE_DATA(0x2099F0, f32, 0.5);                        // triad turn growth
-TITLE_DATA(0x2099F4, f32, 0.5);                        // triad turn speed
+TITLE_DATA(0x2099D8, char[], "rd");                    // circling room d name
+TITLE_DATA(0x2099DC, char[], "re");                    // circling room e name
+TITLE_DATA(0x2099E0, char[], "rc");                    // circling room c name
+TITLE_DATA(0x2099E4, char[], "ra");                    // circling room a name
+TITLE_DATA(0x2099F0, f32, 0.5);                        // circling turn growth
+TITLE_DATA(0x2099F4, f32, 0.5);                        // circling turn speed
 TITLE_DATA(0x209A0C, char[], "tracked part 3");        // third tracked instance name
 TITLE_DATA(0x209A34, char[], "tracked part 2");        // second tracked instance name
 TITLE_DATA(0x209A5C, char[], "room 9");                // tracked room name

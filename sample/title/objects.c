@@ -180,7 +180,7 @@ TITLE_DATA(0x207BE4, f32, -90.0);                                               
 TITLE_DATA(0x209B10, char[], "-");                                                 // room name separator
 TITLE_DATA(0x20A874, f32, -100000.0);                                              // list bounds last
 TITLE_DATA(0x20A878, f32, 100000.0);                                               // list bounds first
-TITLE_DATA(0x20A87C, char[], "spot.tga");                                          // list object texture name
+TITLE_DATA(0x20A87C, char[], "spot.tga");                                          // ground shade texture name
 TITLE_DATA(0x20ACC0, char[], "hn2");                                               // node 2 of set 0
 TITLE_DATA(0x20AD7C, char[], "co8");                                               // object 8 of set 0
 TITLE_DATA(0x20AD90, char[], "co7");                                               // object 7 of set 0

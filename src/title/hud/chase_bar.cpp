@@ -1,4 +1,4 @@
-// The pictures of the icon widget, and where the flight wants them.
+// The pictures of the chase bar, and where the flight wants them.
 #include "title/hud/chase_bar.h"
 
 #include <algorithm>

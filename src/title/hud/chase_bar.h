@@ -23,22 +23,22 @@ inline constexpr Ptr<char> chase_bar_picture_3_name{0x1FAFF4};
 inline constexpr Ptr<char> chase_bar_picture_2_name{0x1FB000};
 inline constexpr Ptr<char> chase_bar_picture_1_name{0x1FB010};
 
-/// Takes the icon widget's four pictures at level set-up; the widget is hidden.
+/// Takes the four pictures of the bar at level set-up; the bar is hidden.
 void chase_bar_load();
 
-/// Releases the icon widget's four pictures at level tear-down.
+/// Releases the four pictures of the bar at level tear-down.
 void chase_bar_release();
 
-/// Draws the icon widget each frame while it is visible.
+/// Draws the chase bar each frame while it is visible.
 inline constexpr Original<void()> chase_bar_draw{0x0001A630};
 
-/// Shows the icon widget and keeps the caller's choice.
+/// Shows the chase bar and keeps the caller's choice.
 void chase_bar_show(u8 choice);
 
 /// Stores the two values that place the widget's icons.
 void chase_bar_set_position(f32 first, f32 second);
 
-/// Hides the icon widget and lets its pictures go.
+/// Hides the chase bar and lets its pictures go.
 void chase_bar_hide();
 
 }  // namespace title

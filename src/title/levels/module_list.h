@@ -58,7 +58,7 @@ inline constexpr Original<void()> module_list_run_update_play{0x000F4760};
 /// Second update list: runs the effect and scene modules' per-frame steps.
 inline constexpr Original<void()> module_list_run_update_effects{0x000F4800};
 
-/// Draw pass 1: draws the scene, the list objects and the level-20 reflection.
+/// Draw pass 1: draws the scene, the ground shades and the hero's reflection.
 void module_list_run_draw_ground();
 
 /// Draw pass 2: draws part surfaces, deferred effects, screen tint and level overlays.

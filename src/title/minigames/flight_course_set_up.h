@@ -66,7 +66,7 @@ inline constexpr Ptr<Vec3> gate_course_vector{0x336094};  // 0 after a reset; it
 inline constexpr Ptr<s32> gate_course_number_3{0x3360AC};
 inline constexpr Ptr<s32> gate_course_number_4{0x3360B0};
 
-/// Not 0: health bars and icon widget show during a flight; the tear-down hides them.
+/// Not 0: health bars and chase bar show during a flight; the tear-down hides them.
 inline constexpr Ptr<s32> flight_shows_hud{0x3360B8};
 
 inline constexpr Ptr<const f32> guided_course_guide_speed{0x205174};  // initial course_object_speed

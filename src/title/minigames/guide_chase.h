@@ -47,7 +47,7 @@ inline constexpr Ptr<s32> guide_is_near{0x3360C8};
 /// First step of a search along a path, halved in each of seven passes.
 inline constexpr Ptr<const f32> path_search_step{0x203D50};
 
-/// Turns the lead of the guide into a place on the icon widget.
+/// Turns the lead of the guide into a place on the chase bar.
 inline constexpr Ptr<const f32> icon_lead_scale{0x205440};
 
 /// Beyond it a member of the swarm flies at another speed.

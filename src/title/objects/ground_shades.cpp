@@ -212,7 +212,7 @@ static std::vector<BatchVertex> lay_on_ground(Ptr<RoomRecord> room, const Vec3& 
     return vertices;
 }
 
-/// Lays the spot on the ground below the object that the list object hangs on.
+/// Lays the spot on the ground below the object that the ground shade hangs on.
 static void build_geometry(Ptr<GroundShade> object) {
     constexpr u16 vertex_limit = 0xFFFF / 3 * 3;
     constexpr f32 reach = 3;  // down to so many times the size of the object

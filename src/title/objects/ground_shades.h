@@ -37,7 +37,7 @@ inline constexpr Ptr<const f32> ground_shade_bounds_first{0x20A878};
 
 inline constexpr Ptr<char> ground_shade_texture_name{0x20A87C};
 
-/// Creates a list object without geometry; this also empties the draw queue and the room list.
+/// Creates a ground shade without geometry; this also empties the draw queue and the room list.
 Ptr<GroundShade> ground_shade_create(Ptr<char> name);
 
 /// Destroy callback of the node type: frees the object's geometry.
@@ -60,16 +60,16 @@ inline constexpr Original<void(Ptr<GroundShade> object)> ground_shade_geometry_b
 /// Draws the geometry of one object.
 inline constexpr Original<void(Ptr<GroundShade> object)> ground_shade_draw{0x000E5C80};
 
-/// Notes a room just switched on, whose list objects must be rebuilt once it is loaded.
+/// Notes a room just switched on, whose ground shades must be rebuilt once it is loaded.
 void ground_shade_add_room(Ptr<RoomRecord> room);
 
-/// Frees the geometry of all list objects in a frame tree.
+/// Frees the geometry of all ground shades in a frame tree.
 void ground_shade_reset_tree(Ptr<SceneFrame> frame);
 
-/// Returns the first list object in a frame tree, or 0.
+/// Returns the first ground shade in a frame tree, or 0.
 Ptr<GroundShade> ground_shade_find(Ptr<SceneFrame> frame);
 
-/// Frees the geometry of all list objects of a room.
+/// Frees the geometry of all ground shades of a room.
 void ground_shade_reset_room(Ptr<RoomRecord> room);
 
 /// First user: registers the node type and loads the texture.
@@ -78,12 +78,12 @@ void ground_shade_init();
 /// Last user: releases the texture and the node type.
 void ground_shade_shutdown();
 
-/// Releases the list objects that hang under an object's frame.
+/// Releases the ground shades that hang under an object's frame.
 void ground_shade_detach(Ptr<NamedObject> object);
 void ground_shade_detach_entry(Ptr<NamedObject> object);
 
-/// Creates a list object for an object whose class asks for one, and hangs it under its frame. Only the image knows the
-/// class.
+/// Creates a ground shade for an object whose class asks for one, and hangs it under its frame. Only the image knows
+/// the class.
 inline constexpr Original<void(Ptr<NamedObject> object)> ground_shade_attach{0x0013B990};
 
 }  // namespace title

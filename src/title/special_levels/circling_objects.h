@@ -80,7 +80,7 @@ inline constexpr Original<void(Ptr<CirclingObject> slot)> circling_object_step{0
 /// Steps the three slots and the two watched objects, with their sounds and their catch of the hero.
 inline constexpr Original<void()> circling_objects_update{0x000D5770};
 
-/// Destroys the shared effect frame of the raised-object level module at level end.
+/// Destroys the shared effect frame of the circling objects at the end of the level.
 void circling_objects_release_effect();
 
 }  // namespace title

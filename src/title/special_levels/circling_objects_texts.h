@@ -1,4 +1,4 @@
-// The texts of the image that triad_slot reads.
+// The texts of the image that circling_objects reads.
 #pragma once
 
 #include "guest/guest.h"

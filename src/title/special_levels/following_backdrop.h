@@ -10,10 +10,10 @@ inline constexpr Ptr<Ptr<SceneFrame>> following_backdrop{0x3402E0};  // moves wi
 
 inline constexpr Ptr<char> following_backdrop_name{0x209AEC};  // room part that is taken out and moves with the view
 
-/// Keeps the view-attached frame under the view's room and at the view's position.
+/// Keeps the following backdrop under the view's room and at the view's position.
 void following_backdrop_update();
 
-/// Destroys the view-attached frame at level end.
+/// Destroys the following backdrop at level end.
 void following_backdrop_release();
 
 }  // namespace title

@@ -34,7 +34,7 @@ constexpr u32 slider_count = 2, mover_count = 3;
 constexpr f32 pause = 3;  // seconds at each end
 
 Mover& turning_mover() {
-    return level_movers[slider_count];
+    return moving_platforms[slider_count];
 }
 
 }  // namespace
@@ -77,10 +77,10 @@ GUEST_FUNCTION(sub_000C6D70, moving_platforms_reset_slots);
 void moving_platforms_reset_slots() {
     constexpr Ptr<const f32> slide_height{0x204530};
     for (u32 i = 0; i < mover_count; ++i) {
-        level_movers[i] = {};
-        level_movers[i].instance_index = moving_platforms_find_part(moving_platform_part_names[i]);
+        moving_platforms[i] = {};
+        moving_platforms[i].instance_index = moving_platforms_find_part(moving_platform_part_names[i]);
     }
-    for (Mover& mover : items(level_movers, slider_count)) {
+    for (Mover& mover : items(moving_platforms, slider_count)) {
         mover.end_p.y = static_cast<f32>(*slide_height);
     }
     moving_platforms_reset();
@@ -88,7 +88,7 @@ void moving_platforms_reset_slots() {
 
 GUEST_FUNCTION(sub_000C6880, moving_platforms_reset);
 void moving_platforms_reset() {
-    for (Mover& mover : items(level_movers, slider_count)) {
+    for (Mover& mover : items(moving_platforms, slider_count)) {
         mover.progress = 0;
         mover.state = Mover::waiting_at_p;
         mover.position = mover.end_p;
@@ -115,7 +115,7 @@ s32 moving_platforms_find_part(Ptr<char> name) {
 
 GUEST_FUNCTION(sub_000C6500, moving_platforms_are_ready);
 bool moving_platforms_are_ready() {
-    for (Mover& mover : items(level_movers, mover_count)) {
+    for (Mover& mover : items(moving_platforms, mover_count)) {
         const bool has_part = *platforms_room && mover.instance_index >= 0;
         mover.frame = has_part ? (*platforms_room)->instances[mover.instance_index].frame : nullptr;
         if (!mover.frame) {
@@ -247,7 +247,7 @@ void moving_platforms_silence() {
 GUEST_FUNCTION(sub_000C6550, moving_platform_slide_advance);
 void moving_platform_slide_advance(u16 slot) {
     constexpr Ptr<const f32> top_speed{0x1FABC8}, least_speed{0x205480};
-    Mover& mover = level_movers[slot];
+    Mover& mover = moving_platforms[slot];
     mover.speed = static_cast<f32>(mover.progress < *slide_braking_start
                                        ? std::min<f64>(mover.speed + *slide_acceleration, *top_speed)
                                        : std::max<f64>(mover.speed - *slide_braking, *least_speed));
@@ -296,7 +296,7 @@ void moving_platforms_update() {
         return;
     }
     for (u16 slot = 0; slot < slider_count; ++slot) {
-        Mover& mover = level_movers[slot];
+        Mover& mover = moving_platforms[slot];
         if (mover.state == Mover::waiting_at_p || mover.state == Mover::waiting_at_q) {
             wait(mover, slot);
         } else {
@@ -375,7 +375,7 @@ bool holds(Ptr<ActorRecord> character) {
         for (const auto end : {Mover::waiting_at_p, Mover::waiting_at_q}) {
             const u32 box = i + 2 * static_cast<u32>(end);
             const bool waits = is_in(first_hold_boxes[box]) || (box > 0 && is_in(second_hold_boxes[box]));
-            if (waits && level_movers[i].state != end) {
+            if (waits && moving_platforms[i].state != end) {
                 return true;
             }
         }

@@ -52,7 +52,7 @@ inline constexpr Ptr<Ptr<RoomRecord>> platforms_room{0x33F72C};  // null: the le
 /// 4 entries; as first_hold_boxes; the first must also be empty before the turning mover leaves its start.
 inline constexpr Ptr<Ptr<VolumeDef>> second_hold_boxes{0x33F730};
 
-inline constexpr Ptr<MovingPlatform> level_movers{0x33F740};  // 3 entries; two sliding ones and a turning one
+inline constexpr Ptr<MovingPlatform> moving_platforms{0x33F740};  // 3 entries; two sliding ones and a turning one
 
 /// 2 entries; who stands there calls a sliding mover to end Q.
 inline constexpr Ptr<Ptr<VolumeDef>> slide_q_call_boxes{0x33F854};

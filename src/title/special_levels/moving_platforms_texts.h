@@ -1,4 +1,4 @@
-// The texts of the image that level_movers reads.
+// The texts of the image that moving_platforms reads.
 #pragma once
 
 #include "guest/guest.h"

@@ -27,11 +27,11 @@ void sinking_part_room_activated(Ptr<RoomRecord> room, u32 user_word);
 /// Forgets the sinking part when its room is deactivated.
 void sinking_part_room_deactivated(Ptr<RoomRecord> room, u32 user_word);
 
-/// Level set-up that takes one room part out as the view-attached frame, removes ten room links and registers the room
+/// Level set-up that takes one room part out as the following backdrop, removes ten room links and registers the room
 /// callbacks.
 void sinking_part_set_up();
 
-/// Moves the view-attached frame and lowers the sinking part until its time is over.
+/// Moves the following backdrop and lowers the sinking part until its time is over.
 void sinking_part_update();
 
 /// Starts the timed sinking of the part.

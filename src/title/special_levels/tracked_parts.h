@@ -11,10 +11,10 @@ inline constexpr Ptr<Ptr<RoomRecord>> tracked_parts_room{0x34028C};
 /// 3 entries; null when the level has none of that name.
 inline constexpr Ptr<Ptr<RoomInstance>> tracked_parts{0x340290};
 
-/// Level set-up that removes nine room links and looks up one room and three tracked instances.
+/// Level set-up that removes nine room links and looks up one room and three tracked parts.
 void tracked_parts_set_up();
 
-/// Keeps the world position of the three tracked instances up to date.
+/// Keeps the world position of the three tracked parts up to date.
 void tracked_parts_update();
 
 /// Hangs the marked objects of a room under the room's frame when it is activated.

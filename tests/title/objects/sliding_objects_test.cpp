@@ -145,14 +145,14 @@ class MovingPlatformTest : public SlidingObjectTest {
         for (u32 i = 0; i < 3; ++i) {
             room->instances[i].name = make_text("mover" + std::to_string(i));
             room->instances[i].frame = make_frame("mover");
-            level_movers[i].instance_index = static_cast<s32>(i);
+            moving_platforms[i].instance_index = static_cast<s32>(i);
         }
         for (u32 i = 0; i < 2; ++i) {
             slide_p_call_boxes[i] = make_box({500, 4000, 0});
             slide_q_call_boxes[i] = make_box({500, 0, 0});
             slide_p_clear_boxes[i] = make_box({0, 4000, 0});
             slide_q_clear_boxes[i] = make_box({0, 0, 0});
-            level_movers[i].end_p = {0, 4000, 0};
+            moving_platforms[i].end_p = {0, 4000, 0};
         }
         *turn_call_box = make_box({0, 0, 900});
         *turn_return_box = make_box({0, 0, -900});
@@ -169,12 +169,12 @@ class MovingPlatformTest : public SlidingObjectTest {
 
     /// Runs the movers until the state of one changes, and returns that.
     MovingPlatform::State change(u32 mover) {
-        const MovingPlatform::State before = level_movers[mover].state;
-        for (int i = 0; i < 3000 && level_movers[mover].state == before; ++i) {
+        const MovingPlatform::State before = moving_platforms[mover].state;
+        for (int i = 0; i < 3000 && moving_platforms[mover].state == before; ++i) {
             *game_clock += *frame_duration;
             moving_platforms_update();
         }
-        return level_movers[mover].state;
+        return moving_platforms[mover].state;
     }
 };
 
@@ -225,7 +225,7 @@ TEST_F(MovingPlatformTest, CharactersWaitWhereTheirMoverIsNot) {
         scene_frame_move(walker->frame, {x, 0, 0});
         return moving_platform_holds_character(walker);
     };
-    level_movers[1].state = MovingPlatform::waiting_at_q;
+    moving_platforms[1].state = MovingPlatform::waiting_at_q;
     const struct {
         f32 x;
         bool waits;
@@ -233,7 +233,7 @@ TEST_F(MovingPlatformTest, CharactersWaitWhereTheirMoverIsNot) {
     for (const auto& [x, waits] : cases) {
         EXPECT_EQ(waits_at(x), waits) << x;
     }
-    level_movers[2].state = MovingPlatform::turning_out;
+    moving_platforms[2].state = MovingPlatform::turning_out;
     EXPECT_TRUE(waits_at(2000));
     *platforms_are_active = false;
     EXPECT_FALSE(waits_at(2000));
@@ -271,7 +271,7 @@ TEST_F(MovingPlatformTest, FindsItsPartsAndBoxesByName) {
     EXPECT_EQ(slide_q_call_boxes[1], root->definition->volumes);
     EXPECT_FALSE(slide_q_call_boxes[0]);
     EXPECT_TRUE(room->instances[1].frame_flags & SceneFrame::hidden);
-    EXPECT_EQ(level_movers[0].end_p.y, 4000);
+    EXPECT_EQ(moving_platforms[0].end_p.y, 4000);
     moving_platforms_update();  // whose parts are not in the room
 
     *platforms_room = nullptr;
