@@ -4,10 +4,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "title/effects/effect_list.h"
 #include "title/objects/named_objects.h"
 #include "title/obstacles/colliders.h"
 #include "title/spells/effect_spawn.h"
+#include "title/system/game_state.h"
 
 namespace title {
 
@@ -29,8 +29,8 @@ void effect_path_set_acceleration(Ptr<EffectControllerSlot> slot, f32 value) {
 GUEST_FUNCTION(sub_000E03B0, effect_path_step);
 void effect_path_step(Ptr<EffectControllerSlot> slot) {
     constexpr Ptr<const f32> step{0x1FD058};
-    slot->counter_speed += slot->counter_acceleration * *effect_frame_time;
-    slot->counter -= *effect_frame_time * slot->counter_speed;
+    slot->counter_speed += slot->counter_acceleration * *frame_duration;
+    slot->counter -= *frame_duration * slot->counter_speed;
     slot->travelled += slot->speed * *step;
     effect_path_aim_again(slot);
 }

@@ -75,7 +75,7 @@ static Vec3 wobble(const LaunchedSpell& spell) {
 }
 
 static void fly(LaunchedSpell& spell) {
-    spell.flight_time += *effect_frame_time;
+    spell.flight_time += *frame_duration;
     Vec3 from, to, place;
     effect_flight_move(spell, from, to);
     const bool has_struck = effect_flight_strikes(spell, from, to, &place);

@@ -46,7 +46,8 @@ f32 strength_of(const CuttingSpellStar& effect) {
 }
 
 void shine(CuttingSpellStar& effect) {
-    const Vec3 colour = mixed_colour(effect, {random_f32(), random_f32(), random_f32()});
+    const auto mix = [&](u32 channel) { return flicker(Ptr<CuttingSpellStar>::of(effect), channel); };
+    const Vec3 colour = mixed_colour(effect, {mix(0), mix(1), mix(2)});
     effect_light_set(effect.light, {colour.x, colour.y, colour.z, 0}, strength_of(effect) * *effect_light_reach);
 }
 

@@ -92,9 +92,9 @@ void move_sparkle(const KnockBackSpellCharge& effect, Sprite& sprite, KnockBackS
     const f64 seconds = *effect_frame_time;
     sparkle.fall_speed += seconds;
     sprite.position.y -= sparkle.fall_speed * seconds * *speed;
-    const f64 flicker = random_f32();
+    const f64 light = flicker(Ptr<Sprite>::of(sprite));
     const Vec4& colour = effect.glow.colour;
-    sprite.set_colour(colour.x * flicker, colour.y * flicker, colour.z * flicker, colour.w);
+    sprite.set_colour(colour.x * light, colour.y * light, colour.z * light, colour.w);
     sprite.set_size((1 - sparkle.age) * sparkle.size);
     particle_age(sprite, sparkle.age, seconds);
 }

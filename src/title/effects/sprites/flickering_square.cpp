@@ -9,7 +9,6 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/facing_matrix.h"
-#include "title/maths/random_numbers.h"
 
 namespace title {
 
@@ -41,7 +40,7 @@ void flickering_square_draw(Ptr<FlickeringSquare> effect, const Mat4& matrix, bo
     place.translation() = matrix.translation();
     render_set_world(place);
 
-    const u32 colour = effect_colour(1, 1, 1, *least_alpha + *alpha_spread * random_f32());
+    const u32 colour = effect_colour(1, 1, 1, *least_alpha + *alpha_spread * flicker(effect));
     const f64 width = phase_strength(*effect) * *half_width, height = phase_strength(*effect) * *half_height;
     const CurrentMaterial material(effect->material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
