@@ -405,11 +405,14 @@ nv2a::ShadingStates shading_states(const States& states) {
 }
 
 /// Older programs tell the number of stages and the texture modes in the pixel shader's handle, four bits for each.
+/// Their stages have constants of their own.
 nv2a::CombinerSettings combiner_settings(const States& states) {
     std::array<u32, 256> words = states.render;
     const u32 handle = states.pixel_shader;
     if (!words[render_combiner_count]) {
-        words[render_combiner_count] = std::clamp(handle & 15, 1u, nv2a::combiner_stages);
+        constexpr u32 mux_by_high_bit = 1 << 8, own_constants = 1 << 12 | 1 << 16;
+        words[render_combiner_count] =
+            std::clamp(handle & 15, 1u, nv2a::combiner_stages) | mux_by_high_bit | own_constants;
     }
     if (!words[render_texture_modes]) {
         for (u32 i = 0; i < nv2a::texture_stages; ++i) {

@@ -50,6 +50,15 @@ CombinerSettings combiner_settings_from_texture_stages(const TextureStages& stag
     return settings;
 }
 
+CombinerSettings combiner_settings_plain(bool has_texture) {
+    TextureStages stages;
+    if (has_texture) {
+        stages.stages[0] = {TextureOperation::modulate, argument_texture, argument_diffuse,
+                            TextureOperation::modulate, argument_texture, argument_diffuse};
+    }
+    return combiner_settings_from_texture_stages(stages);
+}
+
 namespace {
 
 /// The words for colour or for alpha.

@@ -53,4 +53,7 @@ struct TextureStages {
 
 CombinerSettings combiner_settings_from_texture_stages(const TextureStages& stages);
 
+/// For titles that have chosen no combiners yet: the diffuse colour, times the first texture where there is one.
+CombinerSettings combiner_settings_plain(bool has_texture);
+
 }  // namespace nv2a

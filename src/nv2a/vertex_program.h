@@ -10,8 +10,10 @@ namespace nv2a {
 
 using Register = std::array<f32, 4>;
 
-/// One register for each attribute: 0 position, 3 diffuse, 4 specular, 9 to 12 texture coordinates.
+/// One register for each attribute.
 inline constexpr u32 attribute_count = 16;
+inline constexpr u32 position_attribute = 0, diffuse_attribute = 3, specular_attribute = 4;
+inline constexpr u32 texcoord_attribute = 9;  // the first of four
 using VertexInputs = std::array<Register, attribute_count>;
 
 inline constexpr u32 program_slots = 136, program_constants = 192;

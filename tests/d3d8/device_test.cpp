@@ -369,6 +369,16 @@ TEST_F(Direct3D8Device, RunsVertexProgramsAndCombiners) {
     EXPECT_NEAR(picture()[0] >> 8 & 255, 128, 1);
     EXPECT_EQ(picture()[0] & 0xFFFF00FF, 0xFF000000);
 
+    // A second one adds a constant of its own.
+    device->set_pixel_shader(2);
+    device->set_render_state(211, 0x0C200120);
+    device->set_render_state(227, sum_to_r0);
+    device->set_render_state(201, 0x1C300000);
+    device->set_render_state(219, sum_to_r0);
+    device->set_render_state(236, 0xFF000040);
+    EXPECT_EQ(device->draw(Primitive::triangle_strip, 0, 2), Result::ok);
+    EXPECT_EQ(picture()[0] & 0xFFFF00FF, 0xFF000040);
+
     EXPECT_EQ(device->delete_vertex_shader(handle), Result::ok);
     EXPECT_EQ(device->delete_vertex_shader(0x10080), Result::invalid_argument);
     for (u32 i = 0; i < 128; ++i) {

@@ -1,6 +1,7 @@
 // Draws, clears and flips.
 #include "nv2a/chip/draw_dispatch.h"
 
+#include <algorithm>
 #include <bit>
 #include <cstdlib>
 
@@ -82,6 +83,17 @@ RasterCounts draw_triangles(GraphicsChip& chip, const DrawSettings& settings) {
     return {.drawn = static_cast<u32>(triangles.size() / 3)};
 }
 
+/// Vertices that no program has placed have no fog, and no texture without coordinates.
+void adapt_to_vertices(DrawSettings& settings) {
+    if (batch.runs_program) {
+        return;
+    }
+    settings.fog.is_on = false;
+    if (!settings.has_combiners && !batch.has_texcoords) {
+        settings.textures[0].texels = {};
+    }
+}
+
 /// Small surfaces are textures in the making: the picture is the largest one.
 void choose_shown_surface(GraphicsChip& chip, const Target& target) {
     const auto area = [](const graphics::Rect& clip) { return u64{clip.width} * clip.height; };
@@ -89,6 +101,23 @@ void choose_shown_surface(GraphicsChip& chip, const Target& target) {
         chip.has_flipped = false;
         chip.shown = {target.colour.address, target.colour.pitch, target.colour.pixel_bytes, target.clip};
     }
+}
+
+/// The part of a surface that a clear is for; all of it as long as the title has never said so.
+graphics::Rect clear_area(const GraphicsChip& chip, const graphics::Rect& clip) {
+    if (!chip.uses[0][static_cast<u32>(Method::clear_rect_x) / 4]) {
+        return clip;
+    }
+    const auto common = [](u32 pixels, s32& begin, u32& size) {
+        const s32 first = std::max(begin, static_cast<s32>(pixels & 0xFFFF));
+        const s32 end = std::min(begin + static_cast<s32>(size), static_cast<s32>(pixels >> 16) + 1);
+        begin = first;
+        size = static_cast<u32>(std::max(end - first, 0));
+    };
+    graphics::Rect area = clip;
+    common(chip.word(Method::clear_rect_x), area.x, area.width);
+    common(chip.word(Method::clear_rect_y), area.y, area.height);
+    return area;
 }
 
 u32 in_window(u32 physical) {
@@ -114,9 +143,10 @@ void draw_test_triangle(const GraphicsChip& chip, const Target& target) {
 
 void draw_primitive(GraphicsChip& chip) {
     ChipStatistics& statistics = chip.statistics;
-    const DrawSettings settings = draw_settings(chip);
+    DrawSettings settings = draw_settings(chip);
     RasterCounts counts;
     if (vertices_collect(chip, settings.target.clip, chip.draws_on_card, batch)) {
+        adapt_to_vertices(settings);
         list_triangles(chip.primitive.kind);
         counts = draw_triangles(chip, settings);
         if (methods_are_traced) {
@@ -158,12 +188,18 @@ void clear_surface(GraphicsChip& chip, u32 flags) {
     if (flags & clears_stencil && !has_16_bits) {
         values.stencil = static_cast<u8>(depth_stencil);
     }
+    Target cleared = target;
+    cleared.clip = clear_area(chip, target.clip);
+    if (!cleared.clip.width || !cleared.clip.height) {
+        return;
+    }
     if (chip.draws_on_card) {
-        nv2a_gpu_clear(target, values);
+        nv2a_gpu_clear(cleared, values);
     } else {
-        raster_clear(target, values);
+        raster_clear(cleared, values);
     }
     const bool is_first = chip.statistics.clears++ == 0;
+    report_clear(chip, target);
 
     draw_test_triangle(chip, target);
     if (values.colour && !target.colour.bytes.empty()) {

@@ -175,16 +175,6 @@ Fog fog(const GraphicsChip& chip) {
             .scale = std::bit_cast<f32>(chip.word(Method::fog_parameters, 1))};
 }
 
-/// For titles that have not chosen any yet.
-CombinerSettings plain_combiners(bool has_texture) {
-    TextureStages stages;
-    if (has_texture) {
-        stages.stages[0] = {TextureOperation::modulate, argument_texture, argument_diffuse,
-                            TextureOperation::modulate, argument_texture, argument_diffuse};
-    }
-    return combiner_settings_from_texture_stages(stages);
-}
-
 }  // namespace
 
 Target draw_target(GraphicsChip& chip) {
@@ -211,7 +201,7 @@ DrawSettings draw_settings(GraphicsChip& chip) {
         settings.textures[stage] = texture(chip, stage);
     }
     settings.combiners = settings.has_combiners ? combiner_settings_from_methods(chip.words[0])
-                                                : plain_combiners(!settings.textures[0].texels.empty());
+                                                : combiner_settings_plain(!settings.textures[0].texels.empty());
     return settings;
 }
 

@@ -33,7 +33,8 @@ void dump_surface(const GraphicsChip& chip) {
     const u32 width = shown.clip.width, height = shown.clip.height;
     const u64 begin =
         u64{shown.pitch} * static_cast<u32>(shown.clip.y) + u64{shown.pixel_bytes} * static_cast<u32>(shown.clip.x);
-    const auto bytes = chip_memory(shown.address + begin, u64{shown.pitch} * height);
+    const u64 last_row = u64{width} * shown.pixel_bytes;  // may end where the memory ends
+    const auto bytes = chip_memory(shown.address + begin, u64{shown.pitch} * (std::max(height, 1u) - 1) + last_row);
     if (!name || !shown.address || !width || !height || bytes.empty() ||
         (shown.pixel_bytes != 2 && shown.pixel_bytes != 4)) {
         return;
@@ -41,7 +42,7 @@ void dump_surface(const GraphicsChip& chip) {
     std::vector<u32> pixels(u64{width} * height);
     for (u32 y = 0; y < height; ++y) {
         const u8* const row = &bytes[u64{y} * shown.pitch];
-        for (u32 x = 0; x < width && u64{x + 1} * shown.pixel_bytes <= shown.pitch; ++x) {
+        for (u32 x = 0; x < width; ++x) {
             pixels[u64{y} * width + x] = shown.pixel_bytes == 4 ? reinterpret_cast<const u32*>(row)[x]
                                                                 : widened(reinterpret_cast<const u16*>(row)[x]);
         }

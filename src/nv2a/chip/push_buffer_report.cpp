@@ -15,6 +15,7 @@
 #include "nv2a/chip/number_range.h"
 #include "nv2a/chip/picture_dumps.h"
 #include "nv2a/texture_formats.h"
+#include "runtime/log_limit.h"
 
 namespace nv2a {
 
@@ -211,7 +212,9 @@ void report_textures(const GraphicsChip& chip) {
 }  // namespace
 
 void report_draw(const GraphicsChip& chip, const FinishedDraw& draw) {
-    constexpr u32 texcoord_attribute = 9;
+    if (static runtime::LogLimit limit(8); chip.statistics.draws % 200 == 0 && limit.passes()) {
+        std::fprintf(stderr, "  [GPU] draw #%u\n", chip.statistics.draws);
+    }
     if (!draw.vertices.empty()) {
         const Vec4& first = draw.vertices.front().position;
         ++notes.draws_with_vertices;
@@ -244,16 +247,32 @@ void report_draw(const GraphicsChip& chip, const FinishedDraw& draw) {
     trace_draw(chip, draw);
 }
 
+void report_clear(const GraphicsChip& chip, const Target& target) {
+    if (static runtime::LogLimit limit(8); chip.statistics.clears % 100 == 0 && limit.passes()) {
+        std::fprintf(stderr, "  [GPU] clear #%u\n", chip.statistics.clears);
+    }
+    constexpr std::size_t most_colours = 8;
+    static std::vector<u32> colours;
+    const u32 colour = chip.word(Method::clear_colour);
+    if (colours.size() < most_colours && !std::ranges::count(colours, colour)) {
+        colours.push_back(colour);
+        std::fprintf(stderr, "  [GPU] clear colour 0x%08X -> surface 0x%08X (%ubpp)\n", colour,
+                     chip.word(Method::colour_surface), target.colour.pixel_bytes);
+    }
+}
+
 void nv2a_pb_scan_report(const GraphicsChip& chip, const PushBuffer& buffer) {
-    const std::vector<UnknownMethod> unknown = unknown_methods(chip);
-    report_memory();
-    report_frame_rate(chip.statistics.flips);
-    report_surfaces(chip, unknown);
-    report_triangles(chip.statistics);
-    report_states();
-    report_textures(chip);
-    report_unknown(unknown);
-    std::fprintf(stderr, "[PB] %u pushbuffer calls followed\n", buffer.calls);
+    if (!chip.only_counts) {
+        const std::vector<UnknownMethod> unknown = unknown_methods(chip);
+        report_memory();
+        report_frame_rate(chip.statistics.flips);
+        report_surfaces(chip, unknown);
+        report_triangles(chip.statistics);
+        report_states();
+        report_textures(chip);
+        report_unknown(unknown);
+        std::fprintf(stderr, "[PB] %u pushbuffer calls followed\n", buffer.calls);
+    }
     if (std::getenv("RECOMP_PB_SCAN")) {
         report_methods(chip, buffer);
     }

@@ -17,6 +17,9 @@ struct FinishedDraw {
 /// To be called after each draw, whether it has drawn something or not.
 void report_draw(const GraphicsChip& chip, const FinishedDraw& draw);
 
+/// To be called after each clear.
+void report_clear(const GraphicsChip& chip, const Target& target);
+
 /// Logs what has happened so far, and saves the picture.
 void nv2a_pb_scan_report(const GraphicsChip& chip, const PushBuffer& buffer);
 

@@ -14,8 +14,6 @@ namespace nv2a {
 
 namespace {
 
-constexpr u32 position_attribute = 0, diffuse_attribute = 3, specular_attribute = 4, texcoord_attribute = 9;
-
 bool wants_program(const GraphicsChip& chip) {
     static const bool is_off = std::getenv("RECOMP_NO_VSH") != nullptr;
     return (chip.word(Method::vertex_mode) & 3) == 2 && !is_off;
@@ -28,14 +26,14 @@ bool is_wide_picture(const graphics::Rect& clip) {
 }
 
 /// Vertices that need no program have their position in pixels already. Their depth may run from 0 to 1.
-ShadedVertex vertex_on_screen(const VertexInputs& inputs, f32 deepest) {
+ShadedVertex vertex_on_screen(const VertexInputs& inputs, u32 colours, u32 texcoords, f32 deepest) {
     const Register& position = inputs[position_attribute];
     const f32 z = position[2] <= 1 ? position[2] * deepest : position[2];
     ShadedVertex vertex{.position = {position[0], position[1], z, 1},
-                        .diffuse = inputs[diffuse_attribute],
+                        .diffuse = inputs[colours],
                         .specular = inputs[specular_attribute]};
     for (u32 i = 0; i < texture_stages; ++i) {
-        vertex.texcoords[i] = std::bit_cast<Vec4>(inputs[texcoord_attribute + i]);
+        vertex.texcoords[i] = std::bit_cast<Vec4>(inputs[i == 0 ? texcoords : texcoord_attribute + i]);
     }
     return vertex;
 }
@@ -65,7 +63,16 @@ class Collector {
     /// `arrays` has a bit for each attribute that differs between vertices.
     void begin(u32 arrays) {
         batch_.arrays = on_card_ ? arrays & attributes_read(nv2a_vsh_instructions(chip_.program)) : 0;
+        batch_.has_texcoords = arrays >> texcoords_ & 1;
         count_ = 0;
+    }
+
+    void begin(const VertexReader& reader) {
+        if (!batch_.runs_program) {
+            colours_ = reader.find(diffuse_attribute, ArrayType::colour, 4);
+            texcoords_ = reader.find(texcoord_attribute, ArrayType::floats, 2);
+        }
+        begin(reader.arrays());
     }
 
     bool add(const VertexInputs& inputs) {
@@ -79,7 +86,7 @@ class Collector {
         if (batch_.runs_program) {
             return nv2a_vsh_run(chip_.program, inputs, batch_.vertices.emplace_back());
         }
-        batch_.vertices.push_back(vertex_on_screen(inputs, deepest_));
+        batch_.vertices.push_back(vertex_on_screen(inputs, colours_, texcoords_, deepest_));
         return true;
     }
 
@@ -113,6 +120,7 @@ class Collector {
     bool on_card_;
     VertexBatch& batch_;
     f32 deepest_;
+    u32 colours_ = diffuse_attribute, texcoords_ = texcoord_attribute;
     u32 count_ = 0;
     Known known_[64];
 };
@@ -131,7 +139,7 @@ bool collect_inline(const GraphicsChip& chip, Collector& collector) {
     if (!(reader.arrays() >> position_attribute & 1)) {
         return false;
     }
-    collector.begin(reader.arrays());
+    collector.begin(reader);
     VertexInputs inputs = collector.first_inputs(reader);
     const u32 count = static_cast<u32>(std::min<std::size_t>(bytes.size() / vertex_size, most_vertices));
     for (u32 i = 0; i < count; ++i) {
@@ -148,7 +156,7 @@ bool collect_indexed(const GraphicsChip& chip, bool runs_program, Collector& col
     if (!runs_program && !(reader.arrays() >> position_attribute & 1)) {
         return false;
     }
-    collector.begin(reader.arrays());
+    collector.begin(reader);
     VertexInputs inputs = collector.first_inputs(reader);
     return std::ranges::all_of(chip.primitive.indices, [&](u32 index) { return collector.add(index, reader, inputs); });
 }

@@ -8,6 +8,7 @@ namespace nv2a {
 /// The vertices of one draw, each once.
 struct VertexBatch {
     bool runs_program = false;
+    bool has_texcoords = false;  // for the first texture; programs make their own
     std::vector<ShadedVertex> vertices;
     std::vector<u32> places;  // in the vertices, of each one that the primitive names
 

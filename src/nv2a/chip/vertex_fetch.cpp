@@ -107,12 +107,25 @@ u32 VertexReader::arrays() const {
     return arrays;
 }
 
+u32 VertexReader::find(u32 attribute, ArrayType type, u32 components) const {
+    constexpr u32 with_own_meaning = 1 << position_attribute | 1 << specular_attribute;
+    if (arrays() >> attribute & 1) {
+        return attribute;
+    }
+    for (const Source& source : std::span(sources_).first(count_)) {
+        if (source.array.type == static_cast<u32>(type) && source.array.components == components &&
+            !(with_own_meaning >> source.attribute & 1)) {
+            return source.attribute;
+        }
+    }
+    return attribute;
+}
+
 void VertexReader::read(u32 index, VertexInputs& inputs) const {
     for (const Source& source : std::span(sources_).first(count_)) {
         const u64 place = source.array.address + u64{index} * source.array.stride;
-        if (place + source.size <= memory_.size()) {
-            inputs[source.attribute] = convert(memory_.data() + place, source.array);
-        }
+        inputs[source.attribute] = place + source.size <= memory_.size() ? convert(memory_.data() + place, source.array)
+                                                                         : Register{0, 0, 0, 1};
     }
 }
 

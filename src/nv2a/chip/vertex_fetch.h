@@ -18,8 +18,8 @@ enum class ArrayType : u32 {
 /// Bytes of one element; 0 for types that do not exist.
 u32 element_size(u32 type, u32 components);
 
-/// The arrays of a draw. What has no array, or an element outside of the memory, keeps the latest value that the title
-/// has set by itself.
+/// The arrays of a draw. What has no array keeps the latest value that the title has set by itself; an element outside
+/// of the memory is (0, 0, 0, 1).
 class VertexReader {
   public:
     /// For arrays in the console's memory.
@@ -29,6 +29,8 @@ class VertexReader {
 
     /// A bit for each attribute that has an array.
     u32 arrays() const;
+    /// This attribute where it has an array or no other one will do: the first of the same kind stands in for it.
+    u32 find(u32 attribute, ArrayType type, u32 components) const;
     void read(u32 index, VertexInputs& inputs) const;
 
   private:

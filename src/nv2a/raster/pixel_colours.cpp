@@ -35,13 +35,14 @@ struct Pixels {
     }
 };
 
-CombinerSettings settings_without_combiners(const DrawSettings& draw);
-ColourLanes stage_texels(const ColourSettings& settings, u32 stage, const Pixels& pixels, Flags& is_drawn);
+ColourLanes stage_texels(const ColourSettings& settings, u32 stage, const Pixels& pixels, const ColourLanes& before,
+                         Flags& is_drawn);
 
 }  // namespace
 
 void colour_settings_prepare(const DrawSettings& draw, ColourSettings& settings) {
-    const CombinerSettings combiners = draw.has_combiners ? draw.combiners : settings_without_combiners(draw);
+    const CombinerSettings combiners =
+        draw.has_combiners ? draw.combiners : combiner_settings_plain(!draw.textures[0].texels.empty());
     if (settings.combiners != combiners) {
         settings.combiners = combiners;
         settings.steps = combiner_steps(combiners);
@@ -73,25 +74,18 @@ ColourLanes pixel_colours(const ColourSettings& settings, const VertexSlopes& sl
         slots.pixels[pixel_fog] = settings.fog;
         slots.pixels[pixel_fog][3] = limited(pixels.at(fog_factors) * pixels.w, 0, 1);
     }
+    const CombinerProgram& program = settings.combiners.program;
     for (u32 i = 0; i < texture_stages; ++i) {
-        if (is_read(pixel_texture0 + i) || texture_mode(settings.combiners.program, i) == TextureMode::clip) {
-            slots.pixels[pixel_texture0 + i] = stage_texels(settings, i, pixels, is_drawn);
+        const bool moves_next = i + 1 < texture_stages && texture_mode(program, i + 1) == TextureMode::offset;
+        if (is_read(pixel_texture0 + i) || moves_next || texture_mode(program, i) == TextureMode::clip) {
+            slots.pixels[pixel_texture0 + i] =
+                stage_texels(settings, i, pixels, slots.pixels[pixel_texture0 + (i ? i - 1 : 0)], is_drawn);
         }
     }
     return rc_eval(settings.steps, slots);
 }
 
 namespace {
-
-/// The diffuse colour, times the first texture where there is one.
-CombinerSettings settings_without_combiners(const DrawSettings& draw) {
-    TextureStages stages;
-    if (!draw.textures[0].texels.empty()) {
-        stages.stages[0] = {TextureOperation::modulate, argument_texture, argument_diffuse,
-                            TextureOperation::modulate, argument_texture, argument_diffuse};
-    }
-    return combiner_settings_from_texture_stages(stages);
-}
 
 /// How many texels of the largest level lie side by side in a pixel, squared, where a texture is read at the numbers
 /// `first` and `first` + 1 divided by `divisor`.
@@ -108,7 +102,21 @@ Lanes footprint(const ReadyTexture& ready, const Pixels& pixels, const TexturePl
     return maximum(length_along(pixels.slopes.per_column), length_along(pixels.slopes.per_row));
 }
 
-ColourLanes sample_flat(const ReadyTexture& ready, const Pixels& pixels, u32 first, bool is_projected) {
+/// Moves places by the texel of the stage before, which holds two signed bytes in blue and green.
+void move_places(const ReadyTexture& ready, const ColourLanes& texel, TexturePlaces& places) {
+    const auto number = [](const Lanes& channel) {
+        const Lanes byte = channel * 255;
+        return (byte - choose(byte > 127.5f, Lanes(256), 0)) * (1 / 127.0f);
+    };
+    const Lanes blue = number(texel[2]), green = number(texel[1]);
+    const Vec4& matrix = ready.texture.offset_matrix;
+    places.s = places.s + blue * matrix.x + green * matrix.z;
+    places.t = places.t + blue * matrix.y + green * matrix.w;
+}
+
+/// `mover` is the texel that moves the places, if any.
+ColourLanes sample_flat(const ReadyTexture& ready, const Pixels& pixels, u32 first, bool is_projected,
+                        const ColourLanes* mover = nullptr) {
     const VertexSlopes& slopes = pixels.slopes;
     const u32 last = first + 3;
     const bool has_divisor =
@@ -118,6 +126,9 @@ ColourLanes sample_flat(const ReadyTexture& ready, const Pixels& pixels, u32 fir
     TexturePlaces places{.s = pixels.at(first) / divisors, .t = pixels.at(first + 1) / divisors};
     if (texture_needs_footprint(ready)) {
         places.footprint = footprint(ready, pixels, places, first, divisors, divisor);
+    }
+    if (mover) {
+        move_places(ready, *mover, places);
     }
     return texture_sample(ready, places);
 }
@@ -141,7 +152,9 @@ void clip(const Pixels& pixels, u32 first, u32 bits, Flags& is_drawn) {
     }
 }
 
-ColourLanes stage_texels(const ColourSettings& settings, u32 stage, const Pixels& pixels, Flags& is_drawn) {
+/// `before` is the texel of the stage before.
+ColourLanes stage_texels(const ColourSettings& settings, u32 stage, const Pixels& pixels, const ColourLanes& before,
+                         Flags& is_drawn) {
     const CombinerProgram& program = settings.combiners.program;
     const ReadyTexture& ready = settings.textures[stage];
     const u32 first = texcoords + 4 * stage;
@@ -150,8 +163,9 @@ ColourLanes stage_texels(const ColourSettings& settings, u32 stage, const Pixels
             return {0, 0, 0, 1};
         case TextureMode::projected:
         case TextureMode::projected_3d:
-        case TextureMode::offset:  // streams have no known word for the offsets
             return sample_flat(ready, pixels, first, true);
+        case TextureMode::offset:
+            return sample_flat(ready, pixels, first, true, stage > 0 ? &before : nullptr);
         case TextureMode::cube:
             return ready.texture.is_cube ? sample_cube(ready, pixels, first) : sample_flat(ready, pixels, first, false);
         case TextureMode::coordinates:

@@ -178,6 +178,27 @@ TEST_F(CardTest, DrawsWhatTheProcessorDraws) {
     }
 }
 
+TEST_F(CardTest, MovesATextureByTheTexelBefore) {
+    constexpr u32 mover_place = texture_place + 0x8'0000, mover_size = 4 * 4, blue_and_green = 0x0000'40C0;
+    std::fill_n(&word(mover_place), mover_size, blue_and_green);
+    for (u32 i = 0; i < 0x4'0000; i += 4) {
+        word(texture_place + i) = static_cast<u32>(random_());
+    }
+    for (u32 picture = 0; picture < 4; ++picture) {
+        begin_picture();
+        choose_textures();
+        put(Method::texture_offset, {physical(mover_place), 2 << 24 | 2 << 20 | 1 << 16 | format_a8r8g8b8 << 8});
+        choose_combiners();
+        constexpr u32 moved = 6, second_stage = 64;
+        put(Method::texture_modes, {1 | moved << 5});
+        const auto shift = [this] { return std::bit_cast<u32>(number(-1, 1)); };
+        put(static_cast<Method>(static_cast<u32>(Method::texture_offset_matrix) + second_stage),
+            {shift(), shift(), shift(), shift()});
+        put_triangles();
+        expect_equal_pictures("picture " + std::to_string(picture));
+    }
+}
+
 TEST_F(CardTest, ReadsAndEnlargesWhatItHasDrawn) {
     begin_picture();
     const auto draw_into = [this](u32 place, u32 rows) {

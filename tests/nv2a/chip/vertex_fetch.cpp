@@ -44,7 +44,7 @@ TEST_F(VertexFetchTest, StaysInsideTheMemory) {
     VertexInputs inputs;
     inputs[0] = {8, 8, 8, 8};
     VertexReader(*chip_).read(0xFFFF'FFFF, inputs);
-    EXPECT_EQ(inputs[0][0], 8);
+    EXPECT_EQ(inputs[0], (Register{0, 0, 0, 1}));
 }
 
 TEST_F(VertexFetchTest, LaysOutVerticesInCommands) {
@@ -60,7 +60,7 @@ TEST_F(VertexFetchTest, LaysOutVerticesInCommands) {
     EXPECT_EQ(inputs[0], (Register{4, 5, 6, 1}));
     EXPECT_EQ(inputs[3], (Register{1, 1, 1, 1}));
     reader.read(2, inputs);  // is not whole
-    EXPECT_EQ(inputs[0], (Register{4, 5, 6, 1}));
+    EXPECT_EQ(inputs[0], (Register{0, 0, 0, 1}));
 }
 
 }  // namespace
