@@ -428,14 +428,19 @@ void object_type_set_child_name(Ptr<ObjectTypeDef> type, Ptr<char> name) {
     }
 }
 
-/// Takes the name of a type file without its ending. What the game's own files say, only its code knows.
-static void set_child_type(Ptr<ObjectTypeDef> type, Ptr<char> name) {
+/// The type file that a name without ending stands for. The image has the text that is missing, a folder or an ending.
+static std::string type_file_name(const std::string& name) {
+    const std::string_view rest = level_name_suffix.get();
+    return rest.starts_with(name_separator.get()) ? name + std::string(rest) : std::string(rest) + name;
+}
+
+GRAMMAR_KEYWORD(sub_00146FD0, object_type_set_child_type);
+void object_type_set_child_type(Ptr<ObjectTypeDef> type, Ptr<char> name) {
     const Ptr<TypeChild> child = current_child(type);
     if (child && !child->definition) {
-        child->definition = resource_acquire(GuestText(std::string(name.get()) + level_name_suffix.get()), false);
+        child->definition = resource_acquire(GuestText(type_file_name(name.get())), false);
     }
 }
-GUEST_SUBSTITUTE(sub_00146FD0, grammar_keyword_enter<&set_child_type>);
 
 GRAMMAR_KEYWORD(sub_00147280, object_type_set_child_attach_point);
 void object_type_set_child_attach_point(Ptr<ObjectTypeDef> type, Ptr<char> name) {

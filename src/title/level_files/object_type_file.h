@@ -158,8 +158,7 @@ void object_type_close_child(Ptr<ObjectTypeDef> type);
 void object_type_set_child_name(Ptr<ObjectTypeDef> type, Ptr<char> name);
 
 /// Loads the object type file that the child is made from.
-inline constexpr Original<void(Ptr<ObjectTypeDef> type, GrammarArguments arguments)> object_type_set_child_type{
-    0x00146FD0};
+void object_type_set_child_type(Ptr<ObjectTypeDef> type, Ptr<char> name);
 
 /// Tells the frame on which the child hangs; what follows the separator is left out.
 void object_type_set_child_attach_point(Ptr<ObjectTypeDef> type, Ptr<char> name);
