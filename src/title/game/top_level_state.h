@@ -2,7 +2,6 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "guest/unhooked.h"
 #include "title/records.h"
 
 namespace title {
@@ -23,6 +22,6 @@ inline constexpr Ptr<const u8> state_runs{0x1496F4};
 
 /// One pass of the top-level state machine: changes state when asked and runs the current one.
 void top_level_state_step();
-inline constexpr Unhooked<void()> top_level_state_step_unhooked{0x00149500};
+void top_level_state_step_unhooked();
 
 }  // namespace title
