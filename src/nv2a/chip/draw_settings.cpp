@@ -161,6 +161,8 @@ BoundTexture texture(const GraphicsChip& chip, u32 stage) {
     const auto colours = chip_memory(chip.objects.address(memory(palette & is_second), palette & ~0x3Fu), palette_size);
     if (palette & ~0x3Fu && !colours.empty()) {
         image.palette = reinterpret_cast<const u32*>(colours.data());
+    } else if (image.format == format_p8) {
+        result.texels = {};
     }
     return result;
 }

@@ -64,8 +64,14 @@ class CardRenderer {
         bool is_frame() const { return flips >= many_flips; }
     };
     static constexpr u32 many_flips = 8;
+    /// For the log
+    struct Counts {
+        u32 draws = 0, draws_without_target = 0, failed_uploads = 0, clears = 0, shown = 0, not_shown = 0;
+    };
 
     bool bind(const Target& target, bool needs_depth);
+    gpu::RenderTarget* draw_into(const gpu::Surface& surface);
+    void log_counts(u32 shown_address);
     gpu::Surface surface_of(const Surface& surface, const graphics::Rect& clip);
     graphics::Texture* texture(const BoundTexture& texture);
     const graphics::Pipeline* pipeline(const DrawSettings& settings, const CardVertices& vertices);
@@ -84,9 +90,11 @@ class CardRenderer {
     std::unordered_map<u64, graphics::Owned<graphics::Shader>, Hasher> vertex_shaders_, pixel_shaders_;
     std::unordered_map<u64, graphics::Owned<graphics::Pipeline>, Hasher> pipelines_;
     std::unordered_map<u32, Drawn> drawn_;  // by address
+    std::vector<u32> surfaces_;             // the latest ones that were drawn into, by guest address
     std::vector<graphics::Owned<graphics::PixelCounter>> counters_;
     gpu::RenderTarget *colour_ = nullptr, *depth_ = nullptr;
     std::array<graphics::Texture*, texture_stages> bound_textures_{};
+    Counts counts_;
     u32 flips_ = 0;
     u32 memory_version_ = 0;  // grows when the title's memory may have changed within a frame
 };
@@ -114,10 +122,28 @@ gpu::Surface CardRenderer::surface_of(const Surface& surface, const graphics::Re
     return result;
 }
 
+/// Only so many surfaces are on the card at a time: the one that has not been used for longest goes back to memory.
+gpu::RenderTarget* CardRenderer::draw_into(const gpu::Surface& surface) {
+    constexpr std::size_t most_surfaces = 64;
+    if (!surface.data) {
+        return nullptr;
+    }
+    std::erase(surfaces_, surface.data);
+    surfaces_.push_back(surface.data);
+    if (surfaces_.size() > most_surfaces) {
+        const u32 oldest = surfaces_.front();
+        surfaces_.erase(surfaces_.begin());
+        targets_.sync(oldest);
+        targets_.forget(oldest, 1);
+        drawn_.erase(oldest - guest::contiguous_window);
+    }
+    return targets_.draw_into(surface);
+}
+
 /// Makes surfaces the ones that are drawn into. Depth is as large as the colours, wherever it lies.
 bool CardRenderer::bind(const Target& target, bool needs_depth) {
     const gpu::Surface colour = surface_of(target.colour, target.clip);
-    colour_ = targets_.draw_into(colour);
+    colour_ = draw_into(colour);
     depth_ = nullptr;
     if (!colour_) {
         return false;
@@ -130,7 +156,7 @@ bool CardRenderer::bind(const Target& target, bool needs_depth) {
         layout.format = format_lin_d24s8;
         gpu::Surface depth{.data = guest::contiguous_window + (has_memory ? target.depth.address : nowhere)};
         gpu::surface_layout_set(layout, depth);
-        depth_ = targets_.draw_into(depth);
+        depth_ = draw_into(depth);
     }
     return true;
 }
@@ -164,7 +190,7 @@ graphics::Texture* CardRenderer::texture(const BoundTexture& texture) {
 void CardRenderer::set_textures(const DrawSettings& settings) {
     for (u32 i = 0; i < texture_stages; ++i) {
         const BoundTexture& bound = settings.textures[i];
-        if (bound.texels.empty() || !bound_textures_[i]) {
+        if (!bound_textures_[i]) {
             continue;
         }
         graphics::Sampler sampler = bound.sampler;
@@ -188,14 +214,15 @@ void set_debug_colour(CombinerProgram& program) {
     }
 }
 
-PixelShaderSettings pixel_settings(const DrawSettings& settings) {
+PixelShaderSettings pixel_settings(const DrawSettings& settings,
+                                   const std::array<graphics::Texture*, texture_stages>& bound) {
     PixelShaderSettings pixel{.program = settings.combiners.program,
                               .alpha_compare = settings.state.alpha_compare,
                               .fog = settings.fog.is_on && settings.has_combiners ? FogMode::given : FogMode::none};
     set_debug_colour(pixel.program);
     for (u32 i = 0; i < texture_stages; ++i) {
         const BoundTexture& texture = settings.textures[i];
-        pixel.textures[i] = texture.texels.empty()    ? TextureKind::none
+        pixel.textures[i] = !bound[i]                 ? TextureKind::none
                             : texture.is_cube         ? TextureKind::cube
                             : texture.image.depth > 1 ? TextureKind::volume
                                                       : TextureKind::flat;
@@ -214,7 +241,7 @@ const graphics::Shader* CardRenderer::vertex_shader(const CardVertices& vertices
 
 const graphics::Pipeline* CardRenderer::pipeline(const DrawSettings& settings, const CardVertices& vertices) {
     gpu::PipelineKey key = gpu::pipeline_key(settings.state, graphics::Shape::triangles);
-    key.pixel = pixel_settings(settings);
+    key.pixel = pixel_settings(settings, bound_textures_);
     key.colour = graphics::Format::bgra8;
     key.depth = depth_ ? graphics::Format::depth24_stencil8 : graphics::Format::none;
     key.depth_clip = false;
@@ -309,6 +336,7 @@ bool CardRenderer::upload(const CardVertices& vertices, std::span<const u32> tri
 void CardRenderer::draw(const GraphicsChip& chip, const DrawSettings& settings, const CardVertices& vertices,
                         std::span<const u32> triangles) {
     if (!bind(settings.target, settings.state.depth_test || settings.state.stencil_test)) {
+        ++counts_.draws_without_target;
         return;
     }
     for (u32 i = 0; i < texture_stages; ++i) {
@@ -328,6 +356,7 @@ void CardRenderer::draw(const GraphicsChip& chip, const DrawSettings& settings, 
     u32 first_index;
     s32 first_vertex;
     if (!upload(vertices, triangles, first_index, first_vertex)) {
+        ++counts_.failed_uploads;
         return;
     }
     const bool is_counted = chip.word(Method::count_enable) != 0;
@@ -339,11 +368,13 @@ void CardRenderer::draw(const GraphicsChip& chip, const DrawSettings& settings, 
     if (is_counted) {
         graphics::pixel_count_end(*commands_);
     }
+    ++counts_.draws;
     colour_->changed();
     drawn_[settings.target.colour.address].is_new = true;
 }
 
 void CardRenderer::clear(const Target& target, const ClearValues& values) {
+    ++counts_.clears;
     if (!bind(target, values.depth || values.stencil) ||
         !graphics::set_targets(*commands_, {colour_->image.get()}, {depth_ ? depth_->image.get() : nullptr})) {
         return;
@@ -406,19 +437,39 @@ void CardRenderer::flip(const ShownSurface& surface) {
     Drawn& drawn = drawn_[surface.address];
     ++drawn.flips;
     ++flips_;
-    gpu::Surface whole{.data = guest::contiguous_window + surface.address};
-    const u32 format = surface.pixel_bytes == 4 ? format_lin_a8r8g8b8 : format_lin_r5g6b5;
+    gpu::RenderTarget* target = nullptr;
     if (surface.pixel_bytes && drawn.rows) {
+        const u32 format = surface.pixel_bytes == 4 ? format_lin_a8r8g8b8 : format_lin_r5g6b5;
+        gpu::Surface whole{.data = guest::contiguous_window + surface.address};
         gpu::surface_layout_set({format, surface.pitch / surface.pixel_bytes, drawn.rows, 1, 1, surface.pitch, false},
                                 whole);
-        if (gpu::RenderTarget* const target = targets_.find(whole)) {
-            presenter_.show(*targets_.readable(*target));
-        }
+        target = targets_.find(whole);
     }
+    if (target) {
+        presenter_.show(*targets_.readable(*target));
+    }
+    ++(target ? counts_.shown : counts_.not_shown);
+    log_counts(surface.address);
     graphics::submit(*commands_);
     xbox_FramebufferWindowFlipped();
     textures_.next_frame();
     targets_.next_frame();
+}
+
+/// Says every few seconds what the card has done.
+void CardRenderer::log_counts(u32 shown_address) {
+    constexpr u32 interval = 300;
+    if (flips_ % interval != 0) {
+        return;
+    }
+    const Counts& c = counts_;
+    std::fprintf(
+        stderr,
+        "[GPU11] frame %u: %u draws, %u without a target, %u map failures, %u clears; flips %u shown / %u with "
+        "no target (shown %08X); %zu targets\n",
+        flips_, c.draws, c.draws_without_target, c.failed_uploads, c.clears, c.shown, c.not_shown, shown_address,
+        surfaces_.size());
+    counts_ = {};
 }
 
 CardRenderer* renderer = nullptr;  // never destroyed, as the thread that uses it

@@ -199,6 +199,21 @@ TEST_F(CardTest, MovesATextureByTheTexelBefore) {
     }
 }
 
+TEST_F(CardTest, BringsBackSurfacesThatItHasNoRoomFor) {
+    begin_picture();
+    constexpr u32 surfaces = 100, rows = 4, size = width * 4 * rows;
+    for (u32 i = 0; i < surfaces; ++i) {
+        put(Method::clip_y, {rows << 16, 1 << 8 | 2 << 4 | 8, width * 4 << 16 | width * 4,
+                             physical(texture_place + i * size), physical(depth_place)});
+        put(Method::clear_colour, {0xFF00'0000 | i, 0xF0});
+    }
+    put(Method::semaphore_offset, {physical(report_place), 1});
+    draw(true);
+    for (u32 i = 0; i < surfaces; ++i) {
+        EXPECT_EQ(word(texture_place + i * size + size - 4), 0xFF00'0000 | i);
+    }
+}
+
 TEST_F(CardTest, ReadsAndEnlargesWhatItHasDrawn) {
     begin_picture();
     const auto draw_into = [this](u32 place, u32 rows) {
