@@ -228,6 +228,7 @@ void flip(GraphicsChip& chip) {
         xbox_FramebufferWindowPresent(in_window(chip.shown.address), chip.shown.pitch);
     }
     dump_after_flip(chip);
+    trace_flip(chip);
     chip.has_flipped = true;
 }
 

@@ -10,10 +10,12 @@
 #include <cstdlib>
 #include <filesystem>
 #include <map>
+#include <string>
 
 #include "nv2a/chip/push_buffer_report.h"
 #include "nv2a/chip/vertex_fetch.h"
 #include "nv2a/texture_formats.h"
+#include "runtime/log_limit.h"
 
 namespace nv2a {
 
@@ -158,8 +160,9 @@ void show_draw(const GraphicsChip& chip, const FinishedDraw& draw) {
                  texture_format_is_normalised(image.format), !texture.texels.empty());
     if (!primitive.inline_words.empty()) {
         constexpr std::size_t shown = 16;
-        show_words("inline dwords:",
-                   std::span(primitive.inline_words).first(std::min(shown, primitive.inline_words.size())));
+        const std::size_t count = primitive.inline_words.size();
+        show_words(("inline " + std::to_string(count) + " dwords:").c_str(),
+                   std::span(primitive.inline_words).first(std::min(shown, count)));
     }
     for (u32 attribute = 0; attribute < attribute_count; ++attribute) {
         show_array(chip, attribute);
@@ -242,6 +245,13 @@ void trace_draw(const GraphicsChip& chip, const FinishedDraw& draw) {
         chip.statistics.program_batches % interval == 0) {
         --traces_left;
         trace_program(chip, draw);
+    }
+}
+
+void trace_flip(const GraphicsChip& chip) {
+    if (static runtime::LogLimit limit(8); is_verbose() && limit.passes()) {
+        std::fprintf(stderr, "  [GPU] flip %u: read=%u write=%u\n", chip.statistics.flips, chip.word(Method::flip_read),
+                     chip.word(Method::flip_write));
     }
 }
 

@@ -160,6 +160,10 @@ void report_surfaces(const GraphicsChip& chip, std::span<const UnknownMethod> un
                  notes.first_y.low, notes.first_y.high);
     dump_at_report(chip);
     std::fprintf(stderr, "[GPU] brightest pixel shown 0x%08X\n", brightest_pixel(chip.shown));
+    const u32 colour = chip.word(Method::colour_surface);
+    std::fprintf(stderr, "[GPU] %llu pixels written; shown surface 0x%08X, colour surface 0x%08X -> 0x%08llX\n",
+                 static_cast<unsigned long long>(chip.statistics.raster.pixels_written), chip.shown.address, colour,
+                 static_cast<unsigned long long>(chip.objects.address(Method::memory_colour, colour)));
 }
 
 void report_triangles(const ChipStatistics& statistics) {

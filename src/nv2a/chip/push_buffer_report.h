@@ -34,6 +34,8 @@ void trace_method(const GraphicsChip& chip, u32 subchannel, u32 method, u32 word
 
 void trace_draw(const GraphicsChip& chip, const FinishedDraw& draw);
 
+void trace_flip(const GraphicsChip& chip);
+
 /// The title has finished a frame.
 void trace_frame_end(const GraphicsChip& chip);
 
