@@ -119,7 +119,7 @@ void sound_landing(Ptr<ActorRecord> object) {
 }
 
 void fly(Ptr<ActorRecord> object, PropStateRecord& prop) {
-    constexpr f32 reach = 100;
+    constexpr f32 reach = 1000;
     constexpr f32 longest_flight = 5;  // seconds; then it has left the world
     const Ptr<MovingBody> body = Ptr<MovingBody>::of(flight_of(prop).body);
     const GuestLocal<GatherBuffer> colliders;

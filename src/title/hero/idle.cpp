@@ -112,8 +112,8 @@ void glance(Ptr<ActorRecord> hero, Ptr<HeroController>) {
     constexpr s32 whole_object = -1;
     if (const Ptr<NamedObject> object = find_character(hero)) {
         glance_table_set_target(hero, object, whole_object);
-    } else if (const auto glance = glance_table_find(hero, false)) {
-        glance->target = nullptr;  // his head turns back before the entry goes
+    } else {
+        glance_table_remove(hero);
     }
 }
 GUEST_SUBSTITUTE(sub_00090420, glance);

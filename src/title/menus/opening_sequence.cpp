@@ -6,6 +6,7 @@
 
 #include "guest/format.h"
 #include "guest/substitute.h"
+#include "hle/system_calls.h"
 #include "title/cutscenes/movie_player.h"
 #include "title/drawing/render_device.h"
 #include "title/drawing/render_transform.h"
@@ -19,6 +20,7 @@
 #include "title/menus/frontend_page.h"
 #include "title/menus/frontend_state_texts.h"
 #include "title/system/game_state.h"
+#include "title/system/player_progress.h"
 #include "title/system/text_compare.h"
 #include "title/text/game_text.h"
 #include "title/text/string_table.h"
@@ -108,6 +110,30 @@ bool show_picture(Ptr<TextureRecord> picture) {
     return opening_sequence_test_skip() || elapsed > duration;
 }
 
+/// The player's language, as the console has it; in some regions the console does not ask for all of them.
+u32 language_of_console() {
+    constexpr u32 of_settings[] = {1, 1, 2, 3, 4, 5};  // only the game's own code knows their order
+    constexpr u32 plain = 1, second_setting = 5;
+    const u32 setting = hle::sdk_get_language();  // from 1 on
+    switch (game_text_get_console_language()) {
+        case 1:
+            return setting - 1 < std::size(of_settings) ? of_settings[setting - 1] : plain;
+        case 2:
+            return setting == second_setting ? 4 : 0;
+        default:
+            return player_options->language;
+    }
+}
+
+/// Begins the opening anew in the language that the console is set to. No other step leads here.
+void change_language() {
+    player_options->language = language_of_console();
+    string_table_destroy(*frontend_texts);
+    game_text_set_language(player_options->language);
+    *frontend_texts = game_text_load_table(frontend_text_name);
+    *opening_step = OpeningSteps::first_movie;
+}
+
 void update() {
     switch (*opening_step) {
         case OpeningSteps::first_movie:
@@ -126,8 +152,8 @@ void update() {
                 *requested_level = Levels::first_cutscene;
             }
             return;
-        default:
-            return go_on_with(OpeningSteps::first_movie);
+        case OpeningSteps::language:
+            return change_language();
     }
 }
 GUEST_SUBSTITUTE(sub_00151A10, update);

@@ -439,6 +439,21 @@ class OpeningTest : public FrontendTest {
     }
 };
 
+TEST_F(OpeningTest, TakesTheLanguageOfTheConsole) {
+    const u32 language = player_options->language, region = *console_language;
+    for (const auto& [setting, expected] : {std::pair{1u, 1u}, {2u, 0u}, {6u, 7u}}) {
+        *console_language = setting;
+        player_options->language = 7;
+        *opening_step = OpeningSteps::language;
+        opening_sequence_update();
+        EXPECT_EQ(*game_language, expected) << setting;
+        EXPECT_EQ(*opening_step, OpeningSteps::first_movie);
+        EXPECT_TRUE(*frontend_texts);
+    }
+    *console_language = region;
+    *game_language = player_options->language = language;
+}
+
 TEST_F(OpeningTest, LeadsToTheMenus) {
     EXPECT_TRUE(*title_texture && *still_texture);
     for (const OpeningStep step :
