@@ -215,7 +215,7 @@ enum ActionState : s32 {
     roam_chasing = 218,
     roam_strike_start = 219,
     roam_striking = 220,
-    roam_deciding = 221,      // how to meet the hero
+    roam_deciding = 221,  // how to meet the hero
     roam_return_pause = 222,
     roam_return_start = 223,  // to the grid
     roam_returning = 224,
@@ -281,7 +281,7 @@ struct ActionRecord {
     f32 turn_radius;  // twice the character's half size, or a property
     /// Property: the character only moves between these two frames of its animation; null: always.
     Ptr<u32> moving_frames;
-    b8 tilts;           // leans with the ground
+    b8 tilts;             // leans with the ground
     f32 tilt_step;        // how far it may lean over in a frame; only set when it tilts
     f32 pause_spread;     // random seconds on top of shortest_pause
     f32 shortest_pause;   // seconds
@@ -305,10 +305,10 @@ struct ActionRecord {
     f32 heading;      // radians
     Vec3 up;
     b8 turn_radius_is_due;  // the next update takes turn_radius from a property
-    f32 lunge_speed;          // units a second
-    CurveFollower curve;      // way back to the nearest free cell
-    u32 turning_node;         // node of the model that node_turn turns to the hero; 0: none
-    f32 node_angle;           // radians by which turning_node is turned
+    f32 lunge_speed;        // units a second
+    CurveFollower curve;    // way back to the nearest free cell
+    u32 turning_node;       // node of the model that node_turn turns to the hero; 0: none
+    f32 node_angle;         // radians by which turning_node is turned
     u8 unknown_364;
     b8 node_is_released;       // no node is turned
     b8 stands_on_ground;       // its height comes from the ground; else from its path

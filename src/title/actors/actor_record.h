@@ -22,8 +22,8 @@ struct ActorMessage {
     Kind kind;
     u8 variant;       // of kinds 10 and 11; not 0: the second reaction
     u8 hold_mark[4];  // two values of the hold, 0, and its state (bits 0 and 1: started; bit 2: ended)
-    b8 is_pending;  // the message waits to be dealt with
-    b8 is_held;     // a hold is running; no new message is written meanwhile
+    b8 is_pending;    // the message waits to be dealt with
+    b8 is_held;       // a hold is running; no new message is written meanwhile
     f32 damage;       // taken off the health of who is hit
     u32 effect_type;  // node type of the effect that hit; 0: none
     u8 unknown_44[12];

@@ -14,7 +14,7 @@ inline constexpr Ptr<f32> projection_factor_x{0x31F5E0};
 inline constexpr Ptr<f32> projection_scale_y{0x31F5E4};
 inline constexpr Ptr<f32> projection_factor_y{0x31F5E8};
 inline constexpr Ptr<b8> camera_has_taken_over{0x31F5EC};  // the follow camera has moved in this step
-inline constexpr Ptr<Mat4> stored_view{0x31F5F0};            // of camera mode 4
+inline constexpr Ptr<Mat4> stored_view{0x31F5F0};          // of camera mode 4
 
 inline constexpr Ptr<f32> default_projection_x{0x31FA1C};
 inline constexpr Ptr<Ptr<RoomRecord>> camera_room{0x31FA20};  // null while it is unknown

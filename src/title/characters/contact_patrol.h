@@ -10,14 +10,14 @@ namespace title {
 /// ActionRecord data of a patrol that catches the hero with a launched effect.
 struct ContactPatrolData : PatrolData {
     Ptr<EffectObject> effect;  // part of the character; null: it cannot launch and scripts do not lure it
-    b8 has_launched;         // the effect is on its way to the hero
+    b8 has_launched;           // the effect is on its way to the hero
     f32 alert_time;            // seconds since the last alert
-    b8 has_caught;           // the effect has hit the hero
-    b8 has_second_voice;     // takes the second set of lines
+    b8 has_caught;             // the effect has hit the hero
+    b8 has_second_voice;       // takes the second set of lines
     f32 line_time;             // seconds since its line began
-    b8 stands_still;         // its path has one point only
-    b8 is_marked;            // by a property; nothing reads it
-    b8 has_special_lines;    // bears the one name that has lines of its own
+    b8 stands_still;           // its path has one point only
+    b8 is_marked;              // by a property; nothing reads it
+    b8 has_special_lines;      // bears the one name that has lines of its own
     Vec4 facing;               // direction in which it stands at a single point; x and z 0: from a property
     u32 line_number;           // speech_count when its line began
 };

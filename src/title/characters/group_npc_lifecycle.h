@@ -9,7 +9,7 @@ namespace title {
 inline constexpr Ptr<ListHead> group_npcs{0x33610C};
 inline constexpr Ptr<u32> beaten_group_npc_count{0x336118};
 inline constexpr Ptr<b8> group_icon_is_shown{0x336124};  // the timed icon shows the health of the group
-inline constexpr Ptr<f32> group_health_sum{0x336128};      // of the start values of its members
+inline constexpr Ptr<f32> group_health_sum{0x336128};    // of the start values of its members
 
 inline constexpr std::size_t group_member_limit = 4;
 inline constexpr Ptr<Ptr<ActorRecord>> group_members{0x33612C};  // null for an empty place

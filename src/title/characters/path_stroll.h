@@ -10,8 +10,8 @@ namespace title {
 /// ActionRecord data of a character that strolls along its path. More may follow.
 struct PathStrollData : PathJoinData {
     b8 height_is_free;  // its height may change by any step in a frame
-    f32 asked_radius;     // of the route's turns
-    s8 start_point;       // it joins the path behind this point; -1: anywhere
+    f32 asked_radius;   // of the route's turns
+    s8 start_point;     // it joins the path behind this point; -1: anywhere
     u8 unknown_145[3];
 };
 static_assert(sizeof(PathStrollData) == 148);

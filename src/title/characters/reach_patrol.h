@@ -13,12 +13,12 @@ struct ReachPatrolData : PatrolData {
     f32 alert_time;  // seconds since the last alert
     b8 has_caught;
     b8 has_second_voice;  // nothing reads it
-    f32 line_time;          // seconds since its line began
-    u32 line_number;        // speech_count when its line began
+    f32 line_time;        // seconds since its line began
+    u32 line_number;      // speech_count when its line began
 };
 static_assert(sizeof(ReachPatrolData) == 252);
 
-inline constexpr Ptr<Vec3> reach_alert_point{0x33EAC8};       // where alerted reach patrols go to look
+inline constexpr Ptr<Vec3> reach_alert_point{0x33EAC8};     // where alerted reach patrols go to look
 inline constexpr Ptr<b8> reach_has_knocked_down{0x33EB38};  // a reach patrol has knocked the hero down
 
 /// Squared distance within which a patrol catches the hero.

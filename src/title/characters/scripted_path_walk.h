@@ -15,12 +15,12 @@ struct ScriptedPathWalkData : PathJoinData {
     f32 stop_parameter;  // path parameter beyond which it may stop
     u8 unknown_148;
     b8 may_go;               // signal of the script
-    f32 stop_heading;          // heading in which it stopped; nothing reads it
-    f32 hero_heading;          // heading towards the hero
+    f32 stop_heading;        // heading in which it stopped; nothing reads it
+    f32 hero_heading;        // heading towards the hero
     b8 hero_counts_as_near;  // it walks on as if the hero stood beside it
     b8 is_held;              // by the script
-    f32 asked_radius;          // of the route's turns
-    s8 start_point;            // it joins the path behind this point; -1: anywhere
+    f32 asked_radius;        // of the route's turns
+    s8 start_point;          // it joins the path behind this point; -1: anywhere
     u8 unknown_169[3];
 };
 static_assert(sizeof(ScriptedPathWalkData) == 172);

@@ -8,7 +8,7 @@ namespace title {
 
 /// ActionRecord data of a character that stands, watches a cone in front of it and strikes. More may follow.
 struct WatchAndReactData {
-    b8 has_noticed;    // the notice animation has begun; it is not repeated before the next idle animation
+    b8 has_noticed;      // the notice animation has begun; it is not repeated before the next idle animation
     f32 node_angle;      // radians by which the watching node is turned
     f32 watch_cosine;    // of watch_angle
     f32 watch_angle;     // radians; half the cone, also the furthest turn of the node

@@ -32,8 +32,8 @@ inline constexpr Ptr<Ptr<NamedObject>> handover_card{0x3325F4};  // moves along 
 /// Part of the first object that carries the traveller at the end.
 inline constexpr Ptr<Ptr<NamedObject>> handover_hand{0x3325F8};
 
-inline constexpr Ptr<f32> handover_parameter{0x3325FC};              // along the path of the moved object
-inline constexpr Ptr<f32> handover_speed{0x332600};                  // along the path
+inline constexpr Ptr<f32> handover_parameter{0x3325FC};            // along the path of the moved object
+inline constexpr Ptr<f32> handover_speed{0x332600};                // along the path
 inline constexpr Ptr<b8> handover_receiver_holds_still{0x332604};  // the first object stays at frame 40
 
 inline constexpr Ptr<const f32> handover_path_end{0x204CA0};  // place on the path at which the traveller stops

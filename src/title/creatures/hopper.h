@@ -33,9 +33,9 @@ struct HopperBlock {
     f32 hopping_time;       // seconds, 2 to 4
     u8 hop_point;           // index of the last one chosen
     Vec3 up;
-    u8 presentation_step;       // 0 to 3: waits for the last animation, start, repeating, end
-    f32 run_parameter;          // along run_path
-    Ptr<CurvePath> run_path;    // null: it cannot run
+    u8 presentation_step;     // 0 to 3: waits for the last animation, start, repeating, end
+    f32 run_parameter;        // along run_path
+    Ptr<CurvePath> run_path;  // null: it cannot run
     b8 animation_is_started;  // else the next update starts it once both models are loaded
     u8 unknown_245[3];
 };

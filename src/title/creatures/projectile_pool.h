@@ -10,7 +10,7 @@ constexpr u32 projectile_limit = 16;
 
 /// One prop of the pool.
 struct ProjectileSlot {
-    b8 is_armed;      // it can still hit the hero
+    b8 is_armed;        // it can still hit the hero
     f32 recovery_time;  // seconds since the hit; hidden and ready again after 1
     f32 age;            // seconds of flight, 0 before the launch
     b8 is_flying;

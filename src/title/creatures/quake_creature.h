@@ -11,7 +11,7 @@ namespace title {
 
 /// Record of the large creature whose stamping shakes the ground.
 struct QuakeCreatureRecord {
-    /// Begins each group of states that the creature goes through one after another.
+    /// What it does; most things begin with a state of their own.
     enum State : u32 {
         starting_watch = 0,  // of a hero who is high above
         watch_walking = 1,
@@ -76,12 +76,12 @@ struct QuakeCreatureRecord {
     s32 mode;                       // 1 to 5; below 5 it also stamps while the hero is out of reach
     Vec3 stand_place;               // copy of the actor's argument
     Vec3 stand_facing;              // copy of the actor's argument, made level
-    b8 quake_has_begun;           // in the running stamp animation of states 31 to 34
+    b8 quake_has_begun;             // in the running stamp animation of states 31 to 34
     f32 settle_time;                // cleared once it faces its target heading
     f32 unknown_756;                // 0.2
     u8 added_place_count;           // places that scripts have added
-    b8 is_dismissed;              // a script has told it to leave
-    b8 has_companion;             // the second night only; so are companion, companion_state and stations
+    b8 is_dismissed;                // a script has told it to leave
+    b8 has_companion;               // the second night only; so are companion, companion_state and stations
     f32 away_time;                  // seconds since it last went to a station
     f32 away_limit;                 // seconds; after them it goes to the nearest station when the hero is far off
     f32 stamp_time;                 // seconds since its last stamp
@@ -96,7 +96,7 @@ struct QuakeCreatureRecord {
     u8 unknown_871;
     b8 is_curious;  // about objects that the hero throws
     b8 ring_is_running;
-    b8 ring_has_hit_hero;      // so that each ring hits him once
+    b8 ring_has_hit_hero;        // so that each ring hits him once
     Ptr<NamedObject> companion;  // also in companion_state
     Ptr<EffectObject> ring;      // a quake ring, spreads from a stamp
     QuakeSubRecord companion_state;
@@ -105,7 +105,7 @@ struct QuakeCreatureRecord {
 };
 static_assert(sizeof(QuakeCreatureRecord) == 1092);
 
-inline constexpr Ptr<b8> quake_is_on{0x33ED38};      // the hero is in the zone and the ground shakes
+inline constexpr Ptr<b8> quake_is_on{0x33ED38};        // the hero is in the zone and the ground shakes
 inline constexpr Ptr<f32> quake_pause_time{0x33ED3C};  // seconds since the last stamp
 inline constexpr Ptr<f32> quake_pause{0x33ED40};       // seconds
 

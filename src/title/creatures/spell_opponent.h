@@ -78,7 +78,7 @@ struct OpponentControl {
     Ptr<NamedObject> move_target;             // null once it is hidden
     Ptr<NamedObject> alternating_objects[2];  // one of them is switched on; each hit swaps them
     u8 idle_action_step;                      // 0 when the idle state begins
-    b8 has_hits;                            // pending_hits are being dealt with; the idle timer stands still
+    b8 has_hits;                              // pending_hits are being dealt with; the idle timer stands still
     u8 pending_hits;
     u8 current_object;     // 1 or 2: which of alternating_objects is in play
     s32 state;             // a State
@@ -97,9 +97,9 @@ inline constexpr Ptr<OpponentAnimationTest> opponent_animation_tests{0x33E254};
 
 inline constexpr Ptr<Ptr<NamedObject>> opponent_idle_object{0x33E264};
 inline constexpr Ptr<Ptr<ActorRecord>> spell_opponent{0x33E268};  // null without one
-inline constexpr Ptr<b8> opponent_idle_is_over{0x33E26C};       // its idle timer waits for the next idle state
-inline constexpr Ptr<b8> opponent_skips_blend{0x33E26D};        // asks to place it at once, without gliding
-inline constexpr Ptr<b8> opponent_has_cast{0x33E26E};           // the spell of this cast step is on its way
+inline constexpr Ptr<b8> opponent_idle_is_over{0x33E26C};         // its idle timer waits for the next idle state
+inline constexpr Ptr<b8> opponent_skips_blend{0x33E26D};          // asks to place it at once, without gliding
+inline constexpr Ptr<b8> opponent_has_cast{0x33E26E};             // the spell of this cast step is on its way
 inline constexpr Ptr<b8> opponent_first_sound_played{0x33E26F};
 
 inline constexpr Ptr<const u32> cast_start_entries{0x9E078};      // 4: code address for each cast step

@@ -7,7 +7,7 @@
 namespace title {
 
 inline constexpr Ptr<b8> flicker_group_is_on{0x33FA29};
-inline constexpr Ptr<b8> subtitle_is_shown{0x33FA2C};           // 7 entries
+inline constexpr Ptr<b8> subtitle_is_shown{0x33FA2C};             // 7 entries
 inline constexpr Ptr<char[32]> subtitle_keys{0x33FAE8};           // 7 entries
 inline constexpr Ptr<f32> rising_frame_height{0x33FBC8};          // at which rising_frame stops
 inline constexpr Ptr<Ptr<SoundVoice>> subtitle_voices{0x33FBF0};  // 7 entries; null: no voice

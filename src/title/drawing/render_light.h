@@ -35,7 +35,7 @@ struct LightRecord : LightParams {
 static_assert(sizeof(LightRecord) == 40);
 
 inline constexpr Ptr<Ptr<LightRecord>> lights_in_force{0x35A9E0};  // 8 entries; by slot
-inline constexpr Ptr<b8> fog_is_blocked{0x35AA40};               // since the last render_reset_draw_state
+inline constexpr Ptr<b8> fog_is_blocked{0x35AA40};                 // since the last render_reset_draw_state
 
 /// Sum of all ambient lights: red, green, blue, alpha; 255 is full.
 inline constexpr Ptr<Vec4> ambient_light_sum{0x35AA44};

@@ -10,8 +10,8 @@ namespace title {
 /// Size of a stage's texture when it is addressed in texels.
 struct StageTexelScale {
     b8 is_active;  // the texture of the stage is addressed in texels
-    u32 width;       // texels
-    u32 height;      // texels
+    u32 width;     // texels
+    u32 height;    // texels
 };
 static_assert(sizeof(StageTexelScale) == 12);
 

@@ -58,8 +58,8 @@ void hero_put(Ptr<ActorRecord> hero, const Mat4& place);
 /// the height can be that of the place.
 void hero_stand_turned(Ptr<ActorRecord> hero, Mat4& place, const Vec3& root, bool keeps_height);
 
-/// Whether a body has room at a place among the colliders. It passes through surfaces with a flag of the mask. Its owner
-/// is not in his own way.
+/// Whether a body has room at a place among the colliders. It passes through surfaces with a flag of the mask. Its
+/// owner is not in his own way.
 bool body_has_room(const Mat4& place, const Vec3& half_extents, Ptr<const GatherBuffer> colliders,
                    u32 passed_surfaces = 0, f32 steepest = 0, Ptr<ActorRecord> owner = nullptr);
 

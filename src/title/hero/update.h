@@ -7,7 +7,7 @@
 
 namespace title {
 
-inline constexpr Ptr<Vec3> hero_jolt{0x337F74};        // added to his moves while hero_is_jolted
+inline constexpr Ptr<Vec3> hero_jolt{0x337F74};      // added to his moves while hero_is_jolted
 inline constexpr Ptr<b8> hero_is_jolted{0x338AE5};   // by a quake
 inline constexpr Ptr<b8> action_is_taken{0x33E08C};  // the action control has been used in this frame
 

@@ -33,8 +33,8 @@ enum ContextAction : u32 {
 using ContextActions::ContextAction;
 
 inline constexpr Ptr<u8> context_action_has_changed{0x3578C0};
-inline constexpr Ptr<b8> context_action_is_locked{0x331160};  // while action 13 is offered
-inline constexpr Ptr<ContextAction> context_action{0x357988};   // offered to the player
+inline constexpr Ptr<b8> context_action_is_locked{0x331160};   // while action 13 is offered
+inline constexpr Ptr<ContextAction> context_action{0x357988};  // offered to the player
 
 /// Takes back a context action if it is the one offered to the hero.
 void context_action_withdraw(ContextAction action);

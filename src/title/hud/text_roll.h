@@ -10,7 +10,7 @@ inline constexpr Ptr<u32> roll_first_line{0x218880};        // number of the fir
 inline constexpr Ptr<Ptr<Ptr<char>>> roll_lines{0x33F8D0};  // 10,000 texts; null: an empty line or the end
 inline constexpr Ptr<Ptr<StringTable>> roll_texts{0x33F8D4};
 inline constexpr Ptr<Ptr<FontRecord>> roll_font{0x33F8D8};
-inline constexpr Ptr<b8> roll_has_ended{0x33F8DC};  // the last line has left the screen
+inline constexpr Ptr<b8> roll_has_ended{0x33F8DC};    // the last line has left the screen
 inline constexpr Ptr<f32> roll_start_time{0x33F8E0};  // seconds; 0: not started
 
 inline constexpr Ptr<const f32> roll_bottom_band{0x207DC0};  // upper edge of the lower band

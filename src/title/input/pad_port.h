@@ -74,10 +74,10 @@ static_assert(sizeof(PadPort) == 136);
 /// Rumble of a controller with its time.
 struct RumbleChannel {
     u8 unknown_0[4];
-    b8 is_endless;  // does not stop after its duration
-    f32 strength;     // 0 to 1; 0: off
-    f32 duration;     // seconds
-    f32 start_time;   // frame time
+    b8 is_endless;   // does not stop after its duration
+    f32 strength;    // 0 to 1; 0: off
+    f32 duration;    // seconds
+    f32 start_time;  // frame time
 };
 static_assert(sizeof(RumbleChannel) == 20);
 

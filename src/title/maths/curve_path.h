@@ -10,7 +10,7 @@ namespace title {
 struct CurvePath {
     u32 point_count;
     Ptr<Vec4> points;  // w is not used
-    b8 is_closed;    // the last point joins the first
+    b8 is_closed;      // the last point joins the first
     u8 unknown_9[3];
 };
 static_assert(sizeof(CurvePath) == 12);

@@ -25,7 +25,6 @@ inline constexpr Ptr<char> left_button_name_1{0x1FBA04};
 inline constexpr Ptr<char> left_button_names[] = {left_button_name_1, left_button_name_2, left_button_name_3};
 inline constexpr Ptr<char> right_button_names[] = {right_button_name_1, right_button_name_2, right_button_name_3};
 
-
 inline constexpr Ptr<char> buttons_name_3{0x1FBA1C};  // buttons of a pad; by platform
 inline constexpr Ptr<char> undrawn_name{0x1FBA88};
 inline constexpr Ptr<char> backdrop_name{0x1FBA9C};

@@ -86,7 +86,7 @@ struct BoardState {
     u8 unknown_961[91];
     b8 is_new;            // the first update has still to make the markers
     b8 opponent_goes_on;  // phase 3 follows the running move, else phase 1
-    Mat4 camera_place;      // in the world, from where the camera shows the board
+    Mat4 camera_place;    // in the world, from where the camera shows the board
     Ptr<SceneFrame> camera_parent;
     Ptr<MultiPartModel> hero_seat_model;  // the hero in the place of piece 9
     Ptr<MultiPartModel> hero_strike_model;

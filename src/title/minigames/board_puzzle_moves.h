@@ -30,10 +30,10 @@ struct BoardMove {
     f32 speed;     // units or radians in a second
     f32 progress;  // units or radians of the present state
     Ptr<BoardPiece> piece;
-    b8 has_arrived;  // the next phase may begin
-    b8 has_hit;      // in state 6
-    f32 sound_level;   // while the sound fades out; -1: it does not
-    b8 moves_hero;   // the piece is the one in the hero's place
+    b8 has_arrived;   // the next phase may begin
+    b8 has_hit;       // in state 6
+    f32 sound_level;  // while the sound fades out; -1: it does not
+    b8 moves_hero;    // the piece is the one in the hero's place
     b8 has_hit_second;
     Ptr<BoardPiece> second_hit_piece;  // behind the hero's piece when that is taken; may be null
     Ptr<ObjectSound> piece_voice;      // speaks first; null once it has ended

@@ -11,7 +11,7 @@ namespace title {
 /// Animates the panel of a level object. More may follow.
 struct AnimatedValue : TypedObject {
     AnimPlayRecord play;  // its only member
-    b8 is_active;       // scripts switch it like an emitter
+    b8 is_active;         // scripts switch it like an emitter
     u8 unknown_77[3];
 };
 

@@ -31,9 +31,9 @@ static_assert(sizeof(AnimationData) == 24);
 struct AnimationWork {
     u32 track_count;  // nodes that the file has described
     u32 key_count;
-    b8 is_rigid;    // the node's keys turn and move without shear; stays set for the next nodes
-    b8 is_skipped;  // the node gets no track
-    Ptr<Mat4> keys;   // of the current node
+    b8 is_rigid;     // the node's keys turn and move without shear; stays set for the next nodes
+    b8 is_skipped;   // the node gets no track
+    Ptr<Mat4> keys;  // of the current node
     Ptr<PackedTransformTrack> tracks[AnimationData::track_limit];
     Ptr<Ptr<AnimationData>> result;  // gets the finished animation
 };

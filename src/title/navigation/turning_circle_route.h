@@ -31,7 +31,7 @@ struct TurningCircleRoute {
     f32 length;              // turns and line
     f32 line_parameter;      // at which the first turn ends and the line begins; blend: change of heading
     f32 end_turn_parameter;  // at which the line ends and the second turn begins
-    b8 is_relaxed;         // longer turns are allowed
+    b8 is_relaxed;           // longer turns are allowed
     Vec2 first_turn_axis;    // unit vector from first_centre to the start
     Vec2 first_turn_side;    // first_turn_axis turned by a quarter, in the sense of the turn
     Vec2 end_turn_axis;      // unit vector from end_centre to line_end

@@ -42,8 +42,8 @@ struct WalkerRecord {
     Vec2 final_direction;       // x and z in which it has to leave the last piece
     b8 has_final_direction;
     b8 is_on_route;  // it follows route instead of segment
-    f32 speed;         // units in a second
-    f32 frame_time;    // seconds, as the caller gave them; not read by the movement
+    f32 speed;       // units in a second
+    f32 frame_time;  // seconds, as the caller gave them; not read by the movement
     f32 turn_radius;
     f32 arc_radius;    // of the turn in the present piece
     f32 arc_angle;     // radians turned in the present piece

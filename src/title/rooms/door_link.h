@@ -9,7 +9,7 @@ namespace title {
 /// Door at which the hero stands, offered to his controller.
 struct DoorOffer {
     Ptr<PortalLink> door;  // as our test leaves it; the game's own may keep something else here
-    b8 is_offered;       // the hero stands at a door
+    b8 is_offered;         // the hero stands at a door
     u8 unknown_5[219];
 };
 static_assert(sizeof(DoorOffer) == 224);
@@ -44,7 +44,7 @@ struct PortalLink {
     Ptr<ResourceRecord> sound_files[2];  // opening and closing; null: none
     Ptr<SoundSample> sounds[2];          // opening and closing; null: none
     Ptr<SoundVoice> voices[2];           // opening and closing; null: none plays
-    b8 locks_when_closed;              // it becomes disabled once it has shut
+    b8 locks_when_closed;                // it becomes disabled once it has shut
     u8 unknown_253[3];
 };
 static_assert(sizeof(PortalLink) == 256);

@@ -50,14 +50,14 @@ struct RoomRecord {
     u32 neighbour_count;
     RoomNeighbour neighbours[50];  // the room itself first, then by depth
     Ptr<ResourceRecord> resource;  // the room's own file; null: none
-    b8 is_active;                // switched on
-    b8 is_visible;               // a neighbour of the hero's room
+    b8 is_active;                  // switched on
+    b8 is_visible;                 // a neighbour of the hero's room
     u32 order;                     // place in the neighbour list of the hero's room; the lowest is switched on first
-    b8 is_finalised;             // its frames were settled once all resources were loaded
+    b8 is_finalised;               // its frames were settled once all resources were loaded
     b8 objects_are_placed;
     b8 is_ready;         // all its resources are loaded
     b8 is_kept_visible;  // its objects run as if the room were active
-    u32 camera_profile;    // 0 to 2; the larger one of the hero's and the camera's room counts; nothing sets it
+    u32 camera_profile;  // 0 to 2; the larger one of the hero's and the camera's room counts; nothing sets it
     u32 door_count;
     Ptr<PortalLink> doors;
     ListHead updated_objects;  // objects in a behaviour state

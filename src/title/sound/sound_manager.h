@@ -20,10 +20,10 @@ static_assert(sizeof(SoundListener) == 112);
 
 /// Loaded sound with its format; the sample data follow.
 struct SoundSample {
-    Ptr<u8> data;        // follows the record
+    Ptr<u8> data;      // follows the record
     b8 is_compressed;  // ADPCM, else 16 bits
-    u32 size;            // bytes
-    u32 sample_rate;     // Hz
+    u32 size;          // bytes
+    u32 sample_rate;   // Hz
     u8 unknown_16[40];
     u32 loop_begin;  // byte
     u32 loop_end;    // byte behind it

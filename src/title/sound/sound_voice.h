@@ -42,8 +42,8 @@ struct SoundVoice {
     u32 changes;  // not yet applied
     State state;
     f32 creation_value;  // nobody reads it
-    b8 is_positional;  // heard from a place in the world
-    b8 has_buffer;     // one that was started
+    b8 is_positional;    // heard from a place in the world
+    b8 has_buffer;       // one that was started
     b8 is_listed_as_playing;
     b8 uses_alternate_speakers;
     Ptr<SoundSample> sample;

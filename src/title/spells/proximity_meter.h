@@ -8,10 +8,10 @@ namespace title {
 
 inline constexpr Ptr<f32> proximity_level{0x3470D8};               // 0 to 1, by what is near the hero
 inline constexpr Ptr<f32> last_proximity{0x3470DC};                // at the start of the frame
-inline constexpr Ptr<b8> proximity_has_fallen{0x3470E0};         // to the threshold or below in this frame
+inline constexpr Ptr<b8> proximity_has_fallen{0x3470E0};           // to the threshold or below in this frame
 inline constexpr Ptr<f32> proximity_meter_inner_radius{0x3470E4};  // an object this near fills the meter
 inline constexpr Ptr<f32> proximity_meter_outer_radius{0x3470E8};  // objects beyond do not count
-inline constexpr Ptr<b8> proximity_has_risen{0x3470EC};          // above the threshold in this frame
+inline constexpr Ptr<b8> proximity_has_risen{0x3470EC};            // above the threshold in this frame
 inline constexpr Ptr<f32> proximity_meter_users{0x3470F0};         // a count kept as a float
 inline constexpr Ptr<u32> proximity_is_high{0x34E620};             // lets the lights of the level change
 

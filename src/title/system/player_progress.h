@@ -49,10 +49,10 @@ struct ProgressBlock {
     u8 seen_cutscenes[44];
     s32 counters[4];  // of the displays
     u8 unknown_630[4];
-    s32 best_flight_score;    // below 0: none yet
-    s32 save_point;           // where the hero appears
-    u8 level_value;           // written at the start of the level's scripts
-    u8 spell_buttons[3];      // spell ids, 0: empty; only 45 may stand on several buttons
+    s32 best_flight_score;  // below 0: none yet
+    s32 save_point;         // where the hero appears
+    u8 level_value;         // written at the start of the level's scripts
+    u8 spell_buttons[3];    // spell ids, 0: empty; only 45 may stand on several buttons
     b8 item_35_is_used_up;  // inventory entry 7 is drawn dimmed
     b8 item_48_is_used_up;  // inventory entry 14 is drawn dimmed
     u8 unknown_648[2];

@@ -43,7 +43,7 @@ static_assert(sizeof(ParticleEmitter) == 372);
 
 inline constexpr Ptr<u32> unused_particle_word{0x373CA0};   // only cleared
 inline constexpr Ptr<u32> particle_emitter_type{0x373CA8};  // type of the typed objects that are emitters
-inline constexpr Ptr<b8> particles_are_paused{0x373CAC};  // the definitions' update handlers are not called
+inline constexpr Ptr<b8> particles_are_paused{0x373CAC};    // the definitions' update handlers are not called
 inline constexpr Ptr<s32> particle_use_count{0x373CB0};
 
 /// Spawn handler of the definition-file types: starts the emitter.

@@ -26,7 +26,7 @@ struct ParticleEmitterRecord {
     Ptr<ParticleTypeRecord> type;
     Ptr<ParticleEmitter> emitter;  // null while it does not run
     ParticleBehaviour behaviours[4];
-    u32 choices[3];    // for the panel's material: indices in panel_choice_names
+    u32 choices[3];  // for the panel's material: indices in panel_choice_names
     b8 switches[2];  // the same
     u8 unknown_466[2];
     u32 presets[2];  // the same, from panel_preset_values

@@ -13,7 +13,7 @@ inline constexpr Ptr<f32> fade_blink_start{0x342D34};  // game clock since which
 inline constexpr Ptr<s32> screen_fade_direction{0x342D38};
 
 inline constexpr Ptr<b8> fade_is_drawn{0x342D3C};  // the end of the fade has been on the screen
-inline constexpr Ptr<f32> fade_end{0x342D40};        // frame_time at which the fade ends
+inline constexpr Ptr<f32> fade_end{0x342D40};      // frame_time at which the fade ends
 
 /// Returns how much of the picture shows: 1.0 all, 0.0 a black screen.
 f64 screen_fade_get_progress();

@@ -17,7 +17,7 @@ static_assert(sizeof(FallingBackSprites) == 416);
 
 /// Flight of a sprite.
 struct ThrownSprite {
-    Vec3 velocity;    // distance in a second
+    Vec3 velocity;  // distance in a second
     b8 is_falling;  // past the top of its way
     f32 start_height;
     f32 top_height;

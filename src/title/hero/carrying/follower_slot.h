@@ -29,7 +29,7 @@ inline constexpr Ptr<f32> follower_rest_time{0x33E16C};    // seconds for which 
 inline constexpr Ptr<f32> follower_effect_time{0x33E170};  // seconds until its effect ends
 inline constexpr Ptr<b8> follower_effect_is_running{0x33E174};
 inline constexpr Ptr<f32> follower_flight_time{0x33E178};  // seconds since the throw
-inline constexpr Ptr<b8> follower_is_near{0x33E17C};     // the hero takes it back
+inline constexpr Ptr<b8> follower_is_near{0x33E17C};       // the hero takes it back
 
 inline constexpr Ptr<const f32> follower_near_distance_squared{0x20625C};
 inline constexpr Ptr<const f32> follower_bounce{0x206260};      // times the speed towards the surface

@@ -10,7 +10,7 @@ namespace title {
 struct FollowerThrow {
     u8 unknown_0;
     b8 is_released;  // the item has left his hand
-    s32 hand_node;     // of his model
+    s32 hand_node;   // of his model
 };
 static_assert(sizeof(FollowerThrow) == 8);
 

@@ -15,9 +15,9 @@ struct LedgeHang {
 
     Kind kind;
     u8 unknown_1[15];
-    Mat4 placement;          // relative to the frame
-    Ptr<SceneFrame> frame;   // that the ledge belongs to
-    b8 can_shift_to_wall;  // a climb that fails may end at a wall instead
+    Mat4 placement;         // relative to the frame
+    Ptr<SceneFrame> frame;  // that the ledge belongs to
+    b8 can_shift_to_wall;   // a climb that fails may end at a wall instead
     u8 unknown_85[11];
 };
 static_assert(sizeof(LedgeHang) == 96);

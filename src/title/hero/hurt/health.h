@@ -9,7 +9,7 @@ namespace title {
 /// Towards which hero_health moves; set it together with the health.
 inline constexpr Ptr<f32> hero_health_target{0x357AE0};
 
-inline constexpr Ptr<f32> hero_health_per_frame{0x357AE8};           // in a frame, until the target is reached
+inline constexpr Ptr<f32> hero_health_per_frame{0x357AE8};         // in a frame, until the target is reached
 inline constexpr Ptr<b8> hero_maximum_health_has_grown{0x357AEC};  // the display then plays its effect
 
 /// Share of a change of health that is carried out in one frame.

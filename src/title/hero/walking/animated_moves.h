@@ -43,7 +43,7 @@ struct HeroSlideState {
     Mat4 delta;  // from the start to the target, element by element
     Mat4 target;
     Mat4 frame_world;  // place of the object at the start
-    b8 is_stopped;   // the state does nothing more
+    b8 is_stopped;     // the state does nothing more
     u8 unknown_273[3];
 };
 static_assert(sizeof(HeroSlideState) == 276);

@@ -7,9 +7,9 @@
 namespace title {
 
 inline constexpr Ptr<b8> album_answer_is_yes{0x3307AA};  // chosen answer of a question
-inline constexpr Ptr<u32> traded_card{0x3307AC};           // number of the card given away
-inline constexpr Ptr<u32> received_card{0x3307B0};         // number of the card received for it
-inline constexpr Ptr<f32> card_line_delay{0x331030};       // seconds until the line about the card under the cursor
+inline constexpr Ptr<u32> traded_card{0x3307AC};         // number of the card given away
+inline constexpr Ptr<u32> received_card{0x3307B0};       // number of the card received for it
+inline constexpr Ptr<f32> card_line_delay{0x331030};     // seconds until the line about the card under the cursor
 inline constexpr Ptr<b8> trade_is_pending{0x331104};     // made, but neither kept nor undone
 
 inline constexpr Ptr<const f32> thumbnail_copy_right{0x1FB5C0};  // right edge of the second copy of the first thumbnail

@@ -6,9 +6,9 @@
 
 namespace title {
 
-inline constexpr Ptr<s32> awarded_cards{0x3308F4};                // 5 entries; card indices in ascending order
-inline constexpr Ptr<s32> awarded_card_position{0x330908};        // in awarded_cards
-inline constexpr Ptr<s32> awarded_card_count{0x33090C};           // nobody sets it: take 5
+inline constexpr Ptr<s32> awarded_cards{0x3308F4};              // 5 entries; card indices in ascending order
+inline constexpr Ptr<s32> awarded_card_position{0x330908};      // in awarded_cards
+inline constexpr Ptr<s32> awarded_card_count{0x33090C};         // nobody sets it: take 5
 inline constexpr Ptr<b8> card_line_is_spoken{0x33094A};         // first line of the selected card
 inline constexpr Ptr<b8> second_card_line_is_spoken{0x330AE4};  // of the selected card
 
