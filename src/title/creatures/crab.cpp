@@ -510,6 +510,30 @@ Ptr<NamedObject> find_shot(Ptr<ActorRecord> actor) {
 }
 
 /// Which name belongs to which move only the game's own code tells, but for three of them.
+void load_models(Ptr<ActorRecord> actor, Crab& crab) {
+    const struct {
+        Ptr<MultiPartModel>& model;
+        Ptr<char> name;
+    } models[] = {
+        {crab.walk_model, walk_suffix},
+        {crab.idle_model, crab_idle_model_name},
+        {crab.fidget_model, crab_fidget_model_name},
+        {crab.hit_model, crab_hit_model_name},
+        {crab.tumble_model, crab_tumble_model_name},
+        {crab.second_hit_model, crab_second_hit_model_name},
+        {crab.landing_model, crab_landing_model_name},
+        {crab.spare_model, crab_model_13_name},
+        {crab.recover_model, recover_suffix},
+        {crab.chase_model, run_suffix},
+        {crab.aim_model, crab_aim_model_name},
+        {crab.aim_wait_model, crab_aim_wait_model_name},
+        {crab.shoot_model, crab_shoot_model_name},
+    };
+    for (const auto& [model, name] : models) {
+        model = multi_part_model_create_for_object(actor, name);
+    }
+}
+
 void create(Ptr<ActorRecord> actor) {
     constexpr s32 window_size = 25;  // cells
     const auto crab = heap_new<Crab>();
@@ -517,27 +541,7 @@ void create(Ptr<ActorRecord> actor) {
     if (!crab) {
         return;
     }
-    const struct {
-        Ptr<MultiPartModel>& model;
-        Ptr<char> name;
-    } models[] = {
-        {crab->walk_model, walk_suffix},
-        {crab->idle_model, crab_idle_model_name},
-        {crab->fidget_model, crab_fidget_model_name},
-        {crab->hit_model, crab_hit_model_name},
-        {crab->tumble_model, crab_tumble_model_name},
-        {crab->second_hit_model, crab_second_hit_model_name},
-        {crab->landing_model, crab_landing_model_name},
-        {crab->spare_model, crab_model_13_name},
-        {crab->recover_model, recover_suffix},
-        {crab->chase_model, run_suffix},
-        {crab->aim_model, crab_aim_model_name},
-        {crab->aim_wait_model, crab_aim_wait_model_name},
-        {crab->shoot_model, crab_shoot_model_name},
-    };
-    for (const auto& [model, name] : models) {
-        model = multi_part_model_create_for_object(actor, name);
-    }
+    load_models(actor, *crab);
     if (const auto name = named_object_get_property(actor, linked_grid_property).as<Ptr<char>>()) {
         crab->grid = nav_grid_find(*name);
     }

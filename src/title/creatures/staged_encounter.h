@@ -159,14 +159,10 @@ void staged_encounter_destroy(Ptr<ActorRecord> object);
 /// Lets the fight end.
 void staged_encounter_end(Ptr<EncounterData> data);
 
-/// Belongs to the update at 0x5DC30; neither it nor its arguments are explained yet.
-inline constexpr Original<void()> staged_encounter_first_helper{0x0005C0A0};
-
-/// Belongs to the update at 0x5DC30; neither it nor its arguments are explained yet.
-inline constexpr Original<void()> staged_encounter_second_helper{0x0005C3F0};
-
-/// Belongs to the update at 0x5DC30; neither it nor its arguments are explained yet.
-inline constexpr Original<void()> staged_encounter_helper_c{0x0005C520};
+/// Three routines that staged_encounter_update calls. What they do and take, nobody knows.
+inline constexpr Original<void()> staged_encounter_first_unknown{0x0005C0A0};
+inline constexpr Original<void()> staged_encounter_second_unknown{0x0005C3F0};
+inline constexpr Original<void()> staged_encounter_third_unknown{0x0005C520};
 
 /// Chooses mode 3, 4 or 5 from the character's remaining count and advances the timer of the current mode.
 void staged_encounter_mode_update(Ptr<EncounterData> data, bool count_time);

@@ -191,7 +191,8 @@ void aim(Hero hero, HeroController& controller) {
     }
 }
 
-/// The hero's state releases the spell, with an animation of its own.
+/// The hero's state releases the spell, with an animation of its own. In the game a charged knock-back spell can also
+/// strike back at him (HeroStates::start_hit); when it does, only the game's own code knows.
 void release_charge(Hero hero, HeroController& controller) {
     constexpr f32 strength = 60, duration = 0.5f;
     constexpr u8 charged = 2;

@@ -102,10 +102,8 @@ void burst_panel_fire(Ptr<MeshPanelNode> panel, Ptr<ParticleEmitter> emitter, Pt
         particle.half_width = 0;
     }
     particle_emitter_start(emitter);
-    if (emitter->control) {
-        Ptr<ParticleTrigger> {
-            emitter->control
-            } -> trigger = 1;
+    if (const Ptr<ParticleTrigger> control{emitter->control}) {
+        control->trigger = 1;
     }
 }
 

@@ -5,6 +5,7 @@
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
+#include "title/hud/action_hud.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/menus/collectibles/card_album.h"
@@ -12,6 +13,7 @@
 #include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/collectibles/presentation_pages.h"
 #include "title/menus/collectibles/presentation_scene.h"
+#include "title/menus/collectibles/spell_button_panel.h"
 #include "title/models/model_system.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/light_node.h"
@@ -182,6 +184,38 @@ TEST_F(PresentationTest, TheAlbumShowsCardsAndDuplicates) {
     *album_mode = 1;
     *presentation_step = PresentationSteps::asking_to_trade;
     EXPECT_EQ(draw(card_album_page_draw), (std::vector<f32>{56, 56, 354, 386, 0}));
+}
+
+TEST_F(PresentationTest, SpellsStandOnTheirButtons) {
+    constexpr u8 spell = 1;
+    constexpr f32 inset = 4;
+    const struct {
+        Ptr<u32> control;
+        Vec2 place;
+    } buttons[] = {{first_spell_control, {518, 62}},
+                   {second_spell_control, {550, 30}},
+                   {third_spell_control, {582, 62}},
+                   {fourth_action_control, {550, 94}}};
+    *pressed_button_texture = action_textures[spell] = heap_new<TextureRecord>();
+    for (u32 i = 0; i < std::size(buttons); ++i) {
+        *buttons[i].control = i;
+    }
+    const auto first_corner = [&] {
+        const Vec3& corner = renderer->vertices[0].position;
+        return std::pair(corner.x, corner.y);
+    };
+    for (const auto& [control, place] : buttons) {
+        (*active_pad)->controls[*control].value = 1;
+        ASSERT_EQ(draw(spell_button_panel_draw).size(), 1u) << "only what is pressed has a picture";
+        EXPECT_EQ(first_corner(), std::pair(place.x, place.y));
+        (*active_pad)->controls[*control].value = 0;
+    }
+    for (u32 i = 0; i < std::size(player_progress->spell_buttons); ++i) {
+        player_progress->spell_buttons[i] = spell;
+        ASSERT_EQ(draw(spell_button_panel_draw).size(), 1u);
+        EXPECT_EQ(first_corner(), std::pair(buttons[i].place.x + inset, buttons[i].place.y + inset));
+        player_progress->spell_buttons[i] = 0;
+    }
 }
 
 }  // namespace
