@@ -289,17 +289,7 @@ void action_place_by_steps(Ptr<ActorRecord> character, ActionRecord& action, f32
 }
 
 void action_join_grid(Ptr<ActorRecord> character, ActionRecord& action) {
-    constexpr u32 most_obstacles = 128;  // the index is one signed byte
-    action.obstacle_index = -1;
-    if (!action.walker) {
-        return;
-    }
-    const NavGrid& grid = *action.walker->window.grid;
-    for (u32 i = 0; i < std::min(grid.obstacle_count, most_obstacles); ++i) {
-        if (grid.obstacles[i].object == character) {
-            action.obstacle_index = static_cast<s8>(i);
-        }
-    }
+    action.obstacle_index = action.walker ? nav_grid_find_obstacle(action.walker->window.grid, character) : s8{-1};
 }
 
 void action_tell_position(const ActionRecord& action) {

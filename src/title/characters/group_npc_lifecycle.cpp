@@ -3,13 +3,24 @@
 
 #include <algorithm>
 
+#include "guest/substitute.h"
+#include "title/actors/action_record.h"
+#include "title/actors/action_record_texts.h"
 #include "title/actors/actor_record.h"
+#include "title/actors/actor_transform.h"
+#include "title/actors/character_model.h"
+#include "title/actors/character_model_names.h"
+#include "title/characters/character_states.h"
 #include "title/characters/group_npc.h"
 #include "title/creatures/spell_opponent.h"
 #include "title/effects/screen/passing_auras.h"
+#include "title/hud/timed_icon.h"
 #include "title/models/multi_part_model.h"
+#include "title/navigation/nav_grid.h"
 #include "title/navigation/walker_table.h"
+#include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
+#include "title/scene/scene_frame.h"
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"
 
@@ -84,5 +95,73 @@ void group_npc_reset_counters() {
     *group_health_sum = 0;
     *beaten_group_npc_count = 0;
 }
+
+// ---- How a member begins: the game's own code for it is not known ----
+
+namespace {
+
+CharacterModelSlot load(Ptr<ActorRecord> character, Ptr<char> suffix) {
+    const GuestLocal<CharacterModelSlot> slot;
+    character_model_fill_slot(character, slot, suffix);
+    return *slot;
+}
+
+void load_models(Ptr<ActorRecord> character, GroupNpc& record) {
+    constexpr f32 usual_speed = 120;  // units a second
+    const CharacterModelSlot walk = load(character, walk_suffix);
+    record.walk_model = walk.model;
+    record.walk_rate = walk.rate;
+    record.stride = named_object_number(character, walk_speed_property, usual_speed) / record.walk_rate;
+    record.stand_model = load(character, stand_suffix).model;
+    record.cast_model = load(character, launch_suffix).model;
+    record.lunge_model = load(character, lunge_suffix).model;
+    record.strike_model = load(character, strike_suffix).model;
+    record.dazzled_model = load(character, stun_suffix).model;
+}
+
+void place_on_grid(Ptr<ActorRecord> character, GroupNpc& record) {
+    const Mat4& place = scene_frame_world(character->frame);
+    record.position = place.translation();
+    record.heading = static_cast<f32>(actor_heading_from_direction(place.axis(2).x, place.axis(2).z));
+    record.grid = character->roaming_grid;
+    record.walker = character_state_add_walker(character, character->roaming_range, record.grid);
+    record.second_walker = character_state_add_walker(character, character->roaming_range, record.grid);
+    record.obstacle_index = nav_grid_find_obstacle(record.grid, character);
+}
+
+/// The timed icon shows what is left of the health of all.
+void join_encounter(Ptr<ActorRecord> character, GroupNpc& record) {
+    constexpr s16 group_icon = 9;
+    record.start_health = named_object_get_property(character, health_property).as<f32>();
+    record.health = record.start_health ? *record.start_health : 0;
+    record.is_active = record.health > 0;
+    *group_health_sum += record.health;
+    if (record.is_active && !*group_icon_is_shown) {
+        timed_icon_show(group_icon);
+        timed_icon_set_callback(group_npc_restart_active);
+        *group_icon_is_shown = true;
+    }
+}
+
+void create(Ptr<ActorRecord> character) {
+    const auto members = items(group_members, group_member_limit);
+    const auto member = std::ranges::find(members, nullptr);
+    const auto record = member != members.end() ? heap_new<GroupNpc>() : nullptr;
+    character->controller = record;
+    if (!record) {
+        return;
+    }
+    *member = character;
+    list_node_insert(group_npcs, Ptr<ListNode>::of(record->node), character);
+    load_models(character, *record);
+    place_on_grid(character, *record);
+    join_encounter(character, *record);
+    record->contact_pause = record->dazzle_pause = -1;
+    record->waits_for_turn = true;
+    *group_damage = *group_lunge_damage = named_object_number(character, damage_property, 0);
+}
+GUEST_SUBSTITUTE(sub_000779C0, create);
+
+}  // namespace
 
 }  // namespace title

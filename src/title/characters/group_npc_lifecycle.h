@@ -14,6 +14,9 @@ inline constexpr Ptr<f32> group_health_sum{0x336128};    // of the start values 
 inline constexpr std::size_t group_member_limit = 4;
 inline constexpr Ptr<Ptr<ActorRecord>> group_members{0x33612C};  // null for an empty place
 
+/// Makes a character a member of the group when its behaviour state begins.
+inline constexpr Original<void(Ptr<ActorRecord> character)> group_npc_create{0x000779C0};
+
 /// Releases the models and both walkers of a group member, frees its record and empties the group slots.
 void group_npc_release(Ptr<ActorRecord> character);
 

@@ -72,12 +72,7 @@ static void place_on_grid(Ptr<ActorRecord> actor, Control& control) {
     constexpr s32 window_size = 21;
     control.grid = actor->state_grid;
     control.walker = walker_table_add(*level_walkers, window_size, control.grid, actor);
-    control.obstacle_index = -1;
-    if (control.grid) {
-        const auto obstacles = items(control.grid->obstacles, control.grid->obstacle_count);
-        const auto own = std::ranges::find(obstacles, actor, &GridObstacle::object);
-        control.obstacle_index = static_cast<s8>(own == obstacles.end() ? -1 : own - obstacles.begin());
-    }
+    control.obstacle_index = nav_grid_find_obstacle(control.grid, actor);
     const Mat4& world = scene_frame_world(actor->frame);
     const VolumeDef& body = actor->volume;
     control.position = transform(body.centre - Vec3{0, body.half_extents.y, 0}, world);

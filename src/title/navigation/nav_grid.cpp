@@ -1,6 +1,7 @@
 // Grids lie flat, along the axes of the world, around the point where they are placed.
 #include "title/navigation/nav_grid.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <string>
 #include <vector>
@@ -186,6 +187,14 @@ void nav_grid_add_obstacle(Ptr<NavGrid> grid, Ptr<NamedObject> object, s32 value
         }
         ++grid->obstacle_count;
     }
+}
+
+s8 nav_grid_find_obstacle(Ptr<NavGrid> grid, Ptr<NamedObject> object) {
+    constexpr u32 limit = 128;  // the index is one signed byte
+    const auto obstacles =
+        grid ? items(grid->obstacles, std::min(grid->obstacle_count, limit)) : std::span<GridObstacle>{};
+    const auto found = std::ranges::find(obstacles, object, &GridObstacle::object);
+    return static_cast<s8>(found == obstacles.end() ? -1 : found - obstacles.begin());
 }
 
 GUEST_FUNCTION(sub_00052790, nav_grid_add_box);

@@ -100,6 +100,9 @@ void nav_grid_add_box(Ptr<NavGrid> grid, Ptr<VolumeDef> box);
 /// Adds a moving obstacle unless the grid already has it.
 void nav_grid_add_obstacle(Ptr<NavGrid> grid, Ptr<NamedObject> object, s32 value);
 
+/// Returns the index of an object among the moving obstacles; -1 for one that is none, or without a grid.
+s8 nav_grid_find_obstacle(Ptr<NavGrid> grid, Ptr<NamedObject> object);
+
 /// Gives the world x and z of a cell's middle.
 void nav_grid_cell_to_world(Ptr<NavGrid> grid, const GridCell& cell, Vec2& out);
 

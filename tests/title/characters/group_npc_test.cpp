@@ -61,6 +61,24 @@ class GroupNpcTest : public CreatureTest {
     int shown_for = 0;
 };
 
+TEST_F(GroupNpcTest, BeginsHealthyOnItsGrid) {
+    group_npc_release(creature);
+    creature->roaming_grid = grid;
+    creature->roaming_range = 1000;
+    for (int i = 0; i < 4; ++i) {
+        const Ptr<ActorRecord> member = i == 0 ? creature : make_at({100.0f * static_cast<f32>(i), 0, 0});
+        group_npc_create(member);
+        EXPECT_EQ(group_members[i], member);
+    }
+    const Ptr<ActorRecord> fifth = make_at({});
+    group_npc_create(fifth);
+    EXPECT_FALSE(fifth->controller) << "a group has four";
+    live(400);
+    const auto record = creature->controller.as<GroupNpc>();
+    EXPECT_GT(length(record->position), 50);
+    EXPECT_TRUE(nav_grid_is_open(grid, record->position));
+}
+
 TEST_F(GroupNpcTest, OnlyOneMemberTakesItsTurn) {
     const Ptr<GroupNpc> other = join(make_at({100, 0, 0}), 2);
     npc->waits_for_turn = true;
