@@ -144,11 +144,14 @@ void stand(const Frame& frame) {
     frame.npc->state = Npc::standing;
 }
 
+/// Now and then it strolls to a hero whom it sees.
 void start_walk(const Frame& frame) {
     if (group_npc_walk_check(frame.character, frame.npc)) {
         return;
     }
-    if (group_npc_start_wander(frame.character, frame.npc)) {
+    const bool goes_to_hero = frame.is_noticed && random_u32() % 2;
+    const auto& choose_way = goes_to_hero ? group_npc_start_walk_near_point : group_npc_start_wander;
+    if (choose_way(frame.character, frame.npc)) {
         set_off(frame);
     } else {
         group_npc_start_return(frame.character, frame.npc);
@@ -166,8 +169,26 @@ void walk(const Frame& frame) {
     }
 }
 
-/// Comes at the hero if nobody else does.
+/// Moves on the way that it faces, as far as nothing is there.
+void slide_ahead(const Frame& frame, f32 speed) {
+    Npc& npc = *frame.npc;
+    const Vec3 next = npc.position + scene_frame_world(frame.character->frame).axis(2) * (speed * *frame_duration);
+    if (nav_grid_is_open(npc.grid, next) &&
+        !actor_contact_find_occupant(frame.character, npc.grid, next, nullptr, nullptr)) {
+        npc.position = next;
+    }
+}
+
+/// Its steps get slower; then it comes at the hero if nobody else does.
 void stop(const Frame& frame) {
+    constexpr f32 stopping_time = 0.4f;  // seconds
+    if (const f32 share = 1 - frame.npc->state_time / stopping_time; share > 0) {
+        const f32 rate = frame.npc->walk_rate * share;
+        if (const Ptr<MultiPartModel> model = frame.npc->walk_model) {
+            multi_part_model_set_rate(model, rate);
+        }
+        return slide_ahead(frame, frame.npc->stride * rate);
+    }
     group_npc_take_turn(frame.character);
     if (frame.is_noticed && !frame.npc->waits_for_turn && group_npc_start_walk_near_point(frame.character, frame.npc)) {
         set_off(frame);
@@ -208,12 +229,7 @@ void cast(const Frame& frame) {
 
 void lunge(const Frame& frame) {
     Npc& npc = *frame.npc;
-    const f32 step = npc.stride * npc.walk_rate * npc.lunge_speed * 2 * *frame_duration;
-    const Vec3 next = npc.position + scene_frame_world(frame.character->frame).axis(2) * step;
-    if (nav_grid_is_open(npc.grid, next) &&
-        !actor_contact_find_occupant(frame.character, npc.grid, next, nullptr, nullptr)) {
-        npc.position = next;
-    }
+    slide_ahead(frame, npc.stride * npc.walk_rate * npc.lunge_speed * 2);
     npc.lunge_time += *frame_duration;
     if (!is_animated(frame)) {
         stand(frame);
