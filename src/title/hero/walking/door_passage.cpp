@@ -286,21 +286,11 @@ static void start(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage, Ptr<DoorOffer
 }
 GUEST_SUBSTITUTE(sub_000D7040, start);
 
-static bool step(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage) {
+/// Runs the phase that he is in; true once he is through.
+static bool go_on_through(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage) {
     constexpr f32 open_enough = 1.3f;     // he needs some time to get there
     constexpr f32 out_of_its_way = 0.5f;  // seconds
-    if (!passage->door) {
-        return true;
-    }
     PortalLink& door = *passage->door;
-    if (door.state == PortalLink::opens || door.state == PortalLink::closes) {
-        shadow_instance_free_buffers(model_of(door));  // its shadow turns with it
-    }
-    if (has_been_taken_away(hero) || is_refused(*passage)) {
-        give_up(hero, door);
-        return true;
-    }
-    passage->time += *frame_duration;
     switch (passage->phase) {
         case begins:
             carried_effects_set_off(hero, true);
@@ -347,6 +337,22 @@ static bool step(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage) {
             return true;
     }
     return false;
+}
+
+static bool step(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage) {
+    if (!passage->door) {
+        return true;
+    }
+    PortalLink& door = *passage->door;
+    if (door.state == PortalLink::opens || door.state == PortalLink::closes) {
+        shadow_instance_free_buffers(model_of(door));  // its shadow turns with it
+    }
+    if (has_been_taken_away(hero) || is_refused(*passage)) {
+        give_up(hero, door);
+        return true;
+    }
+    passage->time += *frame_duration;
+    return go_on_through(hero, passage);
 }
 GUEST_SUBSTITUTE(sub_000D86D0, step);
 
