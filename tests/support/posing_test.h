@@ -6,10 +6,10 @@
 
 #include "support/disc_test.h"
 #include "title/maths/matrix_builders.h"
+#include "title/models/animation/pose_object.h"
+#include "title/models/animation/pose_object_matrices.h"
+#include "title/models/animation/skeleton_file.h"
 #include "title/models/model_system.h"
-#include "title/models/pose_object.h"
-#include "title/models/pose_object_matrices.h"
-#include "title/models/skeleton_file.h"
 #include "title/scene/typed_object.h"
 #include "title/system/frame_clock.h"
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "support/stand_in.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/scene/typed_object.h"

@@ -6,7 +6,7 @@
 #include "platform/switches.h"
 #include "runtime/log_limit.h"
 #include "title/camera/camera_shake.h"
-#include "title/creatures/quake_creature.h"
+#include "title/creatures/opponents/quake_creature.h"
 #include "title/objects/named_objects.h"
 #include "title/sound/footsteps.h"
 #include "title/system/game_state.h"

@@ -7,10 +7,10 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model_pool.h"
 #include "title/actors/hero_awareness.h"
-#include "title/characters/scripted_path_walk.h"
+#include "title/characters/bystanders/scripted_path_walk.h"
 #include "title/maths/scalar_math.h"
-#include "title/models/pose_object.h"
-#include "title/models/pose_object_matrices.h"
+#include "title/models/animation/pose_object.h"
+#include "title/models/animation/pose_object_matrices.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
 

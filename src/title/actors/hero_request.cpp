@@ -5,7 +5,7 @@
 
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
-#include "title/characters/patrol_music.h"
+#include "title/characters/patrols/patrol_music.h"
 #include "title/objects/named_objects.h"
 #include "title/system/game_state.h"
 

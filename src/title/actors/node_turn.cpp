@@ -8,7 +8,7 @@
 #include "title/actors/actor_transform.h"
 #include "title/collision/collision_geometry.h"
 #include "title/maths/angles.h"
-#include "title/models/pose_object.h"
+#include "title/models/animation/pose_object.h"
 #include "title/scene/scene_frame.h"
 #include "title/sound/object_sound.h"
 #include "title/system/game_state.h"

@@ -5,7 +5,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
 #include "title/maths/random_numbers.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 
 namespace title {

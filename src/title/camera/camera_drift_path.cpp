@@ -11,7 +11,7 @@
 #include "title/camera/follow_camera_placement.h"
 #include "title/camera/follow_camera_view.h"
 #include "title/maths/curve_path.h"
-#include "title/objects/object_motion.h"
+#include "title/objects/movers/object_motion.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/hero_state.h"
 

@@ -17,7 +17,7 @@
 #include "title/input/pad_port.h"
 #include "title/level_files/object_type_file.h"
 #include "title/maths/matrix_builders.h"
-#include "title/models/pose_object_matrices.h"
+#include "title/models/animation/pose_object_matrices.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"

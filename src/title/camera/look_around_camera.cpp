@@ -9,7 +9,7 @@
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/maths/matrix_builders.h"
-#include "title/models/pose_object_matrices.h"
+#include "title/models/animation/pose_object_matrices.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/scene_frame.h"

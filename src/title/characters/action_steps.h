@@ -5,7 +5,7 @@
 #include "guest/guest.h"
 #include "title/actors/action_record.h"
 #include "title/actors/character_model.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/records.h"
 
 namespace title {

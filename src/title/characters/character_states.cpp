@@ -2,7 +2,7 @@
 #include "title/characters/character_states.h"
 
 #include "title/actors/actor_record.h"
-#include "title/characters/guarding_character.h"
+#include "title/characters/attackers/guarding_character.h"
 #include "title/navigation/nav_grid.h"
 #include "title/navigation/walker_record.h"
 #include "title/navigation/walker_table.h"

@@ -12,7 +12,7 @@
 #include "title/actors/hero_bearing.h"
 #include "title/characters/action_steps.h"
 #include "title/maths/random_numbers.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/navigation/walker_motion_block.h"
 #include "title/navigation/walker_path_search.h"
 #include "title/navigation/walker_record.h"

@@ -8,14 +8,14 @@
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
-#include "title/characters/guarding_character.h"
-#include "title/characters/hero_catcher_npc.h"
-#include "title/characters/throwing_character.h"
-#include "title/characters/vanishing_character.h"
+#include "title/characters/attackers/guarding_character.h"
+#include "title/characters/attackers/throwing_character.h"
+#include "title/characters/attackers/vanishing_character.h"
+#include "title/characters/patrols/hero_catcher.h"
 #include "title/creatures/strolling_creature.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
+#include "title/models/animation/pose_object.h"
 #include "title/models/multi_part_model_control.h"
-#include "title/models/pose_object.h"
 #include "title/navigation/walker_motion_block.h"
 #include "title/navigation/walker_record.h"
 #include "title/objects/named_object_properties.h"
@@ -61,7 +61,7 @@ bool class_takes_hit(Ptr<ActorRecord> character, u32 place, u32 hit_class) {
         Callback<void(Ptr<ActorRecord> character)> take;
     } classes[] = {
         {0xAA8FA, 1, guarding_character_take_message}, {0xAA8FA, 4, vanishing_character_take_hit},
-        {0xAA9A2, 5, strolling_creature_take_hit},     {0xAA9D0, 2, hero_catcher_npc_handle_hit},
+        {0xAA9A2, 5, strolling_creature_take_hit},     {0xAA9D0, 2, hero_catcher_handle_hit},
         {0xAA9D0, 3, throwing_character_take_message},
     };
     for (const auto& row : classes) {

@@ -9,7 +9,7 @@
 #include "title/actors/character_step.h"
 #include "title/characters/action_steps.h"
 #include "title/maths/curve_path.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/navigation/point_curve_advance.h"

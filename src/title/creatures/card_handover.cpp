@@ -13,7 +13,7 @@
 #include "title/level_files/level_object_loader.h"
 #include "title/level_files/object_type_file.h"
 #include "title/maths/curve_path.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/navigation/point_curve_advance.h"

@@ -12,7 +12,7 @@
 #include "title/creatures/crab.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/navigation/nav_grid.h"
 #include "title/navigation/walker_motion_block.h"

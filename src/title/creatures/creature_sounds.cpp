@@ -7,7 +7,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/behaviour_state.h"
 #include "title/level_files/object_type_file.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_object_parts.h"

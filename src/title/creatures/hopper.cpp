@@ -13,7 +13,7 @@
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/menus/collectibles/presentation_scene.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/navigation/point_curve_advance.h"

@@ -12,7 +12,7 @@
 #include "title/effects/effect_list.h"
 #include "title/hero/controller.h"
 #include "title/maths/random_numbers.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"

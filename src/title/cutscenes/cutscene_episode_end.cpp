@@ -18,7 +18,7 @@
 #include "title/files/archive_list.h"
 #include "title/files/resource_loader.h"
 #include "title/levels/level_change.h"
-#include "title/models/pose_object_matrices.h"
+#include "title/models/animation/pose_object_matrices.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "guest/format.h"
-#include "title/characters/animated_character.h"
+#include "title/characters/bystanders/animated_character.h"
 #include "title/cutscenes/camera_sequence.h"
 #include "title/cutscenes/cutscene_episode_driver.h"
 #include "title/cutscenes/cutscene_episode_phase.h"
@@ -20,7 +20,7 @@
 #include "title/effects/screen/screen_fade.h"
 #include "title/hud/caption_line.h"
 #include "title/level_files/level_object_loader.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/model_instance.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"

@@ -9,7 +9,7 @@
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/effects/effect_class.h"
 #include "title/maths/random_numbers.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/model_instance.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"

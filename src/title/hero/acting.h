@@ -10,7 +10,7 @@
 #include "title/hero/walking/movement_step.h"
 #include "title/hud/context_action.h"
 #include "title/input/pad_port.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/records.h"
 #include "title/rooms/level_slots.h"
 #include "title/scene/scene_frame.h"

@@ -3,7 +3,7 @@
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
-#include "title/creatures/beam_opponent.h"
+#include "title/creatures/opponents/beam_opponent.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/objects/named_object_parts.h"

@@ -10,7 +10,7 @@
 #include "title/hero/carrying/carry.h"
 #include "title/hero/controller.h"
 #include "title/hero/controller_setup.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_objects.h"

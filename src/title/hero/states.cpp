@@ -44,7 +44,7 @@
 #include "title/minigames/flight_defaults.h"
 #include "title/minigames/flight_driver.h"
 #include "title/minigames/flight_session.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/rooms/door_link.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"

@@ -7,7 +7,7 @@
 #include "title/collision/collision_geometry.h"
 #include "title/hero/controller.h"
 #include "title/hero/walking/locomotion.h"
-#include "title/models/pose_object.h"
+#include "title/models/animation/pose_object.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 

@@ -19,7 +19,7 @@
 #include "title/input/pad_port.h"
 #include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
-#include "title/models/pose_object_matrices.h"
+#include "title/models/animation/pose_object_matrices.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"

@@ -9,7 +9,7 @@
 #include "title/actors/hero_bearing.h"
 #include "title/hud/focus_selection_texts.h"
 #include "title/hud/focus_target.h"
-#include "title/models/pose_object_matrices.h"
+#include "title/models/animation/pose_object_matrices.h"
 #include "title/objects/named_objects.h"
 #include "title/obstacles/colliders.h"
 #include "title/rooms/room_table.h"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/models/skeleton_file.h"
+#include "title/models/animation/skeleton_file.h"
 #include "title/records.h"
 
 namespace title {

@@ -8,7 +8,7 @@
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/level_files/level_object_file.h"
-#include "title/models/material_variant_track.h"
+#include "title/models/animation/material_variant_track.h"
 #include "title/models/model_instance.h"
 #include "title/models/multi_part_model.h"
 #include "title/rooms/door_link.h"

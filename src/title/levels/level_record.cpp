@@ -6,11 +6,11 @@
 
 #include "title/level_files/level_object_loader.h"
 #include "title/level_files/object_type_file.h"
+#include "title/objects/movers/turning_object.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_trees.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/turning_object.h"
 #include "title/progress/completion_score.h"
 #include "title/progress/progress_restore.h"
 #include "title/progress/save_record.h"

@@ -3,7 +3,7 @@
 
 #include "guest/substitute.h"
 #include "hle/d3d8_calls.h"
-#include "title/characters/animated_character.h"
+#include "title/characters/bystanders/animated_character.h"
 #include "title/drawing/gamma_ramp.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/effects/effect_browser.h"

@@ -19,7 +19,7 @@
 #include "title/lights/room_light_data.h"
 #include "title/maths/angles.h"
 #include "title/minigames/board_puzzle.h"
-#include "title/models/pose_object_matrices.h"
+#include "title/models/animation/pose_object_matrices.h"
 #include "title/objects/duel_scenery.h"
 #include "title/objects/named_object_bounds.h"
 #include "title/objects/named_objects.h"

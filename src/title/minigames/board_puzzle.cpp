@@ -15,7 +15,7 @@
 #include "title/hud/caption_line.h"
 #include "title/maths/random_numbers.h"
 #include "title/minigames/board_puzzle_moves.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_object_parts.h"

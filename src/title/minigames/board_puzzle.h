@@ -3,7 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/minigames/board_puzzle_moves.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/records.h"
 
 namespace title {

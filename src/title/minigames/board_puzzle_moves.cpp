@@ -15,7 +15,7 @@
 #include "title/maths/axis_rotation.h"
 #include "title/maths/matrix_builders.h"
 #include "title/minigames/board_puzzle.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/fade_list.h"

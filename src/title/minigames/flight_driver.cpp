@@ -22,7 +22,7 @@
 #include "title/minigames/flight_steering.h"
 #include "title/minigames/guide_chase.h"
 #include "title/minigames/hoop_course.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_objects.h"
 #include "title/progress/progress_block.h"

@@ -25,7 +25,7 @@
 #include "title/minigames/flight_rider.h"
 #include "title/minigames/flight_session.h"
 #include "title/minigames/flight_steering.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_object_properties.h"

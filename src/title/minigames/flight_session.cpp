@@ -20,7 +20,7 @@
 #include "title/minigames/flight_steering.h"
 #include "title/minigames/guide_chase.h"
 #include "title/minigames/hoop_course.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_switching.h"

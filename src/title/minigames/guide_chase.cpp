@@ -31,7 +31,7 @@
 #include "title/minigames/flight_session.h"
 #include "title/minigames/flight_steering.h"
 #include "title/minigames/hoop_course.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/navigation/point_curve_advance.h"

@@ -13,9 +13,9 @@
 #include "title/drawing/render_light.h"
 #include "title/drawing/stage_list.h"
 #include "title/drawing/texcoord_layer.h"
+#include "title/models/animation/skeleton_file.h"
 #include "title/models/model_definition.h"
 #include "title/models/model_renderer.h"
-#include "title/models/skeleton_file.h"
 #include "title/system/heap.h"
 #include "title/system/title_lock.h"
 

@@ -5,10 +5,10 @@
 
 #include "title/files/file_path.h"
 #include "title/files/file_stream.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
+#include "title/models/animation/pose_object.h"
+#include "title/models/animation/track_player.h"
 #include "title/models/multi_part_model.h"
-#include "title/models/pose_object.h"
-#include "title/models/track_player.h"
 #include "title/scene/typed_object.h"
 #include "title/system/linked_list.h"
 #include "title/system/text_compare.h"

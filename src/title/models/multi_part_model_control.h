@@ -2,7 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/records.h"
 
 namespace title {

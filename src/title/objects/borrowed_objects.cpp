@@ -13,7 +13,7 @@
 #include "title/hero/controller_setup_texts.h"
 #include "title/hero/walking/door_passage.h"
 #include "title/lights/light_pool.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/navigation/turn_and_run_segment.h"

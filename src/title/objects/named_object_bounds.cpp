@@ -2,9 +2,9 @@
 #include "title/objects/named_object_bounds.h"
 
 #include "title/files/resource_cache.h"
+#include "title/models/animation/pose_object_matrices.h"
 #include "title/models/model_instance.h"
 #include "title/models/model_loader.h"
-#include "title/models/pose_object_matrices.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/named_volume.h"
 #include "title/scene/node_type.h"

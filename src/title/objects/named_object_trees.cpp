@@ -10,7 +10,7 @@
 #include "title/level_files/level_object_loader.h"
 #include "title/level_files/object_type_file.h"
 #include "title/lights/light_table.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/model_instance.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"

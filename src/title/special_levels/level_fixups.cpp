@@ -1,9 +1,9 @@
 // Changes to rooms and hero that single levels need.
 #include "title/special_levels/level_fixups.h"
 
-#include "title/characters/captor_npc.h"
-#include "title/characters/group_npc_lifecycle.h"
-#include "title/creatures/staged_encounter.h"
+#include "title/characters/groups/group_member_lifecycle.h"
+#include "title/characters/patrols/captor.h"
+#include "title/creatures/opponents/staged_encounter.h"
 #include "title/hero/part_table.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_switching.h"
@@ -39,7 +39,7 @@ void level_fixup_patch_room_links() {
 
 GUEST_FUNCTION(sub_0014AE00, level_fixup_remove_hero_equipment);
 void level_fixup_remove_hero_equipment() {
-    group_npc_restart_all();
+    group_member_restart_all();
     constexpr u32 without_equipment = 0x800;
     hero_part_table_set_mask(hero_part_table_get_mask() | without_equipment);
     for (const Ptr<char> suffix :

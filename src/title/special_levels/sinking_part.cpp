@@ -3,8 +3,8 @@
 
 #include <algorithm>
 
-#include "title/characters/group_npc_lifecycle.h"
-#include "title/characters/light_shy_character.h"
+#include "title/characters/attackers/light_shy_character.h"
+#include "title/characters/groups/group_member_lifecycle.h"
 #include "title/models/model_instance.h"
 #include "title/rooms/door_link.h"
 #include "title/rooms/room_table.h"
@@ -91,7 +91,7 @@ void sinking_part_set_up() {
     constexpr Ptr<char> unlinked[][2] = {{a, b}, {a, c}, {a, d}, {b, a}, {c, a},
                                          {c, d}, {d, a}, {e, f}, {g, f}, {c, h}};
 
-    group_npc_reset_counters();
+    group_member_reset_counters();
     light_shy_characters_forget();
     take_out_backdrop();
     for (const auto& [room, neighbour] : unlinked) {

@@ -1,7 +1,7 @@
 // Follows three parts of a level whose frames move, so that others find them where they are.
 #include "title/special_levels/tracked_parts.h"
 
-#include "title/characters/captor_npc.h"
+#include "title/characters/patrols/captor.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"

@@ -10,7 +10,7 @@
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_objects.h"
 #include "title/spells/effect_spawn.h"

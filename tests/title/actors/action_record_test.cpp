@@ -7,7 +7,7 @@
 #include "title/actors/action_record_texts.h"
 #include "title/actors/character_step.h"
 #include "title/actors/standing_animation.h"
-#include "title/characters/scripted_path_walk.h"
+#include "title/characters/bystanders/scripted_path_walk.h"
 #include "title/level_files/object_type_file.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/random_numbers.h"

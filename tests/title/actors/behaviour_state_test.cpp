@@ -5,7 +5,7 @@
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/prop_object.h"
-#include "title/characters/patrol_music.h"
+#include "title/characters/patrols/patrol_music.h"
 #include "title/hero/controller.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/level_files/object_type_file.h"

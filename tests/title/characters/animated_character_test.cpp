@@ -1,5 +1,5 @@
 // Characters that play the steps in their queues.
-#include "title/characters/animated_character.h"
+#include "title/characters/bystanders/animated_character.h"
 
 #include "support/title_test.h"
 

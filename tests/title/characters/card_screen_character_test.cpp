@@ -1,8 +1,8 @@
 // The character with whom the hero exchanges cards: it greets him, offers to talk, and answers.
-#include "title/characters/card_screen_character.h"
+#include "title/characters/bystanders/card_screen_character.h"
 
 #include "support/creature_test.h"
-#include "title/characters/card_screen_lines.h"
+#include "title/characters/bystanders/card_screen_lines.h"
 #include "title/hud/caption_line.h"
 #include "title/hud/context_action.h"
 #include "title/menus/collectibles/presentation_scene.h"

@@ -1,11 +1,11 @@
 // The character that the hero's light drives back and wears down.
-#include "title/characters/light_shy_character.h"
+#include "title/characters/attackers/light_shy_character.h"
 
 #include <bit>
 
 #include "support/creature_test.h"
 #include "support/level_objects.h"
-#include "title/characters/captor_npc.h"
+#include "title/characters/patrols/captor.h"
 #include "title/lights/scene_lights.h"
 #include "title/navigation/nav_grid.h"
 

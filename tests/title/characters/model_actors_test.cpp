@@ -1,7 +1,7 @@
 // Two characters with models of their own: one goes to and fro on a script's word, the other fouls the air.
 #include "support/creature_test.h"
-#include "title/characters/cloud_puffer.h"
-#include "title/characters/gliding_character.h"
+#include "title/characters/attackers/cloud_puffer.h"
+#include "title/characters/bystanders/gliding_character.h"
 #include "title/maths/curve_path.h"
 
 using namespace title;

@@ -1,9 +1,9 @@
 // Characters on their paths: strollers, and guides who go ahead of the hero.
 #include "support/creature_test.h"
 #include "title/actors/action_record.h"
-#include "title/characters/path_stroll.h"
-#include "title/characters/scripted_path_walk.h"
-#include "title/characters/single_path_walk.h"
+#include "title/characters/bystanders/path_stroll.h"
+#include "title/characters/bystanders/scripted_path_walk.h"
+#include "title/characters/bystanders/single_path_walk.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/random_numbers.h"
 

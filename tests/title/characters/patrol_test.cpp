@@ -1,5 +1,5 @@
 // Patrols of both kinds: what they do all day, and what the hero has to fear from them.
-#include "title/characters/patrol.h"
+#include "title/characters/patrols/patrol.h"
 
 #include <random>
 
@@ -7,13 +7,13 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/character_step.h"
 #include "title/actors/hero_awareness.h"
-#include "title/characters/contact_patrol.h"
-#include "title/characters/patrol_captions.h"
-#include "title/characters/patrol_captions_texts.h"
-#include "title/characters/patrol_music.h"
-#include "title/characters/patrol_path.h"
-#include "title/characters/patrol_signals.h"
-#include "title/characters/reach_patrol.h"
+#include "title/characters/patrols/contact_patrol.h"
+#include "title/characters/patrols/patrol_captions.h"
+#include "title/characters/patrols/patrol_captions_texts.h"
+#include "title/characters/patrols/patrol_music.h"
+#include "title/characters/patrols/patrol_path.h"
+#include "title/characters/patrols/patrol_signals.h"
+#include "title/characters/patrols/reach_patrol.h"
 #include "title/creatures/patrolling_creature.h"
 #include "title/hero/hurt/knock_down.h"
 #include "title/level_files/object_type_file.h"

@@ -1,5 +1,5 @@
 // The character who floats, hits the hero and vanishes when it is struck down.
-#include "title/characters/vanishing_character.h"
+#include "title/characters/attackers/vanishing_character.h"
 
 #include "support/creature_test.h"
 #include "title/actors/hero_awareness.h"

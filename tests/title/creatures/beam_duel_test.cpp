@@ -1,8 +1,8 @@
 // The duel of beams: what the hero does with the beam, and what becomes of the things around the opponent.
 #include "support/creature_test.h"
 #include "support/level_objects.h"
-#include "title/creatures/beam_opponent.h"
-#include "title/creatures/beam_opponent_parts.h"
+#include "title/creatures/opponents/beam_opponent.h"
+#include "title/creatures/opponents/beam_opponent_parts.h"
 #include "title/hud/timed_icon.h"
 #include "title/spells/beam_effects.h"
 #include "title/spells/effect_spawn.h"

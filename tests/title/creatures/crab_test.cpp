@@ -1,7 +1,7 @@
 // The crab: how it lives, bites, is thrown back, shoots and is freed.
 #include "title/creatures/crab.h"
 #include "title/actors/actor_record.h"
-#include "title/characters/patrol.h"
+#include "title/characters/patrols/patrol.h"
 #include "title/creatures/crab_movement.h"
 #include "title/effects/scenery/effect_launcher.h"
 #include "title/models/model_instance.h"

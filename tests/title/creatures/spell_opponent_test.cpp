@@ -1,5 +1,5 @@
 // The opponent who casts spells: how he idles, swaps his objects, walks and takes hits.
-#include "title/creatures/spell_opponent.h"
+#include "title/creatures/opponents/spell_opponent.h"
 
 #include <map>
 #include <optional>

@@ -1,9 +1,9 @@
 // The large encounter: help for a hero who gets weak, and the opponent's rings.
-#include "title/creatures/staged_encounter.h"
+#include "title/creatures/opponents/staged_encounter.h"
 
 #include "support/creature_test.h"
 #include "title/creatures/hopper.h"
-#include "title/creatures/staged_encounter_states.h"
+#include "title/creatures/opponents/staged_encounter_states.h"
 #include "title/effects/effect_class.h"
 #include "title/effects/rings/quake_ring.h"
 #include "title/hero/hurt/health.h"

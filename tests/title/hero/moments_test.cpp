@@ -12,7 +12,7 @@
 #include "title/input/active_pad.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/level_files/object_type_file.h"
-#include "title/models/pose_object.h"
+#include "title/models/animation/pose_object.h"
 #include "title/objects/named_objects.h"
 #include "title/obstacles/colliders.h"
 

@@ -2,7 +2,7 @@
 #include "support/hero_course.h"
 #include "support/hero_test.h"
 #include "title/actors/actor_record.h"
-#include "title/characters/patrol.h"
+#include "title/characters/patrols/patrol.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/screen/screen_fade.h"
 #include "title/hero/animations.h"

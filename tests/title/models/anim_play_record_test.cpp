@@ -1,8 +1,8 @@
 // Where clips stand while time passes.
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 
 #include "support/heap_test.h"
-#include "title/models/packed_track.h"
+#include "title/models/animation/packed_track.h"
 #include "title/system/frame_clock.h"
 #include "title/system/heap.h"
 

@@ -1,8 +1,8 @@
 // The bones of a character between several poses.
-#include "title/models/bone_matrix_blend.h"
+#include "title/models/animation/bone_matrix_blend.h"
 
 #include "support/heap_test.h"
-#include "title/models/pose_object_matrices.h"
+#include "title/models/animation/pose_object_matrices.h"
 
 using namespace title;
 

@@ -3,10 +3,10 @@
 
 #include "support/posing_test.h"
 #include "title/files/file_path.h"
+#include "title/models/animation/node_attachment.h"
+#include "title/models/animation/track_player.h"
+#include "title/models/animation/value_table.h"
 #include "title/models/multi_part_model_control.h"
-#include "title/models/node_attachment.h"
-#include "title/models/track_player.h"
-#include "title/models/value_table.h"
 #include "title/objects/named_objects.h"
 #include "title/system/name_string_pool.h"
 #include "title/system/text_compare.h"

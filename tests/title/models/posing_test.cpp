@@ -3,12 +3,12 @@
 
 #include "title/files/data_file_buffer.h"
 #include "title/files/resource_loader.h"
-#include "title/models/animation_file.h"
-#include "title/models/node_attachment.h"
-#include "title/models/packed_track.h"
-#include "title/models/pose_blend.h"
-#include "title/models/track_player.h"
-#include "title/models/transform_track.h"
+#include "title/models/animation/animation_file.h"
+#include "title/models/animation/node_attachment.h"
+#include "title/models/animation/packed_track.h"
+#include "title/models/animation/pose_blend.h"
+#include "title/models/animation/track_player.h"
+#include "title/models/animation/transform_track.h"
 #include "title/scene/scene_frame_placement.h"
 
 using namespace title;

@@ -1,15 +1,15 @@
 // Movement tracks: packed and read back, from text and compiled files, and playing on scene frames.
-#include "title/models/transform_track.h"
+#include "title/models/animation/transform_track.h"
 
 #include <random>
 
 #include "support/disc_test.h"
 #include "title/files/resource_loader.h"
 #include "title/maths/matrix_builders.h"
-#include "title/models/material_variant_track.h"
-#include "title/models/packed_track.h"
-#include "title/models/packed_track_builder.h"
-#include "title/models/track_player.h"
+#include "title/models/animation/material_variant_track.h"
+#include "title/models/animation/packed_track.h"
+#include "title/models/animation/packed_track_builder.h"
+#include "title/models/animation/track_player.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/frame_clock.h"
 

@@ -1,5 +1,5 @@
 // Tables of numbers, read from their text files.
-#include "title/models/value_table.h"
+#include "title/models/animation/value_table.h"
 
 #include "support/disc_test.h"
 

@@ -1,5 +1,5 @@
 // What scripts set in motion, and what follows something else.
-#include "title/objects/object_motion.h"
+#include "title/objects/movers/object_motion.h"
 
 #include "support/heap_test.h"
 #include "title/objects/named_objects.h"

@@ -1,9 +1,9 @@
 // Lifts, what slides along with them, what falls, and the movers that come to those who wait.
 #include "support/level_objects.h"
-#include "title/objects/falling_object.h"
-#include "title/objects/hero_launcher.h"
-#include "title/objects/linked_mover.h"
-#include "title/objects/weighted_lift.h"
+#include "title/objects/movers/falling_object.h"
+#include "title/objects/movers/hero_launcher.h"
+#include "title/objects/movers/linked_mover.h"
+#include "title/objects/movers/weighted_lift.h"
 #include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/special_levels/hub_rooms_texts.h"

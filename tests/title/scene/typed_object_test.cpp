@@ -2,8 +2,8 @@
 #include "title/scene/typed_object.h"
 
 #include "support/disc_test.h"
-#include "title/models/anim_play_record.h"
-#include "title/models/animated_value.h"
+#include "title/models/animation/anim_play_record.h"
+#include "title/models/animation/animated_value.h"
 
 using namespace title;
 

@@ -12,7 +12,7 @@
 #include "title/input/pad_port.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/level_files/object_type_file.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/rooms/level_slots.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/node_type.h"

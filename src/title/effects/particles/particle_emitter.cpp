@@ -10,7 +10,7 @@
 #include "title/effects/particles/particle_definition.h"
 #include "title/effects/particles/particle_type.h"
 #include "title/maths/random_numbers.h"
-#include "title/models/animated_value.h"
+#include "title/models/animation/animated_value.h"
 #include "title/scene/mesh_panel.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/typed_object.h"

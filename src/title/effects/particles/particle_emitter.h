@@ -3,7 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/effects/particles/particle_definition.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/records.h"
 #include "title/scene/typed_object.h"
 

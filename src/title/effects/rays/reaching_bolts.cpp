@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "title/actors/actor_record.h"
-#include "title/creatures/beam_opponent.h"
+#include "title/creatures/opponents/beam_opponent.h"
 #include "title/cutscenes/staging_state.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"

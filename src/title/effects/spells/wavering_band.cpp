@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "title/actors/actor_record.h"
-#include "title/creatures/beam_opponent_parts.h"
+#include "title/creatures/opponents/beam_opponent_parts.h"
 #include "title/cutscenes/staging_state.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"

@@ -5,7 +5,7 @@
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/carrying/follower_slot.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"

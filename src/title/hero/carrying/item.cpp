@@ -8,7 +8,7 @@
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
 #include "title/hero/hurt/health.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/system/hero_state.h"
 
 #include "guest/substitute.h"

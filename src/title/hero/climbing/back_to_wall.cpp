@@ -16,7 +16,7 @@
 #include "title/hero/walking/footing.h"
 #include "title/hero/walking/ground_probe.h"
 #include "title/hud/context_action.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"

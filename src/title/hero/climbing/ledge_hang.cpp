@@ -19,7 +19,7 @@
 #include "title/hud/quest_item_notice.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"

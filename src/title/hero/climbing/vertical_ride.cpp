@@ -16,7 +16,7 @@
 #include "title/hero/walking/ground_probe.h"
 #include "title/input/active_pad.h"
 #include "title/level_files/object_type_file.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"

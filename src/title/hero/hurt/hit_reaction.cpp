@@ -14,7 +14,7 @@
 #include "title/hero/walking/movement_step.h"
 #include "title/maths/matrix.h"
 #include "title/maths/scalar_math.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"

@@ -5,9 +5,9 @@
 
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
-#include "title/characters/changeling_npc.h"
+#include "title/characters/attackers/cloud_puffer.h"
 #include "title/characters/character_states.h"
-#include "title/characters/cloud_puffer.h"
+#include "title/characters/patrols/changeling.h"
 #include "title/creatures/crab.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
@@ -68,8 +68,8 @@ constexpr s32 changeling = 31, pacing_guard = 35, standing_guard = 59, cloud_puf
 Hit hit_by_character(Ptr<ActorRecord> touched) {
     switch (s32{touched->behaviour_state}) {
         case changeling: {
-            const auto handler = touched->controller.as<ChangelingNpc>();
-            return handler->state == ChangelingNpc::acting ? Hit{Hit::by_creature, *changeling_damage} : Hit{};
+            const auto handler = touched->controller.as<Changeling>();
+            return handler->state == Changeling::acting ? Hit{Hit::by_creature, *changeling_damage} : Hit{};
         }
         case cloud_puffer:
             return {Hit::by_creature, *cloud_puffer_damage};

@@ -15,7 +15,7 @@
 #include "title/hero/touching/usable_places.h"
 #include "title/level_files/object_type_file.h"
 #include "title/levels/level_content.h"
-#include "title/models/pose_object_matrices.h"
+#include "title/models/animation/pose_object_matrices.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_trees.h"

@@ -23,7 +23,7 @@
 #include "title/levels/level_content.h"
 #include "title/maths/random_numbers.h"
 #include "title/menus/collectibles/collectibles_screen_opening.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_object_parts.h"

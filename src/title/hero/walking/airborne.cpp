@@ -24,7 +24,7 @@
 #include "title/maths/matrix_builders.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/objects/named_object_parts.h"
 #include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"

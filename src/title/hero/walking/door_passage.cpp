@@ -21,7 +21,7 @@
 #include "title/hud/context_action.h"
 #include "title/lights/light_pool.h"
 #include "title/maths/matrix_builders.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/model_mesh.h"
 #include "title/objects/borrowed_objects.h"
 #include "title/obstacles/colliders.h"

@@ -11,7 +11,7 @@
 #include "title/hero/walking/airborne.h"
 #include "title/hero/walking/movement_step.h"
 #include "title/hud/context_action.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"

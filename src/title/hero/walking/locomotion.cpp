@@ -29,7 +29,7 @@
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/minigames/board_puzzle.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"

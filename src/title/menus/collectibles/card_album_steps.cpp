@@ -1,6 +1,6 @@
 // The player leafs through his cards and hears about them. With somebody who trades he can give a card that he has
 // twice for one that he lacks, and undo that.
-#include "title/characters/card_screen_lines.h"
+#include "title/characters/bystanders/card_screen_lines.h"
 #include "title/hero/hurt/health.h"
 #include "title/hud/caption_line.h"
 #include "title/input/active_pad.h"

@@ -2,7 +2,7 @@
 #include "title/menus/collectibles/collectibles_screen.h"
 
 #include "guest/substitute.h"
-#include "title/characters/card_screen_lines.h"
+#include "title/characters/bystanders/card_screen_lines.h"
 #include "title/drawing/material_block.h"
 #include "title/drawing/texture_record.h"
 #include "title/effects/placed_sparkles.h"

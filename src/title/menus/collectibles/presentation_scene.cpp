@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "guest/format.h"
-#include "title/characters/patrol.h"
+#include "title/characters/patrols/patrol.h"
 #include "title/drawing/render_light.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
@@ -13,9 +13,9 @@
 #include "title/menus/collectibles/collectible_pictures.h"
 #include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/collectibles/presentation_scene_texts.h"
+#include "title/models/animation/pose_object.h"
 #include "title/models/model_instance.h"
 #include "title/models/multi_part_model.h"
-#include "title/models/pose_object.h"
 #include "title/objects/named_object_trees.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/light_node.h"

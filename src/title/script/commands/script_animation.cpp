@@ -1,7 +1,7 @@
 // A model has two sets of animations at hand: the current one and a queued one, which may still be loading.
 #include "title/script/commands/script_animation.h"
 
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_objects.h"

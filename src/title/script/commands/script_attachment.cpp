@@ -1,9 +1,9 @@
 // What hangs on a node of a model moves with it. The record that sees to that belongs to the object that hangs.
 #include "title/script/commands/script_attachment.h"
 
-#include "title/models/node_attachment.h"
-#include "title/models/pose_object.h"
-#include "title/models/pose_object_matrices.h"
+#include "title/models/animation/node_attachment.h"
+#include "title/models/animation/pose_object.h"
+#include "title/models/animation/pose_object_matrices.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"

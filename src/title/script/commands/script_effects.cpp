@@ -8,7 +8,7 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/particles/particle_emitter.h"
 #include "title/maths/scalar_math.h"
-#include "title/models/animated_value.h"
+#include "title/models/animation/animated_value.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/mesh_panel.h"
 #include "title/scene/scene_frame.h"

@@ -1,7 +1,7 @@
 // Some effects are flip books: animated sprites, which can carry lights.
 #include "title/script/commands/script_lights.h"
 
-#include "title/characters/animated_character.h"
+#include "title/characters/bystanders/animated_character.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/glows/room_colour.h"
@@ -10,7 +10,7 @@
 #include "title/lights/light_table.h"
 #include "title/lights/scene_lights.h"
 #include "title/maths/scalar_math.h"
-#include "title/models/anim_play_record.h"
+#include "title/models/animation/anim_play_record.h"
 #include "title/models/model_instance.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_objects.h"

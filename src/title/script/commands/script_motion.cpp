@@ -4,8 +4,8 @@
 
 #include "title/level_files/level_object_loader.h"
 #include "title/maths/scalar_math.h"
+#include "title/objects/movers/object_motion.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_motion.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"

@@ -2,7 +2,7 @@
 #include "title/script/commands/script_object_switching.h"
 
 #include "title/actors/actor_record.h"
-#include "title/creatures/quake_creature.h"
+#include "title/creatures/opponents/quake_creature.h"
 #include "title/level_files/level_effect.h"
 #include "title/objects/borrowed_objects.h"
 #include "title/objects/fade_list.h"

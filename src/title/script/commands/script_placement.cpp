@@ -2,8 +2,8 @@
 #include "title/script/commands/script_placement.h"
 
 #include "title/maths/random_numbers.h"
+#include "title/objects/movers/object_motion.h"
 #include "title/objects/named_objects.h"
-#include "title/objects/object_motion.h"
 #include "title/rooms/room_table.h"
 #include "title/script/commands/script_places.h"
 #include "title/script/script_context.h"

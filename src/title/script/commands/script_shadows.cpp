@@ -1,7 +1,7 @@
 // Four objects get their shadows only with the one that stands for all of them.
 #include "title/script/commands/script_shadows.h"
 
-#include "title/characters/group_npc_lifecycle.h"
+#include "title/characters/groups/group_member_lifecycle.h"
 #include "title/files/file_stream.h"
 #include "title/objects/character_shadow.h"
 #include "title/objects/named_objects.h"

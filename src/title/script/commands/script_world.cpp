@@ -2,9 +2,9 @@
 #include "title/script/commands/script_world.h"
 
 #include "title/actors/actor_record.h"
-#include "title/creatures/beam_opponent_parts.h"
 #include "title/creatures/card_handover.h"
 #include "title/creatures/creature_sounds.h"
+#include "title/creatures/opponents/beam_opponent_parts.h"
 #include "title/effects/screen/object_auras.h"
 #include "title/level_files/object_type_file.h"
 #include "title/minigames/board_puzzle.h"

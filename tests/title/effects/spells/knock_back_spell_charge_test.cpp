@@ -1,6 +1,6 @@
 // The burst of light, and the cloud that it sends off as a spell.
 #include "title/effects/spells/knock_back_spell_charge.h"
-#include "title/characters/patrol.h"
+#include "title/characters/patrols/patrol.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_geometry.h"

@@ -22,7 +22,7 @@
 #include "title/input/active_pad.h"
 #include "title/level_files/object_type_file.h"
 #include "title/models/model_instance.h"
-#include "title/objects/object_motion.h"
+#include "title/objects/movers/object_motion.h"
 #include "title/obstacles/colliders.h"
 #include "title/rooms/level_slots.h"
 #include "title/scene/scene_frame.h"

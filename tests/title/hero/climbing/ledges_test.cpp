@@ -17,7 +17,7 @@
 #include "title/input/active_pad.h"
 #include "title/level_files/object_type_file.h"
 #include "title/models/multi_part_model_control.h"
-#include "title/objects/object_motion.h"
+#include "title/objects/movers/object_motion.h"
 #include "title/progress/progress_block.h"
 #include "title/rooms/level_slots.h"
 #include "title/scene/scene_frame.h"

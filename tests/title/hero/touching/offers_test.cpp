@@ -1,7 +1,7 @@
 // What the hero notices around him: things to use, ledges, harm, and room to stand up.
 #include "support/hero_course.h"
 #include "title/actors/prop_object.h"
-#include "title/characters/cloud_puffer.h"
+#include "title/characters/attackers/cloud_puffer.h"
 #include "title/hero/touching/contact_notice.h"
 #include "title/hero/touching/interaction_scan.h"
 #include "title/hero/touching/pickup.h"

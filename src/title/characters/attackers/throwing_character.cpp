@@ -1,0 +1,314 @@
+// A character that throws an object at a hero in sight, until it is defeated.
+#include "title/characters/attackers/throwing_character.h"
+
+#include <limits>
+
+#include "title/actors/action_record.h"
+#include "title/actors/actor_hold.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/actor_spatial_queries.h"
+#include "title/actors/actor_transform.h"
+#include "title/actors/character_model.h"
+#include "title/actors/hero_bearing.h"
+#include "title/characters/attackers/timed_chase_action.h"
+#include "title/characters/character_action.h"
+#include "title/characters/character_states.h"
+#include "title/collision/collision_shape.h"
+#include "title/effects/commanded_effect.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/particles/particle_burst.h"
+#include "title/hud/focus_target.h"
+#include "title/maths/planar_maths.h"
+#include "title/maths/random_numbers.h"
+#include "title/models/animation/anim_play_record.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/navigation/arc_motion.h"
+#include "title/navigation/walker_record.h"
+#include "title/navigation/walker_table.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
+#include "title/script/property_value.h"
+#include "title/spells/spell_cast_request.h"
+#include "title/system/case_table.h"
+#include "title/system/game_state.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_00058D50, throwing_character_enter);
+void throwing_character_enter(Ptr<ActorRecord> character) {
+    const auto thrower = character_state_begin<ThrowingCharacter>(character, nullptr);
+    if (!thrower) {
+        return;
+    }
+    thrower->range = character->roaming_range;
+    thrower->grid = character->roaming_grid;
+    thrower->action.walker = character_state_add_walker(character, thrower->range, thrower->grid);
+    if (thrower->action.walker) {
+        thrower->action.walker->checks = WalkerRecord::stops_at_actors | WalkerRecord::stops_at_hero;
+    }
+    thrower->least_wait = std::numeric_limits<f32>::max();  // a level that does not say how long it waits has no throws
+    if (const auto wait = named_object_get_property(character, throw_wait_property).as<PropertyValue>()) {
+        thrower->wait_spread = static_cast<f32>(wait->words[0]);
+        thrower->least_wait = static_cast<f32>(wait->words[1]);
+    }
+}
+
+GUEST_FUNCTION(sub_00058E30, throwing_character_take_message);
+void throwing_character_take_message(Ptr<ActorRecord> character) {
+    ThrowingCharacter& thrower = *character->controller.as<ThrowingCharacter>();
+    if (character->message.kind == ActorMessage::hit) {
+        const bool is_strong = *cast_mark == 1 || *cast_mark == 2;
+        thrower.phase = is_strong ? ThrowingCharacter::defeated : ThrowingCharacter::hit;
+        character_state_play(thrower.action, is_strong ? CharacterModel::defeat : CharacterModel::hit, 0.1f);
+    }
+    character->message = {};
+}
+
+namespace {
+
+using Thrower = ThrowingCharacter;
+
+/// What it does in a phase, with a model, and the phase that follows.
+struct Step {
+    u32 place;
+    void (*take)(Ptr<ActorRecord> character, Thrower& thrower, const Step& step);
+    CharacterModel model{};
+    Thrower::Phase next{};
+};
+
+bool is_animated(Ptr<ActorRecord> character) {
+    return multi_part_model_is_playing(character->models.last_played);
+}
+
+void wait_for_next_throw(Thrower& thrower) {
+    thrower.wait_end = static_cast<f32>(*game_clock + thrower.least_wait + thrower.wait_spread * random_f32());
+}
+
+void show(Ptr<NamedObject> object, bool on) {
+    if (object) {
+        (on ? named_object_switch_on : named_object_switch_off)(object);
+    }
+}
+
+void idle(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
+    constexpr Ptr<const f32> least_distance{0x1FABA8}, greatest_distance{0x204454};
+    character_action_update(character, Ptr<ActionRecord>::of(thrower.action));
+    const ActionState state = thrower.action.state;
+    const bool is_at_rest = state == ActionState::chase_waiting || state == ActionState::chase_idling ||
+                            state == ActionState::chase_walking;
+    if (!thrower.held_object || !thrower.thrown_object || !(*game_clock > thrower.wait_end) || !is_at_rest ||
+        actor_is_busy(*hero_actor)) {
+        return;
+    }
+    Vec3 hero{};
+    hero_bearing_point(hero);
+    const f64 apart = distance(thrower.action.position, hero);
+    if (apart > *least_distance && apart < *greatest_distance && actor_sees_hero(character)) {
+        thrower.phase = step.next;
+    }
+}
+
+void begin(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
+    constexpr u32 throwing_class = 3;
+    thrower.action.kind = ActionKind::timed_chase;
+    character_action_begin(character, Ptr<ActionRecord>::of(thrower.action));
+    thrower.action.data<TimedChaseData>().is_thrower = true;
+    thrower.action.hit_class = throwing_class;
+
+    const auto name = named_object_get_property(character, thrown_object_property).as<Ptr<char>>();
+    thrower.thrown_object = name ? named_object_find(*name) : nullptr;
+    thrower.held_object = named_object_find_part(character, held_object_suffix);
+    show(thrower.thrown_object, false);
+    show(thrower.held_object, false);
+    thrower.turn_end = 0;
+    thrower.is_defeated = false;
+    wait_for_next_throw(thrower);
+    thrower.phase = Thrower::idle;
+    idle(character, thrower, step);
+}
+
+void wind_up(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
+    constexpr f32 speed = 2500;
+    thrower.phase = step.next;
+    character_state_play(thrower.action, step.model, 0.1f);
+    thrower.turn_end = *game_clock + 1;
+    hero_bearing_point(thrower.throw_target);
+    const ArcLaunch launch{.flags = 1,
+                           .start = scene_frame_world(thrower.held_object->frame).translation(),
+                           .velocity = {0, speed, 0},
+                           .end_height = thrower.throw_target.y,
+                           .gravity = *throw_fall,
+                           .target = thrower.throw_target};
+    arc_motion_start(Ptr<ArcMotion>::of(thrower.flight), launch);
+    wait_for_next_throw(thrower);
+    thrower.action.data<TimedChaseData>().throw_heading = static_cast<f32>(hero_bearing_heading(character));
+}
+
+void turn(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
+    constexpr f32 rate = 24;
+    show(thrower.held_object, true);
+    show(thrower.thrown_object, false);
+    f32& heading = thrower.action.heading;
+    const f32 wanted = thrower.action.data<TimedChaseData>().throw_heading;
+    const f64 angle = planar_angle_difference(heading, wanted);
+    if (angle > *throw_turn_step) {
+        heading = static_cast<f32>(heading + *throw_turn_step);
+    } else if (angle < *throw_turn_back_limit) {
+        heading = static_cast<f32>(heading - *throw_turn_step);
+    } else {
+        heading = wanted;
+    }
+    if (heading == wanted || *game_clock > thrower.turn_end) {
+        heading = wanted;
+        thrower.phase = step.next;
+        character_model_play(character_model(thrower.action, step.model), PlayMode::once, 0.1f, rate);
+    }
+    const Vec3& centre = character->volume.centre;
+    Mat4 place;
+    actor_transform_build(place, {centre.x, 0, centre.z}, thrower.action.position, heading, nullptr);
+    actor_ground_align(character, place, thrower.action.position, 0, nullptr, 0, 0);
+    scene_frame_place(character->frame, place, true);
+}
+
+/// Takes a hit during a throw: a strong one lets it fall when the object has landed.
+void take_hit(Ptr<ActorRecord> character, Thrower& thrower) {
+    if (actor_is_busy(character)) {
+        if (character->message.kind == ActorMessage::hit && (*cast_mark == 1 || *cast_mark == 2)) {
+            thrower.is_defeated = true;
+        }
+        character->message = {};
+    }
+}
+
+void throw_object(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
+    constexpr Ptr<const f32> release_frame{0x1FABB4};
+    take_hit(character, thrower);
+    if (multi_part_model_get_frame(character->models.last_played) > *release_frame) {
+        thrower.phase = step.next;
+    }
+}
+
+/// Goes back to rest with the animation of a model.
+void rest(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
+    thrower.action.state = ActionState::chase_walk_start;
+    character_model_play(character_model(thrower.action, step.model), PlayMode::loop, 0.2f);
+    character->message = {};
+    thrower.phase = step.next;
+}
+
+void land(Ptr<ActorRecord> character, Thrower& thrower, const Step& step, const Vec3& place) {
+    constexpr Ptr<const f32> depth{0x20443C};  // out of sight
+    rest(character, thrower, step);
+    constexpr f32 grey = 0.1f;
+    particle_burst_request(place, {grey, grey, 0, 0}, {grey, grey, 0, 0});
+    scene_frame_move(thrower.thrown_object->frame, {place.x, static_cast<f32>(place.y + *depth), place.z});
+    show(thrower.thrown_object, false);
+    if (thrower.is_defeated) {
+        thrower.phase = Thrower::defeated;
+        character_state_play(thrower.action, CharacterModel::defeat, 0.1f);
+    }
+}
+
+void fly(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
+    constexpr f32 hero_radius = 45, object_radius = 35;
+    constexpr Ptr<const f32> target_radius{0x1FC8B0};
+    arc_motion_step(Ptr<ArcMotion>::of(thrower.flight), *frame_duration);
+    show(thrower.thrown_object, true);
+    show(thrower.held_object, false);
+    const Vec3 place = thrower.flight.position;
+    scene_frame_move(thrower.thrown_object->frame, place);
+    take_hit(character, thrower);
+
+    Vec3 hero{};
+    hero_bearing_point(hero);
+    const bool hits = collision_shape_spheres_overlap(hero, hero_radius, place, object_radius);
+    if (hits && !actor_is_busy(*hero_actor)) {
+        (*hero_actor)->message = {.place = place, .source = character, .is_pending = true, .damage = 0.1f};
+    }
+    if (hits || distance(thrower.throw_target, place) < *target_radius) {
+        land(character, thrower, step, place);
+    }
+}
+
+void take_object_away(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
+    if (thrower.thrown_object && !(thrower.thrown_object->flags & NamedObject::switched_off)) {
+        named_object_switch_off(thrower.thrown_object);
+    }
+    if (!is_animated(character)) {
+        thrower.phase = step.next;
+    }
+}
+
+void fall(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
+    constexpr Ptr<const f32> lighter{0x1FB608};
+    if (is_animated(character)) {
+        return;
+    }
+    thrower.phase = step.next;
+    event_post(*health_gone_event, character, 0);
+    show(thrower.thrown_object, false);
+    constexpr f32 dark = 0.1f;
+    const f32 light = *lighter;
+    particle_burst_request(thrower.action.position, {dark, dark, 0, 0}, {light, light, light, 0});
+    if (const Ptr<NamedObject> effect = named_object_find_part(character, defeat_effect_suffix)) {
+        effect_object_command(effect->frame.as<EffectObject>(), EffectCommand::start, 1);
+    }
+    character->shown = 0;
+    scene_frame_hide_models(character->frame);
+    focus_target_drop(character);
+}
+
+void vanish(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
+    const Ptr<NamedObject> effect = named_object_find_part(character, defeat_effect_suffix);
+    if (!effect || !effect_object_get_state(effect->frame.as<EffectObject>())) {
+        thrower.phase = step.next;
+        named_object_switch_off(character);
+    }
+}
+
+void recover(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
+    if (!is_animated(character)) {
+        rest(character, thrower, step);
+    }
+}
+
+void nothing(Ptr<ActorRecord>, Thrower&, const Step&) {}
+
+constexpr Step steps[] = {
+    {0x58F2D, begin, {}, Thrower::winding_up},
+    {0x58FC6, idle, {}, Thrower::winding_up},
+
+    {0x59079, wind_up, CharacterModel::catch_hero, Thrower::turning},
+    {0x5923F, turn, CharacterModel::launch, Thrower::throwing},
+    {0x5939C, throw_object, {}, Thrower::object_flying},
+    {0x59422, fly, CharacterModel::walk, Thrower::idle},
+
+    {0x596F7, take_object_away, {}, Thrower::recovering},
+    {0x59858, recover, CharacterModel::walk, Thrower::idle},
+
+    {0x59731, fall, {}, Thrower::vanishing},
+    {0x5981F, vanish, {}, Thrower::vanishing},
+    {0x598B4, nothing},
+};
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00058EE0, throwing_character_update);
+void throwing_character_update(Ptr<ActorRecord> character) {
+    constexpr Ptr<const u32> steps_of_phases{0x598BC};
+    const Ptr<Thrower> thrower = character->controller.as<Thrower>();
+    if (!thrower || !character_model_all_loaded(character, Ptr<ActionRecord>::of(thrower->action))) {
+        return;
+    }
+    if (const Step* step = find_case(steps, steps_of_phases, static_cast<u32>(thrower->phase))) {
+        step->take(character, *thrower, *step);
+    }
+}
+
+}  // namespace title

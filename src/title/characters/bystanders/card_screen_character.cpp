@@ -1,0 +1,154 @@
+// The character with whom the hero exchanges cards.
+#include "title/characters/bystanders/card_screen_character.h"
+
+#include "title/actors/action_record.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/character_model.h"
+#include "title/characters/bystanders/card_screen_lines.h"
+#include "title/characters/patrols/contact_patrol.h"
+#include "title/files/file_path.h"
+#include "title/hero/acting.h"
+#include "title/hud/context_action.h"
+#include "title/input/active_pad.h"
+#include "title/maths/random_numbers.h"
+#include "title/menus/collectibles/collectibles_screen_opening.h"
+#include "title/models/animation/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/objects/named_object_properties.h"
+#include "title/progress/progress_block.h"
+#include "title/scene/scene_frame.h"
+#include "title/sound/speech.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+
+namespace title {
+
+namespace {
+
+void play(Ptr<MultiPartModel> model, PlayMode mode) {
+    constexpr f32 rate = 24, blend = 0.2f;
+    constexpr u32 last_frame = 0xFFFF;
+    if (model) {
+        multi_part_model_play(model, mode, 0, last_frame, rate, blend);
+    }
+}
+
+/// Stands for some seconds, fidgets, and stands again.
+void idle(Ptr<ActorRecord> character, CardScreenBlock& block) {
+    switch (block.idle_state) {
+        case 0:
+            block.wait_time = 0;
+            block.wait_length = static_cast<f32>(2 + 5 * random_f32());
+            play(block.standing_model, PlayMode::loop);
+            block.idle_state = 1;
+            [[fallthrough]];
+        case 1:
+            block.wait_time = static_cast<f32>(block.wait_time + *frame_duration);
+            if (block.wait_time > block.wait_length) {
+                play(block.fidget_models[random_f32() < 0.5 ? 0 : 1], PlayMode::once);
+                block.idle_state = 2;
+            }
+            break;
+        case 2:
+            if (!multi_part_model_is_playing(character->models.last_played)) {
+                block.idle_state = 0;
+            }
+            break;
+        case 3:
+            block.idle_state = 4;
+            break;
+        default:
+            break;
+    }
+}
+
+/// Offers the hero to talk while he stands before the character.
+void offer_talk(Ptr<ActorRecord> character, Ptr<CardScreenBlock> block) {
+    const bool is_offered = context_action_get() == ContextAction::talk;
+    if (card_screen_character_meets_hero(character)) {
+        if (!is_offered) {
+            *card_offer_name = character->name;
+            context_action_offer(ContextAction::talk);
+            if (!speech_is_active()) {
+                card_screen_line_greet(character, block);
+            }
+        }
+    } else if (is_offered && *card_offer_name == character->name) {
+        context_action_offer(ContextAction::none);
+        *card_line_time = 0;
+    }
+}
+
+void talk(Ptr<ActorRecord> character, Ptr<CardScreenBlock> block) {
+    if (progress_block_has_duplicate_card()) {
+        card_screen_line_exchange(*hero_actor);
+        *card_watch_state = 1;
+    } else {
+        card_screen_line_refuse(character, block);
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000B7B30, card_screen_character_create);
+void card_screen_character_create(Ptr<ActorRecord> character) {
+    const Ptr<CardScreenBlock> block = heap_new<CardScreenBlock>();
+    character->controller = block;
+    if (block) {
+        const GuestText path = character_model_folder(character);
+        const FileFolder folder(path);
+        block->fidget_models[0] = multi_part_model_create_for_object(character, card_fidget_model_1);
+        block->fidget_models[1] = multi_part_model_create_for_object(character, card_fidget_model_2);
+        block->standing_model = multi_part_model_create_for_object(character, card_standing_model);
+        block->has_second_voice = named_object_number(character, voice_property, 0) > 0;
+    }
+    card_screen_line_load_texts();
+}
+
+GUEST_FUNCTION(sub_000B80C0, card_screen_character_update);
+void card_screen_character_update(Ptr<ActorRecord> character) {
+    const auto block = character->controller.as<CardScreenBlock>();
+    if (!block) {
+        return;
+    }
+    card_screen_line_timer_advance();
+    idle(character, *block);
+    if (character->message.is_pending) {
+        character->message = {};
+    }
+    offer_talk(character, block);
+    if (context_action_get() == ContextAction::talk && !speech_is_active() && pad_control(action_control).press) {
+        talk(character, block);
+    }
+    if (*card_watch_state == 1 && !speech_is_active()) {
+        collectibles_screen_open_card_trade();
+        *card_watch_state = 2;
+    }
+    card_screen_line_watch_update();
+}
+
+GUEST_FUNCTION(sub_000B7FE0, card_screen_character_meets_hero);
+bool card_screen_character_meets_hero(Ptr<ActorRecord> character) {
+    constexpr Ptr<const f32> reach{0x201308};
+    const Mat4 &own = scene_frame_world(character->frame), &hero = scene_frame_world((*hero_actor)->frame);
+    return !(distance(own.translation(), hero.translation()) > *reach) && !(dot(own.axis(2), hero.axis(2)) > 0);
+}
+
+GUEST_FUNCTION(sub_000B7E40, card_screen_character_release);
+void card_screen_character_release(Ptr<ActorRecord> character) {
+    const auto block = character->controller.as<CardScreenBlock>();
+    if (!block) {
+        return;
+    }
+    character_model_release_body(character, Ptr<ActionRecord>::of(block->action));
+    for (const Ptr<MultiPartModel> model : {block->fidget_models[0], block->fidget_models[1], block->standing_model}) {
+        if (model) {
+            multi_part_model_release(model);
+        }
+    }
+    heap_free(block);
+    character->controller = nullptr;
+}
+
+}  // namespace title

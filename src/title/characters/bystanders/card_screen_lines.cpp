@@ -1,0 +1,126 @@
+// What is said before and after the exchange of cards.
+#include "title/characters/bystanders/card_screen_lines.h"
+
+#include <cstring>
+
+#include "title/actors/actor_record.h"
+#include "title/characters/bystanders/card_screen_character.h"
+#include "title/hero/controller.h"
+#include "title/hud/caption_line.h"
+#include "title/maths/random_numbers.h"
+#include "title/sound/speech.h"
+#include "title/system/game_state.h"
+#include "title/text/game_text.h"
+
+namespace title {
+
+namespace {
+
+/// Four lines that mean the same, with the number of their first key.
+struct Group {
+    Ptr<char[32]> voices;
+    Ptr<Ptr<char>> captions;
+    u32 first_key;
+};
+
+constexpr u32 key_count = 24, group_size = 4;
+constexpr Group refusals{refusal_voices, refusal_captions, 12};
+constexpr Group greetings{greeting_voices, greeting_captions, 16};
+constexpr Group exchanges{exchange_voices, exchange_captions, 20};
+
+Ptr<char> key(u32 number) {
+    return Ptr<char>{(card_line_keys + (key_count - 1 - number)).address};
+}
+
+/// Shows a line, and speaks it unless somebody speaks already. True when it is spoken.
+bool speak(const Group& group, Ptr<ActorRecord> speaker, u32 line) {
+    *last_card_line = line;
+    caption_line_show(group.captions[line]);
+    const bool is_spoken = !speech_is_active();
+    if (is_spoken) {
+        speech_speak(speaker, Ptr<char>::of(group.voices[line][0]));
+    }
+    card_screen_line_watch_start();
+    return is_spoken;
+}
+
+/// One of the two lines of each group that fit the character.
+u32 choose_line(const CardScreenBlock& block) {
+    return (random_u32() & 1) + (block.has_second_voice ? 0 : 2);
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000B7A00, card_screen_line_load_keys);
+void card_screen_line_load_keys() {
+    for (const Group& group : {refusals, greetings, exchanges}) {
+        for (u32 line = 0; line < group_size; ++line) {
+            auto& voice = group.voices[line];
+            std::strncpy(voice, key(group.first_key + line).get(), sizeof(voice) - 1);
+        }
+    }
+    *card_voices_are_loaded = true;
+}
+
+void card_screen_line_load_texts() {
+    constexpr u32 remark_count = 5, unread_count = 7;
+    for (u32 i = 0; i < remark_count; ++i) {
+        card_remarks[i] = game_text_find(key(i));
+    }
+    for (u32 i = 0; i < unread_count; ++i) {
+        unread_card_texts[i] = game_text_find(key(remark_count + i));
+    }
+    for (const Group& group : {refusals, greetings, exchanges}) {
+        for (u32 line = 0; line < group_size; ++line) {
+            group.captions[line] = game_text_find(key(group.first_key + line));
+        }
+    }
+    *card_watch_state = 0;
+}
+
+GUEST_FUNCTION(sub_000B7E20, card_screen_line_pick_remark);
+Ptr<char> card_screen_line_pick_remark() {
+    constexpr Ptr<char> silence{0x1FA8DD};
+    constexpr f64 remark_count = 5;
+    const Ptr<char> remark = card_remarks[static_cast<s32>(random_f32() * remark_count)];
+    return remark ? remark : silence;
+}
+
+GUEST_FUNCTION(sub_000B7EF0, card_screen_line_greet);
+void card_screen_line_greet(Ptr<ActorRecord> character, Ptr<CardScreenBlock> block) {
+    speak(greetings, character, choose_line(*block));
+}
+
+void card_screen_line_refuse(Ptr<ActorRecord> character, Ptr<CardScreenBlock> block) {
+    speak(refusals, character, choose_line(*block));
+}
+
+GUEST_FUNCTION(sub_000B7F60, card_screen_line_exchange);
+void card_screen_line_exchange(Ptr<ActorRecord> hero) {
+    const auto line = static_cast<u32>(random_f32() * group_size);
+    const auto controller = (*hero_actor)->controller.as<HeroController>();
+    if (speak(exchanges, hero, line) && controller) {
+        controller->notice_time = 0.01f;
+    }
+}
+
+GUEST_FUNCTION(sub_000B7E80, card_screen_line_watch_start);
+void card_screen_line_watch_start() {
+    *card_watch_state = 2;
+    *card_line_time = 0;
+}
+
+GUEST_FUNCTION(sub_000B7EA0, card_screen_line_watch_update);
+void card_screen_line_watch_update() {
+    if (*card_watch_state == 2 && !speech_is_active()) {
+        caption_line_clear();
+        *card_watch_state = 0;
+    }
+}
+
+GUEST_FUNCTION(sub_000B7ED0, card_screen_line_timer_advance);
+void card_screen_line_timer_advance() {
+    *card_line_time = static_cast<f32>(*card_line_time + *frame_duration);
+}
+
+}  // namespace title

@@ -1,0 +1,117 @@
+// A character who glides between the two points of its path, and rests at each.
+#include "title/characters/bystanders/gliding_character.h"
+
+#include <algorithm>
+
+#include "guest/substitute.h"
+#include "title/actors/action_record.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/character_model.h"
+#include "title/characters/character_action.h"
+#include "title/models/animation/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_0009D850, gliding_character_create);
+void gliding_character_create(Ptr<ActorRecord> actor) {
+    const auto character = heap_allocate(sizeof(GlidingCharacter), 1, true).as<GlidingCharacter>();
+    actor->controller = character;
+    if (!character) {
+        return;
+    }
+    character->action.path = actor->pacing_path;
+    action_record_construct(actor, Ptr<ActionRecord>::of(character->action));
+    character->state = GlidingCharacter::starting;
+    character_model_fill_slot(actor, Ptr<CharacterModelSlot>::of(character->models[0]), first_character_model);
+    character_model_fill_slot(actor, Ptr<CharacterModelSlot>::of(character->models[1]), second_character_model);
+}
+
+GUEST_FUNCTION(sub_0009DB80, gliding_character_destroy);
+void gliding_character_destroy(Ptr<ActorRecord> actor) {
+    const auto character = actor->controller.as<GlidingCharacter>();
+    if (!character) {
+        return;
+    }
+    for (const CharacterModelSlot& slot : character->models) {
+        if (slot.model) {
+            multi_part_model_release(slot.model);
+        }
+    }
+    actor->controller = nullptr;
+    heap_free(character);
+}
+
+namespace {
+
+constexpr f32 blend = 0.2f;  // seconds
+
+void move(Ptr<ActorRecord> actor, GlidingCharacter& character) {
+    character.move_progress = std::min(character.move_progress + character.move_rate * f32{*frame_duration}, 1.0f);
+    const Ptr<Vec4> points = character.action.path->points;
+    Mat4 place = scene_frame_world(actor->frame);
+    place.translation() = interpolate(points[0].xyz(), points[1].xyz(), character.move_progress);
+    scene_frame_place(actor->frame, place, true);
+}
+
+/// It rests until a script sends it from one point of its path to the other.
+void update(Ptr<ActorRecord> actor) {
+    constexpr u32 pacing_class = 6;
+    const auto character = actor->controller.as<GlidingCharacter>();
+    if (!character || !multi_part_model_is_ready(character->models[0].model) ||
+        !multi_part_model_is_ready(character->models[1].model)) {
+        return;
+    }
+    const bool has_ended = !multi_part_model_is_playing(actor->models.last_played);
+    const auto go_on = [&](GlidingCharacter::State next, const CharacterModelSlot& model, PlayMode mode) {
+        character->state = next;
+        character_model_play(model, mode, blend);
+    };
+    switch (character->state) {
+        case GlidingCharacter::starting:
+            character->action.hit_class = pacing_class;
+            character_action_begin(actor, Ptr<ActionRecord>::of(character->action));
+            return go_on(GlidingCharacter::resting, character_model(character->action, CharacterModel::stand),
+                         PlayMode::loop);
+        case GlidingCharacter::resting:
+            return character->is_moving ? go_on(GlidingCharacter::setting_off, character->models[0], PlayMode::once)
+                                        : void();
+        case GlidingCharacter::setting_off:
+            return has_ended ? go_on(GlidingCharacter::moving, character_model(character->action, CharacterModel::walk),
+                                     PlayMode::loop)
+                             : void();
+        case GlidingCharacter::moving:
+            move(actor, *character);
+            return character->move_progress >= 1
+                       ? go_on(GlidingCharacter::arriving, character->models[1], PlayMode::once)
+                       : void();
+        case GlidingCharacter::arriving:
+            if (has_ended) {
+                character->is_moving = false;
+                go_on(GlidingCharacter::resting, character_model(character->action, CharacterModel::stand),
+                      PlayMode::loop);
+            }
+            return;
+    }
+}
+GUEST_SUBSTITUTE(sub_0009D8C0, update);
+
+}  // namespace
+
+GUEST_FUNCTION(sub_0009DBC0, gliding_character_move_start);
+void gliding_character_move_start(Ptr<ActorRecord> character, f32 speed) {
+    const auto record = character->controller.as<GlidingCharacter>();
+    const Ptr<Vec4> points = record->action.path->points;
+    const f64 way = distance(points[0].xyz(), points[1].xyz());
+    record->is_moving = true;
+    record->move_progress = 0;
+    // Without a way the move ends in its first frame.
+    record->move_rate = way == 0 ? static_cast<f32>(1 / *frame_duration) : static_cast<f32>(speed / way);
+}
+
+}  // namespace title

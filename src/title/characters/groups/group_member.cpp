@@ -1,0 +1,401 @@
+// Characters that roam in a group of four. One at a time comes at the hero; the light of his spell wears them down.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
+#include "title/characters/groups/group_member.h"
+
+#include "guest/format.h"
+#include "guest/substitute.h"
+#include "title/actors/actor_contact.h"
+#include "title/actors/actor_hold.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/actor_spatial_queries.h"
+#include "title/actors/actor_transform.h"
+#include "title/actors/glance_table.h"
+#include "title/characters/groups/group_member_lifecycle.h"
+#include "title/characters/groups/group_member_steps.h"
+#include "title/effects/commanded_effect.h"
+#include "title/hero/controller.h"
+#include "title/hero/touching/contact_registry.h"
+#include "title/hud/timed_icon.h"
+#include "title/lights/scene_lights.h"
+#include "title/maths/random_numbers.h"
+#include "title/models/animation/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/navigation/curve_follower.h"
+#include "title/navigation/nav_grid.h"
+#include "title/navigation/walker_movement.h"
+#include "title/navigation/walker_record.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
+#include "title/sound/object_sound.h"
+#include "title/spells/effect_spawn.h"
+#include "title/spells/projectile_slots.h"
+#include "title/spells/spell_cast.h"
+#include "title/system/case_table.h"
+#include "title/system/game_state.h"
+#include "title/system/hero_state.h"
+
+namespace title {
+
+namespace {
+
+using Npc = GroupMember;
+
+/// A member in this frame, and how the hero stands to it.
+struct Frame {
+    Ptr<ActorRecord> character;
+    Ptr<Npc> npc;
+    f32 apart;        // distance to him
+    bool is_noticed;  // he is near, and free
+    bool is_lit;      // the light of his spell falls on its face
+};
+
+void play(Ptr<MultiPartModel> model, PlayMode mode, f32 rate, f32 fade = 0.2f) {
+    if (model) {
+        multi_part_model_play(model, mode, 0, 0xFFFF, rate, fade);
+    }
+}
+
+bool is_animated(const Frame& frame) {
+    return multi_part_model_is_playing(frame.character->models.last_played);
+}
+
+/// It stands still while the hero takes a card. True while nothing else happens.
+bool waits_for_hero(Ptr<ActorRecord> character, Npc& npc) {
+    const auto controller = (*hero_actor)->controller.as<HeroController>();
+    const bool waits = controller && controller->state == HeroState::taking_card;
+    if (npc.is_paused && waits) {
+        return true;
+    }
+    if (npc.is_paused != waits) {
+        npc.is_paused = waits;
+        multi_part_model_pause(character->models.last_played, waits);
+    }
+    return false;
+}
+
+void set_check(Ptr<WalkerRecord> walker, WalkerRecord::Check check, bool on) {
+    if (walker) {
+        walker->checks = static_cast<u8>(on ? walker->checks | check : walker->checks & ~check);
+    }
+}
+
+void hurt_hero(const Npc& npc, Ptr<ActorRecord> character) {
+    if (!actor_is_busy(*hero_actor)) {
+        ActorMessage& message = (*hero_actor)->message;
+        message.is_pending = true;
+        message.source = character;
+        message.damage = npc.state == Npc::lunging ? *group_lunge_damage : *group_damage;
+    }
+}
+
+/// A duration that counts down; one that is over becomes -1.
+void count_down(f32& time) {
+    time -= *frame_duration;
+    time = time < 0 ? -1 : time;
+}
+
+/// Hurts a hero whom it touches. Whoever it touches does not stop it, so that they can get apart.
+void touch(Ptr<ActorRecord> character, Npc& npc) {
+    if (npc.contact_pause > -0.5) {
+        count_down(npc.contact_pause);
+        set_check(npc.walker, WalkerRecord::stops_at_actors, false);
+        set_check(npc.walker, WalkerRecord::stops_at_hero, false);
+        set_check(npc.second_walker, WalkerRecord::stops_at_actors, false);
+        return;
+    }
+    const bool meets_actor = actor_contact_find_occupant(character, npc.grid, npc.position, nullptr, nullptr);
+    const bool meets_hero = group_member_touches_hero(character, Ptr<Npc>::of(npc));
+    set_check(npc.walker, WalkerRecord::stops_at_actors, !meets_actor);
+    set_check(npc.second_walker, WalkerRecord::stops_at_actors, !meets_actor);
+    set_check(npc.walker, WalkerRecord::stops_at_hero, !meets_hero);
+    if (meets_hero) {
+        hurt_hero(npc, character);
+    }
+}
+
+Frame look(Ptr<ActorRecord> character, Ptr<Npc> npc) {
+    constexpr Ptr<const f32> sight_range{0x1FAFDC}, light_range{0x1FAF34};
+    const auto controller = (*hero_actor)->controller.as<HeroController>();
+    const Vec3 to_hero = actor_position(*hero_actor) - npc->position;
+    const f32 apart = static_cast<f32>(length(to_hero));
+    const Vec3& ahead = scene_frame_world(character->frame).axis(2);
+    const Vec3& his_ahead = scene_frame_world((*hero_actor)->frame).axis(2);
+    const bool is_ahead = apart == 0 || dot(ahead, to_hero) > 0;
+    const bool faces_him = apart == 0 || dot(his_ahead, to_hero) / apart < -0.5;
+    const bool has_light = controller && controller->cast_phase == CastPhase::recovering;
+    return {character, npc, apart, apart < *sight_range && !actor_is_busy(*hero_actor),
+            is_ahead && faces_him && has_light && apart < scene_light_get_strength() * *light_range};
+}
+
+void set_off(const Frame& frame) {
+    play(frame.npc->walk_model, PlayMode::loop, frame.npc->walk_rate);
+    frame.npc->state = Npc::walking;
+}
+
+void stand(const Frame& frame) {
+    play(frame.npc->stand_model, PlayMode::loop, 24);
+    frame.npc->state = Npc::standing;
+}
+
+/// Now and then it strolls to a hero whom it sees.
+void start_walk(const Frame& frame) {
+    if (group_member_walk_check(frame.character, frame.npc)) {
+        return;
+    }
+    const bool goes_to_hero = frame.is_noticed && random_u32() % 2;
+    const auto& choose_way = goes_to_hero ? group_member_start_walk_near_point : group_member_start_wander;
+    if (choose_way(frame.character, frame.npc)) {
+        set_off(frame);
+    } else {
+        group_member_start_return(frame.character, frame.npc);
+    }
+}
+
+u32 move(const Frame& frame) {
+    Npc& npc = *frame.npc;
+    return walker_movement_update(npc.walker, npc.position, npc.heading, 0);
+}
+
+void walk(const Frame& frame) {
+    if (!group_member_walk_check(frame.character, frame.npc) && move(frame) != WalkerRecord::moving) {
+        frame.npc->state = Npc::stopping;
+    }
+}
+
+/// Moves on the way that it faces, as far as nothing is there.
+void slide_ahead(const Frame& frame, f32 speed) {
+    Npc& npc = *frame.npc;
+    const Vec3 next = npc.position + scene_frame_world(frame.character->frame).axis(2) * (speed * *frame_duration);
+    if (nav_grid_is_open(npc.grid, next) &&
+        !actor_contact_find_occupant(frame.character, npc.grid, next, nullptr, nullptr)) {
+        npc.position = next;
+    }
+}
+
+/// Its steps get slower; then it comes at the hero if nobody else does.
+void stop(const Frame& frame) {
+    constexpr f32 stopping_time = 0.4f;  // seconds
+    if (const f32 share = 1 - frame.npc->state_time / stopping_time; share > 0) {
+        const f32 rate = frame.npc->walk_rate * share;
+        if (const Ptr<MultiPartModel> model = frame.npc->walk_model) {
+            multi_part_model_set_rate(model, rate);
+        }
+        return slide_ahead(frame, frame.npc->stride * rate);
+    }
+    group_member_take_turn(frame.character);
+    if (frame.is_noticed && !frame.npc->waits_for_turn &&
+        group_member_start_walk_near_point(frame.character, frame.npc)) {
+        set_off(frame);
+        frame.npc->state = Npc::has_turn;
+    } else {
+        stand(frame);
+    }
+}
+
+void come(const Frame& frame) {
+    constexpr f32 strike_range = 150, lunge_range = 300;
+    if (frame.apart < strike_range) {
+        group_member_start_strike(frame.character, frame.npc);
+    } else if (frame.apart < lunge_range) {
+        frame.npc->lunge_speed = 1;
+        group_member_start_lunge(frame.character, frame.npc);
+    } else if (!group_member_walk_check(frame.character, frame.npc) && move(frame) != WalkerRecord::moving) {
+        stand(frame);
+    }
+}
+
+/// It looks at the hero, and its spell leaves once the arm is out.
+void cast(const Frame& frame) {
+    constexpr f64 arm_is_out = 10;  // a frame of the animation
+    constexpr f32 speed = 1;
+    glance_table_set_target(frame.character, *hero_actor, -1);
+    if (!frame.npc->has_cast && multi_part_model_get_frame(frame.character->models.last_played) >= arm_is_out) {
+        effect_spawn_set_aiming_entity(frame.character);
+        projectile_slots_launch(frame.character->frame, nullptr, 0, 0, {}, 0, speed);
+        frame.npc->has_cast = true;
+    }
+    if (!is_animated(frame)) {
+        glance_table_remove(frame.character);
+        frame.npc->has_cast = false;
+        stand(frame);
+    }
+}
+
+void lunge(const Frame& frame) {
+    Npc& npc = *frame.npc;
+    slide_ahead(frame, npc.stride * npc.walk_rate * npc.lunge_speed * 2);
+    npc.lunge_time += *frame_duration;
+    if (!is_animated(frame)) {
+        stand(frame);
+    }
+}
+
+void strike(const Frame& frame) {
+    if (frame.apart < 150 && !actor_is_busy(*hero_actor)) {
+        hurt_hero(*frame.npc, frame.character);
+    }
+    if (!is_animated(frame)) {
+        stand(frame);
+    }
+}
+
+/// What glows about it while the light shines on it; null when it has none.
+Ptr<EffectObject> effect_of(Ptr<ActorRecord> character) {
+    constexpr Ptr<char> glow_suffix{0x201BA8};
+    const Ptr<NamedObject> part = named_object_find_part(character, glow_suffix);
+    return part ? part->frame.as<EffectObject>() : nullptr;
+}
+
+void command_effect(Ptr<ActorRecord> character, EffectCommand command) {
+    if (const Ptr<EffectObject> effect = effect_of(character)) {
+        effect_object_command(effect, command, 1);
+    }
+}
+
+/// Out of the light it runs past the hero, at whom it may strike on the way.
+void escape_light(const Frame& frame) {
+    constexpr f32 haste = 1.5f;
+    command_effect(frame.character, EffectCommand::stop);
+    if (group_member_start_walk_past_point(frame.character, frame.npc)) {
+        play(frame.npc->walk_model, PlayMode::loop, frame.npc->walk_rate * haste);
+        frame.npc->state = Npc::has_turn;
+    } else {
+        frame.npc->state = Npc::stopping;
+    }
+}
+
+void turn_to_hero(const Frame& frame) {
+    constexpr f32 share = 0.1f;  // of what it has left to turn
+    const Vec3 to_hero = normalised(actor_position(*hero_actor) - frame.npc->position);
+    const Vec3 ahead = interpolate(scene_frame_world(frame.character->frame).axis(2), to_hero, share);
+    frame.npc->heading = static_cast<f32>(actor_heading_from_direction(ahead.x, ahead.z));
+}
+
+/// The light takes its health away for as long as it shines.
+void endure_light(const Frame& frame) {
+    Npc& npc = *frame.npc;
+    if (!frame.is_lit) {
+        return escape_light(frame);
+    }
+    turn_to_hero(frame);
+    npc.health -= *frame_duration;
+    if (*group_health_sum > 0) {
+        timed_icon_spend(*frame_duration / *group_health_sum);
+    }
+    if (npc.health <= 0) {
+        npc.health = 0;
+        command_effect(frame.character, EffectCommand::stop);
+        npc.state = Npc::beaten;
+    }
+}
+
+void fall(const Frame& frame) {
+    event_post(*health_gone_event, frame.character, 0);
+    scene_frame_set_visible(frame.character->frame, false);
+    frame.npc->state = Npc::gone;
+}
+
+void vanish(const Frame& frame) {
+    const Ptr<EffectObject> effect = effect_of(frame.character);
+    if (!effect || effect_object_get_state(effect) == EffectState::idle) {
+        named_object_switch_off(frame.character);
+    }
+}
+
+void return_to_grid(const Frame& frame) {
+    Npc& npc = *frame.npc;
+    if (curve_follower_step(Ptr<CurveFollower>::of(npc.curve), npc.position, npc.heading)) {
+        stand(frame);
+    }
+}
+
+struct Step {
+    u32 place;
+    void (*take)(const Frame& frame);
+};
+constexpr Step steps[] = {
+    {0x75ECF, start_walk}, {0x76013, walk},   {0x76397, stop},           {0x76676, come},
+    {0x7703E, fall},       {0x77168, vanish}, {0x77195, return_to_grid}, {0x771C8, cast},
+    {0x77282, lunge},      {0x7747D, strike}, {0x76ACF, endure_light},
+};
+
+/// The light dazzles it, but not again before some seconds have passed.
+void dazzle(Frame& frame) {
+    constexpr Ptr<const f32> least_time{0x1FABE4};
+    Npc& npc = *frame.npc;
+    if (npc.dazzle_pause > 0) {
+        count_down(npc.dazzle_pause);
+        frame.is_lit = false;
+    } else if (frame.is_lit && npc.state_time > *least_time && npc.state != Npc::beaten && npc.state != Npc::gone &&
+               npc.state != Npc::dazzled) {
+        play(npc.dazzled_model, PlayMode::loop_backward, 24);
+        command_effect(frame.character, EffectCommand::start);
+        npc.moves_when_beaten = false;
+        npc.state = Npc::dazzled;
+        const GuestText suffix(format_message(dazzled_sound_format, {static_cast<s32>(random_u32() % 4 + 1)}));
+        if (const Ptr<NamedObject> sound = named_object_find_part(frame.character, suffix)) {
+            object_sound_attach(sound.as<ObjectSound>(), false);
+        }
+    }
+}
+
+void place(Ptr<ActorRecord> character, Npc& npc) {
+    if (npc.state != Npc::beaten || npc.moves_when_beaten) {
+        const Vec3& centre = character->volume.centre;
+        Mat4 matrix;
+        actor_transform_build(matrix, {centre.x, 0, centre.z}, npc.position, npc.heading, nullptr);
+        actor_ground_align(character, matrix, npc.position, 0, nullptr, 0, 0);
+        scene_frame_place(character->frame, matrix, true);
+    }
+    if (npc.obstacle_index >= 0) {
+        npc.grid->obstacles[npc.obstacle_index].position = npc.position;
+    }
+}
+
+void update(Ptr<ActorRecord> character) {
+    constexpr Ptr<const u32> places{0x77644};
+    const auto npc = character->controller.as<Npc>();
+    if (!npc || waits_for_hero(character, *npc)) {
+        return;
+    }
+    touch(character, *npc);
+    if (!group_member_is_ready(character, npc)) {
+        return;
+    }
+    if (npc->state == Npc::beginning) {
+        play(npc->stand_model, PlayMode::loop, 24, 0);
+        npc->state = Npc::standing;
+        return;
+    }
+    npc->state_time += *frame_duration;
+    npc->time_since_stop += *frame_duration;
+    Frame frame = look(character, npc);
+    dazzle(frame);
+    const Npc::State before = npc->state;
+    if (const Step* const step = find_case(steps, places, before - 1u)) {
+        step->take(frame);
+    }
+    place(character, *npc);
+    if (npc->state != before) {
+        npc->state_time = 0;
+        npc->time_since_stop = before == Npc::stopping ? 0 : npc->time_since_stop;
+    }
+    if (npc->state == Npc::has_turn) {
+        group_member_take_turn(character);
+    } else {
+        npc->waits_for_turn = true;
+    }
+    hero_contact_registry_add(character, true);
+}
+GUEST_SUBSTITUTE(sub_00075A70, update);
+
+}  // namespace
+
+}  // namespace title

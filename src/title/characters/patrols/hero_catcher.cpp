@@ -1,0 +1,147 @@
+// A character who goes after the hero when he comes near, hits him and runs away.
+#include "title/characters/patrols/hero_catcher.h"
+
+#include "title/actors/action_record.h"
+#include "title/actors/actor_hold.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/character_model.h"
+#include "title/actors/hero_awareness.h"
+#include "title/actors/standing_animation.h"
+#include "title/characters/action_steps.h"
+#include "title/characters/character_action.h"
+#include "title/characters/character_states.h"
+#include "title/characters/chase_steps.h"
+#include "title/characters/class_steps.h"
+#include "title/hero/touching/contact_registry.h"
+#include "title/models/animation/anim_play_record.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/navigation/nav_grid.h"
+#include "title/navigation/walker_record.h"
+#include "title/scene/scene_frame.h"
+#include "title/system/game_state.h"
+
+#include "guest/substitute.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_00073480, hero_catcher_create);
+void hero_catcher_create(Ptr<ActorRecord> character) {
+    if (const auto npc = character_state_begin<HeroCatcher>(character, nullptr)) {
+        npc->walk_size = character->roaming_range;
+        npc->grid = character->roaming_grid;
+        npc->action.walker = character_state_add_walker(character, npc->walk_size, npc->grid);
+    }
+}
+
+GUEST_FUNCTION(sub_00073452, hero_catcher_create_entry);
+void hero_catcher_create_entry(Ptr<ActorRecord> character) {
+    hero_catcher_create(character);
+}
+
+GUEST_FUNCTION(sub_00073B50, hero_catcher_handle_hit);
+void hero_catcher_handle_hit(Ptr<ActorRecord> character) {
+    const auto npc = character->controller.as<HeroCatcher>();
+    if (npc && character->message.kind == ActorMessage::hit) {
+        npc->state = HeroCatcher::hit;
+        character_state_play(npc->action, CharacterModel::hit, 0.1f);
+    }
+    character->message = {};
+}
+
+namespace {
+
+/// On its way to somewhere it notices the hero right before it.
+bool notices_hero(Ptr<ActorRecord> character, const HeroCatcher& npc) {
+    constexpr f32 ahead = 18, radius = 40;
+    const ActionState state = npc.action.state;
+    const bool walks = state == ActionState::chase_walk_start || state == ActionState::chase_walking;
+    return walks && *game_clock > npc.catch_end && !actor_is_busy(*hero_actor) && npc.grid &&
+           nav_grid_is_open(npc.grid, actor_position(*hero_actor)) &&
+           hero_awareness_reach_test(character, npc.action.position, scene_frame_world(character->frame).axis(2), ahead,
+                                     radius);
+}
+
+/// Without a way to him it looks about for a while.
+void go_after_hero(Ptr<ActorRecord> character, HeroCatcher& npc) {
+    ActionRecord& action = npc.action;
+    const ActionFrame frame{character, Ptr<ActionRecord>::of(action), 0, actor_position(*hero_actor)};
+    if (action_find_hero(frame, action_sight_range(action))) {
+        action_run_towards_hero(frame);
+        action_halt(action);
+        action.chase_end = *game_clock + 5;
+        action_play(action, CharacterModel::run, PlayMode::loop);
+        action.state = ActionState::chase_running;
+    } else {
+        standing_animation_start(character, frame.action, 0);
+        action.rest_end = *game_clock + 4;
+        action.state = ActionState::chase_idling;
+    }
+}
+
+void act(Ptr<ActorRecord> character, HeroCatcher& npc) {
+    const auto action = Ptr<ActionRecord>::of(npc.action);
+    character_action_update(character, action);
+    if (npc.state == HeroCatcher::hit) {
+        return;
+    }
+    if (action->state == ActionState::chase_running && character_hit_hero(character, action)) {
+        action->next_chase_time = action->rest_end = *game_clock + 5;
+        npc.catch_end = *game_clock + 3;
+    } else if (notices_hero(character, npc)) {
+        go_after_hero(character, npc);
+    }
+}
+
+void begin(Ptr<ActorRecord> character, HeroCatcher& npc) {
+    constexpr u32 catching_class = 2;
+    npc.action.kind = ActionKind::timed_chase;
+    character_action_begin(character, Ptr<ActionRecord>::of(npc.action));
+    npc.action.hit_class = catching_class;
+    npc.state = HeroCatcher::acting;
+}
+
+void take_step(Ptr<ActorRecord> character, HeroCatcher& npc) {
+    const bool is_animated = multi_part_model_is_playing(character->models.last_played);
+    switch (npc.state) {
+        case HeroCatcher::beginning:
+            begin(character, npc);
+            [[fallthrough]];
+        case HeroCatcher::acting:
+            return act(character, npc);
+        case HeroCatcher::hit:
+            if (!is_animated) {
+                npc.prop = character_become_prop(character);
+                npc.prop_time = npc.prop ? *game_clock + 5 : 0;
+                npc.state = HeroCatcher::replaced_by_prop;
+            }
+            return;
+        case HeroCatcher::replaced_by_prop:
+            if (character_return_from_prop(character, npc.action, npc.prop, npc.prop_time)) {
+                npc.state = HeroCatcher::recovering;
+            }
+            return;
+        case HeroCatcher::recovering:
+            if (!is_animated) {
+                npc.action.state = ActionState::chase_walk_start;
+                character->message = {};
+                npc.state = HeroCatcher::acting;
+            }
+            return;
+    }
+}
+
+void update(Ptr<ActorRecord> character) {
+    const auto npc = character->controller.as<HeroCatcher>();
+    if (!npc || !character_model_all_loaded(character, Ptr<ActionRecord>::of(npc->action))) {
+        return;
+    }
+    take_step(character, *npc);
+    if (!character->frame->is(SceneFrame::hidden)) {
+        hero_contact_registry_add(character, true);
+    }
+}
+GUEST_SUBSTITUTE(sub_00073520, update);
+
+}  // namespace
+
+}  // namespace title

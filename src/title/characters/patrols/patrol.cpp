@@ -1,0 +1,407 @@
+// How patrols of both kinds look for the hero, chase him, and find back to their path.
+#include "title/characters/patrols/patrol.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "title/actors/action_record.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/actor_spatial_queries.h"
+#include "title/actors/character_model.h"
+#include "title/actors/character_step.h"
+#include "title/actors/hero_awareness.h"
+#include "title/actors/standing_animation.h"
+#include "title/camera/shot_camera.h"
+#include "title/characters/action_steps.h"
+#include "title/characters/path_walk_steps.h"
+#include "title/characters/patrols/patrol_music.h"
+#include "title/characters/patrols/patrol_signals.h"
+#include "title/hud/caption_line.h"
+#include "title/maths/curve_path.h"
+#include "title/models/animation/anim_play_record.h"
+#include "title/navigation/curve_follower.h"
+#include "title/navigation/nav_grid.h"
+#include "title/navigation/point_curve_advance.h"
+#include "title/navigation/walker_motion_block.h"
+#include "title/navigation/walker_path_search.h"
+#include "title/navigation/walker_placement.h"
+#include "title/navigation/walker_record.h"
+#include "title/rooms/level_slots.h"
+#include "title/scene/scene_frame.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
+#include "title/sound/speech.h"
+#include "title/system/case_table.h"
+#include "title/system/game_state.h"
+#include "title/text/game_text.h"
+
+namespace title {
+
+namespace {
+
+constexpr f32 no_limit = std::numeric_limits<f32>::max();
+
+Ptr<NavGrid> grid_of(const ActionRecord& action) {
+    return action.walker->window.grid;
+}
+
+bool hero_is_on_grid(const Patrol& patrol) {
+    return nav_grid_get_cell_index(grid_of(*patrol.action), patrol.hero) != -1;
+}
+
+bool is_touched(const Patrol& patrol) {
+    return !action_has_room(patrol.character, *patrol.action, patrol.action->position);
+}
+
+bool plan_way(const Patrol& patrol, const Vec3& goal, f32 AwarenessSettings::*radius) {
+    const Ptr<AwarenessSettings> ranges = patrol.action->awareness;
+    return walker_path_near_point(patrol.action->walker, goal, ranges ? (*ranges).*radius : 0) == PathResult::found;
+}
+
+/// Begins to move on the way that was planned last.
+void set_off_on_way(const ActionRecord& action, Ptr<f32> speed, f32 time_limit, const Vec2* last_direction) {
+    walker_motion_set_heading(action.walker, action_speed(speed), *frame_duration, action.turn_radius, time_limit,
+                              last_direction);
+}
+
+}  // namespace
+
+void patrol_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action, Ptr<const u32> line_time_entries,
+                  Ptr<const u8> line_time_cases) {
+    constexpr Ptr<const f32> short_time{0x204FAC}, usual_time{0x2047E0};
+    constexpr u32 first_language = 3, last_language = 11;
+    const f32 times[] = {*short_time, 3, *usual_time};
+    const u32 language = game_text_get_language();
+    const f32* const time = language >= first_language && language <= last_language
+                                ? find_ranked(times, line_time_entries, line_time_cases[language - first_language])
+                                : nullptr;
+    *patrol_line_time = time ? *time : times[2];
+
+    const Ptr<NavGrid> grid = action->walker ? grid_of(*action) : nullptr;
+    walker_visit_path_points(character, grid, action->path);
+    action_join_grid(character, *action);
+    action->data<PatrolData>().heard_time = 0;
+    action->sight_time = 0;
+    action->sight_limit = 2;
+    *alerted_patrol = action;
+}
+
+void patrol_release_level(Ptr<LevelSlot> level) {
+    const auto goes = [&](Ptr<NamedObject> character) {
+        return character && character->table_index >= level->first_object && character->table_index < level->end_object;
+    };
+    for (Ptr<ActorRecord>& character : items(watched_characters, watched_character_limit)) {
+        character = goes(character) ? nullptr : character;
+    }
+    if (goes(*speaking_patrol)) {
+        *speaking_patrol = nullptr;
+    }
+    const Ptr<WalkerRecord> alerted = *alerted_patrol ? (*alerted_patrol)->walker : nullptr;
+    if (!alerted || goes(alerted->window.owner)) {
+        *alerted_patrol = nullptr;
+    }
+}
+
+void patrol_follow_line(Ptr<ActorRecord> character, u32 line_number, f32& line_time) {
+    if (character != *speaking_patrol) {
+        return;
+    }
+    if (*speech_count != line_number) {
+        *speaking_patrol = nullptr;
+        return;
+    }
+    line_time += *frame_duration;
+    if (!speech_is_active() && line_time > *patrol_line_time) {
+        caption_line_clear();
+        *speaking_patrol = nullptr;
+    }
+}
+
+bool patrol_take_word(Ptr<ActorRecord> character) {
+    if (*speech_state != SpeechState::silent || *speaking_patrol) {
+        return false;
+    }
+    *speaking_patrol = character;
+    return true;
+}
+
+void patrol_look(Patrol& patrol) {
+    ActionRecord& action = *patrol.action;
+    if (action.sight_time != 0 && action.sight_limit > action.sight_time) {
+        action.sight_time += *frame_duration;
+    } else {
+        action.sight_time = actor_sees_hero(patrol.character) ? 0.01f : 0;
+    }
+}
+
+void patrol_listen(Patrol& patrol) {
+    constexpr u32 unheeded = 5;  // frames
+    constexpr Ptr<const f32> memory{0x200FB4};
+    PatrolData& data = patrol.data();
+    if (patrol.awareness & AwarenessFlags::heard) {
+        data.heard_time = 0;
+        if (++data.heard_count <= unheeded) {
+            patrol.awareness &= ~AwarenessFlags::heard;
+        }
+    }
+    data.heard_time += *frame_duration;
+    if (data.heard_time > *memory) {
+        data.heard_count = 0;
+    }
+}
+
+void patrol_place(const Patrol& patrol) {
+    action_place(patrol.character, *patrol.action, ActionGround::upright);
+    action_tell_position(*patrol.action);
+}
+
+void patrol_keep_playing(const Patrol& patrol, CharacterModel model) {
+    if (!action_is_animated(patrol.character)) {
+        action_play(*patrol.action, model, PlayMode::loop);
+    }
+}
+
+bool patrol_notices_hero(const Patrol& patrol) {
+    return patrol.awareness & AwarenessFlags::ahead && !shot_camera_is_running() && patrol.action->sight_time > 0;
+}
+
+void patrol_heed_noise(const Patrol& patrol) {
+    constexpr f32 rest = 2;  // seconds
+    ActionRecord& action = *patrol.action;
+    if (patrol.awareness & AwarenessFlags::heard && action.pause_time > rest) {
+        *patrol.kind.alert_point = scene_frame_world((*hero_actor)->frame).translation();
+        action_play(*patrol.action, CharacterModel::look, PlayMode::once);
+        action.pause_time = 0;
+        action.state = patrol.kind.alerted;
+    }
+}
+
+void patrol_set_off(const Patrol& patrol) {
+    action_play(*patrol.action, CharacterModel::walk, PlayMode::loop);
+    action_begin_pause(*patrol.action);
+}
+
+void patrol_watch_from_path(const Patrol& patrol, bool heeds_noise) {
+    if (is_touched(patrol) || !hero_is_on_grid(patrol)) {
+        return;
+    }
+    if (patrol_notices_hero(patrol)) {
+        patrol.action->state = patrol.kind.chase_start;
+    } else if (!(patrol.awareness & AwarenessFlags::ahead) && heeds_noise) {
+        patrol_heed_noise(patrol);
+    }
+}
+
+void patrol_step_on_path(const Patrol& patrol) {
+    ActionRecord& action = *patrol.action;
+    PatrolData& data = patrol.data();
+    action.pause_time += *frame_duration;
+    if (action.pause_time > action.pause_end && standing_animation_start(patrol.character, patrol.action, 0)) {
+        action.state = patrol.kind.idling;
+    }
+    data.last_path_parameter = data.path_parameter;
+    character_step_path(patrol.character, patrol.action, data.path_parameter);
+    data.path_position = action.position;
+}
+
+void patrol_go_to_look(Patrol& patrol) {
+    ActionRecord& action = *patrol.action;
+    action_look_around(action);
+    patrol.data().walk_heading = action.heading;
+    if (!*hero_is_caught) {
+        patrol.kind.say(patrol, PatrolOccasion::search);
+    }
+    if (plan_way(patrol, *patrol.kind.alert_point, &AwarenessSettings::hearing_range)) {
+        action_play(*patrol.action, CharacterModel::look, PlayMode::loop);
+        set_off_on_way(action, action.walk_speed, no_limit, nullptr);
+        action.state = patrol.kind.investigating;
+        event_post(*patrol_search_event, nullptr, 0);
+    } else {
+        action_play(*patrol.action, CharacterModel::walk, PlayMode::loop);
+        action.state = patrol.kind.walking;
+    }
+}
+
+void patrol_investigate(Patrol& patrol) {
+    ActionRecord& action = *patrol.action;
+    if (walker_motion_test_position(action.walker, action.position, false) && patrol_notices_hero(patrol)) {
+        action.state = patrol.kind.chase_start;
+    }
+    switch (character_step_walker(patrol.character, patrol.action, action.walker, 0)) {
+        case WalkerRecord::out_of_time:
+            action.state = patrol.kind.return_start;
+            break;
+        case WalkerRecord::arrived:
+            if (standing_animation_start(patrol.character, patrol.action, 0)) {
+                action.state = patrol.kind.idling;
+            }
+            break;
+        case WalkerRecord::blocked:
+            action_turn_away(*patrol.action, 2);
+            break;
+    }
+}
+
+void patrol_idle(Patrol& patrol) {
+    ActionRecord& action = *patrol.action;
+    patrol_heed_noise(patrol);
+    if (patrol_notices_hero(patrol)) {
+        action_play(*patrol.action, CharacterModel::run, PlayMode::once);
+        action.state = patrol.kind.chase_start;
+    }
+    if (!action_is_animated(patrol.character)) {
+        patrol_set_off(patrol);
+        action.state = patrol.kind.return_start;
+        character_model_attach_variant(patrol.character, patrol.action);
+    }
+}
+
+bool patrol_plan_chase(const Patrol& patrol) {
+    constexpr f32 time = 0.5f;  // seconds until it plans anew
+    const ActionRecord& action = *patrol.action;
+    action_look_around(action);  // around itself: from where it looked last, the hero may be out of the window
+    if (!plan_way(patrol, patrol.hero, &AwarenessSettings::side_range)) {
+        return false;
+    }
+    walker_motion_set_target(action.walker, action_speed(action.run_speed), *frame_duration, action.turn_radius, time,
+                             patrol.hero);
+    return true;
+}
+
+void patrol_start_chase(Patrol& patrol) {
+    ActionRecord& action = *patrol.action;
+    patrol.data().walk_heading = action.heading;
+    if (!patrol_plan_chase(patrol)) {
+        action_play(*patrol.action, CharacterModel::walk, PlayMode::loop);
+        action.state = patrol.kind.return_start;
+        return;
+    }
+    action_play(*patrol.action, CharacterModel::run, PlayMode::loop);
+    action.state = patrol.kind.chasing;
+    event_post(*patrol_chase_event, nullptr, 0);
+    if (!*hero_is_caught) {
+        patrol.kind.say(patrol, PatrolOccasion::chase);
+    }
+}
+
+void patrol_keep_up(const Patrol& patrol) {
+    ActionRecord& action = *patrol.action;
+    patrol_keep_playing(patrol, CharacterModel::run);
+    if (!walker_motion_test_position(action.walker, action.position, false)) {
+        return;
+    }
+    if (patrol.awareness & AwarenessFlags::seen) {
+        patrol_plan_chase(patrol);
+    }
+    if ((*hero_actor)->message.is_held || !(patrol.awareness & AwarenessFlags::same_level) ||
+        !hero_is_on_grid(patrol)) {
+        action.state = patrol.kind.return_start;
+    }
+}
+
+bool patrol_turn(const Patrol& patrol) {
+    ActionRecord& action = *patrol.action;
+    const bool is_done = action_turn_on_spot(action, action.after_turn == 0 ? 0.5 : 1);
+    if (is_done) {
+        walker_motion_finish(action.walker);
+    }
+    return is_done;
+}
+
+/// Where there is no way back, it goes to the walk grid near the closest point of its path, or vanishes.
+static void rejoin_at_nearest_point(const Patrol& patrol) {
+    ActionRecord& action = *patrol.action;
+    const s32 nearest = action_nearest_path_point(action, action.position);
+    const Vec3 point = action.path->points[nearest].xyz();
+    walker_set_window_centre(action.walker, point);
+    walker_set_grid_position(action.walker, point);
+    walker_rebuild_window(action.walker, 0);
+    Vec3 ahead = scene_frame_world(patrol.character->frame).axis(2);
+    if (!curve_follower_start_to_grid(grid_of(action), Ptr<CurveFollower>::of(action.curve), action.position, ahead,
+                                      action_speed(action.walk_speed), 0, action.turn_radius, 0)) {
+        patrol.character->frame->set(SceneFrame::hidden, true);
+        return;
+    }
+    character_step_stop_animation(patrol.character, patrol.action);
+    PatrolData& data = patrol.data();
+    data.path_parameter = data.last_path_parameter = static_cast<f32>(nearest);
+    data.path_position = point;
+    action.state = patrol.kind.rejoining;
+}
+
+/// The direction of the path where the patrol left it.
+static Vec2 direction_of_path(const Patrol& patrol) {
+    Vec3 place, along{};
+    point_curve_advance(patrol.action->path, patrol.data().last_path_parameter, place, &along, 0, 10);
+    along.y = 0;
+    normalise(along);
+    return {along.x, along.z};
+}
+
+void patrol_plan_return(const Patrol& patrol, const Vec2* direction) {
+    constexpr f32 search_radius = 3000;
+    ActionRecord& action = *patrol.action;
+    Vec4 goal{};
+    curve_path_evaluate(action.path, patrol.data().last_path_parameter, &goal, nullptr);
+    action_look_around(action);
+    if (walker_path_near_point(action.walker, goal.xyz(), search_radius) != PathResult::found) {
+        rejoin_at_nearest_point(patrol);
+        return;
+    }
+    const Vec2 last_direction = direction ? *direction : direction_of_path(patrol);
+    set_off_on_way(action, action.walk_speed, no_limit, &last_direction);
+    character_step_stop_animation(patrol.character, patrol.action);
+    action.state = patrol.kind.returning;
+    event_post(*patrol_return_event, nullptr, 0);
+}
+
+/// Chases the hero again on its way back, when it comes across him.
+static bool chase_again(const Patrol& patrol) {
+    ActionRecord& action = *patrol.action;
+    if (!(patrol.awareness & AwarenessFlags::ahead) || !hero_is_on_grid(patrol) || is_touched(patrol) ||
+        !walker_motion_test_position(action.walker, action.position, false) || !patrol_notices_hero(patrol)) {
+        return false;
+    }
+    action_look_around(action);
+    patrol.data().walk_heading = action.heading;
+    if (!plan_way(patrol, patrol.hero, &AwarenessSettings::front_range)) {
+        return false;
+    }
+    action_play(*patrol.action, CharacterModel::run, PlayMode::loop);
+    set_off_on_way(action, action.run_speed, 0, nullptr);
+    action.state = patrol.kind.chasing;
+    return true;
+}
+
+void patrol_return(const Patrol& patrol, bool heeds_noise) {
+    ActionRecord& action = *patrol.action;
+    if (heeds_noise) {
+        patrol_heed_noise(patrol);
+    }
+    patrol_keep_playing(patrol, CharacterModel::walk);
+    if (chase_again(patrol)) {
+        return;
+    }
+    switch (character_step_walker(patrol.character, patrol.action, action.walker, 0)) {
+        case WalkerRecord::arrived:
+            patrol.data().path_parameter = patrol.data().last_path_parameter;
+            action.pause_time = 0;
+            action.state = patrol.kind.walking;
+            break;
+        case WalkerRecord::blocked:
+            action_turn_away(*patrol.action, 0);
+            break;
+        default:
+            action.walker->elapsed_time = 0;
+    }
+}
+
+void patrol_rejoin(Patrol& patrol) {
+    patrol_keep_playing(patrol, CharacterModel::walk);
+    if (character_step_curve(patrol.character, patrol.action)) {
+        character_step_stop_animation(patrol.character, patrol.action);
+        patrol.action->state = patrol.kind.return_start;
+    }
+}
+
+}  // namespace title

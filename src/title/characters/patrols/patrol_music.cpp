@@ -1,0 +1,84 @@
+// The music follows the patrols in some rooms: they search for the hero, or chase him.
+#include "title/characters/patrols/patrol_music.h"
+
+#include <algorithm>
+
+#include "title/actors/action_record.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/character_class_record.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/sound/music_cue.h"
+#include "title/sound/music_track.h"
+#include "title/system/text_compare.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_000A5E10, patrol_music_add);
+void patrol_music_add(Ptr<ActorRecord> character) {
+    const auto slots = items(watched_characters, watched_character_limit);
+    const auto free = std::ranges::find_if(slots, [&](Ptr<ActorRecord> other) { return !other || other == character; });
+    if (free != slots.end()) {
+        *free = character;
+    }
+}
+
+namespace {
+
+bool is_music_room(Ptr<RoomRecord> room) {
+    constexpr Ptr<char> music_room_name_1{0x20591C}, music_room_name_4{0x205D18};
+    const Ptr<char> names[] = {music_room_name_1, music_room_name_2, music_room_name_3, music_room_name_4};
+    return room && room->frame &&
+           std::ranges::any_of(names, [&](Ptr<char> name) { return text_compare(room->frame->name, name) == 0; });
+}
+
+/// The track that suits the patrols; null: none does. A single one that chases counts more than all that search.
+Ptr<char> choose_track() {
+    Ptr<char> track;
+    for (const Ptr<ActorRecord> character : items(watched_characters, watched_character_limit)) {
+        const auto record = character ? character->controller.as<CharacterClassRecord>() : nullptr;
+        if (record && record->action.state == ActionState::contact_chasing) {
+            return chase_track_name;
+        }
+        if (record && record->action.state == ActionState::contact_investigating) {
+            track = search_track_name;
+        }
+    }
+    return track;
+}
+
+bool plays(Ptr<char> track) {
+    return global_cue->first_track == music_track_find(track);
+}
+
+constexpr Ptr<char> no_track{0x1FA8DD};
+
+void end_patrol_music() {
+    if (global_cue->first_track != no_music && (plays(search_track_name) || plays(chase_track_name))) {
+        music_cue_set_global(no_track, no_track, 0, 0, 0);
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000A5E40, patrol_music_update);
+void patrol_music_update() {
+    if (*current_room != *last_music_room) {
+        *last_music_room = *current_room;
+        *is_music_world = is_music_room(*current_room);
+        if (!*is_music_world) {
+            end_patrol_music();
+        }
+    }
+    if (!*is_music_world) {
+        return;
+    }
+    const Ptr<char> track = choose_track();
+    if (!track) {
+        end_patrol_music();
+    } else if (!plays(track)) {
+        music_cue_set_global(track, no_track, 0, 0, 0);
+    }
+}
+
+}  // namespace title

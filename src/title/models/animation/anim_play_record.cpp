@@ -1,0 +1,193 @@
+// What all clips share: how the time that has passed becomes a frame of the animation.
+#include "title/models/animation/anim_play_record.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "title/models/animation/packed_track.h"
+#include "title/system/frame_clock.h"
+
+namespace title {
+
+namespace {
+
+constexpr u16 unknown_frame = 0xFFFF;
+
+Ptr<AnimPlayRecord> current_clip(Ptr<TypedObject> object) {
+    return object->head.next->owner.as<AnimPlayRecord>();
+}
+
+f64 clock_of(const AnimPlayRecord& record) {
+    return record.pause_time > 0 ? record.pause_time : *frame_clock_seconds;
+}
+
+u32 span_of(const AnimPlayRecord& record) {
+    return std::max(record.last_frame, record.first_frame) - record.first_frame;
+}
+
+/// How many frames the clip has played since its start, after `offset` more.
+f64 get_played(const AnimPlayRecord& record, f32 offset) {
+    const f64 frames = record.rate == 0 ? record.anchor : (clock_of(record) - record.anchor) * record.rate;
+    const bool plays_once = record.play_mode == PlayModes::once || record.play_mode == PlayModes::once_backward;
+    return plays_once ? std::clamp<f64>(frames + offset, 0, span_of(record)) : frames + offset;
+}
+
+void set_played(AnimPlayRecord& record, f64 frames) {
+    record.anchor = static_cast<f32>(record.rate == 0 ? frames : clock_of(record) - frames / record.rate);
+}
+
+/// Asks for the animation's last frame where it was not known when the clip started.
+void learn_last_frame(AnimPlayRecord& record) {
+    for (u16* frame : {&record.first_frame, &record.last_frame}) {
+        if (*frame == unknown_frame) {
+            *frame = typed_instance_last_frame(Ptr<AnimPlayRecord>::of(record));
+        }
+    }
+}
+
+f64 wrap(f64 frames, f64 length) {
+    return frames - std::floor(frames / length) * length;
+}
+
+/// Where a clip stands, counted from its first frame, after it has played so many frames.
+f64 place_after(f64 played, const AnimPlayRecord& record) {
+    const f64 span = span_of(record);
+    switch (record.play_mode) {
+        case PlayModes::loop:
+            return wrap(played, span + 1);  // from the last frame it takes one more to be at the first one
+        case PlayModes::loop_backward:
+            return wrap(-played, span + 1);
+        case PlayModes::to_and_fro:
+            return span == 0 ? 0 : span - std::fabs(span - wrap(played, 2 * span));
+        case PlayModes::once_backward:
+            return span - played;
+        default:
+            return played;
+    }
+}
+
+/// The reverse: after how many played frames a clip stands there.
+f64 played_until(f64 place, const AnimPlayRecord& record) {
+    switch (record.play_mode) {
+        case PlayModes::loop_backward:
+            return span_of(record) + 1 - place;
+        case PlayModes::once_backward:
+            return span_of(record) - place;
+        default:
+            return place;
+    }
+}
+
+bool is_loop(const AnimPlayRecord& record) {
+    return record.play_mode == PlayModes::loop || record.play_mode == PlayModes::loop_backward;
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_0017C0D0, anim_play_record_start);
+void anim_play_record_start(Ptr<AnimPlayRecord> record, PlayMode mode, u16 first, u16 last, f32 rate, f32 fade) {
+    record->play_mode = mode;
+    record->first_frame = first;
+    record->last_frame = last;
+    learn_last_frame(*record);
+    record->rate = rate;
+    record->pause_time = 0;
+    record->start_time = *frame_clock_seconds;
+    record->fade_time = fade;
+    set_played(*record, 0);
+    const auto link = Ptr<ListNode>::of(record->link);
+    list_node_unlink(link);
+    list_node_insert(Ptr<ListNode>::of(record->object->head).as<ListHead>(), link, record);
+}
+
+GUEST_FUNCTION(sub_0017C190, anim_play_record_pause);
+void anim_play_record_pause(Ptr<AnimPlayRecord> record, bool pause) {
+    const bool is_paused = record->pause_time > 0, is_playing = record->play_mode != PlayModes::stopped;
+    if (pause && !is_paused && is_playing) {
+        record->pause_time = *frame_clock_seconds;
+    } else if (!pause && is_paused) {
+        if (is_playing && record->rate != 0) {
+            record->anchor += *frame_clock_seconds - record->pause_time;
+        }
+        record->pause_time = 0;
+    }
+}
+
+GUEST_FUNCTION(sub_0017C870, anim_play_record_stop);
+void anim_play_record_stop(Ptr<AnimPlayRecord> record) {
+    if (record->play_mode != PlayModes::stopped) {
+        record->anchor = static_cast<f32>(anim_play_record_get_frame(record));
+        record->play_mode = PlayModes::stopped;
+    }
+}
+
+GUEST_FUNCTION(sub_0017C450, anim_play_record_running);
+PlayMode anim_play_record_running(Ptr<AnimPlayRecord> record) {
+    const f64 frame = anim_play_record_get_frame(record), margin = 0.01f;
+    const bool has_ended = (record->play_mode == PlayModes::once && frame >= record->last_frame - margin) ||
+                           (record->play_mode == PlayModes::once_backward && frame <= record->first_frame + margin);
+    return has_ended ? PlayModes::stopped : record->play_mode;
+}
+
+GUEST_FUNCTION(sub_0017C630, anim_play_record_get_frame);
+f64 anim_play_record_get_frame(Ptr<AnimPlayRecord> record) {
+    return anim_play_record_evaluate(record, 0);
+}
+
+GUEST_FUNCTION(sub_0017C200, anim_play_record_evaluate);
+f64 anim_play_record_evaluate(Ptr<AnimPlayRecord> record, f32 offset) {
+    if (record->play_mode == PlayModes::stopped) {
+        return record->anchor;
+    }
+    learn_last_frame(*record);
+    return static_cast<f32>(record->first_frame + place_after(get_played(*record, offset), *record));
+}
+
+GUEST_FUNCTION(sub_0017C640, anim_play_record_get_keys);
+void anim_play_record_get_keys(Ptr<AnimPlayRecord> record, u32 key_count, KeyBlend& keys) {
+    const f64 frame = std::max(0.0, anim_play_record_get_frame(record));
+    const auto key = static_cast<u32>(frame);
+    const bool is_last = key >= record->last_frame && record->play_mode != PlayModes::stopped;
+    const u32 next = !is_last ? key + 1 : is_loop(*record) ? record->first_frame : key;
+    const u32 limit = std::max(key_count, 1u) - 1;
+    const auto weight = static_cast<f32>(frame - key);
+    keys = {{std::min(key, limit), std::min(next, limit)}, {1 - weight, weight}};
+}
+
+GUEST_FUNCTION(sub_0017C740, anim_play_record_set_frame);
+void anim_play_record_set_frame(Ptr<AnimPlayRecord> record, f32 frame) {
+    if (record->play_mode == PlayModes::stopped) {
+        record->anchor = frame;
+        return;
+    }
+    learn_last_frame(*record);
+    set_played(*record, played_until(f64{frame} - record->first_frame, *record));
+}
+
+GUEST_FUNCTION(sub_0017C800, anim_play_record_set_rate);
+void anim_play_record_set_rate(Ptr<AnimPlayRecord> record, f32 rate) {
+    if (record->play_mode == PlayModes::stopped) {
+        record->rate = rate;
+        return;
+    }
+    const f64 played = get_played(*record, 0);
+    record->rate = rate;
+    set_played(*record, played);
+}
+
+GUEST_FUNCTION(sub_0017C580, anim_play_current_start);
+void anim_play_current_start(Ptr<TypedObject> object, PlayMode mode, u16 first, u16 last, f32 rate) {
+    anim_play_record_start(current_clip(object), mode, first, last, rate, 0);
+}
+
+GUEST_FUNCTION(sub_0017C830, anim_play_current_get_frame);
+f64 anim_play_current_get_frame(Ptr<TypedObject> object) {
+    return anim_play_record_get_frame(current_clip(object));
+}
+
+GUEST_FUNCTION(sub_0017C850, anim_play_current_set_frame);
+void anim_play_current_set_frame(Ptr<TypedObject> object, f32 frame) {
+    anim_play_record_set_frame(current_clip(object), frame);
+}
+
+}  // namespace title

@@ -1,0 +1,274 @@
+// Keeps what scripts have set in motion, and what follows something else.
+#include "title/objects/movers/object_motion.h"
+#include "title/maths/angles.h"
+
+#include "guest/substitute.h"
+#include "title/actors/actor_record.h"
+#include "title/hero/controller.h"
+#include "title/hero/walking/animated_moves.h"
+#include "title/maths/matrix_builders.h"
+#include "title/maths/scalar_math.h"
+#include "title/objects/named_objects.h"
+#include "title/rooms/level_slots.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/sound/object_sound.h"
+#include "title/system/frame_clock.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/linked_list.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 attachment_limit = 10;  // of each kind
+
+Ptr<ObjectMotion> find_motion(Ptr<RoomInstance> item, Ptr<SceneFrame> frame) {
+    for (Ptr<ListNode> node = (*current_level_slot)->motions.first; node; node = node->next) {
+        const Ptr<ObjectMotion> motion = node.as<ObjectMotion>();
+        if (item ? motion->item == item : motion->frame == frame) {
+            return motion;
+        }
+    }
+    return nullptr;
+}
+
+Ptr<ObjectMotion> make_motion(Ptr<RoomInstance> item, Ptr<SceneFrame> frame) {
+    const ObjectMemory memory;
+    const auto motion = heap_new<ObjectMotion>();
+    if (motion) {
+        motion->item = item;
+        motion->frame = frame;
+        if (frame) {
+            scene_frame_get_local_matrix(frame, &motion->start);
+        }
+    }
+    return motion;
+}
+
+/// Finds or makes a motion and puts it first in the list; null when there is no memory.
+Ptr<ObjectMotion> take_motion(Ptr<RoomInstance> item, Ptr<SceneFrame> frame) {
+    Ptr<ObjectMotion> motion = find_motion(item, frame);
+    if (!motion && !(motion = make_motion(item, frame))) {
+        return nullptr;
+    }
+    const Ptr<ListNode> node = Ptr<ListNode>::of(motion->node);
+    list_node_unlink(node);
+    list_node_insert(Ptr<ListHead>::of((*current_level_slot)->motions), node, motion);
+    return motion;
+}
+
+// An item without a frame belongs to a sleeping room, which keeps its place.
+
+Mat4 placement_of(const RoomInstance& item) {
+    Mat4 world = identity;
+    for (int row = 0; row < 4; ++row) {
+        world.axis(row) = item.placement[row];
+    }
+    return world;
+}
+
+Mat4 world_of(const RoomInstance& item) {
+    return item.frame ? scene_frame_world(item.frame) : placement_of(item);
+}
+
+void keep_place(RoomInstance& item, const Mat4& world) {
+    for (int row = 0; row < 4; ++row) {
+        item.placement[row] = world.axis(row);
+    }
+}
+
+void place(RoomInstance& item, const Mat4& world) {
+    if (item.frame) {
+        scene_frame_place(item.frame, world, false);
+    } else {
+        keep_place(item, world);
+    }
+}
+
+template <class Attachment, class Target>
+Ptr<Attachment> find_free(Ptr<Attachment> table, Ptr<Target> Attachment::*target) {
+    for (Attachment& entry : items(table, attachment_limit)) {
+        if (!(entry.*target)) {
+            return Ptr<Attachment>::of(entry);
+        }
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+// Motions
+
+GUEST_FUNCTION(sub_0014F180, object_motion_set_move);
+void object_motion_set_move(Ptr<RoomInstance> item, Ptr<SceneFrame> frame, const Vec3& goal, f32 value) {
+    if (const Ptr<ObjectMotion> motion = take_motion(item, frame)) {
+        motion->move_goal = goal;
+        motion->move_value = value;
+    }
+}
+
+GUEST_FUNCTION(sub_0014F230, object_motion_set_turn);
+void object_motion_set_turn(Ptr<RoomInstance> item, Ptr<SceneFrame> frame, const Vec3& goal, f32 value) {
+    if (const Ptr<ObjectMotion> motion = take_motion(item, frame)) {
+        motion->turn_goal = goal;
+        motion->turn_value = value;
+    }
+}
+
+GUEST_FUNCTION(sub_0014F2F0, object_motion_remove);
+void object_motion_remove(Ptr<RoomInstance> item, Ptr<SceneFrame> frame) {
+    const Ptr<ObjectMotion> motion = find_motion(item, frame);
+    if (!motion) {
+        return;
+    }
+    if (item && item->frame) {
+        keep_place(*item, scene_frame_world(item->frame));
+    }
+    list_node_unlink(Ptr<ListNode>::of(motion->node));
+    heap_free(motion);
+}
+
+GUEST_FUNCTION(sub_0014E120, object_motion_list_reset);
+Ptr<LevelSlot> object_motion_list_reset(Ptr<LevelSlot> slot) {
+    slot->motions = {};
+    return slot;
+}
+
+GUEST_FUNCTION(sub_0014E130, object_motion_list_release);
+void object_motion_list_release(Ptr<LevelSlot> slot) {
+    while (const Ptr<ListNode> node = slot->motions.first) {
+        list_node_unlink(node);
+        heap_free(node);
+    }
+}
+
+GUEST_FUNCTION(sub_0014E160, object_motion_place);
+void object_motion_place(Ptr<RoomInstance> item, Ptr<SceneFrame> frame, f32 x, f32 y, f32 z, f32 angle_x, f32 angle_y,
+                         f32 angle_z) {
+    const auto radians = [](f32 degrees) { return static_cast<f32>(degrees * *radians_per_degree); };
+    Mat4 world = identity;
+    mat4_set_euler_angles(world, radians(angle_x), radians(angle_y), radians(angle_z));
+    world.translation() = {x, y, z};
+    scene_frame_place(item && item->frame ? item->frame : frame, world, false);
+}
+
+// Attachments
+
+GUEST_FUNCTION(sub_0014E200, object_motion_bind);
+void object_motion_bind(Ptr<RoomInstance> item, Ptr<NamedObject> object) {
+    if (const auto entry = find_free(instance_bindings, &InstanceBinding::object)) {
+        entry->item = item;
+        entry->object = object;
+        entry->relative = world_of(*item) * rigid_inverse(scene_frame_world(object->frame));
+    }
+}
+
+GUEST_FUNCTION(sub_0014E340, object_motion_pair);
+void object_motion_pair(Ptr<RoomInstance> item, Ptr<RoomInstance> target) {
+    const auto pairs = items(instance_pairs, attachment_limit);
+    const auto known = std::ranges::find(pairs, item, &InstancePair::item);
+    const Ptr<InstancePair> entry =
+        known != pairs.end() ? Ptr<InstancePair>::of(*known) : find_free(instance_pairs, &InstancePair::target);
+    if (entry) {
+        entry->item = item;
+        entry->target = target;
+        entry->relative = world_of(*item) * rigid_inverse(world_of(*target));
+        entry->change = identity;
+    }
+}
+
+GUEST_FUNCTION(sub_0014E0E0, object_motion_reset);
+u32 object_motion_reset() {
+    std::ranges::fill(items(instance_pairs, attachment_limit), InstancePair{});
+    std::ranges::fill(items(instance_bindings, attachment_limit), InstanceBinding{});
+    *follow_camera_is_frozen = false;
+    *motion_state_flag = false;
+    *motion_state_word = 0;
+    return 0;
+}
+
+GUEST_FUNCTION(sub_0014F3B0, object_sound_list_clear);
+u32 object_sound_list_clear() {
+    std::ranges::fill(items(playing_object_sounds, 2), ListHead{});
+    return 0;
+}
+
+// The update of a title that lacks the game's own: values are speeds, in units or radians a second.
+
+static void place_attached(Ptr<Ptr<RoomInstance>> attachment, const Mat4& relative, const Mat4& target) {
+    place(**attachment, relative * target);
+}
+GUEST_SUBSTITUTE(sub_0014E560, place_attached);
+
+/// Takes a vector one frame nearer to its goal, or there at once without a speed. Returns whether it has arrived.
+static bool approach(Vec3& now, const Vec3& goal, f32 speed) {
+    const f64 step = speed * *frame_duration, left = distance(now, goal);
+    const bool arrives = speed <= 0 || left <= step;
+    now = arrives ? goal : now + (goal - now) * static_cast<f32>(step / left);
+    return arrives;
+}
+
+/// Moves and turns by one frame; returns whether the motion is at its end.
+static bool take_step(ObjectMotion& motion) {
+    const bool has_moved = approach(motion.position, motion.move_goal, motion.move_value);
+    const bool has_turned = approach(motion.angles, motion.turn_goal, motion.turn_value);
+    const Ptr<SceneFrame> frame = motion.item ? motion.item->frame : motion.frame;
+    if (frame) {
+        Mat4 turn = identity;
+        mat4_set_euler_angles(turn, motion.angles.x, motion.angles.y, motion.angles.z);
+        Mat4 place = turn * (motion.item ? placement_of(*motion.item) : motion.start);
+        place.translation() += motion.position;
+        if (motion.item) {
+            scene_frame_place(frame, place, false);
+        } else {
+            scene_frame_set_local_matrix(frame, place);
+        }
+    }
+    return has_moved && has_turned;
+}
+
+/// The hero stays where he hangs from what has moved, or where he holds on to it.
+static void carry_hero() {
+    const Ptr<SceneFrame> support = *hero_support;
+    const Ptr<Mat4> placement = *hero_support_placement;
+    if (*hero_actor && support && placement) {
+        const Mat4& world = scene_frame_world(support);
+        if (support->stamp == *frame_stamp) {
+            scene_frame_place((*hero_actor)->frame, *placement * world, true);
+        }
+    }
+}
+
+static void update() {
+    *follow_camera_is_frozen = false;
+    *motion_state_flag = false;
+    Ptr<ListNode> next;
+    for (Ptr<ListNode> node = (*current_level_slot)->motions.first; node; node = next) {
+        next = node->next;
+        ObjectMotion& motion = *node.as<ObjectMotion>();
+        // Items go back to where they were when their room is loaded, so their motions stay.
+        if (take_step(motion) && !motion.item && motion.frame != *hero_support) {
+            list_node_unlink(node);
+            heap_free(node);
+        }
+    }
+    for (InstancePair& pair : items(instance_pairs, attachment_limit)) {
+        if (pair.target) {
+            object_motion_apply_attachment(Ptr<Ptr<RoomInstance>>::of(pair.item), pair.relative * pair.change,
+                                           world_of(*pair.target));
+        }
+    }
+    for (InstanceBinding& binding : items(instance_bindings, attachment_limit)) {
+        if (binding.object) {
+            object_motion_apply_attachment(Ptr<Ptr<RoomInstance>>::of(binding.item), binding.relative,
+                                           scene_frame_world(binding.object->frame));
+        }
+    }
+    carry_hero();
+}
+GUEST_SUBSTITUTE(sub_0014E640, update);
+
+}  // namespace title
