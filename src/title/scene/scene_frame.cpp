@@ -1,6 +1,7 @@
 // Works out where frames are, and links them.
 #include "title/scene/scene_frame.h"
 
+#include <cstdio>
 #include <cstring>
 
 #include "title/maths/matrix.h"
@@ -17,7 +18,21 @@ const Mat4& previous_local(const ParentLink& link) {
     return link.locals[(link.current ^ u32{has_changed}) & 1];
 }
 
+bool hangs_on(Ptr<SceneFrame> frame, Ptr<SceneFrame> other) {
+    while (frame && frame != other) {
+        const Ptr<ParentLink> link = frame->parent_link();
+        frame = link ? link->frame : nullptr;
+    }
+    return frame == other;
+}
+
+/// A frame never hangs on itself, whatever a level's file says: nobody would find an end on the way to its place.
 void attach(Ptr<SceneFrame> parent, Ptr<SceneFrame> child, u32 flags, const Mat4& local, const Mat4& previous) {
+    if (hangs_on(parent, child)) {
+        std::fprintf(stderr, "[SCENE] %s would hang on itself: left where it is\n",
+                     child->name ? child->name.get() : "?");
+        return;
+    }
     const u16 link_flags = static_cast<u16>(flags);
     scene_frame_link_create(parent, child, SceneLink::to_child, link_flags, SceneLink::to_parent, link_flags, &local,
                             &previous);

@@ -71,6 +71,14 @@ TEST_F(SceneFrameTest, ChildrenFollowTheirParents) {
     EXPECT_EQ(x_of(hand), 115);
 }
 
+TEST_F(SceneFrameTest, NothingHangsOnItself) {
+    const auto root = make("root"), arm = make("arm", root), hand = make("hand", arm, at(12, 0, 0));
+    scene_frame_attach(hand, root, 0);
+    scene_frame_attach(arm, arm, 0);
+    EXPECT_FALSE(root->parent_link());
+    EXPECT_EQ(x_of(hand), 12);
+}
+
 TEST_F(SceneFrameTest, BothMatricesFollowTheGamesFrames) {
     const auto root = make("root"), child = make("child", root, at(1, 0, 0));
     ++*frame_stamp;
