@@ -9,4 +9,10 @@ Vec3 actor_position(Ptr<ActorRecord> actor) {
     return transform(actor->volume.centre, scene_frame_world(actor->frame));
 }
 
+Mat4 actor_body_place(const ActorRecord& actor) {
+    Mat4 place = scene_frame_world(actor.frame);
+    place.translation() = transform(actor.volume.centre, place);
+    return place;
+}
+
 }  // namespace title

@@ -72,4 +72,7 @@ static_assert(sizeof(ActorRecord) == 888);
 /// The middle of the actor in the world.
 Vec3 actor_position(Ptr<ActorRecord> actor);
 
+/// Where the box around the actor's body is in the world. Its half size is that of his volume.
+Mat4 actor_body_place(const ActorRecord& actor);
+
 }  // namespace title

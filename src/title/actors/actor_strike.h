@@ -1,4 +1,4 @@
-// Tests the character's named attack volume against the hero and hits the hero when they meet.
+// Lets a character strike the hero with a part of its body.
 #pragma once
 
 #include "guest/guest.h"
@@ -6,9 +6,9 @@
 
 namespace title {
 
-inline constexpr Ptr<Vec3> strike_half_extents{0x331B70};  // of the box that last struck at the hero
+inline constexpr Ptr<Vec3> strike_half_extents{0x331B70};  // of the volume that last struck at the hero
 
-/// Tests the character's named attack volume against the hero and hits the hero when they meet; not explained yet.
+/// Hits the hero when the volume of that name, which moves with the character, touches him. Returns whether it does.
 inline constexpr Original<bool(Ptr<ActorRecord> character, const Mat4& place, Ptr<char> name)> actor_strike_hero{
     0x00056E40};
 

@@ -378,6 +378,27 @@ void object_type_add_path_point(Ptr<TypePath> path, Vec3 point) {
 
 // Volumes
 
+Mat4 volume_place(const VolumeDef& volume) {
+    Mat4 place = identity;
+    for (int row = 0; row < 3; ++row) {
+        place.axis(row) = volume.axes[row];
+    }
+    place.translation() = volume.centre;
+    return place;
+}
+
+Vec3 volume_half_extents(const VolumeDef& volume) {
+    const auto& [x, y, z] = volume.half_extents;
+    switch (volume.shape) {
+        case VolumeDef::ball:
+            return {x, x, x};
+        case VolumeDef::cylinder:
+            return {x, y, x};
+        default:
+            return {x, y, z};
+    }
+}
+
 GUEST_FUNCTION(sub_00146E20, object_type_open_volume);
 Ptr<VolumeDef> object_type_open_volume(Ptr<ObjectTypeDef> type) {
     return type ? next_entry(type->volumes, type->volume_count) : nullptr;

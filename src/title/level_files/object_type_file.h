@@ -84,6 +84,7 @@ struct VolumeDef {
     enum Shape : s32 {
         ball = 2,
         box = 3,
+        cylinder = 4,  // only as an object's body
     };
 
     Ptr<char> name;
@@ -93,6 +94,12 @@ struct VolumeDef {
     Vec3 axes[3];       // rows of the box's rotation
 };
 static_assert(sizeof(VolumeDef) == 68);
+
+/// Where the volume's box is, in the space of its object or level.
+Mat4 volume_place(const VolumeDef& volume);
+
+/// Half the size of the box around the volume, whatever its shape.
+Vec3 volume_half_extents(const VolumeDef& volume);
 
 /// Load and release handlers of object type files.
 Ptr<ObjectTypeDef> object_type_load(Ptr<char> file_name);

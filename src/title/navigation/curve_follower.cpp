@@ -5,6 +5,7 @@
 #include <limits>
 #include <vector>
 
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_transform.h"
 #include "title/level_files/level_object_loader.h"
@@ -80,13 +81,8 @@ struct NearestCell {
     explicit operator bool() const { return cell.column >= 0; }
 };
 
-GUEST_FUNCTION(sub_000A0630, curve_follower_start_to_grid);
-bool curve_follower_start_to_grid(Ptr<NavGrid> grid, Ptr<CurveFollower> curve, const Vec3& start, Vec3& direction,
-                                  f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit) {
-    constexpr u8 open = 3;  // both bits
-    if (!grid) {
-        return false;
-    }
+/// Gives the place on the grid nearest to a point where one can walk; false when there is none.
+static bool find_open_place(Ptr<NavGrid> grid, const Vec3& start, Vec3& place) {
     const s32 columns = grid->columns;
     Vec2 centre{};
     std::vector<f32> column_x;  // grids have 65,000 cells and more
@@ -99,7 +95,7 @@ bool curve_follower_start_to_grid(Ptr<NavGrid> grid, Ptr<CurveFollower> curve, c
         nav_grid_cell_to_world(grid, {0, row}, centre);
         const u8* const cells = &grid->cells[row * columns];
         for (s32 column = 0; column < columns; ++column) {
-            if ((cells[column] & open) == open) {
+            if ((cells[column] & NavGrid::open) == NavGrid::open) {
                 const Vec2 middle{column_x[static_cast<u32>(column)], centre.y};
                 nearest.consider({column, row}, distance_squared(middle, Vec2{start.x, start.z}));
             }
@@ -107,11 +103,30 @@ bool curve_follower_start_to_grid(Ptr<NavGrid> grid, Ptr<CurveFollower> curve, c
     }
     if (nearest) {
         nav_grid_cell_to_world(grid, nearest.cell, centre);
-        curve_follower_start(curve, start, {centre.x, start.y, centre.y}, speed, start_speed, turn_radius, direction,
-                             no_fit);
+        place = {centre.x, start.y, centre.y};
     }
     return bool{nearest};
 }
+
+GUEST_FUNCTION(sub_000A0630, curve_follower_start_to_grid);
+bool curve_follower_start_to_grid(Ptr<NavGrid> grid, Ptr<CurveFollower> curve, const Vec3& start, Vec3& direction,
+                                  f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit) {
+    Vec3 end{};
+    if (!grid || !find_open_place(grid, start, end)) {
+        return false;
+    }
+    curve_follower_start(curve, start, end, speed, start_speed, turn_radius, direction, no_fit);
+    return true;
+}
+
+/// What the game's own code does with the point, only it knows.
+static void settle_point(Ptr<NavGrid> grid, Vec3& point) {
+    Vec3 place{};
+    if (grid && !nav_grid_is_open(grid, point) && find_open_place(grid, point, place)) {
+        point = place;
+    }
+}
+GUEST_SUBSTITUTE(sub_000A3D80, settle_point);
 
 GUEST_FUNCTION(sub_000A07B0, curve_follower_start_to_window);
 bool curve_follower_start_to_window(Ptr<WalkerRecord> walker, Ptr<CurveFollower> curve, const Vec3& start,
@@ -159,12 +174,7 @@ static Ptr<VolumeDef> volume_of_mark(Ptr<NamedObject> mark) {
 }
 
 static bool holds(const VolumeDef& box, const Vec3& point) {
-    Mat4 placement = identity;
-    for (int i = 0; i < 3; ++i) {
-        placement.axis(i) = box.axes[i];
-    }
-    placement.translation() = box.centre;
-    const Vec3 local = untransform(point, placement);
+    const Vec3 local = untransform(point, volume_place(box));
     return std::fabs(local.x) < box.half_extents.x && std::fabs(local.y) < box.half_extents.y &&
            std::fabs(local.z) < box.half_extents.z;
 }

@@ -29,6 +29,9 @@ void curve_follower_start(Ptr<CurveFollower> curve, const Vec3& start, const Vec
 bool curve_follower_start_from_box(Ptr<ActorRecord> object, Ptr<CurveFollower> curve, const Vec3& start,
                                    Vec3& direction, f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit);
 
+/// Moves a point to a fitting place on its walk grid, where it does not lie on one.
+inline constexpr Original<void(Ptr<NavGrid> grid, Vec3& point)> nav_grid_settle_point{0x000A3D80};
+
 /// Starts a curve to the walkable grid cell nearest to the start point; false when there is none.
 bool curve_follower_start_to_grid(Ptr<NavGrid> grid, Ptr<CurveFollower> curve, const Vec3& start, Vec3& direction,
                                   f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit);

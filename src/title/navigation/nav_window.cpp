@@ -98,12 +98,7 @@ void stamp_object(const NavWindow& window, const NamedObject& object, const Mat4
 }
 
 void stamp_box(const NavWindow& window, const VolumeDef& box, const Stamp& stamp) {
-    Mat4 place = identity;
-    for (int i = 0; i < 3; ++i) {
-        place.axis(i) = box.axes[i];
-    }
-    place.translation() = box.centre;
-    stamp_rectangle(window, {}, box.half_extents.x, box.half_extents.z, place, stamp);
+    stamp_rectangle(window, {}, box.half_extents.x, box.half_extents.z, volume_place(box), stamp);
 }
 
 void stamp_owner(const NavWindow& window, const Stamp& stamp) {

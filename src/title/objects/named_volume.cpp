@@ -18,12 +18,7 @@ Ptr<VolumeDef> named_volume_copy(Ptr<NamedObject> object, Ptr<char> name) {
         return nullptr;
     }
     volume = *found;
-    constexpr auto cylinder = static_cast<VolumeDef::Shape>(4);
-    if (volume.shape == VolumeDef::ball) {
-        volume.half_extents.y = volume.half_extents.z = volume.half_extents.x;
-    } else if (volume.shape == cylinder) {
-        volume.half_extents.z = volume.half_extents.x;
-    }
+    volume.half_extents = volume_half_extents(volume);
     return found;
 }
 

@@ -10,6 +10,7 @@
 #include "title/collision/collision_shape.h"
 #include "title/hero/animations.h"
 #include "title/level_files/object_type_file.h"
+#include "title/maths/matrix.h"
 #include "title/models/model_collision_query.h"
 #include "title/models/model_instance.h"
 #include "title/objects/named_objects.h"
@@ -201,18 +202,11 @@ namespace {
 /// The body of an object without a shape, as a box in the world.
 ColliderBox body_of(const NamedObject& object) {
     const VolumeDef& volume = object.volume;
-    Mat4 box = identity;
-    if (volume.shape == VolumeDef::box) {
-        for (int i = 0; i < 3; ++i) {
-            box.axis(i) = volume.axes[i];
-        }
+    Mat4 box = volume_place(volume);
+    if (volume.shape != VolumeDef::box) {
+        mat4_reset_rotation(box);
     }
-    box.translation() = volume.centre;
-    const f32 radius = volume.half_extents.x;
-    return {box * scene_frame_world(object.frame),
-            volume.shape == VolumeDef::ball ? Vec3{radius, radius, radius} : volume.half_extents,
-            {},
-            {}};
+    return {box * scene_frame_world(object.frame), volume_half_extents(volume), {}, {}};
 }
 
 /// Lets queries pass through surfaces that face a direction of the world, for a shape that is turned.

@@ -52,11 +52,7 @@ Ptr<EntityVolume> entity_volume_create(Ptr<VolumeDef> definition, Ptr<RoomRecord
         return nullptr;
     }
     volume->definition = definition;
-    volume->placement = identity;
-    for (int i = 0; i < 3; ++i) {
-        volume->placement.axis(i) = definition->axes[i];
-    }
-    volume->placement.translation() = definition->centre;
+    volume->placement = volume_place(*definition);
     volume->half_extents = definition->half_extents;
     volume->is_enabled = true;
     list_node_insert(Ptr<ListHead>::of(room->volumes), node, volume);

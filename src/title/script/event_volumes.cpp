@@ -20,12 +20,7 @@ bool event_volume_contains_point(Ptr<VolumeDef> volume, const Vec3& point) {
 }
 
 Vec3 event_volume_local_point(const VolumeDef& volume, const Vec3& point) {
-    Mat4 place = identity;
-    for (int i = 0; i < 3; ++i) {
-        place.axis(i) = volume.axes[i];
-    }
-    place.translation() = volume.centre;
-    return untransform(point, place);
+    return untransform(point, volume_place(volume));
 }
 
 GUEST_FUNCTION(sub_00053FB0, event_volume_contains_target);
@@ -40,8 +35,9 @@ bool event_volume_contains_target(Ptr<EventBinding> binding) {
             return f64{volume->half_extents.x} * volume->half_extents.x > length_squared(from_centre);
         case VolumeDef::box:
             return is_within(from_centre, volume->half_extents);
+        default:
+            return false;
     }
-    return false;
 }
 
 GUEST_FUNCTION(sub_00054080, event_poll_ledge_volume);

@@ -187,13 +187,8 @@ void sound_with_animation(const Watched& watched, f32& frame_before) {
 
 /// Whether the boxes around two bodies overlap.
 bool touch(const ActorRecord& a, const ActorRecord& b) {
-    const auto box_of = [](const ActorRecord& actor) {
-        Mat4 box = scene_frame_world(actor.frame);
-        box.translation() = transform(actor.volume.centre, box);
-        return box;
-    };
     return a.frame && b.frame &&
-           oriented_box_overlap_test(a.volume.half_extents, box_of(b) * rigid_inverse(box_of(a)),
+           oriented_box_overlap_test(a.volume.half_extents, actor_body_place(b) * rigid_inverse(actor_body_place(a)),
                                      b.volume.half_extents);
 }
 
@@ -203,13 +198,14 @@ void watch_hero(const std::array<Watched, 2>& all) {
     const HeroState state = hero_controller_get()->state;
     const Ptr<ActorRecord> catcher = *hero_catcher ? all[*hero_catcher - 1u].object : nullptr;
     const auto pause = [&](bool on) { multi_part_def_pause(Ptr<MultiPartModelDef>::of(catcher->models), on); };
-    if (catcher && state == HeroState{18} && multi_part_model_get_frame(catcher->models.last_played) > *held_frame) {
+    if (catcher && state == HeroState::hanging &&
+        multi_part_model_get_frame(catcher->models.last_played) > *held_frame) {
         pause(true);
-    } else if (catcher && *catcher_lets_go && state == HeroState{20}) {
+    } else if (catcher && *catcher_lets_go && state == HeroState::at_wall) {
         pause(false);
         *hero_catcher = 0;
     }
-    if (state == HeroState{17} || state == HeroState{18}) {
+    if (state == HeroState::start_hanging || state == HeroState::hanging) {
         return;
     }
     for (u8 number = 1; const Watched& watched : all) {

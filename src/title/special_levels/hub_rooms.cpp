@@ -1,12 +1,18 @@
 // Opens, closes and joins the rooms of the hub, and takes its sky out of the room where it was made.
+//
+// The game's own code names some 500 links of these rooms. Other titles get the few that are known.
 #include "title/special_levels/hub_rooms.h"
 
+#include <algorithm>
+
+#include "guest/substitute.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/models/model_instance.h"
 #include "title/objects/named_object_bounds.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/door_link.h"
+#include "title/rooms/door_link_control.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
@@ -20,6 +26,7 @@ namespace title {
 
 constexpr Ptr<char> second_cut_room_name{0x208D04};
 constexpr Ptr<char> hub_entry_room_name{0x200C60};
+constexpr Ptr<char> sub_level_room_2_name{0x20088C};
 
 GUEST_FUNCTION(sub_001455F0, hub_rooms_set_up);
 void hub_rooms_set_up() {
@@ -80,6 +87,58 @@ void hub_rooms_cut_frame_links() {
     cut_links(first_cut_room_name, second_cut_room_name);
     cut_links(second_cut_room_name, first_cut_room_name);
 }
+
+// The known links
+
+static void keep_open(Ptr<char> room_name, Ptr<char> other_name) {
+    const Ptr<RoomRecord> room = room_find_by_name(room_name), other = room_find_by_name(other_name);
+    if (room && other) {
+        door_link_keep_open(room, other);
+    }
+}
+
+static void link_floors() {
+    constexpr u32 floor_count = 8, place_count = 10;
+    std::ranges::fill(items(hub_floor_rooms, place_count), nullptr);
+    std::ranges::transform(items(hub_floor_room_names, floor_count), hub_floor_rooms.get(), room_find_by_name);
+    door_link_attach_to_side_b(hub_floors_room_name, hub_room_8_1_name, hub_room_8_1_name);
+    door_link_attach_to_side_b(hub_floors_room_name, hub_room_4_1_name, hub_room_4_2_name);
+}
+GUEST_SUBSTITUTE(sub_001434B0, link_floors);
+
+static void link_group_2() {
+    keep_open(hub_room_2_2_name, hub_floors_room_name);
+}
+GUEST_SUBSTITUTE(sub_001435E0, link_group_2);
+
+static void link_group_8() {
+    keep_open(hub_room_8_8_name, hub_room_8_2_name);
+}
+GUEST_SUBSTITUTE(sub_00144080, link_group_8);
+
+static void link_group_9() {
+    room_link(hub_room_9_7_name, hub_room_9_7_name);
+}
+GUEST_SUBSTITUTE(sub_00144350, link_group_9);
+
+static void link_group_11() {
+    keep_open(hub_room_11_3_name, hub_room_11_5_name);
+    keep_open(hub_room_11_6_name, hub_room_11_3_name);
+}
+GUEST_SUBSTITUTE(sub_00144CD0, link_group_11);
+
+static void link_group_13() {
+    if (*current_level == Levels::night_4) {
+        room_link(hub_room_13_2_name, hub_room_13_3_name);
+        for (const Ptr<char> name : {hub_room_13_4_name, hub_room_13_5_name, hub_room_13_6_name, hub_room_13_7_name}) {
+            room_unlink(hub_room_13_1_name, name);
+        }
+    } else {
+        room_unlink(hub_room_13_1_name, hub_room_13_3_name);
+        room_unlink(sub_level_room_2_name, hub_room_13_8_name);
+    }
+}
+GUEST_SUBSTITUTE(sub_00144F10, link_group_13);
 
 // The sky model
 

@@ -29,11 +29,10 @@ bool touches_hero(const Mat4& place) {
     if (!hero || !hero->frame) {
         return false;
     }
-    Mat4 body = scene_frame_world(hero->frame);
-    body.translation() = transform(hero->volume.centre, body);
     const Vec3 half_extents{static_cast<f32>(*half_width), static_cast<f32>(*half_width),
                             static_cast<f32>(*half_length)};
-    return oriented_box_overlap_test(hero->volume.half_extents, place * rigid_inverse(body), half_extents);
+    return oriented_box_overlap_test(hero->volume.half_extents, place * rigid_inverse(actor_body_place(*hero)),
+                                     half_extents);
 }
 
 void fly(LaunchedProjectile& projectile) {

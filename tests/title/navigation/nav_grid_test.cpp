@@ -4,6 +4,7 @@
 #include "support/disc_test.h"
 #include "title/actors/actor_record.h"
 #include "title/level_files/object_type_file.h"
+#include "title/navigation/curve_follower.h"
 #include "title/navigation/nav_window.h"
 #include "title/navigation/path_grid.h"
 #include "title/rooms/level_slots.h"
@@ -104,6 +105,21 @@ TEST_F(NavGridTest, DamagedGridFilesChangeNothing) {
     nav_grid_load_file(GuestText("missing"));
     EXPECT_EQ(heap()->block_count, blocks);
     EXPECT_NE(testing::internal::GetCapturedStderr().find("missing"), std::string::npos);
+}
+
+TEST_F(NavGridTest, PlacesOffTheGridSettleOnIt) {
+    const Ptr<NavGrid> yard = load(4, 3);
+    const struct {
+        Vec3 point, settled;
+    } cases[] = {
+        {{100.5f, 7, 50.5f}, {100.5f, 7, 50.5f}},
+        {{102.5f, 7, 52.5f}, {101, 7, 52}},  // nobody can walk in the last cell
+        {{0, 7, 0}, {97, 7, 48}},
+    };
+    for (auto [point, settled] : cases) {
+        nav_grid_settle_point(yard, point);
+        EXPECT_LT(distance(point, settled), 0.01) << settled.x;
+    }
 }
 
 TEST_F(NavGridTest, CellsBeginAtTheirBorders) {

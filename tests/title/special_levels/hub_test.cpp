@@ -130,6 +130,19 @@ TEST_F(HubTest, TheSkyLeavesItsRoomAndFollowsTheCamera) {
     EXPECT_FALSE(*hub_sky_model);
 }
 
+TEST_F(HubTest, FindsItsFloorsByTheirNames) {
+    const Ptr<Ptr<char>> names{hub_floor_room_names.address};
+    for (int i = 0; i < 8; ++i) {
+        names[i] = heap_new<char>(8);
+        std::snprintf(names[i].get(), 8, "floor%d", i);
+    }
+    const Ptr<RoomRecord> third = add_room(names[2]), last = add_room(names[7]);
+    hub_rooms_set_up();
+    EXPECT_FALSE(hub_floor_rooms[0]);
+    EXPECT_EQ(hub_floor_rooms[2], third);
+    EXPECT_EQ(hub_floor_rooms[7], last);
+}
+
 TEST_F(HubTest, IsSetUpAlsoWhenRoomsAreMissing) {
     hub_rooms_set_up();
     EXPECT_TRUE(*hub_is_set_up);

@@ -3,9 +3,18 @@
 
 #include <algorithm>
 
+#include "guest/substitute.h"
+
 namespace title {
 
 static constexpr u32 character_count = 4;
+
+static void init() {
+    std::ranges::fill(items(animated_characters, character_count), AnimatedCharacter{});
+    std::ranges::fill(items(step_0_models, character_count), 0u);
+    std::ranges::fill(items(step_1_models, character_count), 0u);
+}
+GUEST_SUBSTITUTE(sub_000E9290, init);
 
 /// Returns the character whose queue has got the step, or null.
 static Ptr<AnimatedCharacter> queue_step(u32 index, u32 step, Ptr<const u32> models) {

@@ -26,8 +26,7 @@ inline constexpr Ptr<u32> step_1_models{0x349E28};
 
 inline constexpr Ptr<u8> animated_characters_stop_flag{0x349E38};
 
-/// Init entry of the animated-character module at 0x349D40: clears its entity and sets a flag by level; not all
-/// explained yet.
+/// Empties the queues, and forgets the models. In the game a flag also tells whether the level has such characters.
 inline constexpr Original<void()> animated_character_init{0x000E9290};
 
 /// Queue a step for one of the four characters when it has a model for that, and the queue has room.

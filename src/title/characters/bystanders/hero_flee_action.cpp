@@ -12,7 +12,7 @@
 #include "title/characters/action_steps.h"
 #include "title/characters/hit_reaction.h"
 #include "title/models/animation/anim_play_record.h"
-#include "title/navigation/nav_grid_settle.h"
+#include "title/navigation/curve_follower.h"
 #include "title/navigation/walker_path_search.h"
 #include "title/navigation/walker_placement.h"
 #include "title/navigation/walker_record.h"

@@ -4,6 +4,7 @@
 
 #include "guest/substitute.h"
 #include "title/drawing/sprite_batch.h"
+#include "title/effects/effect_list.h"
 #include "title/effects/element_array_node.h"
 #include "title/effects/particles/particle_controls.h"
 #include "title/effects/particles/particle_definition.h"
@@ -16,6 +17,8 @@
 namespace title {
 
 namespace {
+
+constexpr f32 particles_for_each_unit = 1.0f / 30;  // of its way
 
 /// What each emitter keeps for itself.
 struct SpreadControl {
@@ -41,15 +44,20 @@ void fill_parameters(Ptr<Ptr<ParticleShapeBlock>> shape, Ptr<ParticleParams> par
     particle_params_set_speed_range(params, 5, 10);
     particle_params_set_colour_rates(params, 0, 0, 0, -1);
     particle_params_set_size_rates(params, 0, 0);
+    particle_params_set_emission_rate(params, particles_for_each_unit);
 }
 
 void follow_emitter(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame>, const Mat4& world) {
-    constexpr f32 particles_for_each_unit = 2;
     const Ptr<SpreadControl> control{emitter->control};
-    if (control) {
-        const f32 way = distance(control->last_place, world.translation());
-        particle_params_set_emission_rate(Ptr<ParticleParams>::of(emitter->params), particles_for_each_unit * way);
+    if (control && *effect_frame_time > 0) {
+        const f32 speed = distance(control->last_place, world.translation()) / *effect_frame_time;
+        particle_params_set_emission_rate(Ptr<ParticleParams>::of(emitter->params), particles_for_each_unit * speed);
         control->last_place = world.translation();
+    }
+    // So that no two clouds are alike, one of the ways is drawn anew in each frame.
+    if (const Ptr<ParticleShapeBlock> shape = emitter->definition->shape) {
+        shape->velocities[random_u32() % static_cast<u32>(shape->velocity_count)] = {2 * random_f32() - 1, random_f32(),
+                                                                                     2 * random_f32() - 1};
     }
 }
 

@@ -163,6 +163,7 @@ void hold(Hero hero, HeroController& controller, Held& held) {
 
 void update(Hero hero, Ptr<HeroController> controller) {
     auto& held = controller->scratch<HeroHeldObjectState>();
+    held.unknown_493 = false;
     switch (held.phase) {
         case Held::beginning:
             approach(hero, held);

@@ -32,6 +32,7 @@ struct HeroHeldObjectState {
     Ptr<NamedObject> source;  // object before which he stands
     Ptr<NamedObject> object;  // that he receives
     b8 object_is_taken;
+    b8 unknown_493;          // cleared in each frame
     Ptr<SceneFrame> effect;  // belongs to the hero, shown as he receives the object
 };
 static_assert(offsetof(HeroHeldObjectState, effect) == 496);

@@ -32,8 +32,9 @@ static bool is_in_volume(const EventBinding& binding) {
             return f64{volume->half_extents.x} * volume->half_extents.x > length_squared(place - volume->centre);
         case VolumeDef::box:
             return event_volume_contains_point(volume, place);
+        default:
+            return false;
     }
-    return false;
 }
 
 GUEST_FUNCTION(sub_00084E80, hero_action_trigger_scan);

@@ -196,12 +196,8 @@ bool hero_interaction_test_held_object(Ptr<ActorRecord> hero, Ptr<HeroController
 
 GUEST_FUNCTION(sub_00081800, hero_interaction_test_volume_overlap);
 bool hero_interaction_test_volume_overlap(const Mat4& placement, const Vec3& half_extents, Ptr<VolumeDef> volume) {
-    Mat4 box = identity;
-    for (int i = 0; i < 3; ++i) {
-        box.axis(i) = volume->axes[i];
-    }
-    box.translation() = volume->centre;
-    return oriented_box_overlap_test(volume->half_extents, placement * rigid_inverse(box), half_extents);
+    return oriented_box_overlap_test(volume->half_extents, placement * rigid_inverse(volume_place(*volume)),
+                                     half_extents);
 }
 
 namespace {
