@@ -285,4 +285,5 @@ TITLE_DATA(0x203D28, char[], "hud\\new task.tga");                              
 TITLE_DATA(0x20F464, char[], "savemeta.xbx");                                      // save description file
 TITLE_DATA(0x20F474, char[], "saveimage.xbx");                                     // save picture file
 TITLE_DATA(0x20F484, char[], "U:");                                                // save drive
-TITLE_DATA(0x2116D4, const char* [3], { "save1.tex", "save2.tex", "save3.tex" });  // save picture names
+TITLE_DATA(0x2116D4, const char* [3],
+           {"hud\\inventory16.tga", "hud\\inventory16.tga", "hud\\inventory16.tga"});  // save picture names

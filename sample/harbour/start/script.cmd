@@ -40,4 +40,7 @@ commands
     FadeIn(number)
     FadeOut(number)
     LevelChange(text)
+    SavePointSet(number)
+    SavePointGet(number)
+    ObjectMoveToRoom(object, text)
 }

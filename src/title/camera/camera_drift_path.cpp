@@ -1,6 +1,8 @@
 // The way back behind the hero of a camera that nobody needs.
 #include "title/camera/camera_drift_path.h"
 
+#include <algorithm>
+
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_bounds.h"
 #include "title/camera/camera_distance.h"
@@ -23,9 +25,16 @@ static void end_drift() {
     *drift_wait = 0;
 }
 
+/// From the point of the path that the camera has passed last.
+static f64 way_to_next_point() {
+    const u32 last = std::min(static_cast<u32>(*drift_parameter), drift_path->point_count - 2);
+    return distance(drift_points[last], drift_points[last + 1]);
+}
+
 GUEST_FUNCTION(sub_00012EB0, camera_drift_path_update);
 void camera_drift_path_update() {
     constexpr Ptr<const f32> least_distance{0x1FABB8}, step{0x1FABBC};
+    constexpr f64 most_units_a_step = 12;  // by the step alone, a long way would be a jerk
     if (!*drift_is_running) {
         return;
     }
@@ -44,7 +53,8 @@ void camera_drift_path_update() {
     curve_path_evaluate(drift_path, *drift_parameter, &point, nullptr);
     follow_camera_pull(point.xyz(), 1);
     *camera_pending_move = {};  // the chase would pull against it
-    *drift_parameter = static_cast<f32>(*drift_parameter + *step);
+    *drift_parameter =
+        static_cast<f32>(*drift_parameter + std::min<f64>(*step, most_units_a_step / way_to_next_point()));
     if (*drift_parameter >= static_cast<f32>(drift_path->point_count - 1)) {
         *drift_is_running = false;
     }
@@ -65,7 +75,13 @@ void camera_drift_path_build() {
     *drift_parameter = 0;
     drift_path->point_count = 3;
     const f64 to_goal = distance(goal, position), to_end = distance(end, position);
-    if (to_end > to_goal || to_goal < *least_way) {
+    const Vec3 from_target = position - target.translation();
+    if (dot(from_target, target.axis(2)) > 0) {
+        // The camera is before him and would go through him, be thrown back and set out again: it goes round him.
+        const f64 side = dot(from_target, target.axis(0)) < 0 ? -1 : 1;
+        const f64 away = (distance(position, anchor) + distance(end, anchor)) / 2;
+        goal = anchor + target.axis(0) * static_cast<f32>(side * away);
+    } else if (to_end > to_goal || to_goal < *least_way) {
         goal = end;
         drift_path->point_count = 2;
     }

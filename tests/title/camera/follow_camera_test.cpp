@@ -174,6 +174,21 @@ TEST_F(FollowCameraTest, GoesBackBehindTheHeroOnRequest) {
     EXPECT_LT(eye().z, -150);
 }
 
+TEST_F(FollowCameraTest, GoesRoundAHeroWhoStandsBeforeIt) {
+    start_camera();
+    camera_position->z = 300;  // he has come towards it
+    for (int i = 0; i < 600; ++i) {
+        const Vec3 before = camera_position->xyz();
+        step({0, 0, 0});
+        ASSERT_GT(distance(camera_position->xyz(), camera_anchor->xyz()), 200) << "after " << i << " steps";
+        ASSERT_LT(distance(camera_position->xyz(), before), 30) << "after " << i << " steps";
+    }
+    EXPECT_LT(eye().z, -150);
+    const Vec3 place = eye();
+    step({0, 0, 0});
+    EXPECT_LT(distance(eye(), place), 0.5);
+}
+
 TEST_F(FollowCameraTest, ShowsAHangingHeroFromTheFront) {
     add_block({-1000, -1000, 70}, {1000, 1000, 400});
     for (const HeroState state : {HeroState::hanging, HeroState::riding}) {
