@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <cmath>
 #include <limits>
 
 #include "hle/d3d8_calls.h"
@@ -66,10 +67,19 @@ hle::GraphicsLight graphics_light(const LightParams& params, const Mat4& frame) 
         .range = std::sqrt(std::numeric_limits<f32>::max()),
         .falloff = 1,
     };
-    f32& attenuation = params.fall_off == 2   ? light.attenuation2
-                       : params.fall_off == 1 ? light.attenuation1
-                                              : light.attenuation0;
-    attenuation = 1;
+    // Beyond its range a light would add less than a 256th of its colour.
+    enum { linear = 1, quadratic = 2 };
+    constexpr Ptr<const f32> range_of_strength{0x1FAB24};
+    const f64 range = params.strength * *range_of_strength;
+    if (params.fall_off == quadratic) {
+        light.attenuation2 = 1;
+        light.range = static_cast<f32>(std::sqrt(range));
+    } else if (params.fall_off == linear) {
+        light.attenuation1 = 1;
+        light.range = static_cast<f32>(range);
+    } else {
+        light.attenuation0 = 1;
+    }
     if (params.kind == LightParams::spot) {
         light.inner_angle = params.begin * *cone_angle_scale;
         light.outer_angle = params.end * *cone_angle_scale;

@@ -110,9 +110,9 @@ void turn() {
 
 /// Far targets have small markers.
 void draw_marker(const Vec2& place, f32 depth) {
-    constexpr f64 full_size = 32, full_size_depth = 200, least_share = 0.4;
+    constexpr Ptr<const f32> full_size{0x1FB530}, full_size_depth{0x1FABA8}, least_share{0x1FB5EC};
     constexpr u32 white_colour = 0xFFFFFFFF;
-    const f64 half_size = full_size * std::clamp(full_size_depth / depth, least_share, 1.0);
+    const f64 half_size = *full_size * std::clamp(*full_size_depth / depth, *least_share, 1.0);
     const f64 angle = *focus_marker_angle * *radians_per_degree;
     const Vec2 along{std::cos(angle) * half_size, std::sin(angle) * half_size}, across{-along.y, along.x};
     const auto corner = [&](const Vec2& point, f32 u, f32 v) {

@@ -1,18 +1,18 @@
 // Angles and vectors on the ground plane.
 #include "title/maths/planar_maths.h"
 
+#include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
 
 namespace title {
 
 GUEST_FUNCTION(sub_00056DA0, planar_angle_difference);
 f64 planar_angle_difference(f32 from, f32 to) {
-    constexpr f64 half_turn = 3.1415927410125732, full_turn = 2 * half_turn;  // as single precision has them
     f64 difference = f64{to} - from;
-    if (difference >= half_turn) {
-        difference -= full_turn;
-    } else if (difference <= -half_turn) {
-        difference += full_turn;
+    if (difference >= *half_turn) {
+        difference -= *full_turn;
+    } else if (difference <= *minus_half_turn) {
+        difference += *full_turn;
     }
     return static_cast<f32>(difference);
 }

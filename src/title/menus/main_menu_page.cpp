@@ -95,11 +95,12 @@ void draw() {
     constexpr Ptr<const f32> usual_x{0x1FABCC};
     constexpr Ptr<const f32> low_row_height{0x1FB4F8};
     constexpr Ptr<const f32> low_y{0x1FB500};
+    constexpr Ptr<const f32> narrow_scale{0x1FB4DC};
     const bool is_narrow = *game_language == 2, is_low = is_narrow || *game_language == 11;
     const f64 top = is_low ? *low_y : *main_menu_y;
     const f64 spacing = is_low ? *low_row_height : *main_menu_row_height;
     const f64 left = is_narrow ? *main_menu_x_language_2 : *usual_x;
-    const f32 greatest_scale = is_narrow ? 1.15f : *chosen_row_scale;
+    const f32 greatest_scale = is_narrow ? *narrow_scale : *chosen_row_scale;
     if (!movie_player_is_showing()) {
         frontend_backdrop_draw();
     }

@@ -50,6 +50,20 @@ TEST_F(RenderLightTest, EightLightsShineFromTheirPlaces) {
     EXPECT_EQ(lights[8]->slot, -1);
 }
 
+TEST_F(RenderLightTest, LightsEndWhereTheyAreTooWeakToSee) {
+    const struct {
+        u32 fall_off;
+        f32 range;
+    } cases[] = {{1, 1024}, {2, 32}};
+    for (const auto& [fall_off, range] : cases) {
+        const Ptr<LightRecord> light =
+            render_light_create({.kind = LightParams::point, .colour = {1, 1, 1}, .fall_off = fall_off, .strength = 4});
+        render_light_switch(light, &place, true);
+        EXPECT_EQ(d3d::g_device.fixed.lights[0].range, range);
+        render_light_destroy(light);
+    }
+}
+
 TEST_F(RenderLightTest, AmbientLightsAddUp) {
     const Ptr<LightRecord> light =
         render_light_create({.kind = LightParams::ambient, .colour = {0.5f, 0.25f, 1}, .alpha = 1, .strength = 0.8f});
