@@ -56,7 +56,7 @@ void display_show_subtitle(u32 language) {
         level_texts = 0;
     }
     game_text_set_language(language);
-    level_start_load_resources();
+    level_resources_load();
     CHECK(level_font && level_texts);
     timed_icon_hide();
     caption_line_show(game_text_find("subtitle"));

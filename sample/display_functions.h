@@ -11,7 +11,7 @@ void resource_queue_wait(void);
 
 // src/title/text, levels: texts in the player's language
 const char* game_text_find(const char* key);
-void level_start_load_resources(void);
+void level_resources_load(void);
 void button_icons_load(void);
 void button_icons_release(void);
 

@@ -19,7 +19,7 @@
 #include "title/scene/node_type.h"
 #include "title/scene/portal_node.h"
 #include "title/scene/scene_frame.h"
-#include "title/script/commands/script_waits.h"
+#include "title/script/commands/script_flow.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
 #include "title/script/script_operand.h"

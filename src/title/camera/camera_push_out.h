@@ -1,4 +1,4 @@
-// Keeps the camera out of walls and notes when it stands inside a special model.
+// Pushes the camera out of walls and notes when it stands inside a special model.
 #pragma once
 
 #include "guest/guest.h"

@@ -35,7 +35,7 @@
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/levels/level_change.h"
-#include "title/levels/level_start.h"
+#include "title/levels/level_resources.h"
 #include "title/levels/level_state.h"
 #include "title/levels/module_list.h"
 #include "title/menus/collectibles/collectibles_screen.h"
@@ -250,11 +250,11 @@ void draw_scene() {
     }
     const bool is_covered = *game_state == GameStates::collectibles;  // by a black box: the next rooms need no drawing
     if (is_covered) {
-        level_start_hide_neighbour_rooms();
+        neighbour_rooms_hide();
     }
     scene_traversal_draw(*view_camera);
     if (is_covered) {
-        level_start_show_neighbour_rooms();
+        neighbour_rooms_show();
     }
     if (*hub_is_set_up) {
         hub_frame_draw_facing_objects();

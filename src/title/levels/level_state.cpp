@@ -39,7 +39,7 @@
 #include "title/input/pad_feedback.h"
 #include "title/levels/level_content.h"
 #include "title/levels/level_record.h"
-#include "title/levels/level_start.h"
+#include "title/levels/level_resources.h"
 #include "title/levels/loading_icon.h"
 #include "title/levels/loading_screen.h"
 #include "title/levels/module_list.h"
@@ -238,7 +238,7 @@ void enter(Ptr<char> level_name, Ptr<char> key) {
     timed_object_list_reset();
     cutscene_bars_reset();
     reset_clock();
-    level_start_load_resources();
+    level_resources_load();
     const bool is_cutscene = *current_level >= Levels::first_cutscene && *current_level <= Levels::last_cutscene;
     *cutscene_level = is_cutscene ? *current_level - Levels::first_cutscene + 1 : 0;
     *game_random_seed = 1;

@@ -1,4 +1,4 @@
-// Finds, reads, writes, signs, pictures and deletes the files of a saved game.
+// Reads and writes the files of saved games on the console's disk, signed and with a picture.
 //
 // Each save has a folder on the save drive, in which the console's menus find its name and its picture. Its data lies
 // in a file with the save's name, behind a signature.

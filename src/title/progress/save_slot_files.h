@@ -1,4 +1,4 @@
-// Keeps each saved game in a file of its own.
+// Saves and loads games, each in a file of its own.
 #pragma once
 
 namespace title {

@@ -1,4 +1,4 @@
-// Keeps all three saved games in one file.
+// Saves and loads games, all three in one file: the image has this way, too, and chooses.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Flies the bolts that spells, creatures and the hero send out, and tests what they hit.
+// Flies the fire spell, the knock-back spell and the bolts of creatures, and tests what they hit.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Flies the four spells that burst in a cloud of sparks from their caster to a target.
+// Flies the effects of one more spell, which wobble on their way and burst in a cloud of sparks.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Shows a yellow-white ring from which sparks fall.
+// Shows a yellow-white ring with the sparks of the unlock spell.
 #pragma once
 
 #include "guest/guest.h"

@@ -11,10 +11,12 @@
 #include "title/script/commands/script_animation.h"
 #include "title/script/commands/script_attachment.h"
 #include "title/script/commands/script_behaviour.h"
+#include "title/script/commands/script_board_puzzle.h"
 #include "title/script/commands/script_camera.h"
 #include "title/script/commands/script_camera_shots.h"
 #include "title/script/commands/script_characters.h"
 #include "title/script/commands/script_command_bindings_texts.h"
+#include "title/script/commands/script_doors.h"
 #include "title/script/commands/script_effects.h"
 #include "title/script/commands/script_flight.h"
 #include "title/script/commands/script_flow.h"
@@ -27,14 +29,13 @@
 #include "title/script/commands/script_models.h"
 #include "title/script/commands/script_motion.h"
 #include "title/script/commands/script_music.h"
+#include "title/script/commands/script_nav_grids.h"
 #include "title/script/commands/script_object_switching.h"
-#include "title/script/commands/script_placement.h"
 #include "title/script/commands/script_progress.h"
 #include "title/script/commands/script_rooms.h"
 #include "title/script/commands/script_shadows.h"
 #include "title/script/commands/script_speech.h"
-#include "title/script/commands/script_waits.h"
-#include "title/script/commands/script_world.h"
+#include "title/script/commands/script_staged_scenes.h"
 #include "title/script/script_machine.h"
 
 namespace title {
@@ -147,9 +148,9 @@ const std::vector<Command>& commands() {
         {215, scenery_switch_request_command,       script_scenery_switch_request,       takes<text, number>},
         {228, nav_grid_add_box_command,             script_nav_grid_add_box,             takes<volume, volume>},
         {234, room_set_object_command,              script_room_set_object,              takes<text>},
-        {273, level_variant_apply_command,          script_level_variant_apply,          takes<>},
-        {276, named_parts_register_command,         script_named_parts_register,         takes<>},
-        {277, named_parts_unregister_command,       script_named_parts_unregister,       takes<>},
+        {273, duel_scenery_change_command,          script_duel_scenery_change,          takes<>},
+        {276, hero_veil_put_on_command,         script_hero_veil_put_on,         takes<>},
+        {277, hero_veil_take_off_command,       script_hero_veil_take_off,       takes<>},
         {279, board_reset_command,                  script_board_reset,                  takes<>},
         {280, board_lay_out_command,                script_board_lay_out,                takes<>},
         {285, object_lend_to_room_command,          script_object_lend_to_room,          takes<object, text>},
@@ -161,7 +162,7 @@ const std::vector<Command>& commands() {
         {317, aura_remove_command,          script_aura_remove,          takes<object>},
         {319, sound_fade_start_command,             script_sound_fade_start,             takes<object, number>},
         {331, object_file_under_room_command,       script_object_file_under_room,       takes<object, text>},
-        {336, slot_object_show_command,             script_slot_object_show,             takes<>},
+        {336, beam_opponent_renew_parts_command,             script_beam_opponent_renew_parts,             takes<>},
         {337, timed_sounds_start_command,           script_timed_sounds_start,           takes<object>},
         {342, handover_wait_command,               script_card_handover_wait,               takes<>},
         {346, borrowed_objects_run_command,         script_borrowed_objects_run,         takes<object, object, object>},

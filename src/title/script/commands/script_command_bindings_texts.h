@@ -39,7 +39,7 @@ inline constexpr Ptr<char> behaviour_state_66_command{0x201DD8};            // c
 inline constexpr Ptr<char> hero_cast_spell_1_command{0x201DE4};             // command 339
 inline constexpr Ptr<char> scene_light_add_command{0x201DF8};               // command 338
 inline constexpr Ptr<char> timed_sounds_start_command{0x201E10};            // command 337
-inline constexpr Ptr<char> slot_object_show_command{0x201E24};              // command 336
+inline constexpr Ptr<char> beam_opponent_renew_parts_command{0x201E24};     // command 336
 inline constexpr Ptr<char> music_cue_set_command{0x201E30};                 // command 335
 inline constexpr Ptr<char> music_cue_switch_command{0x201E40};              // command 334
 inline constexpr Ptr<char> focus_set_quick_rebuild_command{0x201E50};       // command 333
@@ -98,11 +98,11 @@ inline constexpr Ptr<char> counter_run_get_command{0x202224};               // c
 inline constexpr Ptr<char> board_lay_out_command{0x202238};                 // command 280
 inline constexpr Ptr<char> board_reset_command{0x20224C};                   // command 279
 inline constexpr Ptr<char> focus_set_sight_test_command{0x202260};          // command 278
-inline constexpr Ptr<char> named_parts_unregister_command{0x20227C};        // command 277
-inline constexpr Ptr<char> named_parts_register_command{0x202290};          // command 276
+inline constexpr Ptr<char> hero_veil_take_off_command{0x20227C};            // command 277
+inline constexpr Ptr<char> hero_veil_put_on_command{0x202290};              // command 276
 inline constexpr Ptr<char> camera_set_freeze_command{0x2022A4};             // command 275
 inline constexpr Ptr<char> spells_give_starting_command{0x2022B4};          // command 274
-inline constexpr Ptr<char> level_variant_apply_command{0x2022CC};           // command 273
+inline constexpr Ptr<char> duel_scenery_change_command{0x2022CC};           // command 273
 inline constexpr Ptr<char> collectibles_screen_wait_command{0x2022E4};      // command 272
 inline constexpr Ptr<char> beans_get_enough_command{0x2022F8};              // command 271
 inline constexpr Ptr<char> behaviour_state_0_command{0x202304};             // command 270

@@ -7,12 +7,15 @@
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/particles/particle_emitter.h"
+#include "title/effects/screen/object_auras.h"
 #include "title/maths/scalar_math.h"
 #include "title/models/animation/animated_value.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/timed_object_list.h"
 #include "title/scene/mesh_panel.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/typed_object.h"
+#include "title/script/commands/script_places.h"
 #include "title/spells/effect_spawn.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
@@ -111,6 +114,16 @@ void script_emitter_prerun(Ptr<NamedObject> object, f32 steps) {
     }
     emitter.as<ParticleEmitter>()->update_time = -1;
     *frame_clock_seconds = now;
+}
+
+SCRIPT_COMMAND(sub_0004CC50, script_aura_add);
+void script_aura_add(Ptr<NamedObject> object) {
+    object_aura_add(object);
+}
+
+SCRIPT_COMMAND(sub_0004CC70, script_aura_remove);
+void script_aura_remove(Ptr<NamedObject> object) {
+    object_aura_remove(object);
 }
 
 }  // namespace title

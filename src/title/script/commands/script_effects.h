@@ -1,4 +1,4 @@
-// Lets scripts command effects and run particle emitters.
+// Lets scripts command effects, run particle emitters, and give objects an aura.
 #pragma once
 
 #include "guest/guest.h"
@@ -39,5 +39,11 @@ void script_effect_fire_at_object(Ptr<NamedObject> object, OrNone<NamedObject> t
 
 /// The same, aimed at the place of a third one.
 void script_effect_fire_at_point(Ptr<NamedObject> object, OrNone<NamedObject> target, Ptr<NamedObject> place);
+
+/// Adds an object to the zone-effect table.
+void script_aura_add(Ptr<NamedObject> object);
+
+/// Removes an object from the zone-effect table.
+void script_aura_remove(Ptr<NamedObject> object);
 
 }  // namespace title

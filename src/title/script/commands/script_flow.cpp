@@ -3,7 +3,14 @@
 
 #include <cstring>
 
+#include "title/maths/random_numbers.h"
+#include "title/maths/scalar_math.h"
+#include "title/progress/task_list.h"
 #include "title/script/commands/script_command_bindings.h"
+#include "title/script/commands/script_places.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
+#include "title/script/script_context.h"
 #include "title/script/script_machine.h"
 #include "title/system/game_state.h"
 
@@ -148,6 +155,41 @@ void script_value_clear(Ptr<char>, f32& result) {
 SCRIPT_COMMAND(sub_0004ADD0, script_program_end);
 void script_program_end(ScriptContext& script) {
     script.counter = script.program->instruction_count;
+}
+
+SCRIPT_COMMAND(sub_00048770, script_random_get_fraction);
+void script_random_get_fraction(f32& result, f32 factor) {
+    result = static_cast<f32>(factor * game_random_fraction());
+}
+
+SCRIPT_COMMAND(sub_00048790, script_random_get_index);
+void script_random_get_index(f32& result, f32 count) {
+    const u32 previous = static_cast<u32>(math_floor_to_int(result));
+    result = static_cast<f32>(game_random_other_index(static_cast<u32>(math_floor_to_int(count)), previous));
+}
+
+SCRIPT_COMMAND(sub_000487E0, script_seconds_wait);
+bool script_seconds_wait(ScriptContext& script, f32 seconds) {
+    if (script.wait_time == 0) {
+        script.wait_time = *game_clock + seconds;
+    }
+    return *game_clock > script.wait_time;
+}
+
+SCRIPT_COMMAND(sub_00048660, script_event_binding_switch);
+void script_event_binding_switch(Ptr<EventBinding> binding, f32 value) {
+    binding->is_active = value > 0;
+    if (binding->is_active && binding->type == *task_panel_event) {
+        task_list_raise_panel();
+    }
+}
+
+SCRIPT_COMMAND(sub_0004C910, script_random_get_between);
+void script_random_get_between(f32& result, s32 lowest, s32 highest) {
+    const u32 drawn = game_random_next();
+    const u32 count = static_cast<u32>(highest) - static_cast<u32>(lowest) + 1;
+    const u32 number = static_cast<u32>(lowest) + (count ? drawn % count : 0);
+    result = static_cast<f32>(static_cast<s32>(number));
 }
 
 }  // namespace title

@@ -1,4 +1,4 @@
-// Gives level scripts conditions, blocks, assignments, arithmetic and the starting of other scripts.
+// Gives level scripts conditions, blocks, arithmetic, random numbers, pauses, and the starting of other scripts.
 #pragma once
 
 #include "guest/guest.h"
@@ -42,5 +42,20 @@ void script_value_clear(Ptr<char>, f32& result);
 
 /// Ends the running script.
 void script_program_end(ScriptContext& script);
+
+/// Draws a number from 0 up to the factor.
+void script_random_get_fraction(f32& result, f32 factor);
+
+/// Draws a whole number below the count, another one than the result holds.
+void script_random_get_index(f32& result, f32 count);
+
+/// Waits in game time.
+bool script_seconds_wait(ScriptContext& script, f32 seconds);
+
+/// Switches an event binding on for a value above 0, else off; that of the task panel also shows the panel.
+void script_event_binding_switch(Ptr<EventBinding> binding, f32 value);
+
+/// Writes a random whole number between two numbers, both included.
+void script_random_get_between(f32& result, s32 lowest, s32 highest);
 
 }  // namespace title

@@ -8,14 +8,17 @@
 #include "title/hero/controller.h"
 #include "title/hero/hold.h"
 #include "title/hero/hurt/knock_down.h"
+#include "title/hud/context_action.h"
 #include "title/level_files/object_type_file.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/animation/pose_object.h"
 #include "title/models/animation/pose_object_matrices.h"
 #include "title/models/multi_part_model_control.h"
+#include "title/objects/hero_veil.h"
 #include "title/objects/level_box_list.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/timed_object_list.h"
+#include "title/rooms/door_link.h"
 #include "title/rooms/room_activation.h"
 #include "title/rooms/room_table.h"
 #include "title/spells/spell_cast_request.h"
@@ -144,6 +147,33 @@ void script_room_objects_notify(Ptr<VolumeDef> volume) {
             }
         }
     }
+}
+
+SCRIPT_COMMAND(sub_0004C7A0, script_hero_veil_put_on);
+void script_hero_veil_put_on() {
+    hero_veil_put_on();
+}
+
+SCRIPT_COMMAND(sub_0004C7B0, script_hero_veil_take_off);
+void script_hero_veil_take_off() {
+    hero_veil_take_off();
+}
+
+SCRIPT_COMMAND(sub_000489C0, script_context_action_set);
+void script_context_action_set(s32 action) {
+    constexpr s32 not_at_doors = 19;
+    if (action == not_at_doors && door_offer->is_offered) {
+        return;
+    }
+    if (action == ContextActions::slide) {
+        *context_action_is_locked = true;
+    }
+    context_action_offer(static_cast<ContextAction>(action));
+}
+
+SCRIPT_COMMAND(sub_00048A00, script_context_action_unlock);
+void script_context_action_unlock() {
+    *context_action_is_locked = false;
 }
 
 }  // namespace title

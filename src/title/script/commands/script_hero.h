@@ -1,4 +1,4 @@
-// Lets scripts hold, knock down and move the hero and feed the lists of the character modules.
+// Lets scripts hold, knock down and move the hero, offer him actions, and tell him what he can use.
 #pragma once
 
 #include "guest/guest.h"
@@ -54,5 +54,17 @@ void script_room_objects_notify(Ptr<VolumeDef> volume);
 
 /// Hands a value to the event dispatch of the character class; not explained yet.
 inline constexpr Original<void(Ptr<NamedObject> object, u32 value)> character_class_notify{0x00074FB0};
+
+/// Lets hero and companion show only as a ripple.
+void script_hero_veil_put_on();
+
+/// Lets them be seen again.
+void script_hero_veil_take_off();
+
+/// Offers the hero an action; one of them not while he stands at a door.
+void script_context_action_set(s32 action);
+
+/// Lets the action change again that script_context_action_set has locked.
+void script_context_action_unlock();
 
 }  // namespace title

@@ -1,8 +1,8 @@
 // Motions belong to the level and go on when the script has ended.
 #include "title/script/commands/script_motion.h"
-#include "title/maths/angles.h"
 
 #include "title/level_files/level_object_loader.h"
+#include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/movers/object_motion.h"
 #include "title/objects/named_objects.h"
@@ -45,6 +45,14 @@ SCRIPT_COMMAND(sub_000494F0, script_motion_remove);
 void script_motion_remove(ScriptContext& script, Ptr<char> name) {
     if (const ScriptPlace place = script_place_find(script, name)) {
         object_motion_remove(place.item, place.frame);
+    }
+}
+
+SCRIPT_COMMAND(sub_0004D1F0, script_frame_place);
+void script_frame_place(ScriptContext& script, Ptr<char> name, f32 x, f32 y, f32 z, f32 angle_x, f32 angle_y,
+                        f32 angle_z) {
+    if (const ScriptPlace place = script_place_find(script, name)) {
+        object_motion_place(place.item, place.frame, x, y, z, angle_x, angle_y, angle_z);
     }
 }
 

@@ -1,4 +1,4 @@
-// Lets scripts add and remove the records that move a frame or a room item step by step.
+// Lets scripts place frames and parts of rooms, and move them step by step.
 #pragma once
 
 #include "guest/guest.h"
@@ -18,5 +18,9 @@ void script_motion_set_turn(Ptr<char> name, f32 x, f32 y, f32 z, f32 value);
 
 /// Removes the motion record of the frame or room item found by qualified name.
 void script_motion_remove(ScriptContext& script, Ptr<char> name);
+
+/// Places the frame or room item found by qualified name at a position and rotation.
+void script_frame_place(ScriptContext& script, Ptr<char> name, f32 x, f32 y, f32 z, f32 angle_x, f32 angle_y,
+                        f32 angle_z);
 
 }  // namespace title

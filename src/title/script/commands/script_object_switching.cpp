@@ -2,12 +2,14 @@
 #include "title/script/commands/script_object_switching.h"
 
 #include "title/actors/actor_record.h"
+#include "title/creatures/creature_sounds.h"
 #include "title/creatures/opponents/quake_creature.h"
 #include "title/level_files/level_effect.h"
 #include "title/objects/borrowed_objects.h"
 #include "title/objects/fade_list.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/timed_object_list.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
@@ -115,6 +117,38 @@ void script_object_sound_start(Ptr<ObjectSound> sound, bool is_continuous) {
 SCRIPT_COMMAND(sub_00048A10, script_object_sound_stop);
 void script_object_sound_stop(Ptr<ObjectSound> sound) {
     object_sound_detach(sound);
+}
+
+SCRIPT_COMMAND(sub_0004C8C0, script_object_set_shown);
+void script_object_set_shown(Ptr<NamedObject> object, s32 value) {
+    object->shown = static_cast<u8>(value);
+}
+
+SCRIPT_COMMAND(sub_0004C8E0, script_object_set_focusable);
+void script_object_set_focusable(Ptr<NamedObject> object, bool is_focusable) {
+    object->flags = static_cast<u8>(is_focusable ? object->flags & ~NamedObject::no_focus_target
+                                                 : object->flags | NamedObject::no_focus_target);
+}
+
+SCRIPT_COMMAND(sub_0004BF90, script_scenery_switch_request);
+void script_scenery_switch_request(Ptr<char> item, s32 requests) {
+    for (const Ptr<TimedObject> object : items(*timed_objects, *timed_object_count)) {
+        auto& scenery = object->as<InstanceSwitch>();
+        if (object->kind == TimedObjectKind::instance_switch && text_compare(scenery.instance->name, item) == 0) {
+            scenery.requests = static_cast<u8>(requests);
+            return;
+        }
+    }
+}
+
+SCRIPT_COMMAND(sub_0004CC90, script_sound_fade_start);
+void script_sound_fade_start(Ptr<NamedObject> object, f32 seconds) {
+    creature_sounds_fade_start(object, seconds);
+}
+
+SCRIPT_COMMAND(sub_0004CF10, script_timed_sounds_start);
+void script_timed_sounds_start(Ptr<NamedObject> object) {
+    creature_sounds_timed_start(object);
 }
 
 }  // namespace title

@@ -1,4 +1,4 @@
-// Lets scripts switch, fade and move objects between rooms and start their sounds.
+// Lets scripts switch and fade objects, move them between rooms, and start and fade their sounds.
 #pragma once
 
 #include "guest/guest.h"
@@ -38,5 +38,20 @@ void script_borrowed_object_continue(Ptr<NamedObject> object);
 
 /// Writes 1.0 when the named room is active, else 0.0.
 void script_room_get_active(Ptr<RoomRecord> room, f32& result);
+
+/// Stores the shown byte of an object.
+void script_object_set_shown(Ptr<NamedObject> object, s32 value);
+
+/// Lets an object be chosen as focus target (non-zero) or excludes it.
+void script_object_set_focusable(Ptr<NamedObject> object, bool is_focusable);
+
+/// Stores the pending on or off request of a switchable room item.
+void script_scenery_switch_request(Ptr<char> item, s32 requests);
+
+/// Fades the sounds of an object's parts out over a time.
+void script_sound_fade_start(Ptr<NamedObject> object, f32 seconds);
+
+/// Starts the animation of an object whose sounds are timed by it.
+void script_timed_sounds_start(Ptr<NamedObject> object);
 
 }  // namespace title

@@ -1,12 +1,13 @@
-// A door is named by the two rooms that it joins.
+// An object that moves into a room stays where it is in the world.
 #include "title/script/commands/script_rooms.h"
 
-#include "title/navigation/nav_grid.h"
+#include "title/objects/movers/object_motion.h"
 #include "title/objects/named_objects.h"
-#include "title/rooms/door_link.h"
-#include "title/rooms/door_link_control.h"
+#include "title/objects/room_visits.h"
+#include "title/rooms/entity_volumes.h"
 #include "title/rooms/room_activation.h"
 #include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
 #include "title/script/commands/script_places.h"
 
 namespace title {
@@ -38,30 +39,48 @@ void script_object_move_to_room(Ptr<NamedObject> object, Ptr<RoomRecord> room) {
     }
 }
 
-SCRIPT_COMMAND(sub_0004B110, script_door_lock);
-void script_door_lock(Ptr<RoomRecord> first, Ptr<RoomRecord> second, bool is_locked) {
-    door_link_set_disabled(first, second, is_locked);
+SCRIPT_COMMAND(sub_0004C8A0, script_object_lend_to_room);
+void script_object_lend_to_room(Ptr<NamedObject> object, Ptr<char> room) {
+    object_visit_room(object, room);
 }
 
-SCRIPT_COMMAND(sub_0004B170, script_door_open);
-void script_door_open(Ptr<RoomRecord> first, Ptr<RoomRecord> second, f32 swing) {
-    door_link_open(first, second, swing);
+SCRIPT_COMMAND(sub_0004CE40, script_object_file_under_room);
+void script_object_file_under_room(Ptr<NamedObject> object, Ptr<RoomRecord> room) {
+    if (object->frame) {
+        script_frame_hang(object->frame, room->frame, SceneLink::is_visitor);
+        room_file_object(object);
+    }
 }
 
-SCRIPT_COMMAND(sub_0004B1B0, script_door_close);
-void script_door_close(Ptr<RoomRecord> first, Ptr<RoomRecord> second) {
-    door_link_start_closing(first, second);
+SCRIPT_COMMAND(sub_0004C710, script_room_set_object);
+void script_room_set_object(Ptr<char> name) {
+    const Ptr<NamedObject> object = named_object_find(name);
+    if (*current_room && object) {
+        (*current_room)->respawn_point = object;
+    }
 }
 
-SCRIPT_COMMAND(sub_0004A6A0, script_nav_grid_load);
-void script_nav_grid_load(Ptr<char> file_name) {
-    nav_grid_load_file(file_name);
+SCRIPT_COMMAND(sub_0004D590, script_room_volume_add);
+void script_room_volume_add(Ptr<VolumeDef> volume, Ptr<RoomRecord> room) {
+    entity_volume_create(volume, room);
 }
 
-SCRIPT_COMMAND(sub_0004A750, script_nav_grid_add_obstacle);
-void script_nav_grid_add_obstacle(Ptr<char> grid_name, Ptr<NamedObject> object, s32 value) {
-    if (const Ptr<NavGrid> grid = nav_grid_find(grid_name)) {
-        nav_grid_add_obstacle(grid, object, value);
+SCRIPT_COMMAND(sub_0004D690, script_room_volume_enable);
+void script_room_volume_enable(Ptr<VolumeDef> volume, bool is_enabled) {
+    entity_volume_set_enabled(volume->name, is_enabled);
+}
+
+SCRIPT_COMMAND(sub_0004C580, script_room_items_bind);
+void script_room_items_bind(Ptr<NamedObject> object, Ptr<char> item) {
+    for_each_room_item(item, [&](Ptr<RoomInstance> part) { object_motion_bind(part, object); });
+}
+
+SCRIPT_COMMAND(sub_0004C610, script_room_items_pair);
+void script_room_items_pair(Ptr<char> first_item, Ptr<char> second_item) {
+    const Ptr<RoomInstance> first = room_table_find_instance(first_item);
+    const Ptr<RoomInstance> second = room_table_find_instance(second_item);
+    if (first && second) {
+        object_motion_pair(first, second);
     }
 }
 

@@ -1,4 +1,4 @@
-// Lets scripts switch rooms, move objects between them, work their doors and load navigation grids.
+// Lets scripts load and show rooms, put objects into them, and bind what stands in them.
 #pragma once
 
 #include "guest/guest.h"
@@ -6,12 +6,6 @@
 #include "title/script/script_command.h"
 
 namespace title {
-
-/// Loads the navigation grids of the named file into the level.
-void script_nav_grid_load(Ptr<char> file_name);
-
-/// Registers an object as a moving obstacle of the named navigation grid.
-void script_nav_grid_add_obstacle(Ptr<char> grid_name, Ptr<NamedObject> object, s32 value);
 
 /// Activates the named room.
 void script_room_activate(Ptr<RoomRecord> room);
@@ -28,13 +22,25 @@ void script_rooms_deactivate_all();
 /// Hangs an object's frame under the named room, keeping its place in the world.
 void script_object_move_to_room(Ptr<NamedObject> object, Ptr<RoomRecord> room);
 
-/// Locks (non-zero) or unlocks the doors between two named rooms.
-void script_door_lock(Ptr<RoomRecord> first, Ptr<RoomRecord> second, bool is_locked);
+/// Hangs an object under the named room and remembers where it came from.
+void script_object_lend_to_room(Ptr<NamedObject> object, Ptr<char> room);
 
-/// Opens the door between two named rooms with the given swing.
-void script_door_open(Ptr<RoomRecord> first, Ptr<RoomRecord> second, f32 swing);
+/// Hangs an object under the named room and files it in that room's lists.
+void script_object_file_under_room(Ptr<NamedObject> object, Ptr<RoomRecord> room);
 
-/// Closes the door between two named rooms.
-void script_door_close(Ptr<RoomRecord> first, Ptr<RoomRecord> second);
+/// Stores the named object as the special object of the current room.
+void script_room_set_object(Ptr<char> name);
+
+/// Adds a volume to the named room.
+void script_room_volume_add(Ptr<VolumeDef> volume, Ptr<RoomRecord> room);
+
+/// Enables or disables all room volumes of a name.
+void script_room_volume_enable(Ptr<VolumeDef> volume, bool is_enabled);
+
+/// Binds every room item of that name to an object.
+void script_room_items_bind(Ptr<NamedObject> object, Ptr<char> item);
+
+/// Pairs the first room items of two names.
+void script_room_items_pair(Ptr<char> first_item, Ptr<char> second_item);
 
 }  // namespace title

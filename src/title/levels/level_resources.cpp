@@ -1,7 +1,7 @@
 // What a level starts with: its texts and font in the player's language.
 //
 // The game runs its own code for most of this: what stands here is for other titles.
-#include "title/levels/level_start.h"
+#include "title/levels/level_resources.h"
 
 #include "guest/substitute.h"
 #include "title/rooms/room_table.h"
