@@ -55,7 +55,7 @@ TEST_F(ExportsTest, CallWithoutBodyIsRefusedAndLeavesTheStackRight) {
     EXPECT_EQ(call_import(), kernel::STATUS_NOT_IMPLEMENTED);
     EXPECT_EQ(call_import(), kernel::STATUS_NOT_IMPLEMENTED);
     EXPECT_EQ(testing::internal::GetCapturedStderr(), "[KERNEL] XcPKEncPublic is not implemented\n");
-    EXPECT_EQ((Callback<u32(u32), Stdcall>{imports[1]}(0x4800'1234)), kernel::STATUS_INVALID_HANDLE);
+    EXPECT_EQ((Callback<u32(u32), Stdcall>{imports[1]}(0x4800'FFFF)), kernel::STATUS_INVALID_HANDLE);
 }
 
 TEST_F(ExportsTest, DamagedImportTablesAreRefused) {

@@ -19,6 +19,8 @@ class InputDesk {
         now = std::max(now, real_time_()) + std::chrono::hours(1);  // never back: the program remembers times
         app::input_time = [] { return now; };
         app::Get() = {};
+        game_menu_back = app::PadNone;
+        game_menu_extras = 0;
         app::InputMessage({Type::focus_gained});
     }
 

@@ -16,6 +16,7 @@
 
 #include "guest/processor.h"
 #include "guest/substitute.h"
+#include "hle/dsound/sound_output.h"
 #include "kernel/exports.h"
 #include "kernel/memory.h"
 #include "runtime/image.h"
@@ -77,6 +78,7 @@ bool stop_loader() {
 
 void start_guest() {
     guest::memory_create();
+    hle::mixer_started = true;  // who wants to hear the title mixes by hand; a thread would go on into the next test
     g_xbox_code_lo = title_code_begin;
     g_xbox_code_hi = title_code_end;
     constexpr u32 stack_size = 0x10'0000;

@@ -44,7 +44,6 @@ class ListeningTest : public Base {
 
     void SetUp() override {
         Base::SetUp();
-        hle::mixer_started = true;  // the tests mix themselves
         hle::dsound_set_distance_factor(nullptr, 1, 0);
         hle::dsound_set_rolloff_factor(nullptr, 1, 0);
     }

@@ -24,6 +24,7 @@ struct Canvas {
         settings.target = {{.bytes = bytes(colours), .pitch = width * 4, .pixel_bytes = 4},
                            {.bytes = bytes(depths), .pitch = width * 4, .pixel_bytes = 4},
                            {0, 0, width, height}};
+        raster_take_counts();  // those of earlier tests
     }
 
     static std::span<u8> bytes(std::vector<u32>& words) {
