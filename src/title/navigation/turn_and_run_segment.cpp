@@ -1,6 +1,9 @@
 // Works out a turn followed by a straight run, for everything that cannot turn on the spot.
 #include "title/navigation/turn_and_run_segment.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "title/maths/angles.h"
 #include "title/maths/planar_maths.h"
 #include "title/maths/scalar_math.h"
@@ -32,8 +35,10 @@ static void add_run(TurnAndRunSegment& segment) {
 GUEST_FUNCTION(sub_000B8860, turn_and_run_segment_build_fitted);
 void turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment> segment, TurnAndRunRequest& request) {
     constexpr Ptr<const f32> least_distance_squared{0x1FABC8}, nudge{0x1FAC38}, shrinking{0x1FB5F0};
+    constexpr int most_tries = 500;  // even the largest radius is small by then
     auto& [start, end, radius, direction] = request;
-    while (distance_squared(start, end) <= radius * radius * 4) {
+    radius = std::min(radius, std::numeric_limits<f32>::max());
+    for (int i = 0; i < most_tries && distance_squared(start, end) <= radius * radius * 4; ++i) {
         if (distance_squared(start, end) < *least_distance_squared) {
             start += Vec2{*nudge, *nudge};
             end -= Vec2{*nudge, *nudge};

@@ -1,5 +1,6 @@
 // Ways over a grid of cells, and smooth ways for what cannot turn on the spot.
 #include <cmath>
+#include <limits>
 #include <random>
 
 #include "support/heap_test.h"
@@ -88,6 +89,18 @@ TEST_F(WaysTest, RunsAndTurnsWithoutABreak) {
             check(turn_and_run_segment_evaluate, segment.ptr(), false);
         }
     }
+}
+
+TEST_F(WaysTest, PlansATurnForWhatCannotTurnAtAll) {
+    const GuestLocal<TurnAndRunSegment> segment;
+    TurnAndRunRequest request{{0, 0}, {10, 0}, std::numeric_limits<f32>::infinity(), {0, 1}};
+    turn_and_run_segment_build_fitted(segment, request);
+    EXPECT_LT(request.turn_radius, 5);
+    EXPECT_GE(segment->length, 10);
+
+    constexpr f32 far_out = 3e7f;  // here a step of the nudge is lost in rounding
+    request = {{far_out, far_out}, {far_out, far_out}, 10, {0, 1}};
+    turn_and_run_segment_build_fitted(segment, request);  // comes back
 }
 
 }  // namespace
