@@ -17,10 +17,10 @@ void tracked_parts_set_up();
 /// Keeps the world position of the three tracked parts up to date.
 void tracked_parts_update();
 
-/// Hangs the marked objects of a room under the room's frame when it is activated.
+/// Hangs the marked objects of a room under its frame before it is switched off, wherever they have gone.
 void tracked_parts_adopt_objects(Ptr<RoomRecord> room, u32 user_word);
 
-/// Room callback that the door build registers; not explained yet.
+/// Called when a room is switched on. Only the image knows what for.
 inline constexpr Original<void(Ptr<RoomRecord> room, u32 user)> tracked_parts_room_activated{0x000D6740};
 
 }  // namespace title

@@ -30,7 +30,7 @@ static_assert(sizeof(SpreadControl) == 16);
 void fill_parameters(Ptr<Ptr<ParticleShapeBlock>> shape, Ptr<ParticleParams> params) {
     constexpr u32 direction_count = 16;
     constexpr f32 full_turn = 6.2831853f;
-    *shape = particle_shape_block_create(0, direction_count, 0, 1, 0);
+    *shape = particle_shape_block_create(0, direction_count, 1, 1, 1);
     if (!*shape) {
         return;
     }
@@ -39,7 +39,9 @@ void fill_parameters(Ptr<Ptr<ParticleShapeBlock>> shape, Ptr<ParticleParams> par
         (*shape)->velocities[i] = {static_cast<f32>(math_sine(angle)), random_f32(),
                                    static_cast<f32>(math_cosine(angle))};
     }
+    *(*shape)->colours = {1, 1, 1, 1};
     *(*shape)->sizes = {1, 1};
+    *(*shape)->rectangles = {0, 0, 1, 1};
     particle_params_clear_slots(params);
     particle_params_set_speed_range(params, 5, 10);
     particle_params_set_colour_rates(params, 0, 0, 0, -1);
@@ -50,8 +52,10 @@ void fill_parameters(Ptr<Ptr<ParticleShapeBlock>> shape, Ptr<ParticleParams> par
 void follow_emitter(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame>, const Mat4& world) {
     const Ptr<SpreadControl> control{emitter->control};
     if (control && *effect_frame_time > 0) {
-        const f32 speed = distance(control->last_place, world.translation()) / *effect_frame_time;
-        particle_params_set_emission_rate(Ptr<ParticleParams>::of(emitter->params), particles_for_each_unit * speed);
+        const bool has_place = emitter->update_time >= 0;  // not before its first frame is over
+        const f32 way = has_place ? static_cast<f32>(distance(control->last_place, world.translation())) : 0;
+        particle_params_set_emission_rate(Ptr<ParticleParams>::of(emitter->params),
+                                          particles_for_each_unit * way / *effect_frame_time);
         control->last_place = world.translation();
     }
     // So that no two clouds are alike, one of the ways is drawn anew in each frame.

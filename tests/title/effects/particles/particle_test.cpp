@@ -1,9 +1,12 @@
 // Particles: the registry of their kinds, the life of emitters, what definition files make, and how particles move.
 #include "support/disc_test.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/element_array_node.h"
 #include "title/effects/particles/particle_burst.h"
 #include "title/effects/particles/particle_emitter.h"
 #include "title/effects/particles/particle_emitter_record.h"
 #include "title/effects/particles/particle_type.h"
+#include "title/effects/particles/spread_particles.h"
 #include "title/files/grammar_parser.h"
 #include "title/scene/mesh_panel.h"
 #include "title/scene/node_type.h"
@@ -256,6 +259,25 @@ TEST_F(ParticleTest, DefinitionFilesMakeEmitters) {
     EXPECT_EQ(*particle_type_count, 1);
     particle_type_destroy_all();
     EXPECT_EQ(*particle_type_count, 0);
+}
+
+TEST_F(ParticleTest, TheWayOfAnEmitterIsSpreadWithParticles) {
+    spread_particles_create();
+    *effect_frame_time = 0.02f;
+    const auto owner = heap_new<ElementArrayNode>();
+    const auto emitter = particle_emitter_spawn(spread_particle_name, 50, owner, nullptr);
+    const auto move_to = [&](f32 x) {
+        Mat4 world = identity;
+        world.translation() = {x, 0, 0};
+        *frame_clock_seconds += *effect_frame_time;
+        typed_object_evaluate(emitter, nullptr, &world);
+        return living(emitter);
+    };
+    EXPECT_EQ(move_to(1000), 0) << "it has only been put there";
+    EXPECT_EQ(move_to(1000), 0);
+    EXPECT_EQ(move_to(1000 + 5 * 30), 5);
+    EXPECT_EQ(move_to(1000 + 5 * 30), 5) << "they fade within a second, not at once";
+    EXPECT_GT(emitter->particles->drawn_colour, 0xF0000000u);
 }
 
 }  // namespace
