@@ -16,6 +16,7 @@
 #include "hle/menu_pages.h"
 #include "kernel/kernel.h"
 #include "title/drawing/screen_box.h"
+#include "title/effects/effect_list.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/menus/frontend_page.h"
@@ -102,7 +103,7 @@ constexpr f32 pause_hint_shift = 14;
 void draw_main_menu_row(s32 index, const std::string& text, AddedRow& row, bool is_chosen, s32 distance) {
     constexpr f32 growth = 4;  // in a second
     const MainMenuLayout layout = main_menu_layout();
-    hle::menu_colour_approach(row.colour, is_chosen ? white : frontend_row_colour(distance));
+    row_colour_approach(row.colour, is_chosen ? white : frontend_row_colour(distance), frontend_frame_steps());
     const f32 change = *frontend_frame_time * (is_chosen ? growth : -growth);
     row.scale = std::clamp(row.scale + change, 1.0f, layout.greatest_scale);
     hle::menu_text_draw(text, layout.left - 15 * static_cast<f32>(index), layout.row_y(static_cast<f32>(index)),
@@ -221,7 +222,7 @@ void draw_added_pause_rows() {
     for (std::size_t i = 0; i < texts.size(); ++i) {
         const s32 row = first_added_row + static_cast<s32>(i);
         AddedRow& added = pause_menu.rows[i];
-        hle::menu_colour_approach(added.colour, row == *pause_row ? white : row_colour);
+        row_colour_approach(added.colour, row == *pause_row ? white : row_colour, effect_frame_steps());
         hle::menu_text_draw(texts[i].text, x, first_pause_row_y + static_cast<f32>(row) * pause_row_spacing(),
                             added.colour, 1, hle::TextAlignment::left);
     }

@@ -11,9 +11,11 @@
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/screen_box.h"
+#include "title/effects/effect_list.h"
 #include "title/files/file_stream.h"
 #include "title/input/active_pad.h"
 #include "title/menus/frontend_page.h"
+#include "title/menus/frontend_rows.h"
 #include "title/menus/menu_input.h"
 #include "title/menus/pause_menu.h"
 #include "title/menus/save_space_screen.h"
@@ -302,10 +304,11 @@ void animate_row(s32 row, bool is_selectable) {
     const f32 distance = static_cast<f32>(std::min(std::abs(row - menu.cursor), 3));
     const Vec4 plain{0.84f - 0.05f * distance, 1 - 0.08f * distance, 1, 0.7f - 0.08f * distance};
     constexpr Vec4 locked{0.75f, 0.8f, 0.9f, 0.6f};
-    menu_colour_approach(menu.colours[i], is_chosen ? white : is_selectable ? plain : locked);
+    const f64 frames = menu.context == MenuContext::pause_menu ? effect_frame_steps() : frontend_frame_steps();
+    row_colour_approach(menu.colours[i], is_chosen ? white : is_selectable ? plain : locked, frames);
 
-    constexpr f32 growth = 4, greatest = 1.2f, usual_time = 1 / 30.0f;  // in a second
-    const f32 change = growth * (*pause_frame_time == 0 ? usual_time : *pause_frame_time);
+    constexpr f32 growth = 4 / 60.0f, greatest = 1.2f;
+    const f32 change = growth * static_cast<f32>(frames);
     menu.scales[i] = std::clamp(menu.scales[i] + (is_chosen ? change : -change), 1.0f, greatest);
 }
 
@@ -448,17 +451,6 @@ u32 menu_find_back_input() {
 u32 menu_find_extra_inputs() {
     const bool offers_dashboard{*save_space_picture};
     return offers_dashboard ? 1u << app::PadX : 0;
-}
-
-void menu_colour_approach(Vec4& colour, const Vec4& goal) {
-    const auto approach = [](f32& value, f32 to) {
-        constexpr f32 rise = 0.04f, fall = 0.02f;  // in a frame
-        value = value < to ? std::min(value + rise, to) : std::max(value - fall, to);
-    };
-    approach(colour.x, goal.x);
-    approach(colour.y, goal.y);
-    approach(colour.z, goal.z);
-    approach(colour.w, goal.w);
 }
 
 void menu_text_draw(const std::string& text, f32 x, f32 y, const Vec4& colour, f32 scale, TextAlignment alignment) {

@@ -26,9 +26,6 @@ u32 menu_find_back_input();
 /// What it asks for besides: a bit for each pad input.
 u32 menu_find_extra_inputs();
 
-/// Moves a colour towards another one, as the rows of the game's menus brighten and darken.
-void menu_colour_approach(Vec4& colour, const Vec4& goal);
-
 enum class TextAlignment : u32 { left = 0, centre = 1 };
 
 /// Draws a text as it stands at a place, whatever changes the game's own texts. What is too wide is squeezed.

@@ -349,8 +349,7 @@ void show_flicker_group(bool on) {
 }
 
 void swing_points() {
-    static f64 rest = 0;
-    for (u32 steps = effect_take_frame_steps(rest); steps > 0; --steps) {
+    for (u32 steps = effect_whole_frame_steps(); steps > 0; --steps) {
         swinging_point_set_update();
     }
 }

@@ -16,6 +16,7 @@
 #include "title/cutscenes/staging_state.h"
 #include "title/drawing/render_light.h"
 #include "title/effects/commanded_effect.h"
+#include "title/effects/effect_class.h"
 #include "title/effects/effect_light.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_names.h"
@@ -25,7 +26,6 @@
 #include "title/effects/spells/cutting_spell_star.h"
 #include "title/hero/acting.h"
 #include "title/level_files/level_object_loader.h"
-#include "title/maths/random_numbers.h"
 #include "title/objects/duel_scenery.h"
 #include "title/objects/fade_list.h"
 #include "title/objects/named_object_bounds.h"
@@ -187,7 +187,7 @@ void flicker_by_the_fire() {
         create_flickering_light();
     }
     if (const auto light = staged_flicker_light->as<EffectLight>()) {
-        const f64 reach = random_f32() * *flickering_light_reach_spread + *flickering_light_least_reach;
+        const f64 reach = flicker(light) * *flickering_light_reach_spread + *flickering_light_least_reach;
         effect_light_set(light, {1, 0.65f, 0.3f, 0}, static_cast<f32>(reach));
         effect_light_switch(light, true);
     }
@@ -223,10 +223,10 @@ void flicker_in_groups() {
         return;
     }
     for (const auto& group : flicker_groups) {
-        if (random_u32() % 2 != 0) {
+        if (flicker(group.frames, 0) < 0.5) {
             continue;
         }
-        const u32 shown = random_u32() % group_size;
+        const u32 shown = static_cast<u32>(flicker(group.frames, 1) * group_size);
         for (u32 i = 0; i < group_size; ++i) {
             if (group.frames[i]) {
                 scene_frame_set_visible(group.frames[i], i == shown);

@@ -83,8 +83,7 @@ static void step() {
 
 GUEST_FUNCTION(sub_000CD210, talking_frames_update);
 void talking_frames_update() {
-    static f64 rest = 0;
-    for (u32 steps = effect_take_frame_steps(rest); steps > 0; --steps) {
+    for (u32 steps = effect_whole_frame_steps(); steps > 0; --steps) {
         step();
     }
 }

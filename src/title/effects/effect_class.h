@@ -51,14 +51,6 @@ s32 effect_records_create(Ptr<Record>& records, s32 count) {
     return records ? count : 0;
 }
 
-/// The same for what counts frames: how many whole ones have passed. The rest waits for the next frame.
-inline u32 effect_take_frame_steps(f64& rest) {
-    rest += effect_frame_steps();
-    const u32 whole = static_cast<u32>(rest);
-    rest -= whole;
-    return whole;
-}
-
 /// The colour of a vertex, from channels of 0 to 1; what lies beyond counts as the nearest of both.
 u32 effect_colour(f64 red, f64 green, f64 blue, f64 alpha);
 inline u32 effect_colour(const Vec4& colour) {

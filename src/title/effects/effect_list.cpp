@@ -2,6 +2,7 @@
 #include "title/effects/effect_list.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <span>
 
@@ -77,6 +78,12 @@ static void update_effects(bool lights_only) {
             effect->update(effect);
         }
     }
+}
+
+u32 effect_whole_frame_steps() {
+    const auto frames_until = [](f64 seconds) { return std::lround(60 * seconds); };
+    const f64 now = *frame_clock_seconds;
+    return static_cast<u32>(frames_until(now) - frames_until(now - *effect_frame_time));
 }
 
 GUEST_FUNCTION(sub_000F5C70, effect_list_update);

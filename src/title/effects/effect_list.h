@@ -34,6 +34,9 @@ inline f64 effect_frame_steps() {
     return 60 * f64{*effect_frame_time};
 }
 
+/// The same for what counts whole frames: how many of them have ended since the last frame, often none.
+u32 effect_whole_frame_steps();
+
 inline constexpr Ptr<u32> effect_list_users{0x351538};
 inline constexpr Ptr<u32> plain_effect_node_type{0x351540};
 inline constexpr Ptr<u32> plain_effect_users{0x351544};

@@ -5,6 +5,7 @@
 #include "title/drawing/render_transform.h"
 #include "title/drawing/sprite_batch.h"
 #include "title/drawing/texture_record.h"
+#include "title/effects/effect_list.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
@@ -114,11 +115,17 @@ void placed_sparkle_draw_all() {
 
 GUEST_FUNCTION(sub_000E7E90, placed_sparkle_update_all);
 void placed_sparkle_update_all() {
+    sparkles_flicker(all_points());
+}
+
+void sparkles_flicker(std::span<PlacedSparkle> sparkles) {
     constexpr Ptr<const f32> last_turn{0x20A980};
-    for (PlacedSparkle& point : all_points()) {
-        point.turn += random_u32() % 2 == 0;
-        if (point.turn > *last_turn) {
-            point.turn = 0;
+    for (u32 steps = effect_whole_frame_steps(); steps > 0; --steps) {
+        for (PlacedSparkle& sparkle : sparkles) {
+            sparkle.turn += random_u32() % 2 == 0;
+            if (sparkle.turn > *last_turn) {
+                sparkle.turn = 0;
+            }
         }
     }
 }

@@ -1,6 +1,8 @@
 // Draws flickering sprites at fixed places of a level.
 #pragma once
 
+#include <span>
+
 #include "guest/guest.h"
 #include "title/records.h"
 
@@ -14,7 +16,7 @@ struct PlacedSparkle {
     Vec2 texture_end;    // {1, 1}
     f32 half_width;
     f32 half_height;
-    u32 turn;  // a 32nd of a full turn each, 0 to 31; rises at random in every second frame or so
+    u32 turn;  // a 32nd of a full turn each, 0 to 31; rises at random 30 times a second or so
 };
 static_assert(sizeof(PlacedSparkle) == 44);
 
@@ -45,5 +47,6 @@ void placed_sparkle_draw_all();
 
 /// Turns each sprite on by a step at random, so that it flickers.
 void placed_sparkle_update_all();
+void sparkles_flicker(std::span<PlacedSparkle> sparkles);
 
 }  // namespace title

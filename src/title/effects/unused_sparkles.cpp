@@ -6,7 +6,6 @@
 #include "title/drawing/sprite_batch.h"
 #include "title/effects/placed_sparkles.h"
 #include "title/files/resource_cache.h"
-#include "title/maths/random_numbers.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/system/game_state.h"
@@ -38,13 +37,7 @@ void unused_sparkles_shutdown() {
 
 GUEST_FUNCTION(sub_000F4A20, unused_sparkles_update);
 void unused_sparkles_update() {
-    constexpr f32 last_turn = 31;
-    for (PlacedSparkle& point : all_points()) {
-        point.turn += random_u32() % 2 == 0;
-        if (point.turn > last_turn) {
-            point.turn = 0;
-        }
-    }
+    sparkles_flicker(all_points());
 }
 
 GUEST_FUNCTION(sub_000F4990, unused_sparkles_draw);

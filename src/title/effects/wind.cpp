@@ -2,8 +2,10 @@
 #include "title/effects/wind.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "guest/substitute.h"
+#include "title/effects/effect_list.h"
 #include "title/maths/random_numbers.h"
 
 namespace title {
@@ -17,8 +19,9 @@ void wind_init() {
 /// For images without the game's own code, which alone knows how far the drift may change in a frame.
 static void wander() {
     constexpr Ptr<const f32> least_strength{0x1FABE4}, greatest_strength{0x1FAC2C};
-    constexpr f32 greatest_change = 0.02f;
-    const auto change = [] { return static_cast<f32>((2 * random_f32() - 1) * greatest_change); };
+    const f64 greatest_change =
+        0.02 * std::sqrt(effect_frame_steps());  // chance leads twice as far in four times as long
+    const auto change = [=] { return static_cast<f32>((2 * random_f32() - 1) * greatest_change); };
     *wind_strength = std::clamp<f32>(*wind_strength + change(), *least_strength, *greatest_strength);
     const Vec3 changed = *wind_direction + Vec3{change(), change(), change()};
     *wind_direction = normalised(Vec3{changed.x, std::clamp(changed.y, 0.0f, 0.5f), changed.z});

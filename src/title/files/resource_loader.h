@@ -19,7 +19,8 @@ Ptr<ResourceRecord> resource_acquire(Ptr<char> name, bool async);
 /// Makes an idle reference demand the data, which is loaded when it is not there.
 void resource_demand(Ptr<ResourceRecord> record, bool async);
 
-/// Makes a reference idle. When all are, the data is unloaded: at once, or after so many ticks.
+/// Makes a reference idle. When all are, the data is unloaded: at once, or after so many pictures, since the
+/// graphics card may still draw with it until then.
 void resource_drop_demand(Ptr<ResourceRecord> record);
 void resource_drop_demand_later(Ptr<ResourceRecord> record, u8 delay);
 

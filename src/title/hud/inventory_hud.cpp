@@ -10,6 +10,7 @@
 #include "title/drawing/screen_box.h"
 #include "title/drawing/texture_creation.h"
 #include "title/drawing/texture_record.h"
+#include "title/effects/effect_list.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/hud/held_picture.h"
@@ -159,11 +160,12 @@ void draw_number(Ptr<TextureRecord> surface, s32 number) {
 
 /// The copies on the screen count up or down to the counters.
 void move_shown_counters() {
+    const s32 steps = static_cast<s32>(effect_whole_frame_steps());
     for (u32 counter = 0; counter < counter_count; ++counter) {
         s32& shown = shown_counters[counter];
-        const s32 value = player_progress->counters[counter];
-        if (value != shown) {
-            shown += value > shown ? 1 : -1;
+        const s32 change = std::clamp(player_progress->counters[counter] - shown, -steps, steps);
+        if (change != 0) {
+            shown += change;
             counter_changes[counter] = 1;
         }
     }

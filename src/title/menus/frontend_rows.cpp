@@ -26,11 +26,6 @@ namespace {
 constexpr Vec4 gold{1, 0.84f, 0.32f, 1}, shining{1, 1, 1, 1};
 constexpr u32 left = 0, centre = 1;
 
-void approach(f32& value, f32 goal) {
-    const f32 frames = static_cast<f32>(frontend_frame_steps()), rise = 0.04f * frames, fall = 0.02f * frames;
-    value = value < goal ? std::min(value + rise, goal) : std::max(value - fall, goal);
-}
-
 void set_colour(const Vec4& colour) {
     text_set_colour(colour.x, colour.y, colour.z, colour.w);
 }
@@ -76,15 +71,23 @@ Vec4 frontend_row_colour(s32 distance) {
     return nearest - darker * static_cast<f32>(std::min(distance, 2));
 }
 
+void row_colour_approach(Vec4& colour, const Vec4& goal, f64 frames) {
+    const f32 rise = static_cast<f32>(0.04 * frames), fall = static_cast<f32>(0.02 * frames);
+    const auto approach = [=](f32& value, f32 to) {
+        value = value < to ? std::min(value + rise, to) : std::max(value - fall, to);
+    };
+    approach(colour.x, goal.x);
+    approach(colour.y, goal.y);
+    approach(colour.z, goal.z);
+    approach(colour.w, goal.w);
+}
+
 void frontend_row_draw(const std::string& text, s32 row, s32 chosen_row, f32 x, f32 y, f32 greatest_scale) {
     constexpr f32 growth = 4;  // in a second
     const bool is_chosen = row == chosen_row;
     const Vec4 goal = is_chosen ? shining : frontend_row_colour(std::abs(row - chosen_row));
     Vec4& colour = row_goal_colours[row];
-    approach(colour.x, goal.x);
-    approach(colour.y, goal.y);
-    approach(colour.z, goal.z);
-    approach(colour.w, goal.w);
+    row_colour_approach(colour, goal, frontend_frame_steps());
     f32& scale = row_scales[row];
     const f32 change = *frontend_frame_time * (is_chosen ? growth : -growth);
     scale = std::clamp(scale + change, 1.0f, greatest_scale);

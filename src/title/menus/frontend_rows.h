@@ -25,6 +25,9 @@ std::string frontend_text(const char* key);
 /// The colour of a row that is not chosen: up to two rows away from it they get darker.
 Vec4 frontend_row_colour(s32 distance);
 
+/// Moves a colour towards another one for so many of the console's frames: it brightens quickly and darkens slowly.
+void row_colour_approach(Vec4& colour, const Vec4& goal, f64 frames);
+
 /// Lets a row shine and grow while it is chosen, up to a size, and draws it. A page has up to 11.
 void frontend_row_draw(const std::string& text, s32 row, s32 chosen_row, f32 x, f32 y, f32 greatest_scale);
 

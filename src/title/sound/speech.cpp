@@ -7,6 +7,7 @@
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
+#include "title/effects/effect_list.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
@@ -138,7 +139,7 @@ bool has_ended() {
 
 void fade() {
     constexpr Ptr<const f32> step{0x1FABBC};
-    *speech_volume = static_cast<f32>(*speech_volume - *step);
+    *speech_volume = static_cast<f32>(*speech_volume - *step * effect_frame_steps());
     if (!(*speech_volume > 0)) {
         speech_close();
     } else if (*speech_stream) {

@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "support/drawing_test.h"
+#include "support/picture_time.h"
 #include "support/posing_test.h"
 #include "title/actors/actor_record.h"
 #include "title/cutscenes/camera_sequence.h"
@@ -205,10 +206,10 @@ TEST_F(CutsceneTest, MouthsMoveAsFastOnEveryScreen) {
     talking_frames[1] = mouth;
     *talking_frame_count = 2;
     for (const int pictures_a_second : {30, 60, 240}) {
-        *effect_frame_time = 1.0f / pictures_a_second;
         f64 last = 0;
         int moves = 0;
         for (int i = 0; i < 60 * pictures_a_second; ++i) {
+            pass_picture(1.0 / pictures_a_second);
             talking_frames_update();
             const f64 position = anim_play_current_get_frame(mouth->draw_handler);
             moves += position != std::exchange(last, position);

@@ -2,12 +2,12 @@
 #include "title/cutscenes/staged_cutscene.h"
 
 #include "support/hero_test.h"
+#include "support/picture_time.h"
 #include "title/cutscenes/camera_sequence.h"
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/cutscenes/staged_cutscene_texts.h"
 #include "title/cutscenes/staging_state.h"
 #include "title/level_files/level_object_loader.h"
-#include "title/maths/random_numbers.h"
 #include "title/objects/duel_scenery.h"
 #include "title/objects/named_objects.h"
 
@@ -59,18 +59,21 @@ TEST_F(StagedCutsceneTest, EachGroupShowsOneOfItsFrames) {
         frames[i] = make_frame(names[i].get());
         scene_frame_attach(scene->frame, frames[i], 0);
     }
-    random_seed();
     choose(0xE2B45);
-    u32 changes = 0;
-    for (int i = 1, last = -1; i < 40; ++i) {
-        run_at(static_cast<f32>(i));
-        const auto is_shown = [](Ptr<SceneFrame> frame) { return !frame->is(SceneFrame::hidden); };
-        const int shown = static_cast<int>(std::ranges::find_if(frames, is_shown) - frames);
-        changes += shown != last;
-        last = shown;
-    }
+    const auto count_changes = [&](int pictures_in_second) {
+        u32 changes = 0;
+        for (int i = 1, last = -1; i < 2 * pictures_in_second; ++i) {
+            pass_picture(1.0 / pictures_in_second);
+            run_at(1);
+            const auto is_shown = [](Ptr<SceneFrame> frame) { return !frame->is(SceneFrame::hidden); };
+            const int shown = static_cast<int>(std::ranges::find_if(frames, is_shown) - frames);
+            changes += shown != std::exchange(last, shown);
+        }
+        return changes;
+    };
+    EXPECT_NEAR(count_changes(60), 40, 15);
+    EXPECT_NEAR(count_changes(240), 40, 15) << "nobody sees what changes faster";
     EXPECT_EQ(std::ranges::count_if(frames, [](Ptr<SceneFrame> frame) { return frame->is(SceneFrame::hidden); }), 2);
-    EXPECT_GT(changes, 5u);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 // What effects share: the classes that they are made of, where upright ones face, and how things drift.
 #include "support/heap_test.h"
+#include "support/picture_time.h"
 #include "title/effects/effect_names.h"
 #include "title/effects/facing_matrix.h"
 #include "title/effects/wind.h"
@@ -60,6 +61,7 @@ TEST_F(EffectModulesTest, TheDriftStaysWithinItsBounds) {
     EXPECT_NEAR(length(*wind_direction), 1, 1e-6);
     const Vec3 first = *wind_direction;
     for (int i = 0; i < 10000; ++i) {
+        pass_picture(1 / 60.0);
         wind_update();
         ASSERT_GE(*wind_strength, 0.2f);
         ASSERT_LE(*wind_strength, 0.8f);

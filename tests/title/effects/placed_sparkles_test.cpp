@@ -2,6 +2,7 @@
 #include "title/effects/placed_sparkles.h"
 
 #include "support/drawing_test.h"
+#include "support/picture_time.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/node_type.h"
 #include "title/system/game_state.h"
@@ -32,6 +33,7 @@ TEST_F(PlacedPointsTest, AreThoseAddedBeforeTheLevelBegan) {
     placed_sparkle_draw_all();
     EXPECT_EQ(renderer->sprites.size(), 8u);
     for (int i = 0; i < 300; ++i) {
+        pass_picture(1 / 60.0);
         placed_sparkle_update_all();
         ASSERT_LT((*placed_sparkles)[1].turn, 32u);
     }

@@ -171,7 +171,7 @@ void add_point(HoopRibbons& effect, const Mat4& matrix) {
 
 void move_trail(HoopRibbons& effect, const Mat4& matrix) {
     constexpr s32 last_count = 100, quiet_draws = 20;
-    effect.draw_count = std::min(effect.draw_count + 1, last_count);
+    effect.draw_count = std::min(effect.draw_count + static_cast<s32>(effect_whole_frame_steps()), last_count);
     const bool is_paused = *game_state == GameStates::paused || *game_state == GameStates::collectibles;
     if (is_paused || *camera_hold) {
         return;

@@ -14,7 +14,7 @@ struct HoopRibbons : MaterialEffect {
     Ptr<HoopRibbon> ribbons;  // shared by all effects of the class
     s32 colour_set;           // 0 to 2, of ribbons and trail; always 2
     s32 has_trail;            // it leaves a trail behind
-    s32 draw_count;           // draws since the start, at most 100; the trail begins after 20
+    s32 draw_count;           // 60 a second since the start, at most 100; the trail begins after 20
     TrailPoint trail[50];
     s32 newest_point;  // index in trail; -1: none
     u8 unknown_2804[12];

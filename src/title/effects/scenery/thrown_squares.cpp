@@ -124,8 +124,7 @@ void thrown_squares_draw() {
                           .source_blend = by_alpha,
                           .destination_blend = by_inverse_alpha,
                           .culling = MaterialBlock::cull_nothing});
-    static f64 rest = 0;
-    const s32 waited = static_cast<s32>(effect_take_frame_steps(rest));
+    const s32 waited = static_cast<s32>(effect_whole_frame_steps());
     const PrimitiveRun run(PrimitiveKinds::triangles);
     for (ThrownSquare& square : all_squares()) {
         if (square.frame && square.delay > 0) {

@@ -77,6 +77,12 @@ static void fade() {
     }
 }
 
+/// How much of the last picture stays. It holds those before, so that it stays longer the faster pictures follow.
+static f32 picture_alpha() {
+    const f64 alpha = *screen_tint_strength * 0.5, age = alpha / (1 - alpha);  // on average, in the console's frames
+    return static_cast<f32>(age / (age + effect_frame_steps()));
+}
+
 /// Draws the last picture over this one, a little larger; or only white, while there is no picture.
 static void draw_over_screen() {
     constexpr f32 width = 640, height = 480, enlargement = 1.045f;
@@ -85,7 +91,7 @@ static void draw_over_screen() {
     screen_tint_material->textures[0] = screen_grab_get_second_texture();
     const bool has_picture = bool{screen_tint_material->textures[0]};
     material_block_apply(*screen_tint_material);
-    const Vec4 colour{1, 1, 1, *screen_tint_strength * (has_picture ? 0.5f : 1.0f)};
+    const Vec4 colour{1, 1, 1, has_picture ? picture_alpha() : *screen_tint_strength};
     screen_box_draw(0, 0, width, height, nullptr, nullptr, &colour, 0);
     render_set_viewport(-1, 1, -1, 1);
 }

@@ -72,7 +72,7 @@ void move_flash(KnockBackSpellCharge& effect) {
         spark.velocity.y -= seconds * *spark_fall;
         sprite.position += spark.velocity * static_cast<f32>(seconds * *speed);
         sprite.set_size((1 - spark.age) * spark.size);
-        sprite.set_colour(effect.spark_colour, random_f32());
+        sprite.set_colour(effect.spark_colour, flicker(Ptr<Sprite>::of(sprite)));
         particle_age(sprite, spark.age, step);
     });
 }

@@ -1,0 +1,138 @@
+// What moves, waits or fades from picture to picture does so as fast for every player, however many pictures he gets.
+#include "support/effect_test.h"
+#include "support/picture_time.h"
+#include "title/effects/placed_sparkles.h"
+#include "title/effects/ribbons/hoop_ribbons.h"
+#include "title/effects/screen/screen_tint.h"
+#include "title/effects/wind.h"
+#include "title/hud/hud_count.h"
+#include "title/hud/inventory_counters.h"
+#include "title/hud/inventory_hud.h"
+#include "title/menus/frontend_rows.h"
+#include "title/sound/sound_stream.h"
+#include "title/sound/speech.h"
+#include "title/system/player_progress.h"
+
+using namespace title;
+
+namespace {
+
+class PictureRateTest : public CommandedEffectTest {
+  public:
+    /// Shows pictures for so many seconds, and calls `show` for each.
+    template <class Show>
+    static void play(f64 seconds, int pictures_in_second, const Show& show) {
+        *frame_clock_seconds = 0;
+        for (int i = 0; i < std::lround(seconds * pictures_in_second); ++i) {
+            pass_picture(1.0 / pictures_in_second);
+            show();
+        }
+    }
+
+    f64 turn_sparkles(int rate) const {
+        std::vector<PlacedSparkle> sparkles(500);
+        play(0.5, rate, [&] { sparkles_flicker(sparkles); });
+        f64 turns = 0;
+        for (const PlacedSparkle& sparkle : sparkles) {
+            turns += sparkle.turn;
+        }
+        return turns / static_cast<f64>(sparkles.size());
+    }
+
+    /// How far the wind's strength gets in a second, on average.
+    f64 change_wind(int rate) const {
+        constexpr int tries = 1000;
+        f64 squares = 0;
+        for (int i = 0; i < tries; ++i) {
+            wind_init();
+            const f32 before = *wind_strength;
+            play(1, rate, wind_update);
+            squares += std::pow(*wind_strength - before, 2) / tries;
+        }
+        return std::sqrt(squares);
+    }
+
+    f64 count_up(int rate) const {
+        shown_counters[0] = 0;
+        player_progress->counters[0] = 1000;
+        play(1, rate, [] { inventory_hud_draw_strip(); });
+        return shown_counters[0];
+    }
+
+    f64 hide_display(int rate) const {
+        f32 time = 10;
+        play(0.5, rate, [&] { hud_count_pass_time(time); });
+        return time;
+    }
+
+    f64 fade_speech(int rate) const {
+        *speech_stream = heap_new<SoundStream>();
+        (*speech_stream)->state = SoundStream::playing;
+        *speech_state = SpeechStates::speaking;
+        speech_fade_out();
+        play(0.1, rate, speech_update);
+        *speech_stream = nullptr;
+        return *speech_volume;
+    }
+
+    f64 darken_row(int rate) const {
+        Vec4 colour{1, 1, 1, 1};
+        play(0.5, rate, [&] { row_colour_approach(colour, {}, effect_frame_steps()); });
+        return colour.x;
+    }
+
+    /// How old the after-image of the screen is on average, in seconds.
+    f64 keep_after_image(int rate) const {
+        screen_tint_reset();
+        screen_tint_grab_acquire();
+        screen_tint_start(0.8f);
+        play(1, rate, [&] {
+            renderer->vertices.clear();
+            screen_tint_draw();
+        });
+        const f64 share = (renderer->vertices.at(0).colour >> 24) / 255.0;
+        screen_tint_grab_release();
+        return share / (1 - share) / rate;
+    }
+
+    /// When the trail of a flying effect begins.
+    f64 begin_trail(int rate) const {
+        const auto ribbons = create<HoopRibbons>("hoop ribbons");
+        hoop_ribbons_set_trail(ribbons, 1);
+        effect_object_command(ribbons, EffectCommands::start, 1);
+        f64 seconds = 0;
+        Mat4 place = identity;
+        play(1, rate, [&] {
+            place.translation().x += 1000.0f / static_cast<f32>(rate);
+            node_types[ribbons->type].draw.as<EffectDraw>()(ribbons, place, true);
+            seconds += ribbons->newest_point < 0 ? 1.0 / rate : 0;
+        });
+        scene_frame_destroy(ribbons);
+        return seconds;
+    }
+};
+
+TEST_F(PictureRateTest, TheSameTimeBringsTheSame) {
+    const struct {
+        const char* what;
+        f64 (PictureRateTest::*result)(int pictures_in_second) const;
+        f64 tolerance;
+    } cases[] = {
+        {"sparkles turn", &PictureRateTest::turn_sparkles, 0.5},
+        {"wind changes", &PictureRateTest::change_wind, 0.015},
+        {"counters count", &PictureRateTest::count_up, 1},
+        {"displays hide", &PictureRateTest::hide_display, 0.01},
+        {"speech fades", &PictureRateTest::fade_speech, 0.001},
+        {"rows darken", &PictureRateTest::darken_row, 0.001},
+        {"trails begin", &PictureRateTest::begin_trail, 0.04},
+        {"after-images stay", &PictureRateTest::keep_after_image, 0.0002},
+    };
+    for (const auto& [what, result, tolerance] : cases) {
+        const f64 on_console = (this->*result)(60);
+        for (const int rate : {30, 240}) {
+            EXPECT_NEAR((this->*result)(rate), on_console, tolerance) << what << " at " << rate;
+        }
+    }
+}
+
+}  // namespace
