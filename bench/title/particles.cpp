@@ -17,7 +17,7 @@ void MovingParticles(benchmark::State& state) {
     emitter->definition = definition;
     emitter->particles = heap_new<Particle>(count);
     emitter->particle_count = count;
-    particle_params_set_slot_1(Ptr<ParticleParams>::of(emitter->params), 0, 0, -10, 0);
+    particle_params_set_acceleration(Ptr<ParticleParams>::of(emitter->params), 0, 0, -10, 0);
     for (Particle& particle : items(emitter->particles, count)) {
         particle.half_width = particle.half_height = 1;
         particle.colour = {0.5f, 0.6f, 0.7f, 1};

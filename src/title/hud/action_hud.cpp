@@ -175,7 +175,7 @@ void draw_spells() {
 
 /// The button with which the hero flies is marked while he can.
 void draw_flight_prompt() {
-    const s32 button = spell_button_find_action_32();
+    const s32 button = spell_button_find_flight();
     if (button >= 0 && *action_hud_extra_texture && hero_spell_button_flight_allowed()) {
         const Vec2 corner = action_button_place(static_cast<u32>(button) + 1);
         screen_picture_draw(*action_hud_extra_texture, corner.x, corner.y, corner.x + action_button_size,

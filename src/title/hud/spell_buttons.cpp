@@ -27,8 +27,8 @@ void spell_button_clear(u32 button) {
     }
 }
 
-GUEST_FUNCTION(sub_0014FF20, spell_button_find_action_32);
-s32 spell_button_find_action_32() {
+GUEST_FUNCTION(sub_0014FF20, spell_button_find_flight);
+s32 spell_button_find_flight() {
     const auto& buttons = player_progress->spell_buttons;
     const auto found = std::ranges::find(buttons, Items::flight);
     return found != std::end(buttons) ? static_cast<s32>(found - buttons) : -1;

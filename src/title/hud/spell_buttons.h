@@ -12,7 +12,7 @@ void spell_button_set(u32 button, u32 action);
 /// Empties a spell button.
 void spell_button_clear(u32 button);
 
-/// Returns the first button that holds action 32, or -1.
-s32 spell_button_find_action_32();
+/// Returns the first button that holds the flight, or -1.
+s32 spell_button_find_flight();
 
 }  // namespace title

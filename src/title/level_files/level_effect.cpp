@@ -173,8 +173,8 @@ void configure_behaviour(Ptr<NamedObject> object, Ptr<ParticleParams> params, u3
         return value ? *value : otherwise;
     };
     const Vec3 pull = params->behaviours[index].acceleration;
-    particle_params_set_slot_1(params, index, number(pull_x_property_format, pull.x),
-                               number(pull_y_property_format, pull.y), number(pull_z_property_format, pull.z));
+    particle_params_set_acceleration(params, index, number(pull_x_property_format, pull.x),
+                                     number(pull_y_property_format, pull.y), number(pull_z_property_format, pull.z));
 }
 
 }  // namespace
@@ -195,7 +195,7 @@ void level_effect_configure_emitter(Ptr<LevelEffectObject> object) {
         }
     };
     set(emitter_number_1_property, particle_params_set_parameter_1);
-    set(particle_spin_property, particle_params_set_parameter_2);
+    set(particle_spin_property, particle_params_set_spin);
     const f32 greatest_speed = number(greatest_speed_property, params->least_speed + params->speed_range);
     particle_params_set_speed_range(params, number(least_speed_property, params->least_speed), greatest_speed);
     const f32(&colours)[4] = params->colour_rates;

@@ -7,6 +7,7 @@
 
 #include "title/files/file_path.h"
 #include "title/files/grammar_parser.h"
+#include "title/models/model_grammar_texts.h"
 #include "title/models/model_system.h"
 #include "title/system/heap.h"
 #include "title/system/text_compare.h"
@@ -40,32 +41,39 @@ constexpr Word blend_words[] = {
 };
 
 constexpr Word culling_words[] = {
-    {Ptr<char>{0x20F76C}, MaterialBlock::cull_nothing},
-    {Ptr<char>{0x20F768}, MaterialBlock::cull_normal},
-    {Ptr<char>{0x20F764}, MaterialBlock::cull_reversed},
+    {cull_nothing_word, MaterialBlock::cull_nothing},
+    {cull_normal_word, MaterialBlock::cull_normal},
+    {cull_reversed_word, MaterialBlock::cull_reversed},
 };
 
 /// Words that name a part's texture stages, one for each stage.
 struct StageWords {
-    u32 texts[4];
+    Ptr<char> texts[4];
     Ptr<char> name;
     u32 flags;
 };
 
 constexpr StageWords stage_words[] = {
-    {{0x20F5B4, 0x20F5AC, 0x20F5A4, 0x20F59C}, mirroring_stage, 0},
-    {{0x20F594, 0x20F58C, 0x20F584, 0x20F57C}, scrolling_stage, StageList::normals},
-    {{0x20F56C, 0x20F560, 0x20F54C, 0x20F540}, ramp_stage, 0},
-    {{0x20F534, 0x20F528, 0x20F51C, 0x20F510}, projected_stage, 0},
+    {{first_mirroring_word, second_mirroring_word, third_mirroring_word, fourth_mirroring_word}, mirroring_stage, 0},
+    {{first_scrolling_word, second_scrolling_word, third_scrolling_word, fourth_scrolling_word},
+     scrolling_stage,
+     StageList::normals},
+    {{first_ramp_word, second_ramp_word, third_ramp_word, fourth_ramp_word}, ramp_stage, 0},
+    {{first_projected_word, second_projected_word, third_projected_word, fourth_projected_word}, projected_stage, 0},
 };
 
-constexpr Ptr<const char> vertex_colours_word{0x20F500};
-
 constexpr Word flag_words[] = {
-    {Ptr<char>{0x20F5C8}, 0x1},        {Ptr<char>{0x20F5C4}, 0x2},        {Ptr<char>{0x20F5C0}, 0x4},
-    {Ptr<char>{0x20F5BC}, 0x8},        {Ptr<char>{0x20F578}, 0x10},       {Ptr<char>{0x20F508}, 0x80000},
-    {vertex_colours_word, 0x100000},   {Ptr<char>{0x20F4F8}, 0x10000001}, {Ptr<char>{0x20F4F0}, 0x10000002},
-    {Ptr<char>{0x20F4E8}, 0x10000004}, {Ptr<char>{0x20F4E0}, 0x10000008},
+    {one_uv_word, 0x1},
+    {two_uvs_word, 0x2},
+    {three_uvs_word, 0x4},
+    {four_uvs_word, 0x8},
+    {normals_word, 0x10},
+    {format_bit_19_word, 0x80000},
+    {vertex_colours_word, 0x100000},
+    {marked_one_uv_word, 0x10000001},
+    {marked_two_uvs_word, 0x10000002},
+    {marked_three_uvs_word, 0x10000004},
+    {marked_four_uvs_word, 0x10000008},
 };
 
 bool is_word(Ptr<const char> text, Ptr<const char> word) {
@@ -173,7 +181,7 @@ void model_grammar_read_part_flags(Ptr<PartDef> part, GrammarArguments arguments
     const auto use = [&](Ptr<const char> word) {
         for (const StageWords& words : stage_words) {
             for (u32 stage = 0; stage < std::size(words.texts); ++stage) {
-                if (is_word(word, Ptr<char>{words.texts[stage]})) {
+                if (is_word(word, words.texts[stage])) {
                     std::snprintf(part->stage_names[stage], sizeof(part->stage_names[stage]), "%s", words.name.get());
                     part->format |= words.flags;
                     return;

@@ -17,54 +17,24 @@ inline constexpr Ptr<char> marked_one_uv_word{0x20F4F8};   // like one_uv_word, 
 inline constexpr Ptr<char> vertex_colours_word{0x20F500};  // part flag: the vertices have colours
 inline constexpr Ptr<char> format_bit_19_word{0x20F508};   // part flag whose use is not known
 
-/// Part flag: gives the fourth texture stage the projected transform.
+/// Part flags: what the texture stages get, one for each stage.
 inline constexpr Ptr<char> fourth_projected_word{0x20F510};
-
-/// Part flag: gives the third texture stage the projected transform.
 inline constexpr Ptr<char> third_projected_word{0x20F51C};
-
-/// Part flag: gives the second texture stage the projected transform.
 inline constexpr Ptr<char> second_projected_word{0x20F528};
-
-/// Part flag: gives the first texture stage the projected transform.
 inline constexpr Ptr<char> first_projected_word{0x20F534};
-
-/// Part flag: gives the fourth texture stage the ramp transform.
 inline constexpr Ptr<char> fourth_ramp_word{0x20F540};
-
-/// Part flag: gives the third texture stage the ramp transform.
 inline constexpr Ptr<char> third_ramp_word{0x20F54C};
-
-/// Part flag: gives the second texture stage the ramp transform.
 inline constexpr Ptr<char> second_ramp_word{0x20F560};
-
-/// Part flag: gives the first texture stage the ramp transform.
 inline constexpr Ptr<char> first_ramp_word{0x20F56C};
 
 inline constexpr Ptr<char> normals_word{0x20F578};  // part flag: the vertices have normals
-
-/// Part flag: gives the fourth texture stage the scrolling transform.
 inline constexpr Ptr<char> fourth_scrolling_word{0x20F57C};
-
-/// Part flag: gives the third texture stage the scrolling transform.
 inline constexpr Ptr<char> third_scrolling_word{0x20F584};
-
-/// Part flag: gives the second texture stage the scrolling transform.
 inline constexpr Ptr<char> second_scrolling_word{0x20F58C};
-
-/// Part flag: gives the first texture stage the scrolling transform.
 inline constexpr Ptr<char> first_scrolling_word{0x20F594};
-
-/// Part flag: gives the fourth texture stage the mirroring transform.
 inline constexpr Ptr<char> fourth_mirroring_word{0x20F59C};
-
-/// Part flag: gives the third texture stage the mirroring transform.
 inline constexpr Ptr<char> third_mirroring_word{0x20F5A4};
-
-/// Part flag: gives the second texture stage the mirroring transform.
 inline constexpr Ptr<char> second_mirroring_word{0x20F5AC};
-
-/// Part flag: gives the first texture stage the mirroring transform.
 inline constexpr Ptr<char> first_mirroring_word{0x20F5B4};
 
 inline constexpr Ptr<char> four_uvs_word{0x20F5BC};

@@ -204,10 +204,10 @@ TEST_F(PlayDisplayTest, ASpellLiesOnOneButton) {
     spell_button_set(0, 2);
     spell_button_set(1, 2);
     EXPECT_EQ(buttons(), (std::vector<u8>{0, 2, 0}));
-    EXPECT_EQ(spell_button_find_action_32(), -1);
+    EXPECT_EQ(spell_button_find_flight(), -1);
     spell_button_set(2, 32);
     spell_button_set(7, 5);
-    EXPECT_EQ(spell_button_find_action_32(), 2);
+    EXPECT_EQ(spell_button_find_flight(), 2);
     spell_button_clear(2);
     for (u32 button = 0; button < 3; ++button) {
         spell_button_set(button, 45);

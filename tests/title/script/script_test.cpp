@@ -270,7 +270,7 @@ TEST_F(ScriptTest, WaitsForTheStatusOfAnObjectThatHasOne) {
 }
 
 TEST_F(ScriptTest, CommandsOnlyEffects) {
-    const std::string start_effect = effect_send_1_command.get();
+    const std::string start_effect = effect_start_command.get();
     const auto effect = effect_object_create(GuestText("glow"), 1, sizeof(CommandedEffect)).as<CommandedEffect>();
     effect->command = tell_command;
     add_script("Test", {{start_effect, "Door", "7"}});

@@ -71,11 +71,11 @@ void burst_kind_fill(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams
     constexpr f32 gravity = -900;
     particle_params_clear_slots(params);
     particle_params_set_parameter_1(params, 0);
-    particle_params_set_parameter_2(params, 0);
+    particle_params_set_spin(params, 0);
     particle_params_set_speed_range(params, 200, 500);
     particle_params_set_colour_rates(params, 0, 0, 0, 0);
     particle_params_set_size_rates(params, size_rate, size_rate);
-    particle_params_set_slot_1(params, 0, 0, gravity, 0);
+    particle_params_set_acceleration(params, 0, 0, gravity, 0);
 }
 
 Ptr<MeshPanelNode> burst_panel_create(Ptr<char> kind, Ptr<char> texture, Ptr<ParticleEmitter>& emitter) {

@@ -47,8 +47,8 @@ Ptr<ParticleParams> particle_params_set_parameter_1(Ptr<ParticleParams> params, 
     return params;
 }
 
-GUEST_FUNCTION(sub_0017D5B0, particle_params_set_parameter_2);
-Ptr<ParticleParams> particle_params_set_parameter_2(Ptr<ParticleParams> params, f32 value) {
+GUEST_FUNCTION(sub_0017D5B0, particle_params_set_spin);
+Ptr<ParticleParams> particle_params_set_spin(Ptr<ParticleParams> params, f32 value) {
     params->spin = value;
     return params;
 }
@@ -106,8 +106,8 @@ Ptr<ParticleParams> particle_params_set_parameter_5(Ptr<ParticleParams> params, 
     return params;
 }
 
-GUEST_FUNCTION(sub_0017D6E0, particle_params_set_slot_1);
-void particle_params_set_slot_1(Ptr<ParticleParams> params, u32 slot, f32 x, f32 y, f32 z) {
+GUEST_FUNCTION(sub_0017D6E0, particle_params_set_acceleration);
+void particle_params_set_acceleration(Ptr<ParticleParams> params, u32 slot, f32 x, f32 y, f32 z) {
     if (slot < std::size(params->behaviours)) {
         params->behaviours[slot].kind = 1;
         params->behaviours[slot].acceleration = {x, y, z};

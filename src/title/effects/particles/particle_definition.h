@@ -93,7 +93,7 @@ Ptr<ParticleShapeBlock> particle_shape_block_create(u32 offset_count, u32 veloci
 void particle_params_clear_slots(Ptr<ParticleParams> params);
 
 /// Sets the spin of new particles and returns the block.
-Ptr<ParticleParams> particle_params_set_parameter_2(Ptr<ParticleParams> params, f32 value);
+Ptr<ParticleParams> particle_params_set_spin(Ptr<ParticleParams> params, f32 value);
 
 /// Sets parameter 1 and returns the block.
 Ptr<ParticleParams> particle_params_set_parameter_1(Ptr<ParticleParams> params, f32 value);
@@ -111,7 +111,7 @@ void particle_params_set_size_rates(Ptr<ParticleParams> params, f32 a, f32 b);
 Ptr<ParticleParams> particle_params_set_parameter_3(Ptr<ParticleParams> params, f32 value);
 
 /// Gives a behaviour slot kind 1 and its acceleration. Slots above 3 are ignored, also below.
-void particle_params_set_slot_1(Ptr<ParticleParams> params, u32 slot, f32 x, f32 y, f32 z);
+void particle_params_set_acceleration(Ptr<ParticleParams> params, u32 slot, f32 x, f32 y, f32 z);
 
 /// Gives a behaviour slot one of the kinds 2 to 7 and its four values.
 void particle_params_set_slot_values(Ptr<ParticleParams> params, u32 slot, s32 kind, const f32 (&values)[4]);

@@ -84,7 +84,7 @@ void particle_emitter_record_build(Ptr<ParticleEmitterRecord> record) {
     const auto& [red, green, blue, alpha] = record->colour_rates;
     particle_params_set_parameter_1(params, record->parameter_1);
     particle_params_set_emission_rate(params, record->emission_rate);
-    particle_params_set_parameter_2(params, record->spin);
+    particle_params_set_spin(params, record->spin);
     particle_params_set_speed_range(params, record->least_speed, record->greatest_speed);
     particle_params_set_colour_rates(params, red, green, blue, alpha);
     particle_params_set_size_rates(params, record->size_rates[0], record->size_rates[1]);
@@ -97,7 +97,7 @@ void particle_emitter_record_build(Ptr<ParticleEmitterRecord> record) {
         const ParticleBehaviour& behaviour = record->behaviours[slot];
         const Vec3& acceleration = behaviour.acceleration;
         if (behaviour.kind == 1) {
-            particle_params_set_slot_1(params, slot, acceleration.x, acceleration.y, acceleration.z);
+            particle_params_set_acceleration(params, slot, acceleration.x, acceleration.y, acceleration.z);
         } else if (behaviour.kind > 1 && behaviour.kind <= last_kind) {
             particle_params_set_slot_values(params, slot, behaviour.kind, behaviour.values);
         }
@@ -172,8 +172,8 @@ void particle_emitter_record_set_emission(Ptr<ParticleEmitterRecord> record, f32
     record->emission_rate = rate;
 }
 
-GRAMMAR_KEYWORD(sub_00178BC0, particle_emitter_record_set_parameter_2);
-void particle_emitter_record_set_parameter_2(Ptr<ParticleEmitterRecord> record, f32 spin) {
+GRAMMAR_KEYWORD(sub_00178BC0, particle_emitter_record_set_spin);
+void particle_emitter_record_set_spin(Ptr<ParticleEmitterRecord> record, f32 spin) {
     record->spin = spin;
 }
 
@@ -276,7 +276,7 @@ static void add_grammar(Ptr<GrammarSection> parent) {
         particle_emitter_record_set_colour_rates,
         particle_emitter_record_set_parameter_1,
         particle_emitter_record_set_emission,
-        particle_emitter_record_set_parameter_2,
+        particle_emitter_record_set_spin,
         particle_emitter_record_set_slot,
         particle_emitter_record_set_choice_1,
         particle_emitter_record_set_choice_2,

@@ -77,7 +77,7 @@ void particle_emitter_record_set_size_rates(Ptr<ParticleEmitterRecord> record, f
 void particle_emitter_record_set_colour_rates(Ptr<ParticleEmitterRecord> record, Vec4 rates);
 void particle_emitter_record_set_parameter_1(Ptr<ParticleEmitterRecord> record, f32 value);
 void particle_emitter_record_set_emission(Ptr<ParticleEmitterRecord> record, f32 rate);
-void particle_emitter_record_set_parameter_2(Ptr<ParticleEmitterRecord> record, f32 spin);
+void particle_emitter_record_set_spin(Ptr<ParticleEmitterRecord> record, f32 spin);
 void particle_emitter_record_set_slot(Ptr<ParticleEmitterRecord> record, s32 slot, s32 kind, Vec3 acceleration,
                                       Vec4 values);
 void particle_emitter_record_set_choice_1(Ptr<ParticleEmitterRecord> record, Ptr<char> name);

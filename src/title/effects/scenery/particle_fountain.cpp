@@ -92,13 +92,13 @@ void particle_fountain_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<Partic
         *shape->rectangles = {0, 0, 1, 1};
     }
     particle_params_clear_slots(params);
-    particle_params_set_parameter_2(params, 0);
+    particle_params_set_spin(params, 0);
     particle_params_set_parameter_1(params, 0);
     particle_params_set_speed_range(params, 5, 10);
     particle_params_set_colour_rates(params, 0, 0, 0, -0.1f);
     particle_params_set_size_rates(params, 2, 2);
     particle_params_set_emission_rate(params, 12);
-    particle_params_set_slot_1(params, 0, 0, 1, 0);
+    particle_params_set_acceleration(params, 0, 0, 1, 0);
 }
 
 }  // namespace title

@@ -103,7 +103,7 @@ void fill(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params, c
     *shape->rectangles = {0, 0, 1, 1};
 
     particle_params_clear_slots(params);
-    particle_params_set_parameter_2(params, 0);
+    particle_params_set_spin(params, 0);
     particle_params_set_parameter_1(params, kind.parameter_1);
     particle_params_set_speed_range(params, kind.least_speed, kind.greatest_speed);
     const Vec4& rates = kind.colour_rates;
@@ -111,7 +111,7 @@ void fill(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params, c
     particle_params_set_size_rates(params, kind.size_rates.x, kind.size_rates.y);
     particle_params_set_emission_rate(params, kind.emission_rate);
     if (kind.lift) {
-        particle_params_set_slot_1(params, 0, 0, *kind.lift, 0);
+        particle_params_set_acceleration(params, 0, 0, *kind.lift, 0);
     }
 }
 
@@ -166,7 +166,7 @@ static void build_kind_14(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleP
     particle_params_set_parameter_1(params, 0.1f);
     particle_params_set_speed_range(params, 100, 400);
     particle_params_set_emission_rate(params, 10000);
-    particle_params_set_slot_1(params, 0, 0, gravity, 0);
+    particle_params_set_acceleration(params, 0, 0, gravity, 0);
 }
 GUEST_FUNCTION(sub_00115510, build_kind_14);
 

@@ -13,13 +13,13 @@ static void swap_and_play(Ptr<NamedObject> object, PlayMode mode, const FrameRan
                                  frames.rate, blend);
 }
 
-SCRIPT_COMMAND(sub_00048330, script_animation_swap_play_1);
-void script_animation_swap_play_1(Ptr<NamedObject> object, const FrameRange& frames, f32 blend) {
+SCRIPT_COMMAND(sub_00048330, script_animation_swap_play_once);
+void script_animation_swap_play_once(Ptr<NamedObject> object, const FrameRange& frames, f32 blend) {
     swap_and_play(object, PlayModes::once, frames, blend);
 }
 
-SCRIPT_COMMAND(sub_00048360, script_animation_swap_play_2);
-void script_animation_swap_play_2(Ptr<NamedObject> object, const FrameRange& frames, f32 blend) {
+SCRIPT_COMMAND(sub_00048360, script_animation_swap_play_loop);
+void script_animation_swap_play_loop(Ptr<NamedObject> object, const FrameRange& frames, f32 blend) {
     swap_and_play(object, PlayModes::loop, frames, blend);
 }
 
@@ -37,13 +37,13 @@ static bool play_when_ready(Ptr<NamedObject> object, Ptr<char> set, PlayMode mod
     return true;
 }
 
-SCRIPT_COMMAND(sub_00048390, script_animation_named_play_1);
-bool script_animation_named_play_1(Ptr<NamedObject> object, Ptr<char> set, f32 rate, f32 blend) {
+SCRIPT_COMMAND(sub_00048390, script_animation_named_play_once);
+bool script_animation_named_play_once(Ptr<NamedObject> object, Ptr<char> set, f32 rate, f32 blend) {
     return play_when_ready(object, set, PlayModes::once, rate, blend);
 }
 
-SCRIPT_COMMAND(sub_000483F0, script_animation_named_play_2);
-bool script_animation_named_play_2(Ptr<NamedObject> object, Ptr<char> set, f32 rate, f32 blend) {
+SCRIPT_COMMAND(sub_000483F0, script_animation_named_play_loop);
+bool script_animation_named_play_loop(Ptr<NamedObject> object, Ptr<char> set, f32 rate, f32 blend) {
     return play_when_ready(object, set, PlayModes::loop, rate, blend);
 }
 

@@ -128,8 +128,8 @@ void script_character_walk_on(Commanded character) {
     action_record_set_hero_near(character);
 }
 
-SCRIPT_COMMAND(sub_0004A0C0, script_object_set_flag_228);
-void script_object_set_flag_228(Ptr<ActorRecord> object, bool flag) {
+SCRIPT_COMMAND(sub_0004A0C0, script_actor_set_state_flag);
+void script_actor_set_state_flag(Ptr<ActorRecord> object, bool flag) {
     std::memcpy(&object->state_path, &flag, sizeof(flag));
 }
 
@@ -138,8 +138,8 @@ void script_character_add_candidate(Commanded creature, Ptr<NamedObject> candida
     quake_creature_add_candidate(creature->controller.as<QuakeCreatureRecord>(), candidate);
 }
 
-SCRIPT_COMMAND(sub_0004A640, script_encounter_set_state_16);
-void script_encounter_set_state_16(Commanded opponent) {
+SCRIPT_COMMAND(sub_0004A640, script_encounter_end);
+void script_encounter_end(Commanded opponent) {
     staged_encounter_end(opponent->controller.as<EncounterData>());
 }
 

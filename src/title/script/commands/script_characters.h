@@ -68,13 +68,13 @@ void script_character_go(Commanded character);
 void script_character_walk_on(Commanded character);
 
 /// Sets the flag that some behaviour states have in place of a path.
-void script_object_set_flag_228(Ptr<ActorRecord> object, bool flag);
+void script_actor_set_state_flag(Ptr<ActorRecord> object, bool flag);
 
 /// Adds a place to those that the large creature chooses from; there is room for three.
 void script_character_add_candidate(Commanded creature, Ptr<NamedObject> candidate);
 
 /// Lets the opponent of the large encounter take a hit.
-void script_encounter_set_state_16(Commanded opponent);
+void script_encounter_end(Commanded opponent);
 
 /// Sets the partner of the opponent of the large encounter.
 void script_encounter_set_partner(Commanded opponent, OrNone<NamedObject> partner);

@@ -200,12 +200,12 @@ const std::vector<Command>& commands() {
         { 88, subframe_attach_to_node_command,      script_subframe_attach_to_node,      takes<object, text, text>},
 
         // Objects: animations
-        { 13, animation_swap_play_1_command,        script_animation_swap_play_1,        takes<object, three_floats, number>},
-        { 14, animation_swap_play_2_command,        script_animation_swap_play_2,        takes<object, three_floats, number>},
-        { 15, animation_named_play_1_command,       script_animation_named_play_1,       takes<object, text, number, number>},
-        { 16, animation_named_play_2_command,       script_animation_named_play_2,       takes<object, text, number, number>},
+        { 13, animation_swap_play_once_command,        script_animation_swap_play_once,        takes<object, three_floats, number>},
+        { 14, animation_swap_play_loop_command,        script_animation_swap_play_loop,        takes<object, three_floats, number>},
+        { 15, animation_named_play_once_command,       script_animation_named_play_once,       takes<object, text, number, number>},
+        { 16, animation_named_play_loop_command,       script_animation_named_play_loop,       takes<object, text, number, number>},
         { 37, animation_wait_command,               script_animation_wait,               takes<object>},
-        {192, animation_swap_play_1_command,        script_animation_swap_play_1,        takes<object, three_floats, number>},
+        {192, animation_swap_play_once_command,        script_animation_swap_play_once,        takes<object, three_floats, number>},
 
         // Objects: models
         { 65, object_ignore_value_command,          script_object_ignore_value,          takes<object, number>},
@@ -240,10 +240,10 @@ const std::vector<Command>& commands() {
         { 75, emitter_prerun_command,               script_emitter_prerun,               takes<object, number>},
         { 76, emitter_stop_command,                 script_emitter_stop,                 takes<object>},
         { 77, emitter_start_command,                script_emitter_start,                takes<object>},
-        {136, effect_send_1_command,                script_effect_send_1,                takes<object, number>},
-        {137, effect_send_2_command,                script_effect_send_2,                takes<object, number>},
-        {138, effect_send_3_command,                script_effect_send_3,                takes<object, number>},
-        {139, effect_send_4_command,                script_effect_send_4,                takes<object, number>},
+        {136, effect_start_command,                script_effect_start,                takes<object, number>},
+        {137, effect_hold_command,                script_effect_hold,                takes<object, number>},
+        {138, effect_burst_command,                script_effect_burst,                takes<object, number>},
+        {139, effect_stop_command,                script_effect_stop,                takes<object, number>},
         {140, effect_fire_at_hero_command,          script_effect_fire_at_hero,          takes<object>},
         {306, effect_fire_at_object_command,        script_effect_fire_at_object,        takes<object, object>},
         {307, effect_fire_at_point_command,         script_effect_fire_at_point,         takes<object, object, object>},
@@ -322,9 +322,9 @@ const std::vector<Command>& commands() {
         {363, behaviour_state_63_command,           script_behaviour_state_63,           takes<object>},
 
         // Characters and creatures
-        { 98, object_set_flag_228_command,          script_object_set_flag_228,          takes<object, number>},
+        { 98, actor_set_state_flag_command,          script_actor_set_state_flag,          takes<object, number>},
         {103, character_add_candidate_command,      script_character_add_candidate,      takes<object, object>},
-        {109, encounter_set_state_16_command,       script_encounter_set_state_16,       takes<object>},
+        {109, encounter_end_command,       script_encounter_end,       takes<object>},
         {110, encounter_set_partner_command,        script_encounter_set_partner,        takes<object, object>},
         {120, character_set_path_stop_command,      script_character_set_path_stop,      takes<object, number>},
         {121, character_place_facing_hero_command,  script_character_place_facing_hero,  takes<object, number>},
@@ -360,8 +360,8 @@ const std::vector<Command>& commands() {
         {233, box_list_add_command,                 script_box_list_add,                 takes<volume>},
         {251, followed_object_stop_command,         script_followed_object_stop,         takes<object>},
         {310, object_status_wait_command,           script_object_status_wait,           takes<object>},
-        {339, hero_cast_spell_1_command,            script_hero_cast_spell_1,            takes<>},
-        {343, hero_play_animation_2_command,        script_hero_play_animation_2,        takes<>},
+        {339, hero_cast_knock_back_command,            script_hero_cast_knock_back,            takes<>},
+        {343, hero_loop_animation_command,        script_hero_loop_animation,        takes<>},
         {356, followed_object_restart_command,      script_followed_object_restart,      takes<object>},
         {359, room_objects_notify_command,          script_room_objects_notify,          takes<volume>},
 

@@ -32,11 +32,11 @@ inline constexpr Ptr<char> camera_goal_switch_command{0x201D54};            // c
 inline constexpr Ptr<char> borrowed_objects_run_command{0x201D68};          // command 346
 inline constexpr Ptr<char> music_cues_suspend_command{0x201D80};            // command 345
 inline constexpr Ptr<char> light_preset_select_command{0x201D90};           // command 344
-inline constexpr Ptr<char> hero_play_animation_2_command{0x201DB0};         // command 343
+inline constexpr Ptr<char> hero_loop_animation_command{0x201DB0};           // command 343
 inline constexpr Ptr<char> handover_wait_command{0x201DBC};                 // command 342
 inline constexpr Ptr<char> timed_move_start_command{0x201DCC};              // command 341
 inline constexpr Ptr<char> behaviour_state_66_command{0x201DD8};            // command 340
-inline constexpr Ptr<char> hero_cast_spell_1_command{0x201DE4};             // command 339
+inline constexpr Ptr<char> hero_cast_knock_back_command{0x201DE4};          // command 339
 inline constexpr Ptr<char> scene_light_add_command{0x201DF8};               // command 338
 inline constexpr Ptr<char> timed_sounds_start_command{0x201E10};            // command 337
 inline constexpr Ptr<char> beam_opponent_renew_parts_command{0x201E24};     // command 336
@@ -238,10 +238,10 @@ inline constexpr Ptr<char> item_collect_command{0x202B14};                 // "C
 inline constexpr Ptr<char> item_take_command{0x202B2C};                    // command 142
 inline constexpr Ptr<char> item_get_owned_command{0x202B40};               // command 141
 inline constexpr Ptr<char> effect_fire_at_hero_command{0x202B50};          // command 140
-inline constexpr Ptr<char> effect_send_4_command{0x202B64};                // command 139
-inline constexpr Ptr<char> effect_send_3_command{0x202B78};                // command 138
-inline constexpr Ptr<char> effect_send_2_command{0x202B90};                // command 137
-inline constexpr Ptr<char> effect_send_1_command{0x202BA4};                // command 136
+inline constexpr Ptr<char> effect_stop_command{0x202B64};                  // command 139
+inline constexpr Ptr<char> effect_burst_command{0x202B78};                 // command 138
+inline constexpr Ptr<char> effect_hold_command{0x202B90};                  // command 137
+inline constexpr Ptr<char> effect_start_command{0x202BA4};                 // command 136
 inline constexpr Ptr<char> behaviour_state_40_command{0x202BB8};           // command 135
 inline constexpr Ptr<char> chase_check_arrival_command{0x202BCC};          // command 134
 inline constexpr Ptr<char> chase_start_command{0x202BE4};                  // command 133
@@ -268,7 +268,7 @@ inline constexpr Ptr<char> named_light_switch_command{0x202D34};           // co
 inline constexpr Ptr<char> slider_add_lit_command{0x202D44};               // command 112
 inline constexpr Ptr<char> named_light_add_command{0x202D58};              // command 111
 inline constexpr Ptr<char> encounter_set_partner_command{0x202D6C};        // command 110
-inline constexpr Ptr<char> encounter_set_state_16_command{0x202D8C};       // command 109
+inline constexpr Ptr<char> encounter_end_command{0x202D8C};                // command 109
 inline constexpr Ptr<char> behaviour_state_52_command{0x202DA0};           // command 108
 inline constexpr Ptr<char> behaviour_state_47_command{0x202DB0};           // command 107
 inline constexpr Ptr<char> behaviour_state_50_command{0x202DC8};           // command 106
@@ -279,7 +279,7 @@ inline constexpr Ptr<char> object_dismiss_command{0x202E18};               // co
 inline constexpr Ptr<char> prop_hand_over_command{0x202E28};               // command 101
 inline constexpr Ptr<char> behaviour_state_43_position_command{0x202E38};  // command 100
 inline constexpr Ptr<char> behaviour_state_43_facing_command{0x202E4C};    // command 99
-inline constexpr Ptr<char> object_set_flag_228_command{0x202E58};          // command 98
+inline constexpr Ptr<char> actor_set_state_flag_command{0x202E58};         // command 98
 inline constexpr Ptr<char> behaviour_state_54_command{0x202E6C};           // command 97
 inline constexpr Ptr<char> ledge_set_test_command{0x202E7C};               // command 96
 inline constexpr Ptr<char> footstep_play_command{0x202E8C};                // command 95
@@ -360,10 +360,10 @@ inline constexpr Ptr<char> emitter_start_command{0x2032F8};                // co
 inline constexpr Ptr<char> event_binding_switch_command{0x203308};         // command 19
 inline constexpr Ptr<char> object_attach_to_node_command{0x203318};        // command 18
 inline constexpr Ptr<char> object_place_at_node_command{0x203328};         // command 17
-inline constexpr Ptr<char> animation_named_play_2_command{0x203334};       // command 16
-inline constexpr Ptr<char> animation_named_play_1_command{0x203350};       // command 15
-inline constexpr Ptr<char> animation_swap_play_2_command{0x203364};        // command 14
-inline constexpr Ptr<char> animation_swap_play_1_command{0x203378};        // command 13 and 192
+inline constexpr Ptr<char> animation_named_play_loop_command{0x203334};    // command 16
+inline constexpr Ptr<char> animation_named_play_once_command{0x203350};    // command 15
+inline constexpr Ptr<char> animation_swap_play_loop_command{0x203364};     // command 14
+inline constexpr Ptr<char> animation_swap_play_once_command{0x203378};     // command 13 and 192
 inline constexpr Ptr<char> speech_get_running_command{0x203388};           // command 12
 inline constexpr Ptr<char> speech_wait_command{0x203398};                  // "WaitForSpeech": command 11
 inline constexpr Ptr<char> speech_fade_out_command{0x2033A8};              // "FadeOutSpeech": command 10

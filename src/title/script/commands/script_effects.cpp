@@ -35,23 +35,23 @@ static void command(Ptr<NamedObject> object, EffectCommand command, f32 value) {
     }
 }
 
-SCRIPT_COMMAND(sub_0004B1E0, script_effect_send_1);
-void script_effect_send_1(Ptr<NamedObject> object, f32 value) {
+SCRIPT_COMMAND(sub_0004B1E0, script_effect_start);
+void script_effect_start(Ptr<NamedObject> object, f32 value) {
     command(object, EffectCommands::start, value);
 }
 
-SCRIPT_COMMAND(sub_0004B200, script_effect_send_2);
-void script_effect_send_2(Ptr<NamedObject> object, f32 value) {
+SCRIPT_COMMAND(sub_0004B200, script_effect_hold);
+void script_effect_hold(Ptr<NamedObject> object, f32 value) {
     command(object, EffectCommands::hold, value);
 }
 
-SCRIPT_COMMAND(sub_0004B220, script_effect_send_3);
-void script_effect_send_3(Ptr<NamedObject> object, f32 value) {
+SCRIPT_COMMAND(sub_0004B220, script_effect_burst);
+void script_effect_burst(Ptr<NamedObject> object, f32 value) {
     command(object, EffectCommands::burst, value);
 }
 
-SCRIPT_COMMAND(sub_0004B240, script_effect_send_4);
-void script_effect_send_4(Ptr<NamedObject> object, f32 value) {
+SCRIPT_COMMAND(sub_0004B240, script_effect_stop);
+void script_effect_stop(Ptr<NamedObject> object, f32 value) {
     command(object, EffectCommands::stop, value);
 }
 

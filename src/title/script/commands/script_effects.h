@@ -21,15 +21,15 @@ void script_emitter_start(Ptr<NamedObject> object);
 /// The effect that is an object's frame; null when its frame is something else.
 Ptr<EffectObject> script_effect_of(Ptr<NamedObject> object);
 
-// Start the object's effect, hold it at full strength, end it with a burst, or stop it. The value is mostly the rate.
+// Command the effect of an object. The value is mostly the rate. To hold it keeps it at full strength.
 
-void script_effect_send_1(Ptr<NamedObject> object, f32 value);
+void script_effect_start(Ptr<NamedObject> object, f32 value);
 
-void script_effect_send_2(Ptr<NamedObject> object, f32 value);
+void script_effect_hold(Ptr<NamedObject> object, f32 value);
 
-void script_effect_send_3(Ptr<NamedObject> object, f32 value);
+void script_effect_burst(Ptr<NamedObject> object, f32 value);
 
-void script_effect_send_4(Ptr<NamedObject> object, f32 value);
+void script_effect_stop(Ptr<NamedObject> object, f32 value);
 
 /// Fires the object's effect at the hero.
 void script_effect_fire_at_hero(Ptr<NamedObject> object);

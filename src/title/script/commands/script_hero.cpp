@@ -18,6 +18,7 @@
 #include "title/objects/level_box_list.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/timed_object_list.h"
+#include "title/progress/progress_block.h"
 #include "title/rooms/door_link.h"
 #include "title/rooms/room_activation.h"
 #include "title/rooms/room_table.h"
@@ -57,8 +58,8 @@ void script_hero_resume() {
     }
 }
 
-SCRIPT_COMMAND(sub_0004CF90, script_hero_play_animation_2);
-void script_hero_play_animation_2() {
+SCRIPT_COMMAND(sub_0004CF90, script_hero_loop_animation);
+void script_hero_loop_animation() {
     constexpr u32 last_frame = 0xFFFF;
     const Ptr<HeroController> hero = hero_controller();
     if (hero && hero_models->model) {
@@ -67,10 +68,10 @@ void script_hero_play_animation_2() {
     }
 }
 
-SCRIPT_COMMAND(sub_0004CFD0, script_hero_cast_spell_1);
-void script_hero_cast_spell_1() {
+SCRIPT_COMMAND(sub_0004CFD0, script_hero_cast_knock_back);
+void script_hero_cast_knock_back() {
     if (const Ptr<HeroController> hero = hero_controller()) {
-        const SpellCastRequest request{.spell = 1, .control = 0, .flags = 1};
+        const SpellCastRequest request{.spell = Spells::knock_back, .control = 0, .flags = 1};
         spell_cast_request(*hero_actor, hero, &request);
     }
 }

@@ -41,10 +41,10 @@ void script_followed_object_stop(Ptr<NamedObject> object);
 bool script_object_status_wait(Ptr<ActorRecord> object);
 
 /// Plays the first animation of the hero over and over.
-void script_hero_play_animation_2();
+void script_hero_loop_animation();
 
-/// Lets the hero cast his first spell.
-void script_hero_cast_spell_1();
+/// Lets the hero cast the knock-back spell.
+void script_hero_cast_knock_back();
 
 /// Restarts an object that others follow and places its followers again.
 void script_followed_object_restart(Ptr<NamedObject> object);

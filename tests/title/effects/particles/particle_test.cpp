@@ -101,7 +101,7 @@ TEST_F(ParticleTest, NotesWhichRatesCount) {
         EXPECT_EQ(params->flags, one.flags);
     }
     particle_params_set_slot_values(params, 3, 7, {1, 2, 3, 4});
-    particle_params_set_slot_1(params, 4, 1, 2, 3);  // there is no such slot
+    particle_params_set_acceleration(params, 4, 1, 2, 3);  // there is no such slot
     EXPECT_EQ(params->behaviours[3].values[3], 4);
     EXPECT_EQ(params->emission_rate, 0);
 
@@ -140,7 +140,7 @@ TEST_F(ParticleTest, ControlValuesGoToTheirHandlers) {
 TEST_F(ParticleTest, ParticlesMoveFadeAndRunOut) {
     const Ptr<ParticleEmitter> emitter = spawn(3);
     const auto params = Ptr<ParticleParams>::of(emitter->params);
-    particle_params_set_slot_1(params, 0, 0, -10, 0);
+    particle_params_set_acceleration(params, 0, 0, -10, 0);
     particle_params_set_colour_rates(params, 2, 0, 0, -1);
     update(emitter, 1);
     EXPECT_EQ(living(emitter), 0);
