@@ -90,7 +90,7 @@ TITLE_DATA(0x2054E4, char[], "capt 1");          // captor first suffix
 TITLE_DATA(0x2054EC, char[], "count interval");  // captor interval property
 TITLE_DATA(0x205500, char[], "count start");     // captor start property
 TITLE_DATA(0x205520, char[], "ground");          // captor ground property
-TITLE_DATA(0x205550, char[], "class 3");         // npc class 3 property
+TITLE_DATA(0x205550, char[], "class 3");         // self class 3 property
 TITLE_DATA(0x20555C, char[], "handler");         // object handler extra suffix
 TITLE_DATA(0x20559C, char[], "shade");           // light shy effect suffix
 TITLE_DATA(0x2055AC, char[], "sound%d");         // dazzled sound format

@@ -51,28 +51,28 @@ class CharacterClassesTest : public CreatureTest {
 
 TEST_F(CharacterClassesTest, ReactsToWhatLandsNearIt) {
     spell_wary_character_create(creature);
-    const auto npc = creature->controller.as<SpellWaryCharacter>();
-    give_model(npc->reaction_model);
+    const auto self = creature->controller.as<SpellWaryCharacter>();
+    give_model(self->reaction_model);
     const auto act = [&] {
         spell_wary_character_update(creature);
-        return npc->state;
+        return self->state;
     };
     EXPECT_EQ(act(), SpellWaryCharacter::acting);
-    EXPECT_EQ(npc->action.kind, ActionKind::contact_patrol);
+    EXPECT_EQ(self->action.kind, ActionKind::contact_patrol);
 
     *thrown_object_has_landed = *thrown_effect_is_running = true;
     *thrown_landing_place = {300, 0, 0};
     EXPECT_EQ(act(), SpellWaryCharacter::acting) << "just out of range";
     *thrown_landing_place = {299, 900, 0};
     EXPECT_EQ(act(), SpellWaryCharacter::waiting_for_effect);
-    EXPECT_EQ(creature->models.last_played, npc->reaction_model.model);
+    EXPECT_EQ(creature->models.last_played, self->reaction_model.model);
     *follower_phase = FollowerPhase::effect_running;
     EXPECT_EQ(act(), SpellWaryCharacter::waiting_for_effect);
     *thrown_object_has_landed = *thrown_effect_is_running = false;
-    npc->action.state = ActionState::contact_investigating;
+    self->action.state = ActionState::contact_investigating;
     *follower_phase = FollowerPhase::with_hero;
     EXPECT_EQ(act(), SpellWaryCharacter::acting);
-    EXPECT_EQ(npc->action.state, ActionState::contact_return_start);
+    EXPECT_EQ(self->action.state, ActionState::contact_return_start);
 
     const std::pair<ActionState, ActionState> follow_ups[] = {
         {ActionState::contact_investigating, ActionState::contact_alerted},
@@ -84,9 +84,9 @@ TEST_F(CharacterClassesTest, ReactsToWhatLandsNearIt) {
         *follower_phase = FollowerPhase::with_hero;
         EXPECT_EQ(act(), SpellWaryCharacter::waiting_for_effect);
         *follower_effect_is_running = false;
-        npc->action.state = before;
+        self->action.state = before;
         EXPECT_EQ(act(), SpellWaryCharacter::acting);
-        EXPECT_EQ(npc->action.state, after);
+        EXPECT_EQ(self->action.state, after);
     }
     spell_wary_character_release(creature);
     EXPECT_FALSE(creature->controller);
@@ -94,26 +94,26 @@ TEST_F(CharacterClassesTest, ReactsToWhatLandsNearIt) {
 
 TEST_F(CharacterClassesTest, WalksToItsPlaceAndIdlesThere) {
     arriving_character_create(creature);
-    const auto npc = creature->controller.as<ArrivingCharacter>();
-    EXPECT_EQ(npc->state, ArrivingCharacter::standing) << "it has no path";
-    give_model(npc->walk_variant);
-    give_model(npc->extra_model);
+    const auto self = creature->controller.as<ArrivingCharacter>();
+    EXPECT_EQ(self->state, ArrivingCharacter::standing) << "it has no path";
+    give_model(self->walk_variant);
+    give_model(self->extra_model);
     const auto act = [&] {
         arriving_character_update(creature);
-        return npc->state;
+        return self->state;
     };
-    npc->state = ArrivingCharacter::beginning;
-    npc->target = {0, 0, 1000};
+    self->state = ArrivingCharacter::beginning;
+    self->target = {0, 0, 1000};
     EXPECT_EQ(act(), ArrivingCharacter::walking_in);
-    npc->frames_to_variant = 1;
-    npc->next_variant = 0;
+    self->frames_to_variant = 1;
+    self->next_variant = 0;
     act();
-    EXPECT_NE(creature->models.last_played, npc->walk_variant.model);
+    EXPECT_NE(creature->models.last_played, self->walk_variant.model);
     act();
-    EXPECT_EQ(creature->models.last_played, npc->walk_variant.model);
-    EXPECT_EQ(npc->next_variant, 1);
+    EXPECT_EQ(creature->models.last_played, self->walk_variant.model);
+    EXPECT_EQ(self->next_variant, 1);
 
-    npc->target = {0, 0, 40};
+    self->target = {0, 0, 40};
     EXPECT_EQ(act(), ArrivingCharacter::gliding_to_target);
     for (int i = 0; i < 5; ++i) {
         act();
@@ -125,8 +125,8 @@ TEST_F(CharacterClassesTest, WalksToItsPlaceAndIdlesThere) {
     EXPECT_NEAR(place_of(creature->frame).z, 40, 5);
     for (int round = 0; round < 2; ++round) {
         EXPECT_EQ(act(), ArrivingCharacter::waiting_to_idle);
-        EXPECT_GE(npc->next_idle_time, *game_clock + 3);
-        *game_clock = npc->next_idle_time;
+        EXPECT_GE(self->next_idle_time, *game_clock + 3);
+        *game_clock = self->next_idle_time;
         EXPECT_EQ(act(), ArrivingCharacter::waiting_to_idle);
         *game_clock += 0.1f;
         EXPECT_EQ(act(), ArrivingCharacter::idling);
@@ -264,11 +264,11 @@ TEST_F(CharacterClassesTest, AHitTurnsThemIntoAPropForAWhile) {
     prop->controller = prop_state;
     prop_objects[0] = prop;
     hero_catcher_create(creature);
-    const auto npc = creature->controller.as<HeroCatcher>();
+    const auto self = creature->controller.as<HeroCatcher>();
     scene_frame_move(hero->frame, {0, 0, 1000});
     const auto act = [&] {
         hero_catcher_update(creature);
-        return npc->state;
+        return self->state;
     };
     const auto hit = [&] {
         EXPECT_EQ(act(), HeroCatcher::acting);
@@ -315,15 +315,15 @@ TEST_F(CharacterClassesTest, ACatcherGoesAfterTheHeroAgainAndAgain) {
     creature->roaming_range = 1000;
     hero->volume.centre.y = hero->volume.half_extents.y;
     hero_catcher_create(creature);
-    const auto npc = creature->controller.as<HeroCatcher>();
-    npc->action.walk_speed = npc->action.run_speed = heap_new<f32>();
-    *npc->action.walk_speed = 100;
+    const auto self = creature->controller.as<HeroCatcher>();
+    self->action.walk_speed = self->action.run_speed = heap_new<f32>();
+    *self->action.walk_speed = 100;
     int catches = 0;
     for (int i = 0; i < 5 * 60 * 60; ++i) {
         *game_clock += *frame_duration;
         if (i % 600 == 0) {
             const f32 apart = i % 1200 == 0 ? 50 : 900;
-            scene_frame_move(hero->frame, npc->action.position + scene_frame_world(creature->frame).axis(2) * apart);
+            scene_frame_move(hero->frame, self->action.position + scene_frame_world(creature->frame).axis(2) * apart);
         }
         if (i % 3000 == 2999) {
             creature->message = {.kind = ActorMessage::hit, .is_pending = true};
@@ -343,17 +343,17 @@ TEST_F(CharacterClassesTest, AHitHandlerGetsUpAgainWhenThereIsNoProp) {
     give_numbers(creature, {{health_property, 3}, {damage_property, 0.25f}});
     changeling_create(creature);
     EXPECT_EQ(*changeling_damage, 0.25f);
-    const auto npc = creature->controller.as<Changeling>();
+    const auto self = creature->controller.as<Changeling>();
     const auto act = [&] {
         changeling_update(creature);
-        return npc->state;
+        return self->state;
     };
     EXPECT_EQ(act(), Changeling::acting);
     creature->message = {.kind = ActorMessage::Kind(2), .is_pending = true, .damage = 1};
     EXPECT_EQ(act(), Changeling::acting) << "no hit";
     creature->message = {.kind = ActorMessage::hit, .is_pending = true, .damage = 1};
     EXPECT_EQ(act(), Changeling::hit);
-    EXPECT_EQ(*npc->health, 2);
+    EXPECT_EQ(*self->health, 2);
     EXPECT_EQ(act(), Changeling::hit);
     own_models->end();
     EXPECT_EQ(act(), Changeling::replaced_by_prop);

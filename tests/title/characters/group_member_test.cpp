@@ -27,7 +27,7 @@ class GroupMemberTest : public CreatureTest {
         controller->state = HeroState::on_foot;
         scene_frame_move(hero->frame, {5000, 0, 0});
         blocks = heap()->block_count;
-        npc = join(creature, 0);
+        self = join(creature, 0);
     }
 
     Ptr<GroupMember> join(Ptr<ActorRecord> character, int place) {
@@ -56,7 +56,7 @@ class GroupMemberTest : public CreatureTest {
     }
 
     Ptr<NavGrid> grid;
-    Ptr<GroupMember> npc;
+    Ptr<GroupMember> self;
     u32 blocks;
     int shown_for = 0;
 };
@@ -81,22 +81,22 @@ TEST_F(GroupMemberTest, BeginsHealthyOnItsGrid) {
 
 TEST_F(GroupMemberTest, OnlyOneMemberTakesItsTurn) {
     const Ptr<GroupMember> other = join(make_at({100, 0, 0}), 2);
-    npc->waits_for_turn = true;
+    self->waits_for_turn = true;
     group_member_take_turn(creature);
-    EXPECT_TRUE(npc->waits_for_turn) << "the other one has its turn";
+    EXPECT_TRUE(self->waits_for_turn) << "the other one has its turn";
     other->waits_for_turn = true;
     group_member_take_turn(creature);
-    EXPECT_FALSE(npc->waits_for_turn);
+    EXPECT_FALSE(self->waits_for_turn);
 }
 
 TEST_F(GroupMemberTest, RoamsAndComesAtTheHero) {
-    npc->stand_model = own_models->make();
-    npc->walk_model = own_models->make();
-    npc->lunge_model = own_models->make();
-    npc->strike_model = own_models->make();
+    self->stand_model = own_models->make();
+    self->walk_model = own_models->make();
+    self->lunge_model = own_models->make();
+    self->strike_model = own_models->make();
     live(400);
-    EXPECT_GT(length(npc->position), 50);
-    EXPECT_TRUE(nav_grid_is_open(grid, npc->position));
+    EXPECT_GT(length(self->position), 50);
+    EXPECT_TRUE(nav_grid_is_open(grid, self->position));
 
     scene_frame_move(hero->frame, {200, 0, 200});
     *group_damage = 7;
@@ -108,21 +108,21 @@ TEST_F(GroupMemberTest, RoamsAndComesAtTheHero) {
 
     controller->state = HeroState::taking_card;
     live(1);
-    const Vec3 place = npc->position;
+    const Vec3 place = self->position;
     live(50);
-    EXPECT_EQ(distance(npc->position, place), 0) << "it waits while the hero takes a card";
+    EXPECT_EQ(distance(self->position, place), 0) << "it waits while the hero takes a card";
 }
 
 TEST_F(GroupMemberTest, CastsAtAHeroWhoIsFarAway) {
-    npc->stand_model = own_models->make();
-    npc->cast_model = own_models->make();
-    npc->time_since_stop = 5;
+    self->stand_model = own_models->make();
+    self->cast_model = own_models->make();
+    self->time_since_stop = 5;
     scene_frame_move(hero->frame, {500, 0, 0});
     LaunchedProjectile& projectile = launched_projectiles[0];
     projectile.effect = heap_new<CommandedEffect>();
     projectile.state = FlightStates::ready;
     live(3);
-    ASSERT_EQ(npc->state, GroupMember::casting);
+    ASSERT_EQ(self->state, GroupMember::casting);
     own_models->show_frame(12);
     live(1);
     EXPECT_EQ(projectile.state, FlightStates::flying);
@@ -135,35 +135,35 @@ TEST_F(GroupMemberTest, CastsAtAHeroWhoIsFarAway) {
 
 /// Five minutes beside a hero who comes and goes, and lights his light now and then.
 TEST_F(GroupMemberTest, KnowsWhatToDoWhateverTheHeroDoes) {
-    for (Ptr<MultiPartModel>* model : {&npc->stand_model, &npc->walk_model, &npc->cast_model, &npc->lunge_model,
-                                       &npc->strike_model, &npc->dazzled_model}) {
+    for (Ptr<MultiPartModel>* model : {&self->stand_model, &self->walk_model, &self->cast_model, &self->lunge_model,
+                                       &self->strike_model, &self->dazzled_model}) {
         *model = own_models->make();
     }
-    npc->health = 1000;
+    self->health = 1000;
     *light_spell_strength = 2;
     std::set<GroupMember::State> states;
     for (int i = 0; i < 5 * 60 * 60; ++i) {
         if (i % 600 == 0) {
             Mat4 place = identity;
-            place.translation() = npc->position + Vec3{0, 0, 60.0f + 100 * static_cast<f32>(i / 600 % 7)};
+            place.translation() = self->position + Vec3{0, 0, 60.0f + 100 * static_cast<f32>(i / 600 % 7)};
             place_face(place, {0, 0, -1});
             scene_frame_place(hero->frame, place, false);
         }
         controller->cast_phase = i / 900 % 3 == 0 ? CastPhase::recovering : CastPhase::idle;
         hero->message = {};
         live(1);
-        states.insert(npc->state);
-        ASSERT_LT(npc->state_time, 30) << int{npc->state};
+        states.insert(self->state);
+        ASSERT_LT(self->state_time, 30) << int{self->state};
     }
     EXPECT_EQ(states, (std::set<GroupMember::State>{GroupMember::standing, GroupMember::walking, GroupMember::stopping,
                                                     GroupMember::has_turn, GroupMember::casting, GroupMember::lunging,
                                                     GroupMember::striking, GroupMember::dazzled}));
-    EXPECT_TRUE(nav_grid_is_open(grid, npc->position));
+    EXPECT_TRUE(nav_grid_is_open(grid, self->position));
 }
 
 TEST_F(GroupMemberTest, TheLightWearsItDown) {
-    npc->stand_model = own_models->make();
-    npc->dazzled_model = own_models->make();
+    self->stand_model = own_models->make();
+    self->dazzled_model = own_models->make();
     scene_frame_move(hero->frame, {0, 0, 200});
     Mat4 place = scene_frame_world(hero->frame);
     place_face(place, {0, 0, -1});
@@ -171,14 +171,14 @@ TEST_F(GroupMemberTest, TheLightWearsItDown) {
     controller->cast_phase = CastPhase::recovering;
     *light_spell_strength = 1;
     live(100);
-    EXPECT_LT(npc->health, 3);
-    EXPECT_EQ(npc->state, GroupMember::dazzled);
+    EXPECT_LT(self->health, 3);
+    EXPECT_EQ(self->state, GroupMember::dazzled);
     controller->cast_phase = CastPhase::idle;
     live(1);
-    EXPECT_NE(npc->state, GroupMember::dazzled) << "it runs";
+    EXPECT_NE(self->state, GroupMember::dazzled) << "it runs";
     controller->cast_phase = CastPhase::recovering;
     live(2000);
-    EXPECT_EQ(npc->health, 0);
+    EXPECT_EQ(self->health, 0);
     EXPECT_TRUE(creature->frame->is(SceneFrame::hidden));
     EXPECT_TRUE(creature->flags & NamedObject::switched_off);
 }
@@ -187,13 +187,13 @@ TEST_F(GroupMemberTest, ComesBackForANewEncounter) {
     const Ptr<GroupMember> idle = join(make_at({100, 0, 0}), 1);
     const auto full = heap_new<f32>();
     *full = 5;
-    npc->start_health = idle->start_health = full;
-    npc->health = idle->health = 0;
+    self->start_health = idle->start_health = full;
+    self->health = idle->health = 0;
     idle->is_active = false;
     *beaten_group_member_count = 0;
     group_member_restart_active();
     EXPECT_EQ(*beaten_group_member_count, 1);
-    EXPECT_EQ(npc->health, 5);
+    EXPECT_EQ(self->health, 5);
     EXPECT_EQ(idle->health, 0);
     group_member_restart_all();
     EXPECT_EQ(idle->health, 5);

@@ -24,34 +24,34 @@ namespace title {
 GUEST_FUNCTION(sub_00079220, arriving_character_create);
 void arriving_character_create(Ptr<ActorRecord> character) {
     const Ptr<CurvePath> path = character->pacing_path;
-    const auto npc = character_state_begin<ArrivingCharacter>(character, path);
-    if (!npc) {
+    const auto self = character_state_begin<ArrivingCharacter>(character, path);
+    if (!self) {
         return;
     }
-    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(npc->walk_variant), walk_variant_suffix);
-    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(npc->extra_model), walk_in_extra_suffix);
+    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(self->walk_variant), walk_variant_suffix);
+    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(self->extra_model), walk_in_extra_suffix);
 
     const Ptr<NamedObject> place = path ? named_object_find_entry(walk_in_place_name) : nullptr;
-    npc->state = place ? ArrivingCharacter::beginning : ArrivingCharacter::standing;
+    self->state = place ? ArrivingCharacter::beginning : ArrivingCharacter::standing;
     if (place) {
-        npc->target = scene_frame_world(place->frame).translation();
+        self->target = scene_frame_world(place->frame).translation();
     }
-    character_model_attach_variant(character, Ptr<ActionRecord>::of(npc->action));
+    character_model_attach_variant(character, Ptr<ActionRecord>::of(self->action));
 }
 
 GUEST_FUNCTION(sub_00079610, arriving_character_release);
 void arriving_character_release(Ptr<ActorRecord> character) {
-    const auto npc = character->controller.as<ArrivingCharacter>();
-    if (!npc) {
+    const auto self = character->controller.as<ArrivingCharacter>();
+    if (!self) {
         return;
     }
-    for (const Ptr<MultiPartModel> model : {npc->walk_variant.model, npc->extra_model.model}) {
+    for (const Ptr<MultiPartModel> model : {self->walk_variant.model, self->extra_model.model}) {
         if (model) {
             multi_part_model_release(model);
         }
     }
-    if (npc->action.walker) {
-        walker_table_remove(*level_walkers, npc->action.walker);
+    if (self->action.walker) {
+        walker_table_remove(*level_walkers, self->action.walker);
     }
     character_state_end<ArrivingCharacter>(character);
 }
@@ -65,81 +65,81 @@ s32 random_frames(u32 shift, u32 limit) {
     return static_cast<s32>((random_u32() - shift) & (limit - 1));
 }
 
-void begin_walk(Ptr<ActorRecord> character, ArrivingCharacter& npc) {
-    npc.action.kind = ActionKind::path_stroll;
-    character_action_begin(character, Ptr<ActionRecord>::of(npc.action));
-    npc.frames_to_variant = random_frames(16, 128);
-    npc.next_variant = 0;
-    npc.state = ArrivingCharacter::walking_in;
+void begin_walk(Ptr<ActorRecord> character, ArrivingCharacter& self) {
+    self.action.kind = ActionKind::path_stroll;
+    character_action_begin(character, Ptr<ActionRecord>::of(self.action));
+    self.frames_to_variant = random_frames(16, 128);
+    self.next_variant = 0;
+    self.state = ArrivingCharacter::walking_in;
 }
 
-void walk_in(Ptr<ActorRecord> character, ArrivingCharacter& npc) {
-    character_action_update(character, Ptr<ActionRecord>::of(npc.action));
-    if (distance_squared(npc.target, npc.action.position) < *walk_in_arrival_distance) {
-        character_model_play(character_model(npc.action, CharacterModel::recover), PlayMode::once, blend, rate);
-        npc.glide_start = npc.action.position;
-        npc.glide = 0;
-        npc.state = ArrivingCharacter::gliding_to_target;
+void walk_in(Ptr<ActorRecord> character, ArrivingCharacter& self) {
+    character_action_update(character, Ptr<ActionRecord>::of(self.action));
+    if (distance_squared(self.target, self.action.position) < *walk_in_arrival_distance) {
+        character_model_play(character_model(self.action, CharacterModel::recover), PlayMode::once, blend, rate);
+        self.glide_start = self.action.position;
+        self.glide = 0;
+        self.state = ArrivingCharacter::gliding_to_target;
         return;
     }
-    if (--npc.frames_to_variant >= 0) {
+    if (--self.frames_to_variant >= 0) {
         return;
     }
-    const bool plays_walk = npc.next_variant == 1;
-    npc.next_variant ^= 1;
-    character_model_play(plays_walk ? character_model(npc.action, CharacterModel::walk) : npc.walk_variant,
+    const bool plays_walk = self.next_variant == 1;
+    self.next_variant ^= 1;
+    character_model_play(plays_walk ? character_model(self.action, CharacterModel::walk) : self.walk_variant,
                          PlayMode::loop, blend, rate);
-    npc.frames_to_variant = plays_walk ? random_frames(16, 128) : random_frames(8, 64);
+    self.frames_to_variant = plays_walk ? random_frames(16, 128) : random_frames(8, 64);
 }
 
-void glide(Ptr<ActorRecord> character, ArrivingCharacter& npc) {
+void glide(Ptr<ActorRecord> character, ArrivingCharacter& self) {
     constexpr Ptr<const f32> step{0x1FAC38};
-    npc.glide = static_cast<f32>(npc.glide + *step);
-    npc.action.position = interpolate(npc.glide_start, npc.target, npc.glide);
+    self.glide = static_cast<f32>(self.glide + *step);
+    self.action.position = interpolate(self.glide_start, self.target, self.glide);
     const Vec3& centre = character->volume.centre;
     Mat4 place;
-    actor_transform_build(place, {centre.x, 0, centre.z}, npc.action.position, npc.action.heading, nullptr);
+    actor_transform_build(place, {centre.x, 0, centre.z}, self.action.position, self.action.heading, nullptr);
     scene_frame_place(character->frame, place, true);
-    if (npc.glide >= 1) {
-        npc.state = ArrivingCharacter::standing;
+    if (self.glide >= 1) {
+        self.state = ArrivingCharacter::standing;
     }
 }
 
-void stand(ArrivingCharacter& npc) {
-    npc.next_idle_time = static_cast<f32>(*game_clock + 3.0 + random_f32() * 4);
-    character_model_play(character_model(npc.action, CharacterModel::stand), PlayMode::loop, blend);
-    npc.state = ArrivingCharacter::waiting_to_idle;
+void stand(ArrivingCharacter& self) {
+    self.next_idle_time = static_cast<f32>(*game_clock + 3.0 + random_f32() * 4);
+    character_model_play(character_model(self.action, CharacterModel::stand), PlayMode::loop, blend);
+    self.state = ArrivingCharacter::waiting_to_idle;
 }
 
 }  // namespace
 
 GUEST_FUNCTION(sub_000792F0, arriving_character_update);
 void arriving_character_update(Ptr<ActorRecord> character) {
-    const auto npc = character->controller.as<ArrivingCharacter>();
-    if (!npc || !character_model_all_loaded(character, Ptr<ActionRecord>::of(npc->action)) ||
-        !multi_part_model_is_ready(npc->walk_variant.model) || !multi_part_model_is_ready(npc->extra_model.model)) {
+    const auto self = character->controller.as<ArrivingCharacter>();
+    if (!self || !character_model_all_loaded(character, Ptr<ActionRecord>::of(self->action)) ||
+        !multi_part_model_is_ready(self->walk_variant.model) || !multi_part_model_is_ready(self->extra_model.model)) {
         return;
     }
-    const auto action = Ptr<ActionRecord>::of(npc->action);
-    switch (npc->state) {
+    const auto action = Ptr<ActionRecord>::of(self->action);
+    switch (self->state) {
         case ArrivingCharacter::beginning:
-            begin_walk(character, *npc);
+            begin_walk(character, *self);
             [[fallthrough]];
         case ArrivingCharacter::walking_in:
-            return walk_in(character, *npc);
+            return walk_in(character, *self);
         case ArrivingCharacter::gliding_to_target:
-            return glide(character, *npc);
+            return glide(character, *self);
         case ArrivingCharacter::standing:
-            stand(*npc);
+            stand(*self);
             [[fallthrough]];
         case ArrivingCharacter::waiting_to_idle:
-            if (*game_clock > npc->next_idle_time && standing_animation_start(character, action, 0)) {
-                npc->state = ArrivingCharacter::idling;
+            if (*game_clock > self->next_idle_time && standing_animation_start(character, action, 0)) {
+                self->state = ArrivingCharacter::idling;
             }
             return;
         case ArrivingCharacter::idling:
             if (!multi_part_model_is_playing(character->models.last_played)) {
-                npc->state = ArrivingCharacter::standing;
+                self->state = ArrivingCharacter::standing;
                 character_model_attach_variant(character, action);
             }
             return;

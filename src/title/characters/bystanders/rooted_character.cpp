@@ -13,18 +13,18 @@ GUEST_FUNCTION(sub_000744C0, rooted_character_create);
 void rooted_character_create(Ptr<ActorRecord> character) {
     constexpr Ptr<const f32> start_value{0x1FAC10};
     constexpr Ptr<char> glow_suffix{0x201BA8}, place_property{0x1FC0A0};
-    const auto npc = character_state_begin<RootedCharacter>(character, nullptr);
-    if (!npc) {
+    const auto self = character_state_begin<RootedCharacter>(character, nullptr);
+    if (!self) {
         return;
     }
-    npc->property = named_object_number(character, rooted_character_property, 3);
-    npc->damage = named_object_number(character, damage_property, 0.2f);
-    npc->unknown_708 = static_cast<f32>(*start_value);
+    self->property = named_object_number(character, rooted_character_property, 3);
+    self->damage = named_object_number(character, damage_property, 0.2f);
+    self->unknown_708 = static_cast<f32>(*start_value);
     if (const auto position = named_object_get_property(character, place_property).as<Vec3>()) {
-        npc->action.position = *position;
+        self->action.position = *position;
     }
     if (const Ptr<NamedObject> part = named_object_find_part(character, glow_suffix)) {
-        npc->effect_frame = part->frame;
+        self->effect_frame = part->frame;
     }
 }
 

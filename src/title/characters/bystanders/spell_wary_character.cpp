@@ -21,24 +21,24 @@ namespace title {
 GUEST_FUNCTION(sub_00079900, spell_wary_character_create);
 void spell_wary_character_create(Ptr<ActorRecord> character) {
     constexpr s32 window_size = 21;
-    const auto npc = character_state_begin<SpellWaryCharacter>(character, character->state_path);
-    if (!npc) {
+    const auto self = character_state_begin<SpellWaryCharacter>(character, character->state_path);
+    if (!self) {
         return;
     }
-    npc->grid = character->state_grid;
-    npc->action.walker = walker_table_add(*level_walkers, window_size, npc->grid, character);
-    if (npc->action.walker) {
-        npc->action.walker->checks |= WalkerRecord::stops_at_hero | WalkerRecord::stops_at_actors;
+    self->grid = character->state_grid;
+    self->action.walker = walker_table_add(*level_walkers, window_size, self->grid, character);
+    if (self->action.walker) {
+        self->action.walker->checks |= WalkerRecord::stops_at_hero | WalkerRecord::stops_at_actors;
     }
-    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(npc->reaction_model), reaction_suffix);
+    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(self->reaction_model), reaction_suffix);
 }
 
 GUEST_FUNCTION(sub_00079BC0, spell_wary_character_release);
 void spell_wary_character_release(Ptr<ActorRecord> character) {
-    if (const auto npc = character->controller.as<SpellWaryCharacter>()) {
-        walker_table_remove(*level_walkers, npc->action.walker);
-        if (npc->reaction_model.model) {
-            multi_part_model_release(npc->reaction_model.model);
+    if (const auto self = character->controller.as<SpellWaryCharacter>()) {
+        walker_table_remove(*level_walkers, self->action.walker);
+        if (self->reaction_model.model) {
+            multi_part_model_release(self->reaction_model.model);
         }
         character_state_end<SpellWaryCharacter>(character);
     }
@@ -52,54 +52,54 @@ static bool notices(Ptr<ActorRecord> character, const Vec3& place, Ptr<NamedObje
     return length(way) < *range && actor_sees_point(character, place, maker.as<ActorRecord>());
 }
 
-static void look_for_effects(Ptr<ActorRecord> character, SpellWaryCharacter& npc) {
+static void look_for_effects(Ptr<ActorRecord> character, SpellWaryCharacter& self) {
     if (*thrown_object_has_landed && notices(character, *thrown_landing_place, *last_thrown_object)) {
-        npc.state = SpellWaryCharacter::reacting;
-        npc.noticed_effect = SpellWaryCharacter::thrown_object;
+        self.state = SpellWaryCharacter::reacting;
+        self.noticed_effect = SpellWaryCharacter::thrown_object;
     }
     if (*follower_phase == FollowerPhase::effect_running && notices(character, *follower_place, *hero_follower)) {
-        npc.state = SpellWaryCharacter::reacting;
-        npc.noticed_effect = SpellWaryCharacter::follower;
+        self.state = SpellWaryCharacter::reacting;
+        self.noticed_effect = SpellWaryCharacter::follower;
     }
 }
 
 /// The character goes on where its patrol had stopped.
-static void resume_when_over(SpellWaryCharacter& npc) {
-    ActionState& action = npc.action.state;
-    if (npc.noticed_effect == SpellWaryCharacter::thrown_object && !*thrown_effect_is_running) {
+static void resume_when_over(SpellWaryCharacter& self) {
+    ActionState& action = self.action.state;
+    if (self.noticed_effect == SpellWaryCharacter::thrown_object && !*thrown_effect_is_running) {
         action = ActionState::contact_return_start;
-        npc.state = SpellWaryCharacter::acting;
-    } else if (npc.noticed_effect == SpellWaryCharacter::follower && !*follower_effect_is_running) {
+        self.state = SpellWaryCharacter::acting;
+    } else if (self.noticed_effect == SpellWaryCharacter::follower && !*follower_effect_is_running) {
         const bool was_alerted = action == ActionState::contact_investigating;
         action = was_alerted ? ActionState::contact_alerted : ActionState::contact_return_start;
-        npc.state = SpellWaryCharacter::acting;
+        self.state = SpellWaryCharacter::acting;
     }
 }
 
 GUEST_FUNCTION(sub_00079990, spell_wary_character_update);
 void spell_wary_character_update(Ptr<ActorRecord> character) {
-    const auto npc = character->controller.as<SpellWaryCharacter>();
-    if (!npc || !character_model_all_loaded(character, Ptr<ActionRecord>::of(npc->action))) {
+    const auto self = character->controller.as<SpellWaryCharacter>();
+    if (!self || !character_model_all_loaded(character, Ptr<ActionRecord>::of(self->action))) {
         return;
     }
-    if (npc->state != SpellWaryCharacter::waiting_for_effect) {
-        look_for_effects(character, *npc);
+    if (self->state != SpellWaryCharacter::waiting_for_effect) {
+        look_for_effects(character, *self);
     }
-    switch (npc->state) {
+    switch (self->state) {
         case SpellWaryCharacter::beginning:
-            npc->action.kind = ActionKind::contact_patrol;
-            character_action_begin(character, Ptr<ActionRecord>::of(npc->action));
-            npc->start_health = npc->health ? *npc->health : 0;
-            npc->state = SpellWaryCharacter::acting;
+            self->action.kind = ActionKind::contact_patrol;
+            character_action_begin(character, Ptr<ActionRecord>::of(self->action));
+            self->start_health = self->health ? *self->health : 0;
+            self->state = SpellWaryCharacter::acting;
             return;
         case SpellWaryCharacter::acting:
-            return character_action_update(character, Ptr<ActionRecord>::of(npc->action));
+            return character_action_update(character, Ptr<ActionRecord>::of(self->action));
         case SpellWaryCharacter::reacting:
-            character_model_play(npc->reaction_model, PlayMode::loop, 0.2f);
-            npc->state = SpellWaryCharacter::waiting_for_effect;
+            character_model_play(self->reaction_model, PlayMode::loop, 0.2f);
+            self->state = SpellWaryCharacter::waiting_for_effect;
             return;
         case SpellWaryCharacter::waiting_for_effect:
-            return resume_when_over(*npc);
+            return resume_when_over(*self);
     }
 }
 

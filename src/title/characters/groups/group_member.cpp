@@ -45,12 +45,12 @@ namespace title {
 
 namespace {
 
-using Npc = GroupMember;
+using Member = GroupMember;
 
 /// A member in this frame, and how the hero stands to it.
 struct Frame {
     Ptr<ActorRecord> character;
-    Ptr<Npc> npc;
+    Ptr<Member> self;
     f32 apart;        // distance to him
     bool is_noticed;  // he is near, and free
     bool is_lit;      // the light of his spell falls on its face
@@ -67,14 +67,14 @@ bool is_animated(const Frame& frame) {
 }
 
 /// It stands still while the hero takes a card. True while nothing else happens.
-bool waits_for_hero(Ptr<ActorRecord> character, Npc& npc) {
+bool waits_for_hero(Ptr<ActorRecord> character, Member& self) {
     const auto controller = (*hero_actor)->controller.as<HeroController>();
     const bool waits = controller && controller->state == HeroState::taking_card;
-    if (npc.is_paused && waits) {
+    if (self.is_paused && waits) {
         return true;
     }
-    if (npc.is_paused != waits) {
-        npc.is_paused = waits;
+    if (self.is_paused != waits) {
+        self.is_paused = waits;
         multi_part_model_pause(character->models.last_played, waits);
     }
     return false;
@@ -86,12 +86,12 @@ void set_check(Ptr<WalkerRecord> walker, WalkerRecord::Check check, bool on) {
     }
 }
 
-void hurt_hero(const Npc& npc, Ptr<ActorRecord> character) {
+void hurt_hero(const Member& self, Ptr<ActorRecord> character) {
     if (!actor_is_busy(*hero_actor)) {
         ActorMessage& message = (*hero_actor)->message;
         message.is_pending = true;
         message.source = character;
-        message.damage = npc.state == Npc::lunging ? *group_lunge_damage : *group_damage;
+        message.damage = self.state == Member::lunging ? *group_lunge_damage : *group_damage;
     }
 }
 
@@ -102,98 +102,98 @@ void count_down(f32& time) {
 }
 
 /// Hurts a hero whom it touches. Whoever it touches does not stop it, so that they can get apart.
-void touch(Ptr<ActorRecord> character, Npc& npc) {
-    if (npc.contact_pause > -0.5) {
-        count_down(npc.contact_pause);
-        set_check(npc.walker, WalkerRecord::stops_at_actors, false);
-        set_check(npc.walker, WalkerRecord::stops_at_hero, false);
-        set_check(npc.second_walker, WalkerRecord::stops_at_actors, false);
+void touch(Ptr<ActorRecord> character, Member& self) {
+    if (self.contact_pause > -0.5) {
+        count_down(self.contact_pause);
+        set_check(self.walker, WalkerRecord::stops_at_actors, false);
+        set_check(self.walker, WalkerRecord::stops_at_hero, false);
+        set_check(self.second_walker, WalkerRecord::stops_at_actors, false);
         return;
     }
-    const bool meets_actor = actor_contact_find_occupant(character, npc.grid, npc.position, nullptr, nullptr);
-    const bool meets_hero = group_member_touches_hero(character, Ptr<Npc>::of(npc));
-    set_check(npc.walker, WalkerRecord::stops_at_actors, !meets_actor);
-    set_check(npc.second_walker, WalkerRecord::stops_at_actors, !meets_actor);
-    set_check(npc.walker, WalkerRecord::stops_at_hero, !meets_hero);
+    const bool meets_actor = actor_contact_find_occupant(character, self.grid, self.position, nullptr, nullptr);
+    const bool meets_hero = group_member_touches_hero(character, Ptr<Member>::of(self));
+    set_check(self.walker, WalkerRecord::stops_at_actors, !meets_actor);
+    set_check(self.second_walker, WalkerRecord::stops_at_actors, !meets_actor);
+    set_check(self.walker, WalkerRecord::stops_at_hero, !meets_hero);
     if (meets_hero) {
-        hurt_hero(npc, character);
+        hurt_hero(self, character);
     }
 }
 
-Frame look(Ptr<ActorRecord> character, Ptr<Npc> npc) {
+Frame look(Ptr<ActorRecord> character, Ptr<Member> self) {
     constexpr Ptr<const f32> sight_range{0x1FAFDC}, light_range{0x1FAF34};
     const auto controller = (*hero_actor)->controller.as<HeroController>();
-    const Vec3 to_hero = actor_position(*hero_actor) - npc->position;
+    const Vec3 to_hero = actor_position(*hero_actor) - self->position;
     const f32 apart = static_cast<f32>(length(to_hero));
     const Vec3& ahead = scene_frame_world(character->frame).axis(2);
     const Vec3& his_ahead = scene_frame_world((*hero_actor)->frame).axis(2);
     const bool is_ahead = apart == 0 || dot(ahead, to_hero) > 0;
     const bool faces_him = apart == 0 || dot(his_ahead, to_hero) / apart < -0.5;
     const bool has_light = controller && controller->cast_phase == CastPhase::recovering;
-    return {character, npc, apart, apart < *sight_range && !actor_is_busy(*hero_actor),
+    return {character, self, apart, apart < *sight_range && !actor_is_busy(*hero_actor),
             is_ahead && faces_him && has_light && apart < scene_light_get_strength() * *light_range};
 }
 
 void set_off(const Frame& frame) {
-    play(frame.npc->walk_model, PlayMode::loop, frame.npc->walk_rate);
-    frame.npc->state = Npc::walking;
+    play(frame.self->walk_model, PlayMode::loop, frame.self->walk_rate);
+    frame.self->state = Member::walking;
 }
 
 void stand(const Frame& frame) {
-    play(frame.npc->stand_model, PlayMode::loop, 24);
-    frame.npc->state = Npc::standing;
+    play(frame.self->stand_model, PlayMode::loop, 24);
+    frame.self->state = Member::standing;
 }
 
 /// Now and then it strolls to a hero whom it sees.
 void start_walk(const Frame& frame) {
-    if (group_member_walk_check(frame.character, frame.npc)) {
+    if (group_member_walk_check(frame.character, frame.self)) {
         return;
     }
     const bool goes_to_hero = frame.is_noticed && random_u32() % 2;
     const auto& choose_way = goes_to_hero ? group_member_start_walk_near_point : group_member_start_wander;
-    if (choose_way(frame.character, frame.npc)) {
+    if (choose_way(frame.character, frame.self)) {
         set_off(frame);
     } else {
-        group_member_start_return(frame.character, frame.npc);
+        group_member_start_return(frame.character, frame.self);
     }
 }
 
 u32 move(const Frame& frame) {
-    Npc& npc = *frame.npc;
-    return walker_movement_update(npc.walker, npc.position, npc.heading, 0);
+    Member& self = *frame.self;
+    return walker_movement_update(self.walker, self.position, self.heading, 0);
 }
 
 void walk(const Frame& frame) {
-    if (!group_member_walk_check(frame.character, frame.npc) && move(frame) != WalkerRecord::moving) {
-        frame.npc->state = Npc::stopping;
+    if (!group_member_walk_check(frame.character, frame.self) && move(frame) != WalkerRecord::moving) {
+        frame.self->state = Member::stopping;
     }
 }
 
 /// Moves on the way that it faces, as far as nothing is there.
 void slide_ahead(const Frame& frame, f32 speed) {
-    Npc& npc = *frame.npc;
-    const Vec3 next = npc.position + scene_frame_world(frame.character->frame).axis(2) * (speed * *frame_duration);
-    if (nav_grid_is_open(npc.grid, next) &&
-        !actor_contact_find_occupant(frame.character, npc.grid, next, nullptr, nullptr)) {
-        npc.position = next;
+    Member& self = *frame.self;
+    const Vec3 next = self.position + scene_frame_world(frame.character->frame).axis(2) * (speed * *frame_duration);
+    if (nav_grid_is_open(self.grid, next) &&
+        !actor_contact_find_occupant(frame.character, self.grid, next, nullptr, nullptr)) {
+        self.position = next;
     }
 }
 
 /// Its steps get slower; then it comes at the hero if nobody else does.
 void stop(const Frame& frame) {
     constexpr f32 stopping_time = 0.4f;  // seconds
-    if (const f32 share = 1 - frame.npc->state_time / stopping_time; share > 0) {
-        const f32 rate = frame.npc->walk_rate * share;
-        if (const Ptr<MultiPartModel> model = frame.npc->walk_model) {
+    if (const f32 share = 1 - frame.self->state_time / stopping_time; share > 0) {
+        const f32 rate = frame.self->walk_rate * share;
+        if (const Ptr<MultiPartModel> model = frame.self->walk_model) {
             multi_part_model_set_rate(model, rate);
         }
-        return slide_ahead(frame, frame.npc->stride * rate);
+        return slide_ahead(frame, frame.self->stride * rate);
     }
     group_member_take_turn(frame.character);
-    if (frame.is_noticed && !frame.npc->waits_for_turn &&
-        group_member_start_walk_near_point(frame.character, frame.npc)) {
+    if (frame.is_noticed && !frame.self->waits_for_turn &&
+        group_member_start_walk_near_point(frame.character, frame.self)) {
         set_off(frame);
-        frame.npc->state = Npc::has_turn;
+        frame.self->state = Member::has_turn;
     } else {
         stand(frame);
     }
@@ -202,11 +202,11 @@ void stop(const Frame& frame) {
 void come(const Frame& frame) {
     constexpr f32 strike_range = 150, lunge_range = 300;
     if (frame.apart < strike_range) {
-        group_member_start_strike(frame.character, frame.npc);
+        group_member_start_strike(frame.character, frame.self);
     } else if (frame.apart < lunge_range) {
-        frame.npc->lunge_speed = 1;
-        group_member_start_lunge(frame.character, frame.npc);
-    } else if (!group_member_walk_check(frame.character, frame.npc) && move(frame) != WalkerRecord::moving) {
+        frame.self->lunge_speed = 1;
+        group_member_start_lunge(frame.character, frame.self);
+    } else if (!group_member_walk_check(frame.character, frame.self) && move(frame) != WalkerRecord::moving) {
         stand(frame);
     }
 }
@@ -216,22 +216,22 @@ void cast(const Frame& frame) {
     constexpr f64 arm_is_out = 10;  // a frame of the animation
     constexpr f32 speed = 1;
     glance_table_set_target(frame.character, *hero_actor, -1);
-    if (!frame.npc->has_cast && multi_part_model_get_frame(frame.character->models.last_played) >= arm_is_out) {
+    if (!frame.self->has_cast && multi_part_model_get_frame(frame.character->models.last_played) >= arm_is_out) {
         effect_spawn_set_aiming_entity(frame.character);
         projectile_slots_launch(frame.character->frame, nullptr, 0, 0, {}, 0, speed);
-        frame.npc->has_cast = true;
+        frame.self->has_cast = true;
     }
     if (!is_animated(frame)) {
         glance_table_remove(frame.character);
-        frame.npc->has_cast = false;
+        frame.self->has_cast = false;
         stand(frame);
     }
 }
 
 void lunge(const Frame& frame) {
-    Npc& npc = *frame.npc;
-    slide_ahead(frame, npc.stride * npc.walk_rate * npc.lunge_speed * 2);
-    npc.lunge_time += *frame_duration;
+    Member& self = *frame.self;
+    slide_ahead(frame, self.stride * self.walk_rate * self.lunge_speed * 2);
+    self.lunge_time += *frame_duration;
     if (!is_animated(frame)) {
         stand(frame);
     }
@@ -239,7 +239,7 @@ void lunge(const Frame& frame) {
 
 void strike(const Frame& frame) {
     if (frame.apart < 150 && !actor_is_busy(*hero_actor)) {
-        hurt_hero(*frame.npc, frame.character);
+        hurt_hero(*frame.self, frame.character);
     }
     if (!is_animated(frame)) {
         stand(frame);
@@ -263,43 +263,43 @@ void command_effect(Ptr<ActorRecord> character, EffectCommand command) {
 void escape_light(const Frame& frame) {
     constexpr f32 haste = 1.5f;
     command_effect(frame.character, EffectCommand::stop);
-    if (group_member_start_walk_past_point(frame.character, frame.npc)) {
-        play(frame.npc->walk_model, PlayMode::loop, frame.npc->walk_rate * haste);
-        frame.npc->state = Npc::has_turn;
+    if (group_member_start_walk_past_point(frame.character, frame.self)) {
+        play(frame.self->walk_model, PlayMode::loop, frame.self->walk_rate * haste);
+        frame.self->state = Member::has_turn;
     } else {
-        frame.npc->state = Npc::stopping;
+        frame.self->state = Member::stopping;
     }
 }
 
 void turn_to_hero(const Frame& frame) {
     constexpr f32 share = 0.1f;  // of what it has left to turn
-    const Vec3 to_hero = normalised(actor_position(*hero_actor) - frame.npc->position);
+    const Vec3 to_hero = normalised(actor_position(*hero_actor) - frame.self->position);
     const Vec3 ahead = interpolate(scene_frame_world(frame.character->frame).axis(2), to_hero, share);
-    frame.npc->heading = static_cast<f32>(actor_heading_from_direction(ahead.x, ahead.z));
+    frame.self->heading = static_cast<f32>(actor_heading_from_direction(ahead.x, ahead.z));
 }
 
 /// The light takes its health away for as long as it shines.
 void endure_light(const Frame& frame) {
-    Npc& npc = *frame.npc;
+    Member& self = *frame.self;
     if (!frame.is_lit) {
         return escape_light(frame);
     }
     turn_to_hero(frame);
-    npc.health -= *frame_duration;
+    self.health -= *frame_duration;
     if (*group_health_sum > 0) {
         timed_icon_spend(*frame_duration / *group_health_sum);
     }
-    if (npc.health <= 0) {
-        npc.health = 0;
+    if (self.health <= 0) {
+        self.health = 0;
         command_effect(frame.character, EffectCommand::stop);
-        npc.state = Npc::beaten;
+        self.state = Member::beaten;
     }
 }
 
 void fall(const Frame& frame) {
     event_post(*health_gone_event, frame.character, 0);
     scene_frame_set_visible(frame.character->frame, false);
-    frame.npc->state = Npc::gone;
+    frame.self->state = Member::gone;
 }
 
 void vanish(const Frame& frame) {
@@ -310,8 +310,8 @@ void vanish(const Frame& frame) {
 }
 
 void return_to_grid(const Frame& frame) {
-    Npc& npc = *frame.npc;
-    if (curve_follower_step(Ptr<CurveFollower>::of(npc.curve), npc.position, npc.heading)) {
+    Member& self = *frame.self;
+    if (curve_follower_step(Ptr<CurveFollower>::of(self.curve), self.position, self.heading)) {
         stand(frame);
     }
 }
@@ -329,16 +329,16 @@ constexpr Step steps[] = {
 /// The light dazzles it, but not again before some seconds have passed.
 void dazzle(Frame& frame) {
     constexpr Ptr<const f32> least_time{0x1FABE4};
-    Npc& npc = *frame.npc;
-    if (npc.dazzle_pause > 0) {
-        count_down(npc.dazzle_pause);
+    Member& self = *frame.self;
+    if (self.dazzle_pause > 0) {
+        count_down(self.dazzle_pause);
         frame.is_lit = false;
-    } else if (frame.is_lit && npc.state_time > *least_time && npc.state != Npc::beaten && npc.state != Npc::gone &&
-               npc.state != Npc::dazzled) {
-        play(npc.dazzled_model, PlayMode::loop_backward, 24);
+    } else if (frame.is_lit && self.state_time > *least_time && self.state != Member::beaten &&
+               self.state != Member::gone && self.state != Member::dazzled) {
+        play(self.dazzled_model, PlayMode::loop_backward, 24);
         command_effect(frame.character, EffectCommand::start);
-        npc.moves_when_beaten = false;
-        npc.state = Npc::dazzled;
+        self.moves_when_beaten = false;
+        self.state = Member::dazzled;
         const GuestText suffix(format_message(dazzled_sound_format, {static_cast<s32>(random_u32() % 4 + 1)}));
         if (const Ptr<NamedObject> sound = named_object_find_part(frame.character, suffix)) {
             object_sound_attach(sound.as<ObjectSound>(), false);
@@ -346,51 +346,51 @@ void dazzle(Frame& frame) {
     }
 }
 
-void place(Ptr<ActorRecord> character, Npc& npc) {
-    if (npc.state != Npc::beaten || npc.moves_when_beaten) {
+void place(Ptr<ActorRecord> character, Member& self) {
+    if (self.state != Member::beaten || self.moves_when_beaten) {
         const Vec3& centre = character->volume.centre;
         Mat4 matrix;
-        actor_transform_build(matrix, {centre.x, 0, centre.z}, npc.position, npc.heading, nullptr);
-        actor_ground_align(character, matrix, npc.position, 0, nullptr, 0, 0);
+        actor_transform_build(matrix, {centre.x, 0, centre.z}, self.position, self.heading, nullptr);
+        actor_ground_align(character, matrix, self.position, 0, nullptr, 0, 0);
         scene_frame_place(character->frame, matrix, true);
     }
-    if (npc.obstacle_index >= 0) {
-        npc.grid->obstacles[npc.obstacle_index].position = npc.position;
+    if (self.obstacle_index >= 0) {
+        self.grid->obstacles[self.obstacle_index].position = self.position;
     }
 }
 
 void update(Ptr<ActorRecord> character) {
     constexpr Ptr<const u32> places{0x77644};
-    const auto npc = character->controller.as<Npc>();
-    if (!npc || waits_for_hero(character, *npc)) {
+    const auto self = character->controller.as<Member>();
+    if (!self || waits_for_hero(character, *self)) {
         return;
     }
-    touch(character, *npc);
-    if (!group_member_is_ready(character, npc)) {
+    touch(character, *self);
+    if (!group_member_is_ready(character, self)) {
         return;
     }
-    if (npc->state == Npc::beginning) {
-        play(npc->stand_model, PlayMode::loop, 24, 0);
-        npc->state = Npc::standing;
+    if (self->state == Member::beginning) {
+        play(self->stand_model, PlayMode::loop, 24, 0);
+        self->state = Member::standing;
         return;
     }
-    npc->state_time += *frame_duration;
-    npc->time_since_stop += *frame_duration;
-    Frame frame = look(character, npc);
+    self->state_time += *frame_duration;
+    self->time_since_stop += *frame_duration;
+    Frame frame = look(character, self);
     dazzle(frame);
-    const Npc::State before = npc->state;
+    const Member::State before = self->state;
     if (const Step* const step = find_case(steps, places, before - 1u)) {
         step->take(frame);
     }
-    place(character, *npc);
-    if (npc->state != before) {
-        npc->state_time = 0;
-        npc->time_since_stop = before == Npc::stopping ? 0 : npc->time_since_stop;
+    place(character, *self);
+    if (self->state != before) {
+        self->state_time = 0;
+        self->time_since_stop = before == Member::stopping ? 0 : self->time_since_stop;
     }
-    if (npc->state == Npc::has_turn) {
+    if (self->state == Member::has_turn) {
         group_member_take_turn(character);
     } else {
-        npc->waits_for_turn = true;
+        self->waits_for_turn = true;
     }
     hero_contact_registry_add(character, true);
 }

@@ -22,57 +22,57 @@ namespace title {
 
 GUEST_FUNCTION(sub_00074A00, changeling_create);
 void changeling_create(Ptr<ActorRecord> character) {
-    const auto npc = character_state_begin<Changeling>(character, nullptr);
-    if (!npc) {
+    const auto self = character_state_begin<Changeling>(character, nullptr);
+    if (!self) {
         return;
     }
-    npc->walk_size = character->roaming_range;
-    npc->grid = character->roaming_grid;
-    npc->action.walker = character_state_add_walker(character, npc->walk_size, npc->grid);
-    if (npc->action.walker) {
-        npc->action.walker->checks = WalkerRecord::stops_at_hero | WalkerRecord::stops_at_actors;
+    self->walk_size = character->roaming_range;
+    self->grid = character->roaming_grid;
+    self->action.walker = character_state_add_walker(character, self->walk_size, self->grid);
+    if (self->action.walker) {
+        self->action.walker->checks = WalkerRecord::stops_at_hero | WalkerRecord::stops_at_actors;
     }
-    npc->home = scene_frame_world(character->frame).translation();
-    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(npc->extra_model), changeling_extra_suffix);
+    self->home = scene_frame_world(character->frame).translation();
+    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(self->extra_model), changeling_extra_suffix);
     character->shown = 2;
     *changeling_damage = named_object_number(character, damage_property, 0);
 }
 
 namespace {
 
-void begin(Ptr<ActorRecord> character, Changeling& npc) {
-    npc.action.kind = ActionKind::timed_chase;
-    character_action_begin(character, Ptr<ActionRecord>::of(npc.action));
-    npc.action.data<TimedChaseData>().is_thrower = true;
-    npc.state = Changeling::acting;
+void begin(Ptr<ActorRecord> character, Changeling& self) {
+    self.action.kind = ActionKind::timed_chase;
+    character_action_begin(character, Ptr<ActionRecord>::of(self.action));
+    self.action.data<TimedChaseData>().is_thrower = true;
+    self.state = Changeling::acting;
 }
 
-void act(Ptr<ActorRecord> character, Changeling& npc) {
-    character_action_update(character, Ptr<ActionRecord>::of(npc.action));
-    if (npc.action.state == ActionState::chase_hit) {
-        npc.state = Changeling::hit;
+void act(Ptr<ActorRecord> character, Changeling& self) {
+    character_action_update(character, Ptr<ActionRecord>::of(self.action));
+    if (self.action.state == ActionState::chase_hit) {
+        self.state = Changeling::hit;
         hero_contact_registry_add(character, true);
     }
 }
 
 /// Someone who touches it already shall not keep it from walking away.
-void update_checks(Ptr<ActorRecord> character, const Changeling& npc) {
-    if (const Ptr<WalkerRecord> walker = npc.action.walker) {
-        const bool touches = actor_contact_find_occupant(character, npc.grid, npc.action.position, nullptr, nullptr);
+void update_checks(Ptr<ActorRecord> character, const Changeling& self) {
+    if (const Ptr<WalkerRecord> walker = self.action.walker) {
+        const bool touches = actor_contact_find_occupant(character, self.grid, self.action.position, nullptr, nullptr);
         walker->checks =
             touches ? walker->checks & ~WalkerRecord::stops_at_actors : walker->checks | WalkerRecord::stops_at_actors;
     }
 }
 
-void take_step(Ptr<ActorRecord> character, Changeling& npc) {
+void take_step(Ptr<ActorRecord> character, Changeling& self) {
     constexpr Ptr<const f32> prop_seconds{0x1FAC6C};
     const bool is_animated = multi_part_model_is_playing(character->models.last_played);
-    switch (npc.state) {
+    switch (self.state) {
         case Changeling::beginning:
-            begin(character, npc);
+            begin(character, self);
             [[fallthrough]];
         case Changeling::acting:
-            return act(character, npc);
+            return act(character, self);
         case Changeling::hit:
             if (is_animated) {
                 return;
@@ -80,37 +80,37 @@ void take_step(Ptr<ActorRecord> character, Changeling& npc) {
             [[fallthrough]];
         case Changeling::prop_is_due:
             character->message = {};
-            npc.prop = character_become_prop(character);
-            npc.prop_time = npc.prop ? static_cast<f32>(*game_clock + *prop_seconds) : 0;
+            self.prop = character_become_prop(character);
+            self.prop_time = self.prop ? static_cast<f32>(*game_clock + *prop_seconds) : 0;
             hero_contact_registry_add(character, false);
-            npc.state = Changeling::replaced_by_prop;
+            self.state = Changeling::replaced_by_prop;
             return;
         case Changeling::replaced_by_prop:
-            if (character_return_from_prop(character, npc.action, npc.prop, npc.prop_time)) {
+            if (character_return_from_prop(character, self.action, self.prop, self.prop_time)) {
                 hero_contact_registry_add(character, true);
-                npc.state = Changeling::recovering;
+                self.state = Changeling::recovering;
             }
             return;
         case Changeling::recovering:
             if (!is_animated) {
-                npc.action.state = ActionState::chase_walk_start;
+                self.action.state = ActionState::chase_walk_start;
                 character->message = {};
-                npc.state = Changeling::acting;
+                self.state = Changeling::acting;
             }
             return;
     }
 }
 
 void update(Ptr<ActorRecord> character) {
-    const auto npc = character->controller.as<Changeling>();
-    if (!npc || !character_model_all_loaded(character, Ptr<ActionRecord>::of(npc->action))) {
+    const auto self = character->controller.as<Changeling>();
+    if (!self || !character_model_all_loaded(character, Ptr<ActionRecord>::of(self->action))) {
         return;
     }
     if (character->message.kind != ActorMessage::hit) {
         character->message.is_pending = false;
     }
-    update_checks(character, *npc);
-    take_step(character, *npc);
+    update_checks(character, *self);
+    take_step(character, *self);
 }
 GUEST_SUBSTITUTE(sub_00074B20, update);
 

@@ -26,10 +26,10 @@ namespace title {
 
 GUEST_FUNCTION(sub_00073480, hero_catcher_create);
 void hero_catcher_create(Ptr<ActorRecord> character) {
-    if (const auto npc = character_state_begin<HeroCatcher>(character, nullptr)) {
-        npc->walk_size = character->roaming_range;
-        npc->grid = character->roaming_grid;
-        npc->action.walker = character_state_add_walker(character, npc->walk_size, npc->grid);
+    if (const auto self = character_state_begin<HeroCatcher>(character, nullptr)) {
+        self->walk_size = character->roaming_range;
+        self->grid = character->roaming_grid;
+        self->action.walker = character_state_add_walker(character, self->walk_size, self->grid);
     }
 }
 
@@ -40,10 +40,10 @@ void hero_catcher_create_entry(Ptr<ActorRecord> character) {
 
 GUEST_FUNCTION(sub_00073B50, hero_catcher_handle_hit);
 void hero_catcher_handle_hit(Ptr<ActorRecord> character) {
-    const auto npc = character->controller.as<HeroCatcher>();
-    if (npc && character->message.kind == ActorMessage::hit) {
-        npc->state = HeroCatcher::hit;
-        character_state_play(npc->action, CharacterModel::hit, 0.1f);
+    const auto self = character->controller.as<HeroCatcher>();
+    if (self && character->message.kind == ActorMessage::hit) {
+        self->state = HeroCatcher::hit;
+        character_state_play(self->action, CharacterModel::hit, 0.1f);
     }
     character->message = {};
 }
@@ -51,19 +51,19 @@ void hero_catcher_handle_hit(Ptr<ActorRecord> character) {
 namespace {
 
 /// On its way to somewhere it notices the hero right before it.
-bool notices_hero(Ptr<ActorRecord> character, const HeroCatcher& npc) {
+bool notices_hero(Ptr<ActorRecord> character, const HeroCatcher& self) {
     constexpr f32 ahead = 18, radius = 40;
-    const ActionState state = npc.action.state;
+    const ActionState state = self.action.state;
     const bool walks = state == ActionState::chase_walk_start || state == ActionState::chase_walking;
-    return walks && *game_clock > npc.catch_end && !actor_is_busy(*hero_actor) && npc.grid &&
-           nav_grid_is_open(npc.grid, actor_position(*hero_actor)) &&
-           hero_awareness_reach_test(character, npc.action.position, scene_frame_world(character->frame).axis(2), ahead,
-                                     radius);
+    return walks && *game_clock > self.catch_end && !actor_is_busy(*hero_actor) && self.grid &&
+           nav_grid_is_open(self.grid, actor_position(*hero_actor)) &&
+           hero_awareness_reach_test(character, self.action.position, scene_frame_world(character->frame).axis(2),
+                                     ahead, radius);
 }
 
 /// Without a way to him it looks about for a while.
-void go_after_hero(Ptr<ActorRecord> character, HeroCatcher& npc) {
-    ActionRecord& action = npc.action;
+void go_after_hero(Ptr<ActorRecord> character, HeroCatcher& self) {
+    ActionRecord& action = self.action;
     const ActionFrame frame{character, Ptr<ActionRecord>::of(action), 0, actor_position(*hero_actor)};
     if (action_find_hero(frame, action_sight_range(action))) {
         action_run_towards_hero(frame);
@@ -78,64 +78,64 @@ void go_after_hero(Ptr<ActorRecord> character, HeroCatcher& npc) {
     }
 }
 
-void act(Ptr<ActorRecord> character, HeroCatcher& npc) {
-    const auto action = Ptr<ActionRecord>::of(npc.action);
+void act(Ptr<ActorRecord> character, HeroCatcher& self) {
+    const auto action = Ptr<ActionRecord>::of(self.action);
     character_action_update(character, action);
-    if (npc.state == HeroCatcher::hit) {
+    if (self.state == HeroCatcher::hit) {
         return;
     }
     if (action->state == ActionState::chase_running && character_hit_hero(character, action)) {
         action->next_chase_time = action->rest_end = *game_clock + 5;
-        npc.catch_end = *game_clock + 3;
-    } else if (notices_hero(character, npc)) {
-        go_after_hero(character, npc);
+        self.catch_end = *game_clock + 3;
+    } else if (notices_hero(character, self)) {
+        go_after_hero(character, self);
     }
 }
 
-void begin(Ptr<ActorRecord> character, HeroCatcher& npc) {
+void begin(Ptr<ActorRecord> character, HeroCatcher& self) {
     constexpr u32 catching_class = 2;
-    npc.action.kind = ActionKind::timed_chase;
-    character_action_begin(character, Ptr<ActionRecord>::of(npc.action));
-    npc.action.hit_class = catching_class;
-    npc.state = HeroCatcher::acting;
+    self.action.kind = ActionKind::timed_chase;
+    character_action_begin(character, Ptr<ActionRecord>::of(self.action));
+    self.action.hit_class = catching_class;
+    self.state = HeroCatcher::acting;
 }
 
-void take_step(Ptr<ActorRecord> character, HeroCatcher& npc) {
+void take_step(Ptr<ActorRecord> character, HeroCatcher& self) {
     const bool is_animated = multi_part_model_is_playing(character->models.last_played);
-    switch (npc.state) {
+    switch (self.state) {
         case HeroCatcher::beginning:
-            begin(character, npc);
+            begin(character, self);
             [[fallthrough]];
         case HeroCatcher::acting:
-            return act(character, npc);
+            return act(character, self);
         case HeroCatcher::hit:
             if (!is_animated) {
-                npc.prop = character_become_prop(character);
-                npc.prop_time = npc.prop ? *game_clock + 5 : 0;
-                npc.state = HeroCatcher::replaced_by_prop;
+                self.prop = character_become_prop(character);
+                self.prop_time = self.prop ? *game_clock + 5 : 0;
+                self.state = HeroCatcher::replaced_by_prop;
             }
             return;
         case HeroCatcher::replaced_by_prop:
-            if (character_return_from_prop(character, npc.action, npc.prop, npc.prop_time)) {
-                npc.state = HeroCatcher::recovering;
+            if (character_return_from_prop(character, self.action, self.prop, self.prop_time)) {
+                self.state = HeroCatcher::recovering;
             }
             return;
         case HeroCatcher::recovering:
             if (!is_animated) {
-                npc.action.state = ActionState::chase_walk_start;
+                self.action.state = ActionState::chase_walk_start;
                 character->message = {};
-                npc.state = HeroCatcher::acting;
+                self.state = HeroCatcher::acting;
             }
             return;
     }
 }
 
 void update(Ptr<ActorRecord> character) {
-    const auto npc = character->controller.as<HeroCatcher>();
-    if (!npc || !character_model_all_loaded(character, Ptr<ActionRecord>::of(npc->action))) {
+    const auto self = character->controller.as<HeroCatcher>();
+    if (!self || !character_model_all_loaded(character, Ptr<ActionRecord>::of(self->action))) {
         return;
     }
-    take_step(character, *npc);
+    take_step(character, *self);
     if (!character->frame->is(SceneFrame::hidden)) {
         hero_contact_registry_add(character, true);
     }
