@@ -18,7 +18,7 @@ typedef void Function(void);
 void game_main(void);  // never returns
 Function opening_sequence_enter, opening_sequence_exit, opening_sequence_update, opening_sequence_update_movie;
 Function frontend_state_enter, frontend_state_exit, frontend_state_update;
-Function text_roll_enter, text_roll_exit, text_roll_update;
+Function credits_roll_enter, credits_roll_exit, credits_roll_update;
 Function level_state_enter, level_state_exit, level_state_frame;
 
 // What makes the objects of a level, and how they behave: called only by the game

@@ -20,10 +20,10 @@ TITLE_DATA(0x14962C, u8[75], STATES);
 TITLE_DATA(0x149690, u8[75], STATES);
 TITLE_DATA(0x1496F4, u8[75], STATES);
 TITLE_DATA(0x149614, Function* [6],
-           { opening_sequence_exit, do_nothing, frontend_state_exit, text_roll_exit, level_state_exit, 0 });
+           { opening_sequence_exit, do_nothing, frontend_state_exit, credits_roll_exit, level_state_exit, 0 });
 TITLE_DATA(0x149678, Function* [6],
-           { opening_sequence_enter, do_nothing, frontend_state_enter, text_roll_enter, level_state_enter, 0 });
+           { opening_sequence_enter, do_nothing, frontend_state_enter, credits_roll_enter, level_state_enter, 0 });
 TITLE_DATA(0x1496DC, Function* [6], {
-    opening_sequence_update, opening_sequence_update_movie, frontend_state_update, text_roll_update, level_state_frame,
+    opening_sequence_update, opening_sequence_update_movie, frontend_state_update, credits_roll_update, level_state_frame,
         0
 });

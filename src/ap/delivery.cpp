@@ -7,11 +7,11 @@
 
 #include "ap/bridge.h"
 #include "title/hero/hurt/health.h"
-#include "title/hud/spell_buttons.h"
 #include "title/progress/card_award.h"
 #include "title/progress/item_award.h"
 #include "title/progress/progress_block.h"
 #include "title/progress/save_record.h"
+#include "title/progress/spell_button_content.h"
 #include "title/system/player_progress.h"
 
 namespace vexa::ap {

@@ -9,9 +9,9 @@
 
 #include "hle/trainer/trainer_block.h"
 #include "title/hero/hurt/health.h"
-#include "title/hud/spell_buttons.h"
 #include "title/progress/card_award.h"
 #include "title/progress/progress_block.h"
+#include "title/progress/spell_button_content.h"
 #include "title/system/player_progress.h"
 
 namespace hle {

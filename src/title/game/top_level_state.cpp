@@ -2,8 +2,8 @@
 #include "title/game/top_level_state.h"
 
 #include "guest/unhooked.h"
-#include "title/hud/text_roll.h"
 #include "title/levels/level_state.h"
+#include "title/menus/credits_roll.h"
 #include "title/menus/frontend_state.h"
 #include "title/menus/opening_sequence.h"
 #include "title/system/game_state.h"
@@ -32,7 +32,7 @@ std::span<const OwnCase> own_cases() {
         {opening_sequence_exit, opening_sequence_enter, opening_sequence_update},
         {nullptr, nullptr, opening_sequence_update_movie},
         {frontend_state_exit, frontend_state_enter, frontend_state_update},
-        {text_roll_exit, text_roll_enter, text_roll_update},
+        {credits_roll_exit, credits_roll_enter, credits_roll_update},
         {level_state_exit, Callback<void()>{level_state_enter.address}, level_state_frame},
         {},
     };

@@ -2,8 +2,8 @@
 #include "title/menus/collectibles/spell_button_fill.h"
 
 #include "title/drawing/sprite_batch.h"
-#include "title/hud/spell_buttons.h"
 #include "title/progress/progress_block.h"
+#include "title/progress/spell_button_content.h"
 #include "title/system/player_progress.h"
 
 namespace title {

@@ -1,5 +1,5 @@
 // The lines that roll up the screen at the end of the game: their list, their places at each moment and their fading.
-#include "title/hud/text_roll.h"
+#include "title/menus/credits_roll.h"
 
 #include "guest/format.h"
 #include "title/drawing/material_block.h"
@@ -122,8 +122,8 @@ void move_window(f32 seconds) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000CC490, text_roll_enter);
-void text_roll_enter() {
+GUEST_FUNCTION(sub_000CC490, credits_roll_enter);
+void credits_roll_enter() {
     constexpr u32 font_of_play = 1;
     archive_list_mount(frontend_archive_name, empty_text);
     if (!*roll_texts) {
@@ -141,8 +141,8 @@ void text_roll_enter() {
     *roll_has_ended = false;
 }
 
-GUEST_FUNCTION(sub_000CC620, text_roll_update);
-void text_roll_update() {
+GUEST_FUNCTION(sub_000CC620, credits_roll_update);
+void credits_roll_update() {
     const f32 now = seconds_now();
     if (*roll_start_time == 0) {
         *roll_start_time = now;
@@ -163,8 +163,8 @@ void text_roll_update() {
     draw_list_frame_end();
 }
 
-GUEST_FUNCTION(sub_000CC5D0, text_roll_exit);
-void text_roll_exit() {
+GUEST_FUNCTION(sub_000CC5D0, credits_roll_exit);
+void credits_roll_exit() {
     render_device_finish();
     text_font_release(*roll_font);
     *roll_font = nullptr;

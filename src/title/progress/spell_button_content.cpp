@@ -1,5 +1,5 @@
 // The spells on the player's three buttons.
-#include "title/hud/spell_buttons.h"
+#include "title/progress/spell_button_content.h"
 
 #include <algorithm>
 

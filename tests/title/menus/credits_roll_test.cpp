@@ -1,5 +1,5 @@
 // Texts that move up the screen: the lines at the end of the game, and long subtitles.
-#include "title/hud/text_roll.h"
+#include "title/menus/credits_roll.h"
 
 #include "support/disc_test.h"
 #include "support/drawing_test.h"
@@ -39,14 +39,14 @@ class TextRollTest : public DrawingTestOn<DiscTest> {
     void enter(const std::string& lines) {
         write("texts/scene_english.txt", lines);
         *requested_level = *current_level = Levels::opening;
-        text_roll_enter();
+        credits_roll_enter();
     }
 
     /// Draws so many seconds after the start, and returns how many lines have letters on the screen.
     std::size_t draw_at(u32 seconds) {
         title_timer_set(*title_clock, (seconds + 1) * *stopwatch_rate);
         renderer->vertices.clear();
-        text_roll_update();
+        credits_roll_update();
         std::set<f32> heights;
         for (const BatchVertex& vertex : renderer->vertices) {
             if (vertex.colour == 0xFFFFFFFF && vertex.position.y > -20 && vertex.position.y < 480) {
@@ -64,7 +64,7 @@ TEST_F(TextRollTest, LinesAreNumberedWithoutGaps) {
         lines.emplace_back(roll_lines[0][i].get());
     }
     EXPECT_EQ(lines, (std::vector<std::string>{"one", "", "two", "100% three"}));
-    text_roll_exit();
+    credits_roll_exit();
     EXPECT_FALSE(*roll_texts);
 }
 
@@ -77,16 +77,16 @@ TEST_F(TextRollTest, RollsUntilTheLastLineIsGone) {
     }
     EXPECT_GT(seconds, 5u);
     EXPECT_EQ(*requested_level, Levels::frontend);
-    text_roll_exit();
+    credits_roll_exit();
 }
 
 TEST_F(TextRollTest, WithoutTextsItEnds) {
-    text_roll_enter();
+    credits_roll_enter();
     for (u32 seconds = 0; seconds < 100; ++seconds) {
         draw_at(seconds);
     }
     EXPECT_EQ(*requested_level, Levels::frontend);
-    text_roll_exit();
+    credits_roll_exit();
 }
 
 TEST_F(TextRollTest, LongCaptionsScroll) {

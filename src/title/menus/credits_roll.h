@@ -24,12 +24,12 @@ inline constexpr Ptr<char> roll_key_format_2{0x207D84};      // lines 10 to 99
 inline constexpr Ptr<char> roll_key_format_1{0x207D9C};      // lines 1 to 9
 
 /// Loads the screen's text table and font and lists its numbered lines.
-void text_roll_enter();
+void credits_roll_enter();
 
 /// Releases the font, the text table and the line list.
-void text_roll_exit();
+void credits_roll_exit();
 
 /// Scrolls and draws the lines for one frame and asks for state 2 at the end or on a button.
-void text_roll_update();
+void credits_roll_update();
 
 }  // namespace title
