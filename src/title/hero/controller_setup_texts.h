@@ -1,4 +1,4 @@
-// The texts of the image that hero_controller_setup reads.
+// The texts of the image that controller_setup reads.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// The icons that the flight minigame shows on the screen.
+// Shows during the flight how near the hero has come to whom he follows.
 #pragma once
 
 #include "guest/guest.h"

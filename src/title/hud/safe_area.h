@@ -1,4 +1,4 @@
-// Draws a panel with one line of text over the picture while its switch is set.
+// Marks the edge of the screen that some televisions do not show, for developers.
 #pragma once
 
 #include "guest/guest.h"

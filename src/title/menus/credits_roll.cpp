@@ -1,4 +1,4 @@
-// The lines that roll up the screen at the end of the game: their list, their places at each moment and their fading.
+// The credits are numbered texts: their list, their places at each moment and their fading.
 #include "title/menus/credits_roll.h"
 
 #include "guest/format.h"

@@ -1,4 +1,4 @@
-// Rolls the numbered text lines of the end-of-game screen up the display.
+// Rolls the credits up the screen.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// The texts of the image that hero_notice reads.
+// The texts of the image that notice reads.
 #pragma once
 
 #include "guest/guest.h"

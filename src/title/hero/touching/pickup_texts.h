@@ -1,4 +1,4 @@
-// The texts of the image that hero_pickup reads.
+// The texts of the image that pickup reads.
 #pragma once
 
 #include "guest/guest.h"
