@@ -62,7 +62,7 @@ struct ActorRecord : NamedObject {
         Ptr<NavGrid> walk_grid{};
         f32 roaming_range;  // of the same
     };
-    u32 walk_argument_3;  // number, or a flag in its first byte
+    u32 walk_value;  // number, or a flag in its first byte
     u8 unknown_744[20];
     ActorMessage message;  // pending hit, request or hold
     u8 unknown_820[68];

@@ -55,7 +55,7 @@ void begin_on_path(Ptr<ActorRecord> character, ActionKind kind) {
 
 /// The range that a script gave the character's walk.
 f32 walk_range(Ptr<ActorRecord> character) {
-    return std::bit_cast<f32>(character->walk_argument_3);
+    return std::bit_cast<f32>(character->walk_value);
 }
 
 /// Lets the character walk on its grid, and see as far as the range on all sides.

@@ -21,7 +21,7 @@ void path_follower_create(Ptr<ActorRecord> object) {
     const f32 speed = std::bit_cast<f32>(object->walk_path.address);
     *follower_of(object) = {.path = object->walk_grid.as<CurvePath>(),
                             .speed = speed,
-                            .faces_path = object->walk_argument_3 == 1,
+                            .faces_path = object->walk_value == 1,
                             .state = PathFollowerBlock::before_path};
 }
 

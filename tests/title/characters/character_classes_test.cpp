@@ -144,7 +144,7 @@ class CaptorTest : public CharacterClassesTest {
 
     static Ptr<Captor> make_captor(Ptr<ActorRecord> actor, f32 endurance) {
         give_numbers(actor, {{captor_start_property, endurance}, {captor_interval_property, interval}});
-        actor->walk_argument_3 = 1;
+        actor->walk_value = 1;
         captor_create(actor);
         return actor->controller.as<Captor>();
     }

@@ -127,7 +127,7 @@ TEST_F(CharacterActionTest, SeesAsFarAsItsScriptSays) {
     const u32 blocks = heap()->block_count;
     const std::pair<f32, s32> ranges[] = {{29, 4}, {9, 0}, {1e30f, 200}};
     for (const auto& [range, cells] : ranges) {
-        character->walk_argument_3 = std::bit_cast<u32>(range);
+        character->walk_value = std::bit_cast<u32>(range);
         simple_character_create_hero_follower(character);
         const auto made = character->controller.as<ActionRecord>();
         EXPECT_EQ(made->kind, ActionKind::hero_follow);

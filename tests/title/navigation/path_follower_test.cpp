@@ -24,7 +24,7 @@ class PathFollowerTest : public HeroTest {
         const Ptr<ActorRecord> boat = make_actor("boat");
         boat->walk_path = Ptr<CurvePath>{std::bit_cast<u32>(600.0f)};
         boat->walk_grid = path.as<NavGrid>();
-        boat->walk_argument_3 = faces_path;
+        boat->walk_value = faces_path;
         path_follower_create(boat);
         return boat;
     }

@@ -175,7 +175,7 @@ TEST_F(ScriptTest, PutsActorsIntoBehaviourStates) {
     EXPECT_EQ(actor->behaviour_state, 18);
     EXPECT_EQ(actor->walk_grid.address, guest::address_of(&hall->definition->paths->path));
     EXPECT_EQ(actor->walk_path.address, std::bit_cast<u32>(2.5f));
-    EXPECT_EQ(actor->walk_argument_3, static_cast<u32>(-2));
+    EXPECT_EQ(actor->walk_value, static_cast<u32>(-2));
 }
 
 TEST_F(ScriptTest, TimesOfAMusicCueAreTheLastArguments) {

@@ -141,7 +141,7 @@ void captor_create(Ptr<ActorRecord> character) {
     captor->start_count = named_object_get_property(character, captor_start_property).as<f32>();
     captor->count_interval = named_object_get_property(character, captor_interval_property).as<f32>();
     captor->count = captor->start_count ? *captor->start_count : 0;
-    captor->is_counted = captor->start_count && (character->walk_argument_3 & 0xFF) != 0;
+    captor->is_counted = captor->start_count && (character->walk_value & 0xFF) != 0;
     if (captor->is_counted) {
         count_in(*captor);
     }

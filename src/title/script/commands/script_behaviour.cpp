@@ -45,24 +45,22 @@ void script_behaviour_state_7(Ptr<ActorRecord> actor, Ptr<CurvePath> path) {
 
 SCRIPT_COMMAND(sub_00049810, script_behaviour_state_8);
 void script_behaviour_state_8(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, f32 speed) {
-    begin<&ActorRecord::walk_grid, &ActorRecord::walk_argument_3>(8, actor, grid, speed);
+    begin<&ActorRecord::walk_grid, &ActorRecord::walk_value>(8, actor, grid, speed);
 }
 
 SCRIPT_COMMAND(sub_00049890, script_behaviour_state_9);
 void script_behaviour_state_9(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, f32 speed) {
-    begin<&ActorRecord::walk_grid, &ActorRecord::walk_argument_3>(9, actor, grid, speed);
+    begin<&ActorRecord::walk_grid, &ActorRecord::walk_value>(9, actor, grid, speed);
 }
 
 SCRIPT_COMMAND(sub_000498D0, script_behaviour_state_10);
 void script_behaviour_state_10(Ptr<ActorRecord> actor, OrNone<CurvePath> path, OrNone<NavGrid> grid, f32 speed) {
-    begin<&ActorRecord::walk_path, &ActorRecord::walk_grid, &ActorRecord::walk_argument_3>(10, actor, path, grid,
-                                                                                           speed);
+    begin<&ActorRecord::walk_path, &ActorRecord::walk_grid, &ActorRecord::walk_value>(10, actor, path, grid, speed);
 }
 
 SCRIPT_COMMAND(sub_00049910, script_behaviour_state_11);
 void script_behaviour_state_11(Ptr<ActorRecord> actor, OrNone<CurvePath> path, OrNone<NavGrid> grid, f32 speed) {
-    begin<&ActorRecord::walk_path, &ActorRecord::walk_grid, &ActorRecord::walk_argument_3>(11, actor, path, grid,
-                                                                                           speed);
+    begin<&ActorRecord::walk_path, &ActorRecord::walk_grid, &ActorRecord::walk_value>(11, actor, path, grid, speed);
 }
 
 SCRIPT_COMMAND(sub_00049950, script_behaviour_state_12);
@@ -82,13 +80,12 @@ void script_behaviour_state_14(Ptr<ActorRecord> actor, Ptr<CurvePath> path) {
 
 SCRIPT_COMMAND(sub_0004A710, script_behaviour_state_18);
 void script_behaviour_state_18(Ptr<ActorRecord> actor, Ptr<CurvePath> path, f32 value, s32 count) {
-    begin<&ActorRecord::walk_grid, &ActorRecord::walk_path, &ActorRecord::walk_argument_3>(18, actor, path, value,
-                                                                                           count);
+    begin<&ActorRecord::walk_grid, &ActorRecord::walk_path, &ActorRecord::walk_value>(18, actor, path, value, count);
 }
 
 SCRIPT_COMMAND(sub_00049850, script_behaviour_state_25);
 void script_behaviour_state_25(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, f32 speed) {
-    begin<&ActorRecord::walk_grid, &ActorRecord::walk_argument_3>(25, actor, grid, speed);
+    begin<&ActorRecord::walk_grid, &ActorRecord::walk_value>(25, actor, grid, speed);
 }
 
 SCRIPT_COMMAND(sub_0004AA60, script_behaviour_state_27);
@@ -133,8 +130,7 @@ void script_behaviour_state_35(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, OrN
 
 SCRIPT_COMMAND(sub_00049B40, script_behaviour_state_36);
 void script_behaviour_state_36(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, f32 value, bool flag) {
-    begin<&ActorRecord::walk_path, &ActorRecord::walk_grid, &ActorRecord::walk_argument_3>(36, actor, grid, value,
-                                                                                           flag);
+    begin<&ActorRecord::walk_path, &ActorRecord::walk_grid, &ActorRecord::walk_value>(36, actor, grid, value, flag);
 }
 
 SCRIPT_COMMAND(sub_00049C50, script_behaviour_state_38);
