@@ -34,6 +34,8 @@ using d3d::g_lock;
 // The title only tests whether the objects exist.
 constexpr u32 device_object = d3d_changed_states.address;
 
+constexpr u32 blanks_per_second = 60;
+
 void open_renderer(u32 width, u32 height);
 void show_start_page();
 void set_first_states();
@@ -196,8 +198,10 @@ u32 d3d_fence_is_pending(u32 fence) {
     if (!g_device.backend || !g_device.backend->FencePending(fence)) {
         return false;
     }
-    if (!kernel::has_vertical_blanks()) {
-        g_device.backend->WaitFence(fence);  // a title that looks again at the next blank would wait for ever
+    // A title looks again at the next blank. That may never come, or too late for whoever wants more pictures than
+    // that.
+    if (!kernel::has_vertical_blanks() || app::Get().fps_limit > blanks_per_second) {
+        g_device.backend->WaitFence(fence);
         return false;
     }
     return true;
@@ -378,7 +382,6 @@ void wait_for_blank(u32 blank) {
 void pace_frame() {
     static u32 last_blank = 0;
     static Clock::time_point next_frame;
-    constexpr u32 blanks_per_second = 60;
 
     const u32 limit = app::Get().fps_limit;
     if (limit >= app::fps_unlocked || vexa_FastForward() > 1) {

@@ -192,13 +192,20 @@ TEST_F(DrawingTest, TitlesThatLookAtEachBlankNeedNone) {
         bool FencePending(u32) override { return is_busy; }
         void WaitFence(u32) override { is_busy = false; }
     };
-    d3d::g_device.backend = std::make_unique<BusyRenderer>();
-    for (const char* const has_blanks : {"1", "0"}) {
+    const auto looks_again = [](const char* has_blanks, u32 fps_limit) {
+        d3d::g_device.backend = std::make_unique<BusyRenderer>();
+        app::Get().fps_limit = fps_limit;
         setenv("RECOMP_VBLANK", has_blanks, 1);
         kernel::start();
-        EXPECT_EQ(d3d_fence_is_pending(d3d_fence_insert()), *has_blanks == '1');
+        const bool is_pending = d3d_fence_is_pending(d3d_fence_insert());
         kernel::stop();
-    }
+        return is_pending;
+    };
+    EXPECT_TRUE(looks_again("1", app::fps_of_the_game));
+    EXPECT_TRUE(looks_again("1", 30));
+    EXPECT_FALSE(looks_again("1", 240)) << "the next blank is four pictures away";
+    EXPECT_FALSE(looks_again("0", app::fps_of_the_game));
+    app::Get().fps_limit = app::fps_of_the_game;
     unsetenv("RECOMP_VBLANK");
 }
 
