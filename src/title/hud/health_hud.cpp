@@ -76,10 +76,10 @@ void draw_bar(f32 left, f64 share) {
     }
 }
 
-/// A bar for each hundred of the maximum, from left to right.
+/// A bar for each hundred of the maximum, from left to right as far as the screen reaches.
 void draw_bars() {
     constexpr Ptr<const f32> full_bar{0x1FABB8};
-    constexpr f32 first_left = 30, distance = 32;
+    constexpr f32 first_left = 30, distance = 32, screen_width = 640;
     const f64 health = std::floor(player_progress->health);
     f32 left = first_left;
     f64 begin = 0;
@@ -87,7 +87,7 @@ void draw_bars() {
         draw_bar(left, std::clamp((health - begin) / *full_bar, 0.0, 1.0));
         left += distance;
         begin += *full_bar;
-    } while (begin < player_progress->maximum_health);
+    } while (begin < player_progress->maximum_health && left < screen_width);
 }
 
 void draw() {

@@ -37,7 +37,7 @@ void turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment> segment, TurnAndRu
     constexpr Ptr<const f32> least_distance_squared{0x1FABC8}, nudge{0x1FAC38}, shrinking{0x1FB5F0};
     constexpr int most_tries = 500;  // even the largest radius is small by then
     auto& [start, end, radius, direction] = request;
-    radius = std::min(radius, std::numeric_limits<f32>::max());
+    radius = std::min(radius, std::numeric_limits<f32>::max());  // an infinite one would never shrink
     for (int i = 0; i < most_tries && distance_squared(start, end) <= radius * radius * 4; ++i) {
         if (distance_squared(start, end) < *least_distance_squared) {
             start += Vec2{*nudge, *nudge};

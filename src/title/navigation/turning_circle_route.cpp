@@ -1,6 +1,9 @@
 // Plans a smooth way from one place and heading to another: a turn, a line and a turn.
 #include "title/navigation/turning_circle_route.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "title/maths/angles.h"
 #include "title/maths/planar_maths.h"
 #include "title/maths/scalar_math.h"
@@ -30,6 +33,7 @@ void turning_circle_route_choose(Ptr<TurningCircleRoute> route, TurningCircleReq
     constexpr Ptr<const f32> shrinking{0x1FB5F0};
     auto& [start, end, start_direction, end_direction, radius] = request;
     const f64 way = distance(start, end);
+    radius = std::min(radius, std::numeric_limits<f32>::max());  // an infinite one would never shrink
     for (; way == 0 || way < 4 * radius; radius *= *shrinking) {
         if (way < least_distance) {
             turning_circle_route_build_blend(route, request);

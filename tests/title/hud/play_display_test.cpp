@@ -1,4 +1,6 @@
 // The displays during play: counters, health, spell buttons, captions and the offered action.
+#include <limits>
+
 #include "support/drawing_test.h"
 #include "support/stand_in.h"
 #include "title/actors/actor_record.h"
@@ -334,6 +336,8 @@ TEST_F(PlayDisplayTest, HealthHasABarForEachHundred) {
     player_progress->maximum_health = 300;
     player_progress->health = 150;
     EXPECT_EQ(corners(), (Corners{{30, 30}, {30, 38}, {62, 30}, {62, 94}, {94, 30}}));
+    player_progress->maximum_health = std::numeric_limits<f32>::infinity();  // from a damaged saved game
+    EXPECT_LT(corners().size(), 30u) << "as many bars as the screen holds";
     *game_state = GameStates::paused;
     EXPECT_TRUE(corners().empty());
     health_hud_release();

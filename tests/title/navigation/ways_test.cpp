@@ -98,6 +98,11 @@ TEST_F(WaysTest, PlansATurnForWhatCannotTurnAtAll) {
     EXPECT_LT(request.turn_radius, 5);
     EXPECT_GE(segment->length, 10);
 
+    const GuestLocal<TurningCircleRoute> route;
+    TurningCircleRequest whole{{0, 0}, {10, 0}, {0, 1}, {0, 1}, std::numeric_limits<f32>::infinity()};
+    turning_circle_route_plan(route, whole);
+    EXPECT_GE(route->length, 10);
+
     constexpr f32 far_out = 3e7f;  // here a step of the nudge is lost in rounding
     request = {{far_out, far_out}, {far_out, far_out}, 10, {0, 1}};
     turn_and_run_segment_build_fitted(segment, request);  // comes back
