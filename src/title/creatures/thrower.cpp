@@ -101,9 +101,7 @@ void create(Ptr<ActorRecord> thrower) {
         character_model_fill_slot(thrower, slot++, suffix);
     }
     for (const int i : {0, 1}) {
-        const Ptr<NamedObject> ring =
-            named_object_find_part(thrower, i == 0 ? thrower_ring_1_suffix : thrower_ring_2_suffix);
-        controller->rings[i] = ring ? ring->frame.as<EffectObject>() : nullptr;
+        controller->rings[i] = effect_part_find(thrower, i == 0 ? thrower_ring_1_suffix : thrower_ring_2_suffix);
     }
 
     *thrower_start = scene_frame_world(thrower->frame);

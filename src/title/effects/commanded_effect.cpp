@@ -2,6 +2,8 @@
 #include "title/effects/commanded_effect.h"
 
 #include "title/drawing/sprite_batch.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_objects.h"
 
 namespace title {
 
@@ -11,6 +13,25 @@ namespace title {
 GUEST_FUNCTION(sub_000FD570, effect_object_command);
 void effect_object_command(Ptr<EffectObject> effect, EffectCommand command, f32 value) {
     effect.as<CommandedEffect>()->command(effect, command, value);
+}
+
+Ptr<EffectObject> effect_object_of(Ptr<NamedObject> object) {
+    return object ? object->frame.as<EffectObject>() : nullptr;
+}
+
+Ptr<EffectObject> effect_part_find(Ptr<NamedObject> owner, Ptr<char> suffix) {
+    return effect_object_of(named_object_find_part(owner, suffix));
+}
+
+void effect_part_command(Ptr<NamedObject> owner, Ptr<char> suffix, EffectCommand command) {
+    if (const Ptr<EffectObject> effect = effect_part_find(owner, suffix)) {
+        effect_object_command(effect, command, 1);
+    }
+}
+
+bool effect_part_is_idle(Ptr<NamedObject> owner, Ptr<char> suffix) {
+    const Ptr<EffectObject> effect = effect_part_find(owner, suffix);
+    return !effect || effect_object_get_state(effect) == EffectStates::idle;
 }
 
 GUEST_FUNCTION(sub_000FD560, effect_object_get_state);

@@ -63,6 +63,15 @@ inline constexpr Ptr<u32> commanded_effect_users{
 /// Tells an effect what to do; most classes know start and stop, and take the value as the rate of the phase.
 void effect_object_command(Ptr<EffectObject> effect, EffectCommand command, f32 value);
 
+/// The effect that an object stands for; null for null.
+Ptr<EffectObject> effect_object_of(Ptr<NamedObject> object);
+
+// The effect that an object has as a part of its own. Without one nothing happens, and it counts as idle.
+
+Ptr<EffectObject> effect_part_find(Ptr<NamedObject> owner, Ptr<char> suffix);
+void effect_part_command(Ptr<NamedObject> owner, Ptr<char> suffix, EffectCommand command);
+bool effect_part_is_idle(Ptr<NamedObject> owner, Ptr<char> suffix);
+
 /// What the effect does; 0 when it is idle or finished.
 u32 effect_object_get_state(Ptr<EffectObject> effect);
 

@@ -64,6 +64,12 @@ bool phase_fade(PhasedEffect& effect) {
     return effect.state != EffectStates::running;
 }
 
+void phase_fade_with_sprites(PhasedEffect& effect, EffectGeometry& sprites) {
+    if (phase_fade(effect) && effect_geometry_count_live(sprites) == 0) {
+        effect.state = EffectStates::idle;
+    }
+}
+
 bool phase_fade_two_ways(PhasedEffect& effect) {
     const bool fades_in = effect.state == EffectStates::running;
     const bool fades_out = effect.state == EffectStates::holding || effect.state == EffectStates::stopping;
@@ -241,18 +247,14 @@ void phased_effect_update_fade_and_rewind(Ptr<PhasedEffect> effect) {
 
 GUEST_FUNCTION(sub_0011B160, sprite_effect_update_fade);
 void sprite_effect_update_fade(Ptr<SpriteEffect> effect) {
-    if (phase_fade(*effect) && effect_geometry_count_live(effect->sprites) == 0) {
-        effect->state = EffectStates::idle;
-    }
+    phase_fade_with_sprites(*effect, effect->sprites);
 }
 
 GUEST_FUNCTION(sub_0012A4F0, sprite_effect_command_start_stop);
 void sprite_effect_command_start_stop(Ptr<SpriteEffect> effect, EffectCommand command, f32 value) {
     phased_effect_command_start_stop(effect, command, value);
     if (command == EffectCommands::start) {
-        for (Sprite& sprite : effect->sprites) {
-            sprite.half_width = 0;
-        }
+        effect_geometry_clear(effect->sprites);
     }
 }
 

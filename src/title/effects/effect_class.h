@@ -81,6 +81,9 @@ bool phase_fade(PhasedEffect& effect);
 /// The same for an effect that fades out in two states, and holds when it has faded in.
 bool phase_fade_two_ways(PhasedEffect& effect);
 
+/// Moves an effect on that fades in and out and has sprites that come and go. It is idle once the last one is gone.
+void phase_fade_with_sprites(PhasedEffect& effect, EffectGeometry& sprites);
+
 /// Moves an effect on that runs once, and then stops by itself at a share of that rate.
 void phase_run_and_stop(PhasedEffect& effect, f64 stopping_share);
 

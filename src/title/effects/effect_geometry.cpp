@@ -43,6 +43,12 @@ void sprites_draw(EffectMaterial& material, EffectGeometry& sprites) {
     effect_geometry_draw(sprites);
 }
 
+void effect_geometry_clear(EffectGeometry& geometry) {
+    for (Sprite& sprite : geometry) {
+        sprite.half_width = 0;
+    }
+}
+
 GUEST_FUNCTION(sub_0013DD10, effect_geometry_count_live);
 u32 effect_geometry_count_live(EffectGeometry& geometry) {
     return static_cast<u32>(std::ranges::count(geometry, false, &Sprite::is_free));

@@ -31,6 +31,9 @@ void effect_geometry_draw(EffectGeometry& geometry);
 /// Draws all sprites with a material.
 void sprites_draw(EffectMaterial& material, EffectGeometry& sprites);
 
+/// Takes the size of all sprites, so that none is left.
+void effect_geometry_clear(EffectGeometry& geometry);
+
 /// Returns how many sprites still have a size: 0 means that the effect has run out.
 u32 effect_geometry_count_live(EffectGeometry& geometry);
 

@@ -36,6 +36,22 @@ void particle_age(Sprite& sprite, f32& age, f64 step) {
     }
 }
 
+void particle_darken(Sprite& sprite, f32& age, f32 size, const Vec4& colour, f64 step) {
+    const f64 light = 1 - age;
+    sprite.set_colour(colour.x * light, colour.y * light, colour.z * light, colour.w);
+    sprite.set_size((1 - age / 2) * size);
+    particle_age(sprite, age, step);
+}
+
+void fading_particle_begin(Sprite& sprite, FadingParticle& particle, const Vec3& place, f64 distance, f64 size,
+                           const Vec4& colour) {
+    particle = {0, static_cast<f32>(size)};
+    sprite.position = place + random_direction() * distance;
+    sprite.set_size(particle.size);
+    sprite.set_colour(colour);
+    sprite.turn = random_u32() % 32;
+}
+
 void falling_spark_move(Sprite& sprite, FallingSpark& spark, const Vec4& colour, f64 fall, f64 lives_in_second) {
     const f64 seconds = *effect_frame_time;
     spark.fall_time += seconds;

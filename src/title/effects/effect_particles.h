@@ -84,6 +84,13 @@ void particles_step(EffectGeometry& sprites, Ptr<Particle> particles, int new_pa
 /// Lets a particle age. Above 1 its sprite is free again.
 void particle_age(Sprite& sprite, f32& age, f64 step);
 
+/// Lets a particle age, darken and shrink to half its size.
+void particle_darken(Sprite& sprite, f32& age, f32 size, const Vec4& colour, f64 step);
+
+/// Lets a particle appear in any direction from a place.
+void fading_particle_begin(Sprite& sprite, FadingParticle& particle, const Vec3& place, f64 distance, f64 size,
+                           const Vec4& colour);
+
 /// Lets a spark appear near a place.
 void falling_spark_begin(Sprite& sprite, FallingSpark& spark, const Vec3& place, const Vec4& colour, f64 farthest = 5);
 

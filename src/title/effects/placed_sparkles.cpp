@@ -101,16 +101,7 @@ void placed_sparkle_release() {
 
 GUEST_FUNCTION(sub_000E7E00, placed_sparkle_draw_all);
 void placed_sparkle_draw_all() {
-    if (all_points().empty()) {
-        return;
-    }
-    Mat4 camera;
-    scene_frame_interpolated_matrix(*view_camera, camera);
-    render_set_view(*view_camera, camera);
-    render_set_viewport(-1, 1, -1, 1);
-    render_set_world(identity);
-    material_block_apply(*placed_sparkle_material);
-    sprite_batch_draw_standard(*placed_sparkle_buffer, *placed_sparkles, SpriteFlags::in_world);
+    sparkles_draw(all_points(), *placed_sparkle_material, *placed_sparkle_buffer);
 }
 
 GUEST_FUNCTION(sub_000E7E90, placed_sparkle_update_all);
@@ -128,6 +119,19 @@ void sparkles_flicker(std::span<PlacedSparkle> sparkles) {
             }
         }
     }
+}
+
+void sparkles_draw(std::span<PlacedSparkle> sparkles, const MaterialBlock& material, Ptr<BufferRecord> buffer) {
+    if (sparkles.empty()) {
+        return;
+    }
+    Mat4 camera;
+    scene_frame_interpolated_matrix(*view_camera, camera);
+    render_set_view(*view_camera, camera);
+    render_set_viewport(-1, 1, -1, 1);
+    render_set_world(identity);
+    material_block_apply(material);
+    sprite_batch_draw_standard(buffer, Ptr<PlacedSparkle>::of(sparkles.front()), SpriteFlags::in_world);
 }
 
 }  // namespace title

@@ -48,5 +48,6 @@ void placed_sparkle_draw_all();
 /// Turns each sprite on by a step at random, so that it flickers.
 void placed_sparkle_update_all();
 void sparkles_flicker(std::span<PlacedSparkle> sparkles);
+void sparkles_draw(std::span<PlacedSparkle> sparkles, const MaterialBlock& material, Ptr<BufferRecord> buffer);
 
 }  // namespace title

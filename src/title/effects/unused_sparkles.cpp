@@ -2,13 +2,9 @@
 #include "title/effects/unused_sparkles.h"
 
 #include "title/drawing/material_block.h"
-#include "title/drawing/render_transform.h"
 #include "title/drawing/sprite_batch.h"
 #include "title/effects/placed_sparkles.h"
 #include "title/files/resource_cache.h"
-#include "title/scene/camera_node.h"
-#include "title/scene/scene_draw_list.h"
-#include "title/system/game_state.h"
 #include "title/system/heap.h"
 
 namespace title {
@@ -42,16 +38,7 @@ void unused_sparkles_update() {
 
 GUEST_FUNCTION(sub_000F4990, unused_sparkles_draw);
 void unused_sparkles_draw() {
-    if (all_points().empty()) {
-        return;
-    }
-    Mat4 camera;
-    scene_frame_interpolated_matrix(*view_camera, camera);
-    render_set_view(*view_camera, camera);
-    render_set_viewport(-1, 1, -1, 1);
-    render_set_world(identity);
-    material_block_apply(*unused_sparkle_material);
-    sprite_batch_draw_standard(*unused_sparkle_buffer, *unused_sparkles, SpriteFlags::in_world);
+    sparkles_draw(all_points(), *unused_sparkle_material, *unused_sparkle_buffer);
 }
 
 }  // namespace title

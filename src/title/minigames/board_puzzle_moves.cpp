@@ -8,7 +8,6 @@
 #include "title/camera/camera_manager.h"
 #include "title/collision/collision_geometry.h"
 #include "title/effects/commanded_effect.h"
-#include "title/effects/effect_list.h"
 #include "title/hero/acting.h"
 #include "title/hud/caption_line.h"
 #include "title/maths/angles.h"
@@ -270,10 +269,7 @@ void hit(const BoardPiece& piece) {
     if (piece.remains) {
         board_puzzle_fade_out_piece(piece.remains->frame, fade_rate);
     }
-    const Ptr<NamedObject> effect = named_object_find_part(piece.object, piece_hit_effect_suffix);
-    if (effect && effect->frame) {
-        effect_object_command(effect->frame.as<EffectObject>(), EffectCommand::start, 1);
-    }
+    effect_part_command(piece.object, piece_hit_effect_suffix, EffectCommand::start);
 }
 
 /// The hero falls with his piece, onto the one behind it.

@@ -38,7 +38,7 @@ namespace title {
 constexpr f32 at_once = 10;  // a rate
 
 static Ptr<EffectObject> charge_effect(const HeroController& controller) {
-    return controller.charge_object ? controller.charge_object->frame.as<EffectObject>() : nullptr;
+    return effect_object_of(controller.charge_object);
 }
 
 static void command(Ptr<EffectObject> effect, EffectCommand command, f64 rate) {
@@ -98,8 +98,7 @@ using Hero = Ptr<ActorRecord>;
 constexpr u8 charge_has_begun = 255;  // in place of a number of frames
 
 Ptr<EffectObject> find_effect(Ptr<char> name) {
-    const Ptr<NamedObject> object = named_object_find_entry(name);
-    return object ? object->frame.as<EffectObject>() : nullptr;
+    return effect_object_of(named_object_find_entry(name));
 }
 
 /// Others ask for casting to be blocked or allowed again.

@@ -58,8 +58,7 @@ bool first_spell_is_allowed() {
 }
 
 Ptr<EffectObject> find_effect(Ptr<char> name) {
-    const Ptr<NamedObject> object = named_object_find_entry(name);
-    return object ? object->frame.as<EffectObject>() : nullptr;
+    return effect_object_of(named_object_find_entry(name));
 }
 
 }  // namespace

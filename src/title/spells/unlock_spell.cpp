@@ -5,13 +5,11 @@
 
 #include "title/actors/actor_record.h"
 #include "title/effects/commanded_effect.h"
-#include "title/effects/effect_list.h"
 #include "title/effects/spells/cutting_spell_star.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
 #include "title/models/animation/anim_play_record.h"
-#include "title/objects/named_object_parts.h"
 #include "title/objects/named_objects.h"
 #include "title/spells/effect_spawn.h"
 #include "title/spells/spell_cast_request.h"
@@ -23,18 +21,12 @@ namespace title {
 
 namespace {
 
-/// The effect from which the spell flies; null without one.
-Ptr<EffectObject> find_effect(Ptr<ActorRecord> hero) {
-    const Ptr<NamedObject> part = named_object_find_part(hero, unlock_spell_suffix);
-    return part ? part->frame.as<EffectObject>() : nullptr;
-}
-
 void start_cast(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     auto& unlock = controller->scratch<HeroUnlockState>();
     unlock = {};
     spell_cast_request(hero, controller, nullptr);
     if (controller->unlock_spell_request == Spell::unlock) {
-        unlock.effect = find_effect(hero);
+        unlock.effect = effect_part_find(hero, unlock_spell_suffix);
     }
     if (unlock.effect) {
         if (unlock.effect->type == *cutting_spell_star_node_type) {

@@ -9,7 +9,6 @@
 #include "title/actors/hero_bearing.h"
 #include "title/characters/character_states.h"
 #include "title/effects/commanded_effect.h"
-#include "title/effects/effect_list.h"
 #include "title/effects/screen/screen_tint.h"
 #include "title/files/file_path.h"
 #include "title/hero/controller_setup_texts.h"
@@ -110,8 +109,7 @@ void take_hit(Ptr<ActorRecord> actor, Record& record) {
 
 void start(Ptr<ActorRecord> actor, Record& record) {
     constexpr Ptr<char> cloud_suffix{0x204C90};
-    const Ptr<NamedObject> effect = named_object_find_part(actor, cloud_suffix);
-    record.effect = effect ? effect->frame.as<EffectObject>() : nullptr;
+    record.effect = effect_part_find(actor, cloud_suffix);
     record.position = scene_frame_world(actor->frame).translation();
     record.rests_longer = record.is_hit = record.effect_is_started = false;
     play(record.models[0], PlayMode::loop);

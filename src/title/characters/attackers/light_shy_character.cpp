@@ -12,7 +12,6 @@
 #include "title/characters/character_action.h"
 #include "title/characters/patrols/captor.h"
 #include "title/effects/commanded_effect.h"
-#include "title/effects/effect_list.h"
 #include "title/hero/controller.h"
 #include "title/hud/timed_icon.h"
 #include "title/lights/scene_lights.h"
@@ -22,7 +21,6 @@
 #include "title/models/multi_part_model_control.h"
 #include "title/navigation/nav_grid.h"
 #include "title/navigation/walker_table.h"
-#include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
@@ -50,8 +48,7 @@ void light_shy_character_create(Ptr<ActorRecord> character) {
     record->grid = character->state_path.as<NavGrid>();
     record->shows_icon = character->state_target.address & 0xFF;
     character->controller = record;
-    const Ptr<NamedObject> effect = named_object_find_part(character, light_shy_effect_suffix);
-    record->effect = effect ? effect->frame.as<EffectObject>() : nullptr;
+    record->effect = effect_part_find(character, light_shy_effect_suffix);
 
     action_record_construct(character, Ptr<ActionRecord>::of(record->action));
     if (record->grid && record->grid->cell_size > 0) {

@@ -15,7 +15,6 @@
 #include "title/characters/character_states.h"
 #include "title/collision/collision_shape.h"
 #include "title/effects/commanded_effect.h"
-#include "title/effects/effect_list.h"
 #include "title/effects/particles/particle_burst.h"
 #include "title/hud/focus_target.h"
 #include "title/maths/planar_maths.h"
@@ -256,17 +255,14 @@ void fall(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     constexpr f32 dark = 0.1f;
     const f32 light = *lighter;
     particle_burst_request(thrower.action.position, {dark, dark, 0, 0}, {light, light, light, 0});
-    if (const Ptr<NamedObject> effect = named_object_find_part(character, defeat_effect_suffix)) {
-        effect_object_command(effect->frame.as<EffectObject>(), EffectCommand::start, 1);
-    }
+    effect_part_command(character, defeat_effect_suffix, EffectCommand::start);
     character->shown = 0;
     scene_frame_hide_models(character->frame);
     focus_target_drop(character);
 }
 
 void vanish(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
-    const Ptr<NamedObject> effect = named_object_find_part(character, defeat_effect_suffix);
-    if (!effect || !effect_object_get_state(effect->frame.as<EffectObject>())) {
+    if (effect_part_is_idle(character, defeat_effect_suffix)) {
         thrower.phase = step.next;
         named_object_switch_off(character);
     }

@@ -9,13 +9,11 @@
 #include "title/actors/hero_request.h"
 #include "title/characters/character_action.h"
 #include "title/effects/commanded_effect.h"
-#include "title/effects/effect_list.h"
 #include "title/hud/focus_target.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/navigation/walker_record.h"
 #include "title/navigation/walker_table.h"
-#include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
@@ -86,11 +84,6 @@ bool is_animated(Ptr<ActorRecord> character) {
     return multi_part_model_is_playing(character->models.last_played) != PlayMode::stopped;
 }
 
-Ptr<EffectObject> effect_of(Ptr<ActorRecord> character) {
-    const Ptr<NamedObject> part = named_object_find_part(character, vanishing_effect_suffix);
-    return part ? part->frame.as<EffectObject>() : nullptr;
-}
-
 void act(Ptr<ActorRecord> character, VanishingCharacter& record) {
     constexpr Ptr<const f32> damage{0x1FAC38};
     vanishing_character_ramp_step(character);
@@ -123,17 +116,14 @@ void begin_to_vanish(Ptr<ActorRecord> character, VanishingCharacter& record) {
         return;
     }
     event_post(*health_gone_event, character, 0);
-    if (const Ptr<EffectObject> effect = effect_of(character)) {
-        effect_object_command(effect, EffectCommand::start, 1);
-    }
+    effect_part_command(character, vanishing_effect_suffix, EffectCommand::start);
     named_object_hide(character);
     record.state = VanishingCharacter::vanishing;
     focus_target_drop(character);
 }
 
 void vanish(Ptr<ActorRecord> character, VanishingCharacter& record) {
-    const Ptr<EffectObject> effect = effect_of(character);
-    if (effect && effect_object_get_state(effect)) {
+    if (!effect_part_is_idle(character, vanishing_effect_suffix)) {
         return;
     }
     character->frame->set(SceneFrame::hidden, false);

@@ -246,23 +246,12 @@ void strike(const Frame& frame) {
     }
 }
 
-/// What glows about it while the light shines on it; null when it has none.
-Ptr<EffectObject> effect_of(Ptr<ActorRecord> character) {
-    constexpr Ptr<char> glow_suffix{0x201BA8};
-    const Ptr<NamedObject> part = named_object_find_part(character, glow_suffix);
-    return part ? part->frame.as<EffectObject>() : nullptr;
-}
-
-void command_effect(Ptr<ActorRecord> character, EffectCommand command) {
-    if (const Ptr<EffectObject> effect = effect_of(character)) {
-        effect_object_command(effect, command, 1);
-    }
-}
+constexpr Ptr<char> glow_suffix{0x201BA8};  // effect about it while the light shines on it
 
 /// Out of the light it runs past the hero, at whom it may strike on the way.
 void escape_light(const Frame& frame) {
     constexpr f32 haste = 1.5f;
-    command_effect(frame.character, EffectCommand::stop);
+    effect_part_command(frame.character, glow_suffix, EffectCommand::stop);
     if (group_member_start_walk_past_point(frame.character, frame.self)) {
         play(frame.self->walk_model, PlayMode::loop, frame.self->walk_rate * haste);
         frame.self->state = Member::has_turn;
@@ -291,7 +280,7 @@ void endure_light(const Frame& frame) {
     }
     if (self.health <= 0) {
         self.health = 0;
-        command_effect(frame.character, EffectCommand::stop);
+        effect_part_command(frame.character, glow_suffix, EffectCommand::stop);
         self.state = Member::beaten;
     }
 }
@@ -303,8 +292,7 @@ void fall(const Frame& frame) {
 }
 
 void vanish(const Frame& frame) {
-    const Ptr<EffectObject> effect = effect_of(frame.character);
-    if (!effect || effect_object_get_state(effect) == EffectState::idle) {
+    if (effect_part_is_idle(frame.character, glow_suffix)) {
         named_object_switch_off(frame.character);
     }
 }
@@ -336,7 +324,7 @@ void dazzle(Frame& frame) {
     } else if (frame.is_lit && self.state_time > *least_time && self.state != Member::beaten &&
                self.state != Member::gone && self.state != Member::dazzled) {
         play(self.dazzled_model, PlayMode::loop_backward, 24);
-        command_effect(frame.character, EffectCommand::start);
+        effect_part_command(frame.character, glow_suffix, EffectCommand::start);
         self.moves_when_beaten = false;
         self.state = Member::dazzled;
         const GuestText suffix(format_message(dazzled_sound_format, {static_cast<s32>(random_u32() % 4 + 1)}));

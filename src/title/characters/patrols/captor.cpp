@@ -16,7 +16,6 @@
 #include "title/characters/character_states.h"
 #include "title/characters/class_steps.h"
 #include "title/effects/commanded_effect.h"
-#include "title/effects/effect_list.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/hero/controller.h"
@@ -31,7 +30,6 @@
 #include "title/navigation/walker_path_search.h"
 #include "title/navigation/walker_record.h"
 #include "title/navigation/walker_table.h"
-#include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
@@ -266,29 +264,18 @@ void restart(Ptr<ActorRecord> character, Captor& captor) {
     }
 }
 
-/// What surrounds it when it vanishes; null when it has none.
-Ptr<EffectObject> effect_of(Ptr<ActorRecord> character) {
-    constexpr Ptr<char> vanishing_effect_suffix{0x201BA8};
-    const Ptr<NamedObject> part = named_object_find_part(character, vanishing_effect_suffix);
-    return part ? part->frame.as<EffectObject>() : nullptr;
-}
-
-void command_effect(Ptr<ActorRecord> character, EffectCommand command) {
-    if (const Ptr<EffectObject> effect = effect_of(character)) {
-        effect_object_command(effect, command, 1);
-    }
-}
+constexpr Ptr<char> vanishing_glow_suffix{0x201BA8};  // effect around it when it vanishes
 
 void flare_up(Ptr<ActorRecord> character, Captor& captor) {
     character_model_play(captor.first_extra_model, PlayMode::once, 0.2f);
-    command_effect(character, EffectCommand::start);
+    effect_part_command(character, vanishing_glow_suffix, EffectCommand::start);
     captor.state = Captor::worn_down;
     captor_counter_step(character, Ptr<Captor>::of(captor));
 }
 
 /// Only its burst is still seen.
 void burst(Ptr<ActorRecord> character, Captor& captor) {
-    command_effect(character, EffectCommand::burst);
+    effect_part_command(character, vanishing_glow_suffix, EffectCommand::burst);
     scene_frame_hide_models(character->frame);
     captor.state = Captor::vanishing;
 }
@@ -309,8 +296,7 @@ void move_away(Ptr<ActorRecord> character, Captor& captor) {
 }
 
 void leave(Ptr<ActorRecord> character, Captor& captor) {
-    const Ptr<EffectObject> effect = effect_of(character);
-    if (!effect || effect_object_get_state(effect) == EffectState::idle) {
+    if (effect_part_is_idle(character, vanishing_glow_suffix)) {
         focus_target_drop(character);
         named_object_switch_off(character);
         captor.state = Captor::gone;

@@ -27,7 +27,6 @@
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/navigation/walker_record.h"
-#include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
@@ -64,8 +63,8 @@ void contact_patrol_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) 
     patrol_music_add(character);
     Data& data = action->data<Data>();
     data.is_marked = named_object_number(character, unread_patrol_property, 0) > 0.5f;
-    if (const Ptr<NamedObject> part = named_object_find_part(character, patrol_effect_suffix)) {
-        data.effect = part->frame.as<EffectObject>();
+    if (const Ptr<EffectObject> effect = effect_part_find(character, patrol_effect_suffix)) {
+        data.effect = effect;
     }
     data.stands_still = action->path && action->path->point_count == 1;
     patrol_path_restart_contact_kind(character, action);
@@ -134,18 +133,6 @@ void say(const Patrol& patrol, PatrolOccasion occasion) {
     }
     note_line(data);
 }
-
-constexpr PatrolKind contact_kind{.walking = ActionState::contact_walking,
-                                  .idling = ActionState::contact_idling,
-                                  .chase_start = ActionState::contact_chase_start,
-                                  .chasing = ActionState::contact_chasing,
-                                  .return_start = ActionState::contact_return_start,
-                                  .returning = ActionState::contact_returning,
-                                  .alerted = ActionState::contact_alerted,
-                                  .investigating = ActionState::contact_investigating,
-                                  .rejoining = ActionState::contact_rejoining,
-                                  .alert_point = contact_alert_point,
-                                  .say = say};
 
 // ---- What it does in its states ----
 
@@ -282,12 +269,7 @@ void triumph(Patrol& patrol) {
     knock_down(patrol);
 }
 
-/// What it does in a state.
-struct Step {
-    u32 place;
-    void (*take)(Patrol& patrol);
-};
-constexpr Step steps[] = {
+constexpr PatrolStep steps[] = {
     {0xA7381, begin},
     {0xA7418, walk},
     {0xA79AB, patrol_idle},
@@ -305,7 +287,7 @@ constexpr Step steps[] = {
     {0xA87FD, [](Patrol&) {}},
 };
 
-const Step* find_step(ActionState state) {
+const PatrolStep* find_step(ActionState state) {
     constexpr Ptr<const u32> contact_patrol_state_entries{0xA88BC};
     constexpr Ptr<const u8> contact_patrol_state_cases{0xA88F8};
     return state >= ActionState::contact_start && state <= ActionState::turning
@@ -313,6 +295,19 @@ const Step* find_step(ActionState state) {
                            contact_patrol_state_cases[state - ActionState::contact_start])
                : nullptr;
 }
+
+constexpr PatrolKind contact_kind{.walking = ActionState::contact_walking,
+                                  .idling = ActionState::contact_idling,
+                                  .chase_start = ActionState::contact_chase_start,
+                                  .chasing = ActionState::contact_chasing,
+                                  .return_start = ActionState::contact_return_start,
+                                  .returning = ActionState::contact_returning,
+                                  .alerted = ActionState::contact_alerted,
+                                  .investigating = ActionState::contact_investigating,
+                                  .rejoining = ActionState::contact_rejoining,
+                                  .alert_point = contact_alert_point,
+                                  .say = say,
+                                  .find_step = find_step};
 
 /// The patrol does not notice a hero who is elsewhere, say in another room.
 void look_for_parents(Patrol& patrol) {
@@ -341,15 +336,7 @@ void contact_patrol_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action)
     Patrol patrol{contact_kind, character, action,
                   hero_awareness_flags(character, action->awareness, action->lunge_range), actor_position(*hero_actor)};
     look_for_parents(patrol);
-    patrol_look(patrol);
-    patrol_listen(patrol);
-    data.alert_time += *frame_duration;
-
-    const bool can_walk = action->walker && action->path && action->path->point_count > 0;
-    if (const Step* step = can_walk ? find_step(action->state) : nullptr) {
-        step->take(patrol);
-    }
-    patrol_place(patrol);
+    patrol_act(patrol, data.alert_time);
 }
 
 GUEST_FUNCTION(sub_000A6D00, patrol_effect_start);

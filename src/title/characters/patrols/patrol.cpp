@@ -125,7 +125,8 @@ bool patrol_take_word(Ptr<ActorRecord> character) {
     return true;
 }
 
-void patrol_look(Patrol& patrol) {
+/// Notes whether the hero is in sight.
+static void look(Patrol& patrol) {
     ActionRecord& action = *patrol.action;
     if (action.sight_time != 0 && action.sight_limit > action.sight_time) {
         action.sight_time += *frame_duration;
@@ -134,7 +135,8 @@ void patrol_look(Patrol& patrol) {
     }
 }
 
-void patrol_listen(Patrol& patrol) {
+/// Notes how often he was heard. What it hears counts from the sixth frame on.
+static void listen(Patrol& patrol) {
     constexpr u32 unheeded = 5;  // frames
     constexpr Ptr<const f32> memory{0x200FB4};
     PatrolData& data = patrol.data();
@@ -150,7 +152,16 @@ void patrol_listen(Patrol& patrol) {
     }
 }
 
-void patrol_place(const Patrol& patrol) {
+void patrol_act(Patrol& patrol, f32& alert_time) {
+    look(patrol);
+    listen(patrol);
+    alert_time += *frame_duration;
+
+    const ActionRecord& action = *patrol.action;
+    const bool can_walk = action.walker && action.path && action.path->point_count > 0;
+    if (const PatrolStep* const step = can_walk ? patrol.kind.find_step(action.state) : nullptr) {
+        step->take(patrol);
+    }
     action_place(patrol.character, *patrol.action, ActionGround::upright);
     action_tell_position(*patrol.action);
 }

@@ -31,6 +31,12 @@ enum class PatrolOccasion { search, chase, caught };
 
 struct Patrol;
 
+/// What a patrol does in a state.
+struct PatrolStep {
+    u32 place;
+    void (*take)(Patrol& patrol);
+};
+
 /// What tells the kinds of patrol apart where they do the same.
 struct PatrolKind {
     ActionState walking;
@@ -44,6 +50,7 @@ struct PatrolKind {
     ActionState rejoining;
     Ptr<Vec3> alert_point;  // where it goes to look
     void (*say)(const Patrol& patrol, PatrolOccasion occasion);
+    const PatrolStep* (*find_step)(ActionState state);  // null: none
 };
 
 /// A patrol in this frame.
@@ -72,12 +79,8 @@ void patrol_follow_line(Ptr<ActorRecord> character, u32 line_number, f32& line_t
 /// Lets the patrol have the word when nobody else speaks.
 bool patrol_take_word(Ptr<ActorRecord> character);
 
-/// Notes whether the hero is in sight, and how often he was heard. What it hears counts from the sixth frame on.
-void patrol_look(Patrol& patrol);
-void patrol_listen(Patrol& patrol);
-
-/// Puts the character where its action record says.
-void patrol_place(const Patrol& patrol);
+/// Lets the patrol look and listen, take the step of its state, and stand where its action record says.
+void patrol_act(Patrol& patrol, f32& alert_time);
 
 // Parts of what it does in its states.
 

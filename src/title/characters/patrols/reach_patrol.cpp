@@ -65,18 +65,6 @@ void say(const Patrol& patrol, PatrolOccasion occasion) {
     }
 }
 
-constexpr PatrolKind reach_kind{.walking = ActionState::reach_walking,
-                                .idling = ActionState::reach_idling,
-                                .chase_start = ActionState::reach_chase_start,
-                                .chasing = ActionState::reach_chasing,
-                                .return_start = ActionState::reach_return_start,
-                                .returning = ActionState::reach_returning,
-                                .alerted = ActionState::reach_alerted,
-                                .investigating = ActionState::reach_investigating,
-                                .rejoining = ActionState::reach_rejoining,
-                                .alert_point = reach_alert_point,
-                                .say = say};
-
 void walk(Patrol& patrol) {
     patrol_keep_playing(patrol, CharacterModel::walk);
     patrol_watch_from_path(patrol, true);
@@ -169,12 +157,7 @@ void seize(Patrol& patrol) {
     knock_down(patrol);
 }
 
-/// What it does in a state.
-struct Step {
-    u32 place;
-    void (*take)(Patrol& patrol);
-};
-constexpr Step steps[] = {
+constexpr PatrolStep steps[] = {
     {0xA92E9, begin},
     {0xA933A, walk},
     {0xA9764, patrol_idle},
@@ -191,7 +174,7 @@ constexpr Step steps[] = {
     {0xAA3FB, [](Patrol&) {}},
 };
 
-const Step* find_step(ActionState state) {
+const PatrolStep* find_step(ActionState state) {
     constexpr Ptr<const u32> reach_patrol_state_entries{0xAA4B8};
     constexpr Ptr<const u8> reach_patrol_state_cases{0xAA4F0};
     return state >= ActionState::reach_start && state <= ActionState::turning
@@ -199,6 +182,19 @@ const Step* find_step(ActionState state) {
                            reach_patrol_state_cases[state - ActionState::reach_start])
                : nullptr;
 }
+
+constexpr PatrolKind reach_kind{.walking = ActionState::reach_walking,
+                                .idling = ActionState::reach_idling,
+                                .chase_start = ActionState::reach_chase_start,
+                                .chasing = ActionState::reach_chasing,
+                                .return_start = ActionState::reach_return_start,
+                                .returning = ActionState::reach_returning,
+                                .alerted = ActionState::reach_alerted,
+                                .investigating = ActionState::reach_investigating,
+                                .rejoining = ActionState::reach_rejoining,
+                                .alert_point = reach_alert_point,
+                                .say = say,
+                                .find_step = find_step};
 
 }  // namespace
 
@@ -216,15 +212,7 @@ void reach_patrol_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
         patrol.awareness |= AwarenessFlags::ahead;
         action->sight_time = 0.01f;
     }
-    patrol_look(patrol);
-    patrol_listen(patrol);
-    data.alert_time += *frame_duration;
-
-    const bool can_walk = action->walker && action->path && action->path->point_count > 0;
-    if (const Step* step = can_walk ? find_step(action->state) : nullptr) {
-        step->take(patrol);
-    }
-    patrol_place(patrol);
+    patrol_act(patrol, data.alert_time);
 }
 
 }  // namespace title

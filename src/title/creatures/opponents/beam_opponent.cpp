@@ -35,7 +35,6 @@
 #include "title/navigation/walker_path_search.h"
 #include "title/navigation/walker_placement.h"
 #include "title/navigation/walker_record.h"
-#include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
@@ -301,9 +300,7 @@ void rumble() {
 }
 
 void start_hero_effect(Ptr<char> suffix, EffectCommand what, f64 rate) {
-    if (const Ptr<NamedObject> part = named_object_find_part(*hero_actor, suffix)) {
-        command(part->frame.as<EffectObject>(), what, rate);
-    }
+    command(effect_part_find(*hero_actor, suffix), what, rate);
 }
 
 void end_hold(Hub& hub) {

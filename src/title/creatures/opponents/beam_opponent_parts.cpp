@@ -352,8 +352,7 @@ Ptr<Part> find_part(Ptr<ActorRecord> opponent, const std::string& name) {
 }
 
 Ptr<EffectObject> find_effect(Ptr<ActorRecord> opponent, const std::string& name) {
-    const auto effect = find_part<NamedObject>(opponent, name);
-    return effect ? effect->frame.as<EffectObject>() : nullptr;
+    return effect_part_find(opponent, GuestText(name));
 }
 
 /// The frame that shows a thing while it is whole; the others below the thing are its pieces.

@@ -23,9 +23,7 @@ static void flickering_glow_launch(Ptr<FlickeringGlow> effect, const Mat4* offse
 GUEST_FUNCTION(sub_00136AB0, flickering_glow_launch);
 
 static void flickering_glow_update(Ptr<FlickeringGlow> effect) {
-    if (phase_fade(*effect) && effect_geometry_count_live(effect->sprites) == 0) {
-        effect->state = EffectStates::idle;
-    }
+    phase_fade_with_sprites(*effect, effect->sprites);
 }
 GUEST_FUNCTION(sub_00136AE0, flickering_glow_update);
 

@@ -11,7 +11,6 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
 #include "title/effects/effect_sprite.h"
-#include "title/maths/random_numbers.h"
 
 namespace title {
 
@@ -76,17 +75,10 @@ static void move_particles(ShrinkingGlow& effect, const Look& look, const Vec3& 
     particles_step(
         effect.sprites, effect.particles, effect.state == EffectStates::running ? emissions : 0,
         [&](Sprite& sprite, FadingParticle& particle) {
-            particle = {0, static_cast<f32>(look.particle_size)};
-            sprite.position = centre + random_direction() * look.distance;
-            sprite.set_size(particle.size);
-            sprite.set_colour(colour);
-            sprite.turn = random_u32() % 32;
+            fading_particle_begin(sprite, particle, centre, look.distance, look.particle_size, colour);
         },
         [&](Sprite& sprite, FadingParticle& particle) {
-            const f64 light = 1 - particle.age;
-            sprite.set_colour(colour.x * light, colour.y * light, colour.z * light, colour.w);
-            sprite.set_size((1 - particle.age / 2) * particle.size);
-            particle_age(sprite, particle.age, *effect_frame_time * look.lives_in_second);
+            particle_darken(sprite, particle.age, particle.size, colour, *effect_frame_time * look.lives_in_second);
         });
 }
 

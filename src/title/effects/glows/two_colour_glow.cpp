@@ -22,9 +22,7 @@ namespace title {
 static constexpr s32 green = 1;  // colour_set
 
 static void two_colour_glow_update(Ptr<TwoColourGlow> effect) {
-    if (phase_fade(*effect) && effect_geometry_count_live(effect->sparks) == 0) {
-        effect->state = EffectStates::idle;
-    }
+    phase_fade_with_sprites(*effect, effect->sparks);
     if (effect->state != EffectStates::idle) {
         const f32 step = effect->colour_set == green ? -*effect_frame_time : *effect_frame_time;
         effect->colour_blend = std::clamp(effect->colour_blend + step, 0.0f, 1.0f);

@@ -17,7 +17,6 @@
 #include "title/effects/effect_shapes.h"
 #include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
-#include "title/objects/named_object_parts.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
@@ -72,8 +71,7 @@ Vec3 light_colour() {
 
 Ptr<EffectObject> find_driven_effect(Ptr<char> owner_name) {
     const Ptr<NamedObject> owner = owner_name ? named_object_find(owner_name) : nullptr;
-    const Ptr<NamedObject> part = owner ? named_object_find_part(owner, driven_effect_suffix) : nullptr;
-    return part ? part->frame.as<EffectObject>() : nullptr;
+    return owner ? effect_part_find(owner, driven_effect_suffix) : nullptr;
 }
 
 /// The object whose effect starts together with this one; null where the level has none.

@@ -18,9 +18,7 @@
 namespace title {
 
 static void falling_spark_ring_update(Ptr<FallingSparkRing> effect) {
-    if (phase_fade(*effect) && effect_geometry_count_live(effect->sprites) == 0) {
-        effect->state = EffectStates::idle;
-    }
+    phase_fade_with_sprites(*effect, effect->sprites);
 }
 GUEST_FUNCTION(sub_00101760, falling_spark_ring_update);
 

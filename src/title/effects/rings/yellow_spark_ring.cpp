@@ -29,9 +29,7 @@ static void yellow_spark_ring_command(Ptr<YellowSparkRing> effect, EffectCommand
 GUEST_FUNCTION(sub_001000B0, yellow_spark_ring_command);
 
 static void yellow_spark_ring_update(Ptr<YellowSparkRing> effect) {
-    if (phase_fade(*effect) && effect_geometry_count_live(effect->sparks) == 0) {
-        effect->state = EffectStates::idle;
-    }
+    phase_fade_with_sprites(*effect, effect->sparks);
 }
 GUEST_FUNCTION(sub_00100110, yellow_spark_ring_update);
 

@@ -17,9 +17,7 @@ namespace title {
 static void fire_spell_ball_command(Ptr<FireSpellBall> effect, EffectCommand command, f32 value) {
     phased_effect_command_start_stop(effect, command, value);
     if (command == EffectCommands::start) {
-        for (Sprite& sprite : effect->sprites) {
-            sprite.half_width = 0;
-        }
+        effect_geometry_clear(effect->sprites);
     }
 }
 GUEST_FUNCTION(sub_00103070, fire_spell_ball_command);

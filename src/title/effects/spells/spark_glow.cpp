@@ -23,9 +23,7 @@ static void spark_glow_launch(Ptr<SparkGlow> effect, const Mat4* offset, u32 /*u
 GUEST_FUNCTION(sub_0011F8B0, spark_glow_launch);
 
 static void spark_glow_update(Ptr<SparkGlow> effect) {
-    if (phase_fade(*effect) && effect_geometry_count_live(effect->sprites) == 0) {
-        effect->state = EffectStates::idle;
-    }
+    phase_fade_with_sprites(*effect, effect->sprites);
 }
 GUEST_FUNCTION(sub_0011F8E0, spark_glow_update);
 

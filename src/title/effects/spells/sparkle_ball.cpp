@@ -19,17 +19,13 @@ namespace title {
 static void sparkle_ball_command(Ptr<SparkleBall> effect, EffectCommand command, f32 value) {
     phased_effect_command_start_stop(effect, command, value);
     if (command == EffectCommands::start) {
-        for (Sprite& sprite : effect->sprites) {
-            sprite.half_width = 0;
-        }
+        effect_geometry_clear(effect->sprites);
     }
 }
 GUEST_FUNCTION(sub_00125B20, sparkle_ball_command);
 
 static void sparkle_ball_update(Ptr<SparkleBall> effect) {
-    if (phase_fade(*effect) && effect_geometry_count_live(effect->sprites) == 0) {
-        effect->state = EffectStates::idle;
-    }
+    phase_fade_with_sprites(*effect, effect->sprites);
 }
 GUEST_FUNCTION(sub_00125BD0, sparkle_ball_update);
 

@@ -2,9 +2,7 @@
 #include "title/effects/spells/spell_cloud.h"
 
 #include "title/drawing/sprite_batch.h"
-#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_class.h"
-#include "title/effects/effect_geometry.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
@@ -13,9 +11,7 @@
 namespace title {
 
 static void spell_cloud_update(Ptr<SpellCloud> effect) {
-    if (phase_fade(*effect) && effect_geometry_count_live(effect->cloud.trail) == 0) {
-        effect->state = EffectStates::idle;
-    }
+    phase_fade_with_sprites(*effect, effect->cloud.trail);
 }
 GUEST_FUNCTION(sub_0012C210, spell_cloud_update);
 

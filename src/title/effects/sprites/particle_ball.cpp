@@ -10,7 +10,6 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
-#include "title/maths/random_numbers.h"
 #include "title/objects/named_object_parts.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/sound/object_sound.h"
@@ -39,9 +38,7 @@ static void particle_ball_command(Ptr<ParticleBall> effect, EffectCommand comman
     effect->progress = 0;
     effect->rate = value;
     if (starts) {
-        for (Sprite& sprite : effect->sprites) {
-            sprite.half_width = 0;
-        }
+        effect_geometry_clear(effect->sprites);
     }
 }
 GUEST_FUNCTION(sub_0010F830, particle_ball_command);
@@ -111,17 +108,10 @@ static void move_particles(ParticleBall& effect, const Vec3& centre) {
     particles_step(
         effect.sprites, effect.particles, effect.state == EffectStates::stopping ? 0 : emissions,
         [&](Sprite& sprite, FadingParticle& particle) {
-            particle = {0, static_cast<f32>(effect.scale * *size)};
-            sprite.position = centre + random_direction() * (effect.scale * radius);
-            sprite.set_size(particle.size);
-            sprite.set_colour(colour);
-            sprite.turn = random_u32() % 32;
+            fading_particle_begin(sprite, particle, centre, effect.scale * radius, effect.scale * *size, colour);
         },
         [&](Sprite& sprite, FadingParticle& particle) {
-            const f64 light = 1 - particle.age;
-            sprite.set_colour(colour.x * light, colour.y * light, colour.z * light, colour.w);
-            sprite.set_size((1 - particle.age / 2) * particle.size);
-            particle_age(sprite, particle.age, *effect_frame_time);
+            particle_darken(sprite, particle.age, particle.size, colour, *effect_frame_time);
         });
 }
 

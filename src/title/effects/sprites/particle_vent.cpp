@@ -136,11 +136,9 @@ static void move_particle(ParticleVent& effect, Sprite& sprite, VentParticle& pa
     sprite.position += matrix.axis(2) * (seconds * random_f32() * *drift);
     report_height(effect, particle.height);
 
-    const f64 light = 1 - particle.age, grey = *warm_up_grey / full_colour;
+    const f64 grey = *warm_up_grey / full_colour;
     const Vec4 colour = particle.is_dim ? Vec4{grey, grey, grey, 1} : effect.colour;
-    sprite.set_colour(colour.x * light, colour.y * light, colour.z * light, colour.w);
-    sprite.set_size((1 - particle.age / 2) * particle.size);
-    particle_age(sprite, particle.age, seconds);
+    particle_darken(sprite, particle.age, particle.size, colour, seconds);
 }
 
 GUEST_FUNCTION(sub_0010D170, particle_vent_draw);

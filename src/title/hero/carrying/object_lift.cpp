@@ -11,7 +11,6 @@
 #include "title/actors/prop_object.h"
 #include "title/characters/attackers/cloud_puffer.h"
 #include "title/effects/commanded_effect.h"
-#include "title/effects/effect_list.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/attached_effects.h"
@@ -181,9 +180,7 @@ void keep_for_good(Hero hero, const Lift& lift) {
 
 void release(Hero hero, Lift& lift) {
     lift.phase = Lift::let_go;
-    if (const Ptr<NamedObject> effect = named_object_find_part(hero, hand_effect_suffix)) {
-        effect_object_command(effect->frame.as<EffectObject>(), EffectCommand::start, 1);
-    }
+    effect_part_command(hero, hand_effect_suffix, EffectCommand::start);
     post_received(lift);
     named_object_switch_off(lift.object);
     if (lift.variant == taken_for_good) {
