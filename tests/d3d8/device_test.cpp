@@ -27,6 +27,11 @@ struct FlatVertex {
 };
 constexpr u32 flat_format = 0x144;
 
+template <class Vertices>
+std::span<const u8> bytes_of(const Vertices& vertices) {
+    return {reinterpret_cast<const u8*>(std::data(vertices)), std::size(vertices) * sizeof(vertices[0])};
+}
+
 class Direct3D8Device : public testing::Test {
   protected:
     void SetUp() override {
@@ -75,6 +80,17 @@ class Direct3D8Device : public testing::Test {
         return made;
     }
 
+    /// A buffer with these vertices behind some bytes.
+    std::shared_ptr<Buffer> vertex_buffer(u32 format, std::span<const u8> vertices, u32 offset = 0) {
+        std::shared_ptr<Buffer> made;
+        EXPECT_EQ(device->create_vertex_buffer(offset + static_cast<u32>(vertices.size()), format, made), Result::ok);
+        u8* data;
+        made->lock(offset, data);
+        std::memcpy(data, vertices.data(), vertices.size());
+        made->unlock();
+        return made;
+    }
+
     std::unique_ptr<Device> device;
 };
 
@@ -94,15 +110,11 @@ TEST_F(Direct3D8Device, DrawsEveryPrimitiveFromEverySource) {
     };
     for (const auto& [kind, count, vertices] : cases) {
         // In the buffers, the primitives begin behind a vertex and an index that would spoil them.
-        const u32 number = static_cast<u32>(vertices.size()), bytes = number * sizeof(FlatVertex);
-        std::shared_ptr<Buffer> vertex_buffer, index_buffer;
-        ASSERT_EQ(device->create_vertex_buffer(bytes + sizeof(FlatVertex), flat_format, vertex_buffer), Result::ok);
+        const u32 number = static_cast<u32>(vertices.size());
+        std::shared_ptr<Buffer> index_buffer;
         ASSERT_EQ(device->create_index_buffer(number * 2 + 2, graphics::IndexSize::two_bytes, index_buffer),
                   Result::ok);
-        u8 *to, *indices;
-        vertex_buffer->lock(sizeof(FlatVertex), to);
-        std::memcpy(to, vertices.data(), bytes);
-        vertex_buffer->unlock();
+        u8* indices;
         index_buffer->lock(2, indices);
         std::vector<u32> words(number);
         for (u32 i = 0; i < number; ++i) {
@@ -110,7 +122,8 @@ TEST_F(Direct3D8Device, DrawsEveryPrimitiveFromEverySource) {
             indices[2 * i] = static_cast<u8>(i);
         }
         index_buffer->unlock();
-        device->set_vertices(vertex_buffer, sizeof(FlatVertex));
+        const auto vertex_data = vertex_buffer(flat_format, bytes_of(vertices), sizeof(FlatVertex));
+        device->set_vertices(vertex_data, sizeof(FlatVertex));
         device->set_indices(index_buffer, 1);
 
         const auto draw = [&](u32 way) {
@@ -345,12 +358,7 @@ TEST_F(Direct3D8Device, RunsVertexProgramsAndCombiners) {
     device->set_vertex_shader(handle);
     device->set_vertex_constants(100, std::array<nv2a::Register, 1>{{{1, 0.5f, 0, 1}}});
     const Vec3 corners[] = {{-1, 1, 0.5f}, {0, 1, 0.5f}, {-1, -1, 0.5f}, {0, -1, 0.5f}};  // the left half
-    std::shared_ptr<Buffer> buffer;
-    ASSERT_EQ(device->create_vertex_buffer(sizeof(corners), 0x002, buffer), Result::ok);
-    u8* data;
-    buffer->lock(0, data);
-    std::memcpy(data, corners, sizeof(corners));
-    buffer->unlock();
+    const auto buffer = vertex_buffer(0x002, bytes_of(corners));
     device->set_vertices(buffer, sizeof(Vec3));
     EXPECT_EQ(device->draw(Primitive::triangle_strip, 0, 2), Result::ok);
     std::vector<u32> drawn = picture();

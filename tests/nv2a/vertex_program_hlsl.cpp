@@ -73,11 +73,39 @@ std::vector<Register> expected_values(const ShadedVertex& vertex) {
     return values;
 }
 
-TEST_F(VertexProgramHlsl, ComputesWhatTheProcessorDoes) {
-    std::mt19937 random(5);
-    const auto any = [&](u32 count) { return static_cast<u32>(random()) % count; };
-    const auto number = [&] { return static_cast<f32>(any(4001)) / 1000 - 2; };
-    const auto operand = [&] {
+/// Random programs and what they read.
+class RandomPrograms {
+  public:
+    Register value() { return {number(), number(), number(), number()}; }
+
+    /// An instruction with one input and one constant for all its operands.
+    VertexInstruction instruction() {
+        constexpr u8 outputs[] = {3, 4, 5, 9, 10, 11, 12};
+        VertexInstruction made{
+            .vector = static_cast<VectorOperation>(any(16)),
+            .scalar = static_cast<ScalarOperation>(any(8)),
+            .a = operand(),
+            .b = operand(),
+            .c = operand(),
+            .relative = any(4) == 0,
+            .temporary = static_cast<u8>(any(12)),
+            .vector_mask = static_cast<u8>(any(16)),
+            .scalar_mask = static_cast<u8>(any(16)),
+            .output = outputs[any(7)],
+            .output_mask = static_cast<u8>(any(16)),
+            .from_scalar = any(2) != 0,
+        };
+        for (VertexOperand* const other : {&made.b, &made.c}) {
+            other->index = other->kind == made.a.kind ? made.a.index : other->index;
+        }
+        made.c.index = made.c.kind == made.b.kind ? made.b.index : made.c.index;
+        return made;
+    }
+
+  private:
+    u32 any(u32 count) { return static_cast<u32>(random_()) % count; }
+    f32 number() { return static_cast<f32>(any(4001)) / 1000 - 2; }
+    VertexOperand operand() {
         VertexOperand result{static_cast<VertexOperand::Kind>(any(3)), 0, any(2) != 0, {}};
         // Not the position, which is another in each corner.
         result.index = static_cast<u8>(1 + any(result.kind == VertexOperand::Kind::constant ? 191 : 11));
@@ -85,43 +113,39 @@ TEST_F(VertexProgramHlsl, ComputesWhatTheProcessorDoes) {
             component = static_cast<u8>(any(4));
         }
         return result;
-    };
+    }
 
+    std::mt19937 random_{5};
+};
+
+/// Compares what is drawn with what is right, but for numbers that are too large to be exact; returns how many count.
+u32 compare(std::span<const Register> drawn, std::span<const Register> expected) {
+    u32 compared = 0;
+    for (u32 i = 0; i < expected.size(); ++i) {
+        for (u32 part = 0; part < 4; ++part) {
+            const f32 right = expected[i][part];
+            if (std::isfinite(right) && std::fabs(right) < 1e6f) {
+                EXPECT_NEAR(drawn[i][part], right, 1e-3f * std::max(1.0f, std::fabs(right)))
+                    << "value " << i << ", part " << part;
+                ++compared;
+            }
+        }
+    }
+    return compared;
+}
+
+TEST_F(VertexProgramHlsl, ComputesWhatTheProcessorDoes) {
+    RandomPrograms random;
     u32 compared = 0;
     for (u32 round = 0; round < 30; ++round) {
+        SCOPED_TRACE(round);
         const auto program = std::make_unique<VertexProgram>();
         VertexInputs inputs;
-        for (Register& value : program->constants) {
-            value = {number(), number(), number(), number()};
-        }
-        for (Register& value : inputs) {
-            value = {number(), number(), number(), number()};
-        }
-        std::vector<VertexInstruction> instructions;
-        for (u32 i = 0; i < 10; ++i) {
-            constexpr u8 outputs[] = {3, 4, 5, 9, 10, 11, 12};
-            VertexInstruction instruction{
-                .vector = static_cast<VectorOperation>(any(16)),
-                .scalar = static_cast<ScalarOperation>(any(8)),
-                .a = operand(),
-                .b = operand(),
-                .c = operand(),
-                .relative = any(4) == 0,
-                .temporary = static_cast<u8>(any(12)),
-                .vector_mask = static_cast<u8>(any(16)),
-                .scalar_mask = static_cast<u8>(any(16)),
-                .output = outputs[any(7)],
-                .output_mask = static_cast<u8>(any(16)),
-                .from_scalar = any(2) != 0,
-            };
-            // An instruction has one input and one constant for all its operands.
-            for (VertexOperand* const other : {&instruction.b, &instruction.c}) {
-                other->index = other->kind == instruction.a.kind ? instruction.a.index : other->index;
-            }
-            instruction.c.index = instruction.c.kind == instruction.b.kind ? instruction.b.index : instruction.c.index;
-            instructions.push_back(instruction);
-        }
+        std::ranges::generate(program->constants, [&] { return random.value(); });
+        std::ranges::generate(inputs, [&] { return random.value(); });
         inputs[0] = {0, 0, 50, 2};
+        std::vector<VertexInstruction> instructions(10);
+        std::ranges::generate(instructions, [&] { return random.instruction(); });
         instructions.push_back(
             {.vector = VectorOperation::mov, .a = input(0), .output = 0, .output_mask = 15, .is_last = true});
         for (const VertexInstruction& instruction : instructions) {
@@ -132,18 +156,9 @@ TEST_F(VertexProgramHlsl, ComputesWhatTheProcessorDoes) {
 
         ShadedVertex vertex{};
         ASSERT_TRUE(nv2a_vsh_run(*program, inputs, vertex));
-        const std::vector<Register> expected = expected_values(vertex), drawn = draw(instructions, *program, inputs);
+        const std::vector<Register> drawn = draw(instructions, *program, inputs);
         ASSERT_EQ(drawn.size(), columns);
-        for (u32 i = 0; i < expected.size(); ++i) {
-            for (u32 part = 0; part < 4; ++part) {
-                const f32 right = expected[i][part];
-                if (std::isfinite(right) && std::fabs(right) < 1e6f) {
-                    EXPECT_NEAR(drawn[i][part], right, 1e-3f * std::max(1.0f, std::fabs(right)))
-                        << "round " << round << ", value " << i << ", part " << part;
-                    ++compared;
-                }
-            }
-        }
+        compared += compare(drawn, expected_values(vertex));
     }
     EXPECT_GT(compared, 500u);
 }

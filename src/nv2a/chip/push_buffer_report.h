@@ -1,5 +1,5 @@
-// Tells developers what a title does with the graphics chip. Environment variables choose what is told; the files that
-// read them say how.
+// Tells developers what a title does with the graphics chip. Environment variables choose what; the files that read
+// them say how.
 #pragma once
 
 #include "nv2a/chip/draw_settings.h"

@@ -147,29 +147,8 @@ static VkBorderColor nearest_border(u32 colour) {
     return colour & 0x808080 ? VK_BORDER_COLOR_FLOAT_OPAQUE_WHITE : VK_BORDER_COLOR_FLOAT_OPAQUE_BLACK;
 }
 
-VkSampler sampler_find(Device& device, const Sampler& sampler) {
-    u32 anisotropy = std::clamp<u32>(sampler.anisotropy, 1, device.limits.anisotropy);
-    u64 key = std::bit_cast<u32>(sampler.level_bias);
-    auto add = [&key](u32 value, u32 bits) { key = key << bits | value; };
-    add(u32(sampler.magnify) | u32(sampler.minify) << 1 | u32(sampler.between_levels) << 2, 3);
-    add(u32(sampler.u) | u32(sampler.v) << 2 | u32(sampler.w) << 4, 6);
-    add(u32(sampler.compare), 3);
-    add(anisotropy, 5);
-    add(std::min<u32>(sampler.first_level, 15), 4);
-    add(std::min<u32>(sampler.last_level, 15), 4);
-
-    const bool has_border = sampler.u == Wrap::border || sampler.v == Wrap::border || sampler.w == Wrap::border;
-    const u32 border = has_border ? sampler.border : 0;
-    constexpr u32 black = 0xFF00'0000, white = 0xFFFF'FFFF;
-    const bool is_special = device.has_any_border && sampler.border_format != Format::none && border != 0 &&
-                            border != black && border != white;
-    add(is_special ? u32(sampler.border_format) : 0, 7);
-
-    std::lock_guard guard(device.lock);
-    VkSampler& handle = device.samplers[{key, border}];
-    if (handle) {
-        return handle;
-    }
+/// All but the colour of the border.
+static VkSamplerCreateInfo sampler_info(const Sampler& sampler, u32 anisotropy) {
     constexpr VkSamplerAddressMode wraps[] = {VK_SAMPLER_ADDRESS_MODE_REPEAT, VK_SAMPLER_ADDRESS_MODE_MIRRORED_REPEAT,
                                               VK_SAMPLER_ADDRESS_MODE_CLAMP_TO_EDGE,
                                               VK_SAMPLER_ADDRESS_MODE_CLAMP_TO_BORDER};
@@ -193,6 +172,33 @@ VkSampler sampler_find(Device& device, const Sampler& sampler) {
         create.maxLod = 0.25f;
         create.mipmapMode = VK_SAMPLER_MIPMAP_MODE_NEAREST;
     }
+    return create;
+}
+
+VkSampler sampler_find(Device& device, const Sampler& sampler) {
+    u32 anisotropy = std::clamp<u32>(sampler.anisotropy, 1, device.limits.anisotropy);
+    u64 key = std::bit_cast<u32>(sampler.level_bias);
+    auto add = [&key](u32 value, u32 bits) { key = key << bits | value; };
+    add(u32(sampler.magnify) | u32(sampler.minify) << 1 | u32(sampler.between_levels) << 2, 3);
+    add(u32(sampler.u) | u32(sampler.v) << 2 | u32(sampler.w) << 4, 6);
+    add(u32(sampler.compare), 3);
+    add(anisotropy, 5);
+    add(std::min<u32>(sampler.first_level, 15), 4);
+    add(std::min<u32>(sampler.last_level, 15), 4);
+
+    const bool has_border = sampler.u == Wrap::border || sampler.v == Wrap::border || sampler.w == Wrap::border;
+    const u32 border = has_border ? sampler.border : 0;
+    constexpr u32 black = 0xFF00'0000, white = 0xFFFF'FFFF;
+    const bool is_special = device.has_any_border && sampler.border_format != Format::none && border != 0 &&
+                            border != black && border != white;
+    add(is_special ? u32(sampler.border_format) : 0, 7);
+
+    std::lock_guard guard(device.lock);
+    VkSampler& handle = device.samplers[{key, border}];
+    if (handle) {
+        return handle;
+    }
+    VkSamplerCreateInfo create = sampler_info(sampler, anisotropy);
     create.borderColor = nearest_border(border);
     VkSamplerCustomBorderColorCreateInfoEXT own_border{VK_STRUCTURE_TYPE_SAMPLER_CUSTOM_BORDER_COLOR_CREATE_INFO_EXT};
     if (is_special) {

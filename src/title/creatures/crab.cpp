@@ -317,8 +317,21 @@ void wait_to_shoot(Crab& crab, CrabShotState& data) {
     }
 }
 
-void shoot(Ptr<ActorRecord> actor, Crab& crab) {
+void fire(Ptr<ActorRecord> actor, Crab& crab, CrabShotState& data) {
     constexpr f32 shot_frame = 3;
+    if (!data.has_fired && shown_frame(actor) > shot_frame) {
+        data.has_fired = true;
+        if (crab.shot_object) {
+            effect_launcher_fire(crab.shot_object->frame.as<EffectLauncher>());
+        }
+    }
+    if (has_ended(actor)) {
+        play(crab.aim_wait_model, PlayMode::loop, slow_rate);
+        crab.step = CrabShotState::waiting;
+    }
+}
+
+void shoot(Ptr<ActorRecord> actor, Crab& crab) {
     auto& data = crab.data<CrabShotState>();
     switch (crab.step) {
         case CrabShotState::beginning: {
@@ -334,17 +347,7 @@ void shoot(Ptr<ActorRecord> actor, Crab& crab) {
         case CrabShotState::waiting:
             return wait_to_shoot(crab, data);
         case CrabShotState::firing:
-            if (!data.has_fired && shown_frame(actor) > shot_frame) {
-                data.has_fired = true;
-                if (crab.shot_object) {
-                    effect_launcher_fire(crab.shot_object->frame.as<EffectLauncher>());
-                }
-            }
-            if (has_ended(actor)) {
-                play(crab.aim_wait_model, PlayMode::loop, slow_rate);
-                crab.step = CrabShotState::waiting;
-            }
-            return;
+            return fire(actor, crab, data);
         default:
             return;
     }

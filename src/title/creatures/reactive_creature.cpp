@@ -89,8 +89,8 @@ void reactive_creature_switch(Ptr<ActorRecord> object, f32 value) {
     data->state = closes ? Data::closed : Data::open;
 }
 
-// What follows is our reading: the game's own tables tell which kind does what, but neither the order of what they
-// choose from nor the numbers in it.
+// What follows stands in for code of the game that nobody knows. Only the tables that choose what each kind does are
+// the game's own.
 
 namespace {
 

@@ -142,6 +142,24 @@ bool is_in_cutscene() {
     return *game_state == GameStates::cutscene || *cutscene_level;
 }
 
+/// Goes back to what ran before the present screen, once that has finished.
+void go_back_if(bool is_finished) {
+    if (is_finished) {
+        game_state_restore();
+    }
+}
+
+void update_collectibles() {
+    constexpr s32 after_first_look = 26;
+    collectibles_screen_update();
+    if (collectibles_screen_take_finished()) {
+        game_state_restore();
+        if (*current_level == Levels::day_0) {
+            quest_item_mark_found(after_first_look);
+        }
+    }
+}
+
 void update_state() {
     switch (*game_state) {
         case GameStates::playing:
@@ -155,41 +173,21 @@ void update_state() {
             return;
         case GameStates::paused:
             pause_menu_update();
-            if (pause_menu_take_finished()) {
-                game_state_restore();
-            }
-            return;
+            return go_back_if(pause_menu_take_finished());
         case GameStates::collectibles:
-            collectibles_screen_update();
-            if (collectibles_screen_take_finished()) {
-                game_state_restore();
-                if (*current_level == Levels::day_0) {
-                    constexpr s32 after_first_look = 26;
-                    quest_item_mark_found(after_first_look);
-                }
-            }
-            return;
+            return update_collectibles();
         case GameStates::quest_notice:
             quest_item_notice_update();
-            if (quest_item_notice_finished()) {
-                game_state_restore();
-            }
-            return;
+            return go_back_if(quest_item_notice_finished());
         case GameStates::level_save:
             level_save_screen_update();
-            if (level_save_screen_finished()) {
-                game_state_restore();
-            }
-            return;
+            return go_back_if(level_save_screen_finished());
         case GameStates::level_change:
             level_change_apply();
             return;
         case GameStates::caption_pages:
             caption_panel_update();
-            if (caption_panel_take_finished()) {
-                game_state_restore();
-            }
-            return;
+            return go_back_if(caption_panel_take_finished());
         default:
             return;
     }

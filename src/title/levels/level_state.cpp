@@ -206,6 +206,16 @@ void create_profile_sections() {
     }
 }
 
+void destroy_profile_sections() {
+    for (Ptr<ProfileSection>& section : items(level_profile_sections, 10)) {
+        if (section) {
+            profile_section_destroy(section);
+            section = nullptr;
+        }
+    }
+    section_profiler_shutdown();
+}
+
 void begin_play() {
     const bool has_intro = *intro_script_runs && *intro_cutscene_count;
     *game_state = has_intro ? GameStates::cutscene : GameStates::playing;
@@ -303,13 +313,7 @@ void leave() {
         string_table_destroy(*level_texts);
         *level_texts = nullptr;
     }
-    for (Ptr<ProfileSection>& section : items(level_profile_sections, 10)) {
-        if (section) {
-            profile_section_destroy(section);
-            section = nullptr;
-        }
-    }
-    section_profiler_shutdown();
+    destroy_profile_sections();
     release_modules();
     room_table_release();
     module_list_run_emitter_shutdown();

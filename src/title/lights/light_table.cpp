@@ -205,7 +205,7 @@ void light_table_request_all() {
 
 // ---- What is lit from a level's start on ----
 
-/// Lights objects that the image names; what these are called is told nowhere else.
+/// Lights objects, given by the addresses of their names in the image.
 static void light_all(std::initializer_list<u32> names, bool shown) {
     for (const u32 name : names) {
         light_table_acquire(named_object_find(Ptr<char>{name}), shown, false);

@@ -13,7 +13,7 @@ struct LightDataRecord {
         shows_by_day = 0x1,    // counts also where is_level_by_day is set
         shows_by_night = 0x2,  // counts also where is_level_by_night is set
         counts = 0x10,
-        is_far = 0x20,  // our reading: shines everywhere in its direction, as the sun does
+        is_far = 0x20,  // assumed: shines everywhere in its direction, as the sun does
         not_in_hub_1 = 0x40,
         not_in_hub_0 = 0x80,
     };
@@ -24,7 +24,7 @@ struct LightDataRecord {
     Vec3 direction;
     Vec3 colour;   // 1 each at first
     f32 strength;  // 1 at first
-    f32 flicker;   // 0 at first; our reading: how much its light comes and goes, up to 1
+    f32 flicker;   // 0 at first; assumed: how much its light comes and goes, up to 1
 };
 static_assert(sizeof(LightDataRecord) == 48);
 

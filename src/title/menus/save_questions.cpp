@@ -1,4 +1,4 @@
-// Nothing is deleted or written over without a question, and what takes time is told.
+// The questions before a saved game is deleted or written over, and the notices while something takes time.
 #include "title/menus/save_questions.h"
 
 #include <algorithm>

@@ -35,9 +35,7 @@ constexpr Step cursor_steps[] = {
     {0x6233D, 0, -1}, {0x62344, 1, -1}, {0x6234B, 1, 0},  {0x62351, 1, 1},
 };
 
-/// Where the stick points on the board, as the player sees it: to the side, and down for away from him, since his
-/// camera looks down on the board. However steeply it does, that tells more than how far the stick points along the
-/// board.
+/// Where the stick points on the board as the player sees it from above: to the side, and down for away from him.
 Vec2 stick_on_board(const BoardState& state) {
     const Vec3 push{pad_control(move_horizontal_control).value, 0, pad_control(move_vertical_control).value};
     const Vec3 direction =

@@ -122,7 +122,7 @@ void flight_driver_update() {
     run_state(hero, controller);
 }
 
-// The rules of the gate course are not known. In ours ten rivals race the hero along the paths, and the hoops of the
+// The rules of the gate course are not known. Here ten rivals race the hero along the paths, and the hoops of the
 // level come one after the other. When one of them is at the end before him, the race begins again.
 
 namespace {

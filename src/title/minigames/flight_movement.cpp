@@ -71,7 +71,7 @@ void flight_landing_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller
     flight.state = FlightRecord::finishing;
 }
 
-// The rest is our reading: the game's own arithmetic is not known.
+// What follows stands in for code of the game that nobody knows.
 
 namespace {
 

@@ -154,8 +154,8 @@ f32 path_search(Ptr<CurvePath> path, f32 parameter, const PathScore& score) {
     return parameter;
 }
 
-// From here on, how the stick turns him, when he shows what, and how the path pulls at him is our reading: only the
-// game's own code knows all conditions and numbers.
+// What follows stands in for code of the game that nobody knows: how the stick turns him, when he shows what, and how
+// the path pulls at him.
 
 namespace {
 

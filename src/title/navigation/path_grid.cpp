@@ -49,6 +49,37 @@ struct Step {
 constexpr Step steps[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}, {-1, -1}, {-1, 1}, {1, -1}, {1, 1}};
 constexpr std::span<const Step> to_sides{steps, 4}, to_sides_and_corners{steps};
 
+/// Cells that wait to be reached, by what the way to them costs. Entering a cell costs 15 at most, so 16 lists, used in
+/// turn, keep them in order.
+using WaitingCells = std::array<std::vector<u16>, 16>;
+
+/// Lets the neighbours of a reached cell wait, if the way over it is the cheapest one to them so far.
+void look_around(PathGrid& grid, u16 index, std::span<const Step> neighbours, std::vector<bool>& is_seen,
+                 WaitingCells& waiting) {
+    const s32 size = grid.size;
+    PathCell* const cells = &grid.cells[0];
+    for (const Step& step : neighbours) {
+        const s32 x = index % size + step.columns, y = index / size + step.rows;
+        if (x < 0 || x >= size || y < 0 || y >= size) {
+            continue;
+        }
+        const u16 neighbour = static_cast<u16>(y * size + x);
+        PathCell& cell = cells[neighbour];
+        if (cell.flags & PathCell::reached) {
+            continue;
+        }
+        if (!is_seen[neighbour]) {
+            is_seen[neighbour] = true;
+            cell.cost = 0xFFFF;
+        }
+        const u32 cost = cells[index].cost + (cell.flags & PathCell::entering_cost);
+        if (cell.flags & PathCell::open && cost < cell.cost) {
+            cell.cost = static_cast<u16>(cost);
+            waiting[cost % waiting.size()].push_back(neighbour);
+        }
+    }
+}
+
 /// Spreads from the cheapest waiting cell until none waits. What no way leads to keeps its old cost, but for the cells
 /// beside the reached ones.
 bool fill(PathGrid& grid, u8 column, u8 row, std::span<const Step> neighbours) {
@@ -64,8 +95,7 @@ bool fill(PathGrid& grid, u8 column, u8 row, std::span<const Step> neighbours) {
     cells[start].cost = 0;
     cells[start].flags &= static_cast<u8>(~PathCell::reached);
 
-    // Entering a cell costs 15 at most, so 16 lists, used in turn, keep the waiting cells in the order of their cost.
-    static thread_local std::array<std::vector<u16>, 16> waiting;
+    static thread_local WaitingCells waiting;
     std::vector<bool> is_seen(static_cast<u32>(size * size));
     is_seen[start] = true;
     waiting[0].push_back(start);
@@ -79,26 +109,7 @@ bool fill(PathGrid& grid, u8 column, u8 row, std::span<const Step> neighbours) {
                 continue;
             }
             cells[index].flags |= PathCell::reached;
-            for (const Step& step : neighbours) {
-                const s32 x = index % size + step.columns, y = index / size + step.rows;
-                if (x < 0 || x >= size || y < 0 || y >= size) {
-                    continue;
-                }
-                const u16 neighbour = static_cast<u16>(y * size + x);
-                PathCell& cell = cells[neighbour];
-                if (cell.flags & PathCell::reached) {
-                    continue;
-                }
-                if (!is_seen[neighbour]) {
-                    is_seen[neighbour] = true;
-                    cell.cost = 0xFFFF;
-                }
-                const u32 cell_cost = cost + (cell.flags & PathCell::entering_cost);
-                if (cell.flags & PathCell::open && cell_cost < cell.cost) {
-                    cell.cost = static_cast<u16>(cell_cost);
-                    waiting[cell_cost % waiting.size()].push_back(neighbour);
-                }
-            }
+            look_around(grid, index, neighbours, is_seen, waiting);
         }
     }
     return true;

@@ -1,4 +1,4 @@
-// The image names what belongs to each set; what the things are called is told nowhere else.
+// Each set is a list of names, given by their addresses in the image.
 #include "title/objects/duel_scenery.h"
 
 #include "title/level_files/level_object_loader.h"

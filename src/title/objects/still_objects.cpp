@@ -12,7 +12,7 @@ namespace title {
 namespace {
 
 struct StillObject {
-    u32 name;                 // the image's text: what these objects are called is told nowhere else
+    u32 name;                 // its address in the image
     u32 compared_length = 0;  // the name only begins so; 0: it is the whole name
 };
 

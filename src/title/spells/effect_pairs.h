@@ -10,7 +10,7 @@ namespace title {
 /// One of three pairs of effects that fly side by side.
 struct EffectPairSlot {
     u8 flight[120];                  // as in an EffectControllerSlot; the flight routines take the slot for one
-    Ptr<SceneFrame> homes[2];        // our reading: parents to which the effects return
+    Ptr<SceneFrame> homes[2];        // parents to which the effects return; by their use
     Ptr<EffectObject> first_effect;  // borrowed from named_effects; null: none
     Ptr<EffectObject> second_effect;
     EffectSlotState state;

@@ -415,55 +415,78 @@ BoundTexture garbage_texture(Garbage& garbage, std::span<const u8> memory, const
     return texture;
 }
 
+DrawSettings garbage_settings(Garbage& garbage, const Target& target, std::span<const u8> memory, const u32* palette) {
+    DrawSettings settings{.target = target, .state = garbage_state(garbage)};
+    settings.has_combiners = garbage.below(8) != 0;
+    CombinerProgram& program = settings.combiners.program;
+    for (CombinerStage& stage : program.stages) {
+        stage = {garbage.bits(), garbage.bits(), garbage.bits(), garbage.bits()};
+    }
+    program.final_abcd = garbage.bits();
+    program.final_efg = garbage.bits();
+    program.control = garbage.bits();
+    program.texture_modes = garbage.bits();
+    program.clip_plane_mode = garbage.bits();
+    for (BoundTexture& texture : settings.textures) {
+        texture = garbage_texture(garbage, memory, palette);
+    }
+    settings.fog = {garbage.chance(), 0x800 + garbage.below(5), {}, garbage.number(), garbage.number()};
+    return settings;
+}
+
+std::vector<ShadedVertex> garbage_vertices(Garbage& garbage) {
+    std::vector<ShadedVertex> vertices(12);
+    for (ShadedVertex& vertex : vertices) {
+        std::array<f32, sizeof vertex / 4> numbers;
+        std::ranges::generate(numbers, [&garbage] { return garbage.number(); });
+        vertex = std::bit_cast<ShadedVertex>(numbers);
+        vertex.position.w = garbage.chance() ? 1 : vertex.position.w;
+    }
+    return vertices;
+}
+
+/// A surface between guards, as short as its clip rectangle allows.
+class GuardedSurface {
+  public:
+    GuardedSurface(Garbage& garbage, const graphics::Rect& clip) {
+        const u32 pixel_bytes = garbage.chance() ? 4 : 2, pitch = (90 + garbage.below(9)) * pixel_bytes;
+        const u32 size =
+            clip.width && clip.height ? (clip.y + clip.height - 1) * pitch + (clip.x + clip.width) * pixel_bytes : 0;
+        words_.assign(size / 4 + 1 + 2 * guard_words, guard);
+        surface = {
+            .bytes = {reinterpret_cast<u8*>(&words_[guard_words]), size}, .pitch = pitch, .pixel_bytes = pixel_bytes};
+        if (garbage.below(8) == 0) {  // it claims rows that it does not have
+            surface.bytes = surface.bytes.first(size / 2);
+            surface.pitch = garbage.below(100000);
+        }
+    }
+
+    bool guards_are_whole() const {
+        const std::span words(words_);
+        const auto is_whole = [](u32 word) { return word == guard; };
+        return std::ranges::all_of(words.first(guard_words), is_whole) &&
+               std::ranges::all_of(words.last(guard_words), is_whole);
+    }
+
+    Surface surface;
+
+  private:
+    static constexpr u32 guard = 0xDEADBEEF, guard_words = 64;
+
+    std::vector<u32> words_;
+};
+
 TEST(SoftwareRaster, StaysInsideItsMemoryWhateverIsDrawn) {
-    // Guards around the surfaces, which are as short as their clip rectangle allows.
-    constexpr u32 guard = 0xDEADBEEF, guard_words = 64;
     std::vector<u32> palette(256, 0x11223344);
     std::vector<u8> texels(1 << 16, 0x5A);
     for (u32 seed = 0; seed < 3000; ++seed) {
         Garbage garbage(seed);
         const graphics::Rect clip{static_cast<s32>(garbage.below(40)), static_cast<s32>(garbage.below(40)),
                                   garbage.below(50), garbage.below(50)};
-        struct GuardedSurface {
-            std::vector<u32> words;
-            Surface surface;
-        } colour, depth;
-        for (GuardedSurface* const made : {&colour, &depth}) {
-            const u32 bytes = garbage.chance() ? 4 : 2, pitch = (90 + garbage.below(9)) * bytes;
-            const u32 size =
-                clip.width && clip.height ? (clip.y + clip.height - 1) * pitch + (clip.x + clip.width) * bytes : 0;
-            made->words.assign(size / 4 + 1 + 2 * guard_words, guard);
-            made->surface = {.bytes = {reinterpret_cast<u8*>(&made->words[guard_words]), size},
-                             .pitch = pitch,
-                             .pixel_bytes = bytes};
-            if (garbage.below(8) == 0) {  // it claims rows that it does not have
-                made->surface.bytes = made->surface.bytes.first(size / 2);
-                made->surface.pitch = garbage.below(100000);
-            }
-        }
-
-        DrawSettings settings{.target = {colour.surface, depth.surface, clip}, .state = garbage_state(garbage)};
-        settings.has_combiners = garbage.below(8) != 0;
-        for (CombinerStage& stage : settings.combiners.program.stages) {
-            stage = {garbage.bits(), garbage.bits(), garbage.bits(), garbage.bits()};
-        }
-        settings.combiners.program.final_abcd = garbage.bits();
-        settings.combiners.program.final_efg = garbage.bits();
-        settings.combiners.program.control = garbage.bits();
-        settings.combiners.program.texture_modes = garbage.bits();
-        settings.combiners.program.clip_plane_mode = garbage.bits();
-        for (BoundTexture& texture : settings.textures) {
-            texture = garbage_texture(garbage, texels, palette.data());
-        }
-        settings.fog = {garbage.chance(), 0x800 + garbage.below(5), {}, garbage.number(), garbage.number()};
-
-        std::vector<ShadedVertex> vertices(12);
-        for (ShadedVertex& vertex : vertices) {
-            std::array<f32, sizeof vertex / 4> numbers;
-            std::ranges::generate(numbers, [&garbage] { return garbage.number(); });
-            vertex = std::bit_cast<ShadedVertex>(numbers);
-            vertex.position.w = garbage.chance() ? 1 : vertex.position.w;
-        }
+        const GuardedSurface colour(garbage, clip), depth(garbage, clip);
+        DrawSettings settings =
+            garbage_settings(garbage, {colour.surface, depth.surface, clip}, texels, palette.data());
+        const std::vector<ShadedVertex> vertices = garbage_vertices(garbage);
         std::vector<u32> indices(30);
         std::ranges::generate(indices, [&garbage] { return garbage.below(13); });
         for (u32 i = 0; i < 3; ++i) {
@@ -472,13 +495,8 @@ TEST(SoftwareRaster, StaysInsideItsMemoryWhateverIsDrawn) {
             settings.textures[i] = garbage_texture(garbage, texels, palette.data());
         }
         raster_clear(settings.target, {.colour = 1, .depth = 2, .stencil = 3});
-
-        for (const GuardedSurface* const drawn : {&colour, &depth}) {
-            const std::span words(drawn->words);
-            const auto is_untouched = [](u32 word) { return word == guard; };
-            ASSERT_TRUE(std::ranges::all_of(words.first(guard_words), is_untouched)) << seed;
-            ASSERT_TRUE(std::ranges::all_of(words.last(guard_words), is_untouched)) << seed;
-        }
+        ASSERT_TRUE(colour.guards_are_whole()) << seed;
+        ASSERT_TRUE(depth.guards_are_whole()) << seed;
     }
 }
 

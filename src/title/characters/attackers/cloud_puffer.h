@@ -8,7 +8,7 @@ namespace title {
 
 /// Its record. More may follow.
 struct CloudPuffer {
-    /// The game's own table says which of its steps belongs to most of these; falling and lying are told.
+    /// The game's own table says which step belongs to most of these.
     enum State : u32 {
         starting = 0,
         waking = 1,

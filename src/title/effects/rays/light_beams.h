@@ -33,7 +33,7 @@ struct BeamBand {
     f32 length;  // angle that it covers; radians
     f32 radius;
     f32 half_height;  // of the band itself
-    f32 height;       // of its middle line; both are our reading
+    f32 height;       // of its middle line; both are assumed
     f32 turn_speed;
     Vec4 colour;  // red, green, blue, alpha
 };

@@ -182,8 +182,7 @@ void move_trail(HoopRibbons& effect, const Mat4& matrix) {
     trail_age(effect.trail, effect.newest_point);
 }
 
-/// The trail has the strongest channels of its ribbons. Which set has which of both numbers in which channel is our
-/// choice.
+/// The trail has the strongest channels of its ribbons. Which of both numbers a channel has is assumed.
 Vec3 trail_colour(const HoopRibbons& effect) {
     constexpr Ptr<const f32> strong{0x1FABB8}, weak{0x1FB690};  // 0 to 255
     const Vec4& ribbon = effect.ribbons[0].colours[effect.colour_set];

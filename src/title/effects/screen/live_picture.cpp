@@ -117,7 +117,7 @@ void live_picture_room_off(Ptr<RoomRecord> room, u32) {
 
 // ---- For images without the game's own code ----
 
-/// The game's lights begin black. What colours them later, nobody knows, so ours are white.
+/// The game's lights begin black. What colours them later, nobody knows; here they are white.
 static void create() {
     if (!level_has_picture()) {
         return;

@@ -142,11 +142,31 @@ BatchVertex look_through(const PartTriangleList& mesh, u32 triangle, const Mat4&
     return vertex;
 }
 
-/// Draws the scene behind the surface once more, in waves. Triangles are cut into small ones, since what lies behind
-/// them is a flat picture.
-void draw_scene_behind(u32 index) {
+/// Cuts a triangle into small ones, since what lies behind it is a flat picture.
+void draw_in_pieces(const PrimitiveRun& run, const PartTriangleList& mesh, u32 triangle, const Mat4& place) {
     constexpr int cuts = 8;
     constexpr f32 step = 1.0f / cuts;
+    const auto point = [&](int row, int column) {
+        return look_through(mesh, triangle, place, static_cast<f32>(row) * step, static_cast<f32>(column) * step);
+    };
+    const auto add = [&](const BatchVertex& a, const BatchVertex& b, const BatchVertex& c) {
+        run.add(a);
+        run.add(b);
+        run.add(c);
+    };
+    for (int row = 0; row < cuts; ++row) {
+        for (int column = 0; row + column < cuts; ++column) {
+            const BatchVertex b = point(row + 1, column), c = point(row, column + 1);
+            add(point(row, column), b, c);
+            if (row + column + 1 < cuts) {
+                add(b, point(row + 1, column + 1), c);
+            }
+        }
+    }
+}
+
+/// Draws the scene behind the surface once more, in waves.
+void draw_scene_behind(u32 index) {
     render_set_view(*scene_camera, *scene_camera_world);
     Mat4 place;
     scene_frame_interpolated_matrix(surface_mesh_frames[index], place);
@@ -154,22 +174,7 @@ void draw_scene_behind(u32 index) {
     const PartTriangleList& mesh = *surface_meshes[index];
     const PrimitiveRun run(PrimitiveKinds::triangles);
     for (u32 i = 0; i < mesh.count; ++i) {
-        const auto point = [&](int row, int column) {
-            return look_through(mesh, i, place, static_cast<f32>(row) * step, static_cast<f32>(column) * step);
-        };
-        for (int row = 0; row < cuts; ++row) {
-            for (int column = 0; row + column < cuts; ++column) {
-                const BatchVertex a = point(row, column), b = point(row + 1, column), c = point(row, column + 1);
-                for (const BatchVertex& vertex : {a, b, c}) {
-                    run.add(vertex);
-                }
-                if (row + column + 1 < cuts) {
-                    for (const BatchVertex& vertex : {b, point(row + 1, column + 1), c}) {
-                        run.add(vertex);
-                    }
-                }
-            }
-        }
+        draw_in_pieces(run, mesh, i, place);
     }
 }
 

@@ -77,7 +77,7 @@ inline constexpr Ptr<char> fire_ray_texture_name{0x20C5AC};
 
 void fire_spell_charge_destroy(Ptr<FireSpellCharge> effect);
 
-/// Lets rays show while the effect grows. A particle ball is told so which object's sound goes with it.
+/// Lets rays show while the effect grows. For a particle ball the value is the object whose sound goes with it.
 void fire_spell_charge_set_rays(Ptr<EffectObject> effect, u32 shows_rays);
 
 }  // namespace title

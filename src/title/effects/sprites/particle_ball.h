@@ -41,7 +41,7 @@ void particle_ball_destroy(Ptr<ParticleBall> effect);
 /// Sets the size of the ball and of its particles.
 void particle_ball_set_scale(Ptr<ParticleBall> effect, f32 scale);
 
-/// What a bolt is told that flies with the effect.
+/// How the bolt that the ball becomes is slowed down; see launch_value.
 void particle_ball_set_launch_value(Ptr<ParticleBall> effect, f32 value);
 f64 particle_ball_get_launch_value(Ptr<ParticleBall> effect);
 

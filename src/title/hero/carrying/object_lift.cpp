@@ -153,7 +153,7 @@ void grip(Hero hero, Lift& lift) {
     }
 }
 
-/// Scripts that wait for the object see it once more while they are told.
+/// The object is visible once more for the scripts that wait for it.
 void post_received(const Lift& lift) {
     const Ptr<SceneFrame> frame = lift.object->frame;
     const auto is_object = [&](const EventBinding& binding) { return binding.target == lift.object; };

@@ -117,7 +117,7 @@ Ptr<RoomRecord> room_behind(const PortalLink& door, Ptr<RoomRecord> room) {
     return door.room_a == room ? door.room_b : door.room_a;
 }
 
-/// Needs the memory of the room that he leaves. Which rooms do so is a reading of the names that the game looks for.
+/// Rooms that need the memory of the one that he leaves: those whose names the game looks for.
 bool is_large(const RoomRecord& room) {
     constexpr Ptr<char> inventory_room_name{0x1FC6CC};
     return text_compare(room.frame->name, stairs_room_name) == 0 ||

@@ -51,7 +51,7 @@ struct MovementPass {
     s32 pass_limit;
     b8 has_contact;  // sets 0x20 in the result
     u8 unknown_57[7];
-    b8 has_second_contact;  // sets 0x200 in the result: a surface was hit, whose triangle is told
+    b8 has_second_contact;  // sets 0x200 in the result: a surface was hit, and its triangle is known
     u8 unknown_65[3];
 };
 static_assert(offsetof(MovementPass, has_second_contact) == 64);

@@ -1,4 +1,4 @@
-// The album shows ten cards on a page, and the one under the cursor large with all that is told of it.
+// The album shows ten cards on a page, and the one under the cursor large with its description.
 //
 // The game runs its own code for most of this: what stands here is for other titles.
 #include "title/menus/collectibles/card_album.h"

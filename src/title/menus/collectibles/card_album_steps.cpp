@@ -102,7 +102,7 @@ bool leaf() {
     if (!moved_slot(input, slot)) {
         return false;
     }
-    const bool is_at_end = input.left && *album_slot == 0 && !speech_is_active();  // nothing is told again
+    const bool is_at_end = input.left && *album_slot == 0 && !speech_is_active();  // no card is described again
     if (!is_at_end && others_are_silent()) {
         *album_slot = static_cast<u8>(slot);
         show_selected_card();
@@ -110,7 +110,7 @@ bool leaf() {
     return true;
 }
 
-// ---- What is told about a card ----
+// ---- What is said about a card ----
 
 void speak(u32 (*write_key)(Ptr<char> buffer, s16 card_index)) {
     const GuestLocal<char[256]> key;

@@ -22,7 +22,7 @@ void script_condition_else(ScriptContext& script);
 
 void script_value_assign(PropertyValue& destination, const PropertyValue& source);
 
-/// The operation is told by its first character; of an unknown one, a is the result.
+/// The first character says which operation it is; an unknown one leaves a as the result.
 void script_value_calculate(f32& result, f32 a, Ptr<char> operation, f32 b);
 
 /// Starts another script; the further operands of the instruction are its parameters. Of the two commands that do so,
