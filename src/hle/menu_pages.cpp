@@ -443,12 +443,17 @@ u32 menu_find_back_input() {
         case GameStates::quest_notice:
         case GameStates::caption_pages:
             return app::PadA;  // goes on
+        case GameStates::collectibles:
+            return app::PadBack;
         default:
             return app::PadNone;
     }
 }
 
 u32 menu_find_extra_inputs() {
+    if (*game_state == GameStates::collectibles) {
+        return 1u << app::PadX | 1u << app::PadY | 1u << app::PadB;  // the buttons that the player gives spells to
+    }
     const bool offers_dashboard{*save_space_picture};
     return offers_dashboard ? 1u << app::PadX : 0;
 }

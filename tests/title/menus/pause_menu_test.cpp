@@ -255,6 +255,23 @@ TEST_F(PauseMenuTest, QuittingAsksFirst) {
     EXPECT_EQ(*pause_page, PausePages::closing);
 }
 
+TEST_F(PauseMenuTest, EscapeLeadsBackFromEveryScreen) {
+    const struct {
+        GameState state;
+        u32 way_back, extras;
+    } cases[] = {
+        {GameState::paused, app::PadStart, 0},
+        {GameState::level_save, app::PadB, 0},
+        {GameState::collectibles, app::PadBack, 1u << app::PadX | 1u << app::PadY | 1u << app::PadB},
+        {GameState::playing, app::PadNone, 0},
+    };
+    for (const auto& [state, way_back, extras] : cases) {
+        *game_state = state;
+        EXPECT_EQ(hle::menu_find_back_input(), way_back) << "in state " << state;
+        EXPECT_EQ(hle::menu_find_extra_inputs(), extras) << "in state " << state;
+    }
+}
+
 TEST_F(PauseMenuTest, OwnRowsStandBelowTheGames) {
     constexpr Ptr<const f32> row_height{0x1FB530};
     std::string glyphs{0, 20};
