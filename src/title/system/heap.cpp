@@ -250,6 +250,9 @@ bool heap_is_block(Ptr<void> memory) {
 }
 
 bool heap_has_room(Ptr<void> memory, u64 size) {
+    if (!memory) {
+        return false;
+    }
     const TitleLockScope lock(*heap_lock);
     const Ptr<HeapBlockDesc> block = find_block(memory);
     return !block || size <= block->size - block->slack;

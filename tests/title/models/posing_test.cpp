@@ -49,6 +49,15 @@ TEST_F(PosingTest, BonesFollowTheirParents) {
     }
 }
 
+TEST_F(PosingTest, BonesWithoutTheirNumberAreLeftOut) {
+    const std::string bone = "Bone\r\n{\r\nName(hip)\r\n}\r\n";
+    write("data/a.skl", "Skeleton\r\n{\r\n" + bone + bone + bone + "}\r\n");
+    const auto skeleton = skeleton_file_load(GuestText("data/a.skl"));
+    ASSERT_TRUE(skeleton);
+    EXPECT_EQ(skeleton->node_count, 0);
+    skeleton_file_release(nullptr, skeleton);
+}
+
 TEST_F(PosingTest, TextAndCompiledFilesGiveTheSame) {
     write_skeleton("data/a.skl", {{"hip", "", random_place()}, {"hand", "hip", random_place()}});
     write_animation("data/a.anm", {{random_place(), random_place(), random_place()}, {}});
