@@ -423,7 +423,6 @@ struct PathCell;
 struct PathFollowerBlock;
 struct PathGrid;
 struct PathGuardData;
-struct PathQueueNode;
 struct PathStrollData;
 struct PausePicture;
 struct PendingEvent;

@@ -9,7 +9,6 @@ namespace title {
 inline constexpr Ptr<b8> lamps_are_lit{0x346FF4};
 inline constexpr Ptr<Ptr<SceneFrame>> flicker_group_7{0x346FF8};  // 3 entries; one of the three is shown at a time
 inline constexpr Ptr<b8> target_glow_has_stopped{0x347004};
-inline constexpr Ptr<b8> unused_staging_mark{0x347005};  // only cleared
 inline constexpr Ptr<b8> hall_lamps_are_lit{0x347006};
 inline constexpr Ptr<b8> duel_effects_are_tied{0x347007};
 inline constexpr Ptr<b8> first_wipe_has_ended{0x347008};

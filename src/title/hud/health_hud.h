@@ -12,8 +12,7 @@ inline constexpr Ptr<Ptr<TextureRecord>> health_fill_texture{0x357AD8};
 inline constexpr Ptr<Ptr<ResourceRecord>> health_frame_picture{0x357ADC};
 inline constexpr Ptr<Ptr<TextureRecord>> health_frame_texture{0x357AE4};
 
-inline constexpr Ptr<const f32> health_bar_offset_3{0x200FA8};  // of the bars behind the first
-inline constexpr Ptr<const f32> health_bar_height{0x20E93C};    // of a full bar
+inline constexpr Ptr<const f32> health_bar_height{0x20E93C};  // of a full bar
 
 inline constexpr Ptr<char> health_growth_suffix{0x20E940};  // behind the hero's name: the effect of a grown maximum
 inline constexpr Ptr<char> health_fill_picture_name{0x20E950};

@@ -38,7 +38,6 @@ inline constexpr Ptr<u32> camera_centre_control{0x356C50};
 /// Index in the pad's controls; the action button that holds no spell, leaves the notice page.
 inline constexpr Ptr<u32> fourth_action_control{0x356C54};
 
-inline constexpr Ptr<u32> button_layout_flags{0x356C68};        // bit 0: other variant of the last layout
 inline constexpr Ptr<u32> menu_horizontal_control{0x356C6C};    // stick: press is 1 right, -1 left
 inline constexpr Ptr<u32> back_control{0x356C74};               // index in the controls of an InputDevice
 inline constexpr Ptr<u32> first_spell_control{0x356C7C};        // index in the pad's controls

@@ -31,7 +31,6 @@ inline constexpr Ptr<char> radius_property{0x1FBFC8};        // of the particle 
 inline constexpr Ptr<char> disc_height_property{0x1FBFD8};   // half of it is the first value of the particle vent
 inline constexpr Ptr<char> particle_vent_name{0x1FBFE4};
 inline constexpr Ptr<char> effect_class_property{0x1FBFF0};
-inline constexpr Ptr<char> effect_model_property{0x1FBFFC};     // such an effect carries a model
-inline constexpr Ptr<char> discarded_value_property{0x1FC1C8};  // read and not used
+inline constexpr Ptr<char> effect_model_property{0x1FBFFC};  // such an effect carries a model
 
 }  // namespace title

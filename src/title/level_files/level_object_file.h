@@ -73,7 +73,6 @@ inline constexpr Ptr<Ptr<NameStringPool>> level_object_def_names{0x356CF8};
 inline constexpr Ptr<char> room_name_separator{0x209B10};
 
 inline constexpr Ptr<char> second_companion_extension{0x20DEF4};  // without the dot
-inline constexpr Ptr<char> special_level_file_name{0x20DF00};     // what is special about it is not known
 inline constexpr Ptr<char> level_object_extension{0x20DF0C};      // file kind of level object definitions
 
 // How the game puts the records of a file in order when it has read all, what it does about scaled matrices, and what

@@ -9,9 +9,6 @@ namespace title {
 /// Cleared in this frame: no character in behaviour state 33, 36 or 54 is near the hero.
 inline constexpr Ptr<u32> light_spell_picture_is_empty{0x34BD18};
 
-/// Squared distance with which the search for the nearest character begins.
-inline constexpr Ptr<const f32> nearest_search_begin{0x20AF0C};
-
 inline constexpr Ptr<char> light_spell_holder_name{0x20AF10};  // of light_spell_holder
 
 /// Paints the light picture while the light spell burns, or clears it when no fitting character is near.

@@ -6,18 +6,9 @@
 
 namespace title {
 
-inline constexpr Ptr<char> save_text_format_5{0x1FB60C};
-inline constexpr Ptr<char> save_text_format_4{0x1FB618};
-inline constexpr Ptr<char> save_text_format_2{0x1FB624};
-inline constexpr Ptr<char> save_text_format_3{0x1FB630};
-
-/// Formats and keys of the save texts; what each says is in the image only.
-inline constexpr Ptr<char> save_text_format_1{0x1FB63C};
-
 /// Key of a text of the save screens; what it says is in the image only.
 inline constexpr Ptr<char> save_text_1_key{0x1FB654};
 
-inline constexpr Ptr<char> number_format_2{0x1FB66C};  // gives two characters for 10 to 99
 inline constexpr Ptr<char> save_text_2_key{0x1FB670};
 inline constexpr Ptr<char> save_text_3_key{0x1FB67C};
 inline constexpr Ptr<char> save_notice_key{0x1FB6CC};  // message of the save screens
@@ -31,28 +22,15 @@ inline constexpr Ptr<char> save_retry_key{0x1FB7B4};   // first answer under sav
 inline constexpr Ptr<char> save_text_9_key{0x1FB7D0};
 inline constexpr Ptr<char> save_text_10_key{0x1FB808};
 inline constexpr Ptr<char> save_text_11_key{0x1FB81C};
-inline constexpr Ptr<char> save_text_12_key{0x1FB830};
 inline constexpr Ptr<char> select_caption_key{0x1FB834};  // caption under selections
 inline constexpr Ptr<char> save_text_13_key{0x1FB84C};
-inline constexpr Ptr<char> yes_key{0x1FB8A8};      // first answer of a question
-inline constexpr Ptr<char> save_no_key{0x1FB8AC};  // answer of a question
-inline constexpr Ptr<char> save_picture_name_format_3{0x2018E0};
-inline constexpr Ptr<char> save_picture_name_format_2{0x2018F8};
+inline constexpr Ptr<char> yes_key{0x1FB8A8};                     // first answer of a question
+inline constexpr Ptr<char> save_no_key{0x1FB8AC};                 // answer of a question
 inline constexpr Ptr<char> save_picture_name_format_1{0x201914};  // by platform
 inline constexpr Ptr<char> save_text_15_key{0x201934};
 inline constexpr Ptr<char> save_text_16_key{0x201954};
 inline constexpr Ptr<char> save_text_17_key{0x201974};
 inline constexpr Ptr<char> save_give_up_key{0x201994};  // second answer under save_notice_key
 inline constexpr Ptr<char> save_text_18_key{0x2019AC};
-inline constexpr Ptr<char> save_text_19_key{0x2019C8};
-inline constexpr Ptr<char> save_text_20_key{0x201A28};
-inline constexpr Ptr<char> save_text_21_key{0x201A38};
-inline constexpr Ptr<char> save_text_22_key{0x201A48};
-inline constexpr Ptr<char> save_text_23_key{0x201A5C};
-inline constexpr Ptr<char> save_text_24_key{0x201A74};
-inline constexpr Ptr<char> save_text_25_key{0x201A88};
-inline constexpr Ptr<char> save_text_26_key{0x201A90};
-inline constexpr Ptr<char> save_text_27_key{0x201AA8};
-inline constexpr Ptr<char> save_text_28_key{0x201ABC};
 
 }  // namespace title

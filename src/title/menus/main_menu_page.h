@@ -9,7 +9,6 @@ namespace title {
 
 inline constexpr Ptr<const f32> main_menu_x_language_2{0x1FB4D0};
 inline constexpr Ptr<const f32> chosen_row_scale{0x1FB4D8};
-inline constexpr Ptr<const f32> row_green{0x1FB4EC};  // of rows that are not chosen
 inline constexpr Ptr<const f32> main_menu_row_height{0x1FB4FC};
 inline constexpr Ptr<const f32> main_menu_y{0x1FB504};
 

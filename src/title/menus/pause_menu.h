@@ -34,9 +34,6 @@ inline constexpr Ptr<f32> pause_time{0x32E630};         // seconds; 0 after open
 
 inline constexpr Ptr<PausePage> pause_page{0x32E638};
 
-inline constexpr Ptr<s32> pause_previous_page{0x32E63C};  // written on page 12 only
-inline constexpr Ptr<s32> pause_previous_row{0x32E640};   // written on page 12 only
-
 /// 0 to 9, with the rows of the PC version up to 12.
 inline constexpr Ptr<s32> pause_row{0x32E644};
 

@@ -6,11 +6,9 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> save_space_signature{0x331780};       // of the save device; nobody reads it
-inline constexpr Ptr<u32> save_space_state{0x331790};           // 0 to 25
-inline constexpr Ptr<u32> save_space_unread_word{0x331794};     // 0; nobody reads it
-inline constexpr Ptr<u32> save_space_signature_size{0x331798};  // bytes
-inline constexpr Ptr<u32> free_save_blocks{0x3317A0};           // of 16 KB
+inline constexpr Ptr<u32> save_space_state{0x331790};        // 0 to 25
+inline constexpr Ptr<u32> save_space_unread_word{0x331794};  // 0; nobody reads it
+inline constexpr Ptr<u32> free_save_blocks{0x3317A0};        // of 16 KB
 inline constexpr Ptr<Ptr<TextureRecord>> save_space_texture{0x3317A4};
 inline constexpr Ptr<u32> save_space_second_unread_word{0x3317A8};  // 0; nobody reads it
 inline constexpr Ptr<b8> save_space_is_done{0x3317B4};              // ends the screen

@@ -25,7 +25,6 @@ inline constexpr Ptr<char> chase_course_model_folder{0x2051C8};
 inline constexpr Ptr<char> chase_course_path_name{0x2051DC};
 inline constexpr Ptr<char> chase_course_second_path_name{0x2051F0};
 inline constexpr Ptr<char> chase_course_guide_name{0x205204};
-inline constexpr Ptr<char> gate_start_name{0x205210};         // object at which the gate course begins
 inline constexpr Ptr<char> companion_model_folder{0x205220};  // with the flight models of flight_companion
 inline constexpr Ptr<char> second_flyer_name{0x205238};
 inline constexpr Ptr<char> gate_course_hoop_prefix{0x205248};

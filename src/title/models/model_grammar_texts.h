@@ -40,36 +40,7 @@ inline constexpr Ptr<char> first_mirroring_word{0x20F5B4};
 inline constexpr Ptr<char> four_uvs_word{0x20F5BC};
 inline constexpr Ptr<char> three_uvs_word{0x20F5C0};
 inline constexpr Ptr<char> two_uvs_word{0x20F5C4};
-inline constexpr Ptr<char> one_uv_word{0x20F5C8};        // part flag: one set of texture coordinates
-inline constexpr Ptr<char> operation_25_word{0x20F5D0};  // stands for colour operation 25 of a MaterialBlock
-inline constexpr Ptr<char> operation_24_word{0x20F5DC};  // stands for colour operation 24 of a MaterialBlock
-inline constexpr Ptr<char> operation_22_word{0x20F5EC};  // stands for colour operation 22 of a MaterialBlock
-inline constexpr Ptr<char> operation_20_word{0x20F608};  // stands for colour operation 20 of a MaterialBlock
-inline constexpr Ptr<char> operation_19_word{0x20F61C};  // stands for colour operation 19 of a MaterialBlock
-inline constexpr Ptr<char> operation_18_word{0x20F634};  // stands for colour operation 18 of a MaterialBlock
-inline constexpr Ptr<char> operation_16_word{0x20F648};  // stands for colour operation 16 of a MaterialBlock
-inline constexpr Ptr<char> operation_15_word{0x20F65C};  // stands for colour operation 15 of a MaterialBlock
-inline constexpr Ptr<char> operation_23_word{0x20F66C};  // stands for colour operation 23 of a MaterialBlock
-inline constexpr Ptr<char> operation_12_word{0x20F680};  // stands for colour operation 12 of a MaterialBlock
-inline constexpr Ptr<char> operation_10_word{0x20F68C};  // stands for colour operation 10 of a MaterialBlock
-inline constexpr Ptr<char> operation_9_word{0x20F6A0};   // stands for colour operation 9 of a MaterialBlock
-inline constexpr Ptr<char> operation_8_word{0x20F6AC};   // stands for colour operation 8 of a MaterialBlock
-inline constexpr Ptr<char> operation_7_word{0x20F6B8};   // stands for colour operation 7 of a MaterialBlock
-inline constexpr Ptr<char> operation_6_word{0x20F6C8};   // stands for colour operation 6 of a MaterialBlock
-inline constexpr Ptr<char> operation_5_word{0x20F6D8};   // stands for colour operation 5 of a MaterialBlock
-inline constexpr Ptr<char> operation_2_word{0x20F6E8};   // stands for colour operation 2 of a MaterialBlock
-inline constexpr Ptr<char> operation_11_word{0x20F6F0};  // stands for colour operation 11 of a MaterialBlock
-inline constexpr Ptr<char> operation_4_word{0x20F6F8};   // stands for colour operation 4 of a MaterialBlock
-inline constexpr Ptr<char> operation_1_word{0x20F700};   // stands for colour operation 1 of a MaterialBlock
-inline constexpr Ptr<char> operation_0_word{0x20F704};   // stands for colour operation 0 of a MaterialBlock
-inline constexpr Ptr<char> blend_7_word{0x20F708};       // stands for blend code 7 of a MaterialBlock
-inline constexpr Ptr<char> blend_6_word{0x20F718};       // stands for blend code 6 of a MaterialBlock
-inline constexpr Ptr<char> blend_5_word{0x20F724};       // stands for blend code 5 of a MaterialBlock
-inline constexpr Ptr<char> blend_4_word{0x20F730};       // stands for blend code 4 of a MaterialBlock
-inline constexpr Ptr<char> blend_3_word{0x20F73C};       // stands for blend code 3 of a MaterialBlock
-inline constexpr Ptr<char> blend_2_word{0x20F74C};       // stands for blend code 2 of a MaterialBlock
-inline constexpr Ptr<char> blend_1_word{0x20F758};       // stands for blend code 1 of a MaterialBlock
-inline constexpr Ptr<char> blend_0_word{0x20F75C};       // stands for blend code 0 of a MaterialBlock
+inline constexpr Ptr<char> one_uv_word{0x20F5C8};  // part flag: one set of texture coordinates
 inline constexpr Ptr<char> cull_reversed_word{0x20F764};
 inline constexpr Ptr<char> cull_normal_word{0x20F768};
 inline constexpr Ptr<char> cull_nothing_word{0x20F76C};

@@ -33,23 +33,6 @@ struct PathGrid {
 };
 static_assert(sizeof(PathGrid) == 16);
 
-/// Cell from which the costs of a PathGrid still spread.
-struct PathQueueNode {
-    u8 column;
-    u8 row;
-    u16 cell;  // row * size + column
-    Ptr<PathQueueNode> next;
-    Ptr<PathQueueNode> previous;
-};
-static_assert(sizeof(PathQueueNode) == 12);
-
-inline constexpr Ptr<u32> path_queue_count{0x336140};  // entries of path_queue handed out
-
-/// 625 entries; 12 bytes a cell: column, row, u16 index and two links.
-inline constexpr Ptr<PathQueueNode> path_queue{0x336148};
-
-inline constexpr Ptr<Ptr<PathQueueNode>> path_queue_head{0x337E94};  // first waiting cell
-
 /// Makes a square grid of odd width with its middle noted and hands the width used back; 0 without memory.
 Ptr<PathGrid> path_grid_create_centred(u8& width);
 

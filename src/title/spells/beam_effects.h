@@ -9,15 +9,11 @@ namespace title {
 inline constexpr Ptr<u32> beam_hits_are_tested{0x343698};            // set when the beams have been laid out
 inline constexpr Ptr<Ptr<ActorRecord>> beam_aiming_actor{0x34369C};  // who shoots the running beams and is never hit
 inline constexpr Ptr<Ptr<ActorRecord>> beam_caster{0x3436A0};        // whom the next beams are to hit; null: the hero
-inline constexpr Ptr<Vec3> beam_layout_vector{0x3436A4};             // written by the layout; its meaning is not known
 inline constexpr Ptr<Ptr<SceneFrame>> beam_source{0x3436B0};         // handed to every hit test
 inline constexpr Ptr<Vec3> beam_end{0x3436B4};                       // far end, or where the way is blocked
 
 /// 5 entries; each beam is tested on the line from beam_start to its point.
 inline constexpr Ptr<Vec3> beam_path_points{0x3436C0};
-
-/// 3 entries; written by the layout; their meaning is not known.
-inline constexpr Ptr<f32> beam_lengths{0x3436FC};
 
 inline constexpr Ptr<Vec3> beam_start{0x343708};
 inline constexpr Ptr<Ptr<EffectObject>> beam_effects{0x343714};  // 5 entries

@@ -13,11 +13,6 @@ inline constexpr Ptr<char> answering_prop_3_name{0x1FADDC};  // prop whose compa
 inline constexpr Ptr<char> answering_prop_2_name{0x1FAE1C};  // likewise
 inline constexpr Ptr<char> answering_prop_1_name{0x1FAE3C};  // likewise
 
-/// Whose own colliders the probe treats in another way; how is not known.
-inline constexpr Ptr<char> tall_shooter_2_name{0x1FAEF0};
-
-inline constexpr Ptr<char> tall_shooter_1_name{0x1FAF08};  // likewise
-
 /// Moves a spell or thrown thing along a line, lets whatever it strikes react and tells whether it struck anything.
 inline constexpr Original<bool(Ptr<SceneFrame> source, const Vec3& start, const Vec3& end, Vec4* hit_point, u32 mode)>
     swept_hit_probe_run{0x00019040};

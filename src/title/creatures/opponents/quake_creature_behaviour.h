@@ -12,8 +12,6 @@ inline constexpr Ptr<const f32> negative_turn_step{0x206D60};
 inline constexpr Ptr<const f32> turn_step{0x206D64};          // radians by which characters turn in a frame
 inline constexpr Ptr<const f32> quake_start_frame{0x20741C};  // animation frame at which the ground begins to shake
 
-inline constexpr Ptr<char> quake_effect_property{0x207420};  // looked up when a stamp has hit
-
 /// Runs the creature's 45-state behaviour once per frame and places it.
 inline constexpr Original<void(Ptr<ActorRecord> creature)> quake_creature_update{0x000BAF70};
 

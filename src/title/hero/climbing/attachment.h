@@ -55,9 +55,6 @@ struct NodePairProbe {
 };
 static_assert(offsetof(NodePairProbe, nodes) == 0);
 
-/// Last of four limits by which hero_node_pair_probe accepts a surface; how is not known.
-inline constexpr Ptr<const f32> ledge_normal_limit{0x206278};
-
 /// Starts HeroState::attached from the contact record and prepares its scratch area.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroAttachState> attach, Ptr<ContactAttachRequest> request)>
     hero_contact_attach_enter{0x00097800};

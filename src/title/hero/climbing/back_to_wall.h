@@ -43,9 +43,6 @@ struct HeroWallState {
 };
 static_assert(offsetof(HeroWallState, uses_second_controls) == 448);
 
-/// Turns between 0x1FB5EC and this are left out when the hero steps to a wall.
-inline constexpr Ptr<const f32> wall_turn_limit{0x2060A4};
-
 /// Starts HeroState::at_wall from the stored wall placement, with an animation in mode 0 only.
 void hero_back_to_wall_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
