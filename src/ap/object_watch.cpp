@@ -18,14 +18,10 @@ namespace {
 
 using namespace title;
 
-/// Released objects are no longer in the table; their memory can still be read.
-bool is_in_level(Ptr<NamedObject> object) {
-    return object->table_index < *named_object_count && named_objects[object->table_index] == object;
-}
-
 bool is_untouched(Ptr<NamedObject> object) {
     constexpr u8 off = NamedObject::switched_off | NamedObject::owner_is_off;
-    return is_in_level(object) && !(object->flags & off) && !(named_object_number(object, opened_property, 0) > 0.5f);
+    return named_object_exists(object) && !(object->flags & off) &&
+           !(named_object_number(object, opened_property, 0) > 0.5f);
 }
 
 }  // namespace

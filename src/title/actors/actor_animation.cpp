@@ -3,12 +3,21 @@
 
 #include "title/actors/actor_record.h"
 #include "title/models/multi_part_model_control.h"
+#include "title/objects/named_objects.h"
 
 namespace title {
 
 /// The number of a model's last frame; 0 without an animation.
 static f64 last_frame(Ptr<MultiPartModel> model) {
     return model && model->pose_animation ? typed_instance_last_frame(model->pose_animation.as<TypedInstance>()) : 0;
+}
+
+bool actor_is_animated(Ptr<NamedObject> actor) {
+    return multi_part_model_is_playing(actor->models.last_played);
+}
+
+f64 actor_animation_frame(Ptr<NamedObject> actor) {
+    return multi_part_model_get_frame(actor->models.last_played);
 }
 
 GUEST_FUNCTION(sub_000A00D0, actor_animation_switch);

@@ -1,4 +1,4 @@
-// Switches a character to another animation without a jump, and halts animations.
+// Tells how far the animation of a character is, switches to another one without a jump, and halts it.
 #pragma once
 
 #include "guest/guest.h"
@@ -6,6 +6,10 @@
 #include "title/records.h"
 
 namespace title {
+
+/// Whether the animation that the character began last still runs, and which frame it shows.
+bool actor_is_animated(Ptr<NamedObject> actor);
+f64 actor_animation_frame(Ptr<NamedObject> actor);
 
 /// Starts another animation, in a loop or once, as far into it as the present one has come.
 void actor_animation_switch(Ptr<ActorRecord> object, Ptr<MultiPartModel> animation, f32 rate, bool loops);

@@ -3,6 +3,7 @@
 #include "title/actors/prop_object_behaviour.h"
 
 #include "guest/substitute.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/prop_object.h"
 #include "title/hero/acting.h"
@@ -188,8 +189,7 @@ void scatter(Ptr<ActorRecord> object, const PropStateRecord& prop) {
 
 void play_variants(Ptr<ActorRecord> object, PropStateRecord& prop) {
     const auto& models = prop.variant_models;
-    const bool is_animated = prop.step > 0 && models[prop.step - 1] &&
-                             multi_part_model_is_playing(object->models.last_played) != PlayMode::stopped;
+    const bool is_animated = prop.step > 0 && models[prop.step - 1] && actor_is_animated(object);
     if (is_animated || std::ranges::any_of(models, model_is_loading)) {
         return;
     }
@@ -205,7 +205,7 @@ void play_variants(Ptr<ActorRecord> object, PropStateRecord& prop) {
 void act(Ptr<ActorRecord> object, PropStateRecord& prop) {
     constexpr f32 rest = 1;  // seconds
     prop.state_time += *frame_duration;
-    const bool is_animated = multi_part_model_is_playing(object->models.last_played) != PlayMode::stopped;
+    const bool is_animated = actor_is_animated(object);
     switch (prop.state) {
         case PropStateRecord::coming_out:
             if (!is_animated) {

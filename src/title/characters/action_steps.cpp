@@ -76,10 +76,6 @@ void action_play(const ActionRecord& action, CharacterModel model, PlayMode mode
     character_model_play(character_model(action, model), mode, fade);
 }
 
-bool action_is_animated(Ptr<ActorRecord> character) {
-    return multi_part_model_is_playing(character->models.last_played);
-}
-
 void action_look_around(const ActionRecord& action, bool window_comes_along) {
     walker_set_grid_position(action.walker, action.position);
     if (window_comes_along) {

@@ -4,6 +4,7 @@
 
 #include "guest/guest.h"
 #include "title/actors/action_record.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/character_model.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/records.h"
@@ -44,9 +45,9 @@ bool action_pause_is_over(ActionRecord& action);
 /// Begins one of a given length, as a time of the game clock.
 void action_begin_wait(ActionRecord& action, f64 seconds);
 
-/// Plays one of the character's models, and tells whether it still plays.
+/// Plays one of the character's models.
 void action_play(const ActionRecord& action, CharacterModel model, PlayMode mode, f32 fade = 0.2f);
-bool action_is_animated(Ptr<ActorRecord> character);
+inline constexpr auto& action_is_animated = actor_is_animated;
 
 // Ways over the walk grid.
 

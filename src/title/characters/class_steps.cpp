@@ -2,6 +2,7 @@
 #include "title/characters/class_steps.h"
 
 #include "title/actors/action_record.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
@@ -12,7 +13,6 @@
 #include "title/hero/acting.h"
 #include "title/hero/controller.h"
 #include "title/models/animation/anim_play_record.h"
-#include "title/models/multi_part_model_control.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
@@ -50,7 +50,7 @@ static bool is_prop_over(Ptr<ActorRecord> prop, f32 time) {
         return false;
     }
     const u8 state = prop_object_get_state(prop);
-    return state == PropStateRecord::lying ? !multi_part_model_is_playing(prop->models.last_played)
+    return state == PropStateRecord::lying ? !actor_is_animated(prop)
                                            : state == PropStateRecord::can_be_taken_up && *game_clock > time;
 }
 

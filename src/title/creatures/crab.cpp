@@ -6,6 +6,7 @@
 #include <algorithm>
 
 #include "guest/substitute.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
@@ -55,11 +56,7 @@ void play(Ptr<MultiPartModel> model, PlayMode mode, f32 rate) {
 }
 
 bool has_ended(Ptr<ActorRecord> crab) {
-    return !multi_part_model_is_playing(crab->models.last_played);
-}
-
-f64 shown_frame(Ptr<ActorRecord> crab) {
-    return multi_part_model_get_frame(crab->models.last_played);
+    return !actor_is_animated(crab);
 }
 
 void stand(Crab& crab, f32 rate) {
@@ -226,7 +223,7 @@ void land(Ptr<ActorRecord> actor, Crab& crab) {
     constexpr f32 first_frame = 3;
     constexpr Ptr<const f32> last_frame{0x1FBF9C};  // counted from the first one
     auto& data = crab.data<CrabTumbleState>();
-    const f64 frame = shown_frame(actor) - first_frame;
+    const f64 frame = actor_animation_frame(actor) - first_frame;
     const f64 share = frame < 0 ? 0 : std::min(1 - (*last_frame - frame) * *crab_landing_turn_step, 1.0);
     crab.heading = heading_in_turn(data.turn_start, data.turn_axis, static_cast<f32>(data.turn_angle * share));
     if (has_ended(actor)) {
@@ -286,7 +283,7 @@ void look_for_shot(Ptr<ActorRecord> actor, Crab& crab) {
 
 void aim(Ptr<ActorRecord> actor, Crab& crab, CrabShotState& data) {
     constexpr Ptr<const f32> turn_end{0x1FAE78}, turn_step{0x204E60};
-    const f64 frame = shown_frame(actor);
+    const f64 frame = actor_animation_frame(actor);
     const f64 share = frame < *crab_shot_turn_start_frame ? 0
                       : frame <= *turn_end                ? 1 - (*turn_end - frame) * *turn_step
                                                           : 1;
@@ -319,7 +316,7 @@ void wait_to_shoot(Crab& crab, CrabShotState& data) {
 
 void fire(Ptr<ActorRecord> actor, Crab& crab, CrabShotState& data) {
     constexpr f32 shot_frame = 3;
-    if (!data.has_fired && shown_frame(actor) > shot_frame) {
+    if (!data.has_fired && actor_animation_frame(actor) > shot_frame) {
         data.has_fired = true;
         if (crab.shot_object) {
             effect_launcher_fire(crab.shot_object->frame.as<EffectLauncher>());

@@ -5,6 +5,7 @@
 
 #include "guest/format.h"
 #include "title/actors/action_record.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_strike.h"
 #include "title/actors/character_model.h"
@@ -13,7 +14,6 @@
 #include "title/hero/controller.h"
 #include "title/maths/random_numbers.h"
 #include "title/models/animation/anim_play_record.h"
-#include "title/models/multi_part_model_control.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
@@ -66,7 +66,7 @@ void play(const Attacker& attacker, CharacterModel model) {
 }
 
 bool is_animated(Ptr<ActorRecord> creature) {
-    return creature->models.last_played && multi_part_model_is_playing(creature->models.last_played);
+    return creature->models.last_played && actor_is_animated(creature);
 }
 
 void go_on(Attacker& attacker, Attacker::State state) {

@@ -7,6 +7,7 @@
 
 #include "guest/substitute.h"
 #include "title/actors/action_record.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
 #include "title/actors/hero_request.h"
@@ -148,7 +149,7 @@ struct Thrower {
 };
 
 bool is_animated(const Thrower& thrower) {
-    return multi_part_model_is_playing(thrower.actor->models.last_played);
+    return actor_is_animated(thrower.actor);
 }
 
 void play(const Thrower& thrower, CharacterModel model, PlayMode mode) {

@@ -40,13 +40,9 @@ constexpr Ptr<char> closing_room_a_name{0x2093DC};
 constexpr Ptr<char> hub_part_a_name{0x209940};
 constexpr Ptr<char> hub_entry_room_name{0x200C60};
 
-Ptr<SceneFrame> world_frame() {
-    return *root_object ? (*root_object)->frame : nullptr;
-}
-
 void show_in_world(bool shown, std::initializer_list<Ptr<char>> names) {
     for (const Ptr<char> name : names) {
-        cutscene_scenery_show_frame(world_frame(), name, shown);
+        cutscene_scenery_show_frame(level_root_frame(), name, shown);
     }
 }
 
@@ -66,7 +62,7 @@ void show_below(bool shown, Ptr<char> object_name, Ptr<char> frame_name) {
 
 void change_hub(bool is_over) {
     constexpr u32 passed_over = SceneLink::is_visitor | SceneLink::hidden;
-    const Ptr<SceneFrame> world = world_frame();
+    const Ptr<SceneFrame> world = level_root_frame();
     if (const Ptr<SceneFrame> hub = world ? scene_frame_find(world, hub_entry_room_name, passed_over) : nullptr) {
         for (const Ptr<char> name : {hub_part_a_name, duel_missile_name, hub_part_c_name}) {
             cutscene_scenery_show_frame(hub, name, is_over);

@@ -92,7 +92,7 @@ bool is_staged(const Lit& lit) {
 
 /// Looks at the things of an entry that take part in the present cutscene.
 void visit_lit(const CutsceneLightEntry& entry, bool fits_everybody, auto visit) {
-    const Ptr<SceneFrame> world = *root_object ? (*root_object)->frame : nullptr;
+    const Ptr<SceneFrame> world = level_root_frame();
     bool is_frame = Flags{entry.flags}.names_frames();
     visit_names(entry, [&](Ptr<char> name) {
         Lit lit{nullptr, is_frame};

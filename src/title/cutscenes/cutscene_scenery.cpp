@@ -31,10 +31,6 @@ namespace {
 
 constexpr Ptr<char> second_bare_actor_name{0x208AA4};
 
-Ptr<SceneFrame> world_frame() {
-    return *root_object ? (*root_object)->frame : nullptr;
-}
-
 /// Calls `visit` with the base name and each number from 0 to the last one behind it.
 void visit_numbered(Ptr<char> format, Ptr<char> base_name, u32 last_number, auto visit) {
     for (u32 i = 0, count = static_cast<u16>(last_number + 1); i < count; ++i) {
@@ -185,7 +181,7 @@ void cutscene_scenery_scale_bounds(Ptr<char> name) {
         object->half_extents *= factor;
         frame = object->frame;
     } else {
-        frame = scene_frame_find(world_frame(), name, 0);
+        frame = scene_frame_find(level_root_frame(), name, 0);
     }
     if (frame) {
         frame->half_extents.xyz() *= factor;
@@ -197,7 +193,7 @@ GUEST_FUNCTION(sub_000CE1D0, cutscene_scenery_switch_class_effects);
 void cutscene_scenery_switch_class_effects(bool on) {
     constexpr u16 hidden = 0x10;
     const auto set = [&](u16& flags) { flags = static_cast<u16>(on ? flags | hidden : flags & ~hidden); };
-    const Ptr<SceneFrame> world = world_frame();
+    const Ptr<SceneFrame> world = level_root_frame();
     for (Ptr<SceneLink> link = world ? world->links[0] : nullptr; link; link = link->next) {
         if (!link->frame || link->frame->type != *orange_flames_node_type) {
             continue;

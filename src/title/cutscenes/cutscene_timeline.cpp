@@ -101,13 +101,9 @@ struct Cue {
     f32 position = 0;
 };
 
-Ptr<SceneFrame> world_frame() {
-    return *root_object ? (*root_object)->frame : nullptr;
-}
-
 /// Lets a frame be drawn, or not, together with the frames that it is linked to.
 void set_drawn(Ptr<char> name, bool drawn) {
-    const Ptr<SceneFrame> frame = world_frame() ? scene_frame_find(world_frame(), name, 0) : nullptr;
+    const Ptr<SceneFrame> frame = level_root_frame() ? scene_frame_find(level_root_frame(), name, 0) : nullptr;
     if (!frame) {
         return;
     }
@@ -137,7 +133,7 @@ void perform(const Cue& cue) {
             set_drawn(cue.name, cue.action == Cue::is_drawn);
             break;
         case Cue::goes_out:
-            cutscene_scenery_show_frame(world_frame(), cue.name, false);
+            cutscene_scenery_show_frame(level_root_frame(), cue.name, false);
             break;
         case Cue::shows:
             if (const Ptr<NamedObject> found = object()) {
@@ -326,7 +322,7 @@ void lead(u32 ticks) {
     constexpr u32 passed_over = SceneLink::is_visitor | SceneLink::hidden;
     if (ticks >= *frame_change_tick) {
         for (const auto& [name, shows] : {std::pair{late_frame_name, true}, {early_frame_name, false}}) {
-            if (const Ptr<SceneFrame> frame = scene_frame_find(world_frame(), name, passed_over)) {
+            if (const Ptr<SceneFrame> frame = scene_frame_find(level_root_frame(), name, passed_over)) {
                 scene_frame_set_visible(frame, shows);
             }
         }
@@ -344,7 +340,7 @@ void show_flicker_group(bool on) {
     constexpr u32 frames = 77;
     *flicker_group_is_on = on;
     for (u32 i = 0; i < frames; ++i) {
-        cutscene_scenery_show_frame(world_frame(), GuestText(format_message(flicker_frame_format, i)), on);
+        cutscene_scenery_show_frame(level_root_frame(), GuestText(format_message(flicker_frame_format, i)), on);
     }
 }
 

@@ -39,14 +39,6 @@ void hero_play_at(HeroModel model, PlayMode mode, f64 rate, f32 blend) {
     multi_part_model_play(animation, mode, 0, last_animation_frame, static_cast<f32>(rate), blend);
 }
 
-bool hero_is_animated(Ptr<ActorRecord> hero) {
-    return multi_part_model_is_playing(hero->models.last_played);
-}
-
-f64 hero_animation_frame(Ptr<ActorRecord> hero) {
-    return multi_part_model_get_frame(hero->models.last_played);
-}
-
 bool model_is_loading(Ptr<MultiPartModel> model) {
     return model && std::ranges::any_of(items(model->parts, model->part_count), [](const MultiPartSlot& slot) {
                const bool has_file =

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/files/file_stream.h"
 #include "title/hero/acting.h"
@@ -25,9 +26,8 @@ constexpr u32 last_animation_frame = 0xFFFF;
 void hero_play(HeroModel model, PlayMode mode, f32 blend = hero_blend);
 void hero_play_at(HeroModel model, PlayMode mode, f64 rate, f32 blend = hero_blend);
 
-/// Tells whether the animation that the hero began last still runs, and which frame it shows.
-bool hero_is_animated(Ptr<ActorRecord> hero);
-f64 hero_animation_frame(Ptr<ActorRecord> hero);
+inline constexpr auto& hero_is_animated = actor_is_animated;
+inline constexpr auto& hero_animation_frame = actor_animation_frame;
 
 /// Whether the loader still works on a model. One whose files are missing never gets ready.
 bool model_is_loading(Ptr<MultiPartModel> model);

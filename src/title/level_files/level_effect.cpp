@@ -37,11 +37,6 @@ Ptr<ElementArrayNode> node_of(Ptr<LevelEffectObject> object) {
     return object->frame.as<ElementArrayNode>();
 }
 
-Ptr<char> text_property(Ptr<NamedObject> object, Ptr<char> property) {
-    const auto text = named_object_get_property(object, property).as<Ptr<char>>();
-    return text ? *text : nullptr;
-}
-
 u32 element_count(Ptr<NamedObject> object) {
     return static_cast<u32>(math_floor_to_int(named_object_number(object, effect_count_property, 0)));
 }
@@ -66,7 +61,7 @@ void show_animated_value(Ptr<LevelEffectObject> object, u32 count) {
 Ptr<MeshPanelNode> create_panel(Ptr<NamedObject> source, Ptr<char> name, u32 sprite_count, u32 stride) {
     constexpr u32 clamped = 3;
     const GuestLocal<ParticleNodeDesc> description;
-    if (const Ptr<char> texture = text_property(source, textures_property)) {
+    if (const Ptr<char> texture = named_object_text(source, textures_property)) {
         std::snprintf(description->name, sizeof(description->name), "%s", texture.get());
     }
     description->material = {
@@ -99,7 +94,7 @@ Ptr<LevelEffectObject> level_effect_create_panel(Ptr<NamedObject> source, Ptr<Na
     if (shows_particles(object)) {
         const Ptr<MeshPanelNode> panel = create_panel(object, source->name, count, sizeof(Particle));
         object->frame = panel;
-        const Ptr<char> kind = text_property(object, emitter_property);
+        const Ptr<char> kind = named_object_text(object, emitter_property);
         if (kind && text_compare(kind, unspawned_emitter_1_name) != 0 &&
             text_compare(kind, unspawned_emitter_2_name) != 0) {
             const Ptr<ParticleEmitter> emitter =
@@ -130,7 +125,7 @@ Ptr<LevelEffectObject> level_effect_create_elements(Ptr<NamedObject> source) {
         const Ptr<ElementArrayNode> node = create_elements(count, sizeof(Particle));
         object->frame = node;
         const bool has_elements = node && node->type == *element_array_node_type;
-        if (const Ptr<char> kind = text_property(object, emitter_property)) {
+        if (const Ptr<char> kind = named_object_text(object, emitter_property)) {
             set_handler(object, particle_emitter_spawn(kind, has_elements ? count : 0, node,
                                                        has_elements ? node->elements.as<Particle>() : nullptr));
         }

@@ -55,11 +55,6 @@ Ptr<f32> number_of(Ptr<NamedObject> object, Ptr<char> property) {
     return named_object_get_property(object, property).as<f32>();
 }
 
-Ptr<char> text_of(Ptr<NamedObject> object, Ptr<char> property) {
-    const auto value = named_object_get_property(object, property).as<Ptr<char>>();
-    return value ? *value : nullptr;
-}
-
 /// Hands a number to a function when the object has the property.
 template <class Set>
 void with_number(Ptr<NamedObject> object, Ptr<char> property, Set set) {
@@ -216,7 +211,7 @@ Ptr<NamedObject> level_object_create_effect(Ptr<NamedObject> source) {
         level_object_load_model(object);
     }
     const Ptr<SceneFrame> model = object->frame;
-    const Ptr<char> class_name = text_of(object, effect_class_property);
+    const Ptr<char> class_name = named_object_text(object, effect_class_property);
     object->frame = class_name ? effect_create_by_name(class_name, object->name) : nullptr;
     if (!object->frame) {
         object->frame = model;  // the level must not show the effect
@@ -251,7 +246,7 @@ void level_object_add_coloured_point(Ptr<NamedObject> source, Ptr<NamedObject>) 
 
 GUEST_FUNCTION(sub_00026240, level_object_load_model);
 void level_object_load_model(Ptr<NamedObject> object) {
-    const Ptr<char> name = text_of(object, model_property);
+    const Ptr<char> name = named_object_text(object, model_property);
     if (!name) {
         return;
     }

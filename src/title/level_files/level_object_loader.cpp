@@ -422,4 +422,12 @@ void level_object_loader_unload(Ptr<LevelSlot> slot) {
     *named_object_count = first;
 }
 
+Ptr<SceneFrame> level_root_frame() {
+    return *root_object ? (*root_object)->frame : nullptr;
+}
+
+bool named_object_exists(Ptr<NamedObject> object) {
+    return object->table_index < *named_object_count && named_objects[object->table_index] == object;
+}
+
 }  // namespace title

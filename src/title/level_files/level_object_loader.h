@@ -24,6 +24,12 @@ inline constexpr Ptr<char> unfrozen_object_name{0x1FC1FC};  // this object never
 inline constexpr Ptr<char> shown_property{0x1FC208};
 inline constexpr Ptr<char> definition_folder{0x1FC218};
 
+/// The frame on which all that lies in no room hangs; null without a level.
+Ptr<SceneFrame> level_root_frame();
+
+/// Released objects are no longer in the list, though their memory can still be read.
+bool named_object_exists(Ptr<NamedObject> object);
+
 /// Builds one level object with all its parts and returns it, or null when its class makes none.
 Ptr<NamedObject> level_object_loader_load(Ptr<NamedObject> parent, Ptr<ResourceRecord> definition, Ptr<char> name,
                                           Ptr<TypeChild> part, s32 freeze_level);

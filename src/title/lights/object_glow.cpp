@@ -125,22 +125,14 @@ static void link_light(const GlowRecord& glow, Ptr<SceneFrame> part) {
     }
 }
 
-template <class Function>
-static void for_each_inner_frame(Ptr<SceneFrame> frame, Function function) {
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        if (!(link->flags & (SceneLink::is_visitor | SceneLink::hidden))) {
-            function(link->frame);
-        }
-    }
-}
-
 /// The part itself stands still, since the hero may stand on it. What hangs on it turns, and what hangs on that
 /// tumbles. Which frames turn in which way, only the game knows.
 static void turn_frames(Ptr<SceneFrame> part) {
-    for_each_inner_frame(part, [](Ptr<SceneFrame> upright) {
+    constexpr u32 left_out = SceneLink::is_visitor | SceneLink::hidden;
+    scene_frame_for_each_child(part, left_out, [=](Ptr<SceneFrame> upright) {
         object_glow_store_place(upright);
         object_glow_turn_y(upright);
-        for_each_inner_frame(upright, [](Ptr<SceneFrame> tumbling) {
+        scene_frame_for_each_child(upright, left_out, [=](Ptr<SceneFrame> tumbling) {
             object_glow_store_place(tumbling);
             object_glow_turn_x(tumbling);
         });

@@ -13,6 +13,11 @@ f64 planar_angle_difference(f32 from, f32 to);
 void planar_normalise(Vec2& vector);
 f64 planar_length(const Vec2& vector);
 
+/// The vector turned by a quarter.
+constexpr Vec2 planar_quarter_turned(const Vec2& vector, bool clockwise) {
+    return clockwise ? Vec2{vector.y, -vector.x} : Vec2{-vector.y, vector.x};
+}
+
 /// Turns a vector counter-clockwise by an angle in radians and keeps its length.
 void planar_rotate(Vec2& vector, f32 angle);
 

@@ -7,6 +7,7 @@
 #include <cmath>
 
 #include "guest/substitute.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
@@ -55,7 +56,7 @@ void flight_movement_hold_to_path(Ptr<FlightRecord> flight, Mat4& matrix, Vec3& 
 
 GUEST_FUNCTION(sub_0006BA30, flight_landing_update);
 void flight_landing_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    if (multi_part_model_is_playing(hero->models.last_played)) {
+    if (actor_is_animated(hero)) {
         return;
     }
     FlightRecord& flight = controller->flight;

@@ -2,6 +2,7 @@
 #include "title/minigames/flight_rider.h"
 
 #include "guest/format.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/files/file_path.h"
 #include "title/hero/animations.h"
@@ -67,7 +68,7 @@ void flight_landing_start(Ptr<ActorRecord>, Ptr<HeroController> controller) {
 
 GUEST_FUNCTION(sub_0006B990, flight_take_off_update);
 void flight_take_off_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    if (!multi_part_model_is_playing(hero->models.last_played)) {
+    if (!actor_is_animated(hero)) {
         controller->flight.flags |= FlightRecord::flies_freely;
         controller->flight.state = FlightRecord::flying;
         flight_play(hero_models[flying_row].model, PlayMode::loop, 0);

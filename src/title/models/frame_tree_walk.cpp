@@ -14,16 +14,6 @@
 
 namespace title {
 
-/// Calls a function with every child that no link flag of the mask hides.
-template <class Function>
-static void for_each_child(Ptr<SceneFrame> frame, u32 mask, Function function) {
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        if (!(link->flags & mask)) {
-            function(link->frame);
-        }
-    }
-}
-
 GUEST_FUNCTION(sub_0013F550, frame_tree_walk_get_bounds);
 void frame_tree_walk_get_bounds(Ptr<SceneFrame> frame, Vec3& mins, Vec3& maxs, Ptr<SceneFrame> reference) {
     if (frame->type == *model_node_type && !frame->is(SceneFrame::hidden)) {
@@ -40,8 +30,8 @@ void frame_tree_walk_get_bounds(Ptr<SceneFrame> frame, Vec3& mins, Vec3& maxs, P
         maxs = box.high;
     }
     constexpr u32 left_out = 0x18;
-    for_each_child(frame, left_out,
-                   [&](Ptr<SceneFrame> child) { frame_tree_walk_get_bounds(child, mins, maxs, reference); });
+    scene_frame_for_each_child(
+        frame, left_out, [&](Ptr<SceneFrame> child) { frame_tree_walk_get_bounds(child, mins, maxs, reference); });
 }
 
 GUEST_FUNCTION(sub_0013F6F0, frame_tree_walk_draw);
@@ -53,7 +43,7 @@ void frame_tree_walk_draw(Ptr<SceneFrame> frame) {
         draw.as<NodeDraw>()(frame, place, false);
     }
     constexpr u32 left_out = 0x1;
-    for_each_child(frame, left_out, frame_tree_walk_draw);
+    scene_frame_for_each_child(frame, left_out, frame_tree_walk_draw);
 }
 
 /// The part's own material, blended with what lies behind it by its constant alpha.

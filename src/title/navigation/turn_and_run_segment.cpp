@@ -10,11 +10,6 @@
 
 namespace title {
 
-/// The unit vector turned by a quarter, clockwise or counter-clockwise.
-static Vec2 turned_aside(const Vec2& v, bool clockwise) {
-    return clockwise ? Vec2{v.y, -v.x} : Vec2{-v.y, v.x};
-}
-
 /// The place at an angle of the turn, and the direction in which it lies for a growing angle.
 static void evaluate_turn(const TurnAndRunSegment& segment, f32 angle, Vec2& place, Vec2& direction) {
     f32 sine, cosine;
@@ -47,7 +42,7 @@ void turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment> segment, TurnAndRu
     }
 
     const bool is_left = turn_and_run_segment_angle(normalised(start - end), direction) >= *half_turn;
-    const Vec2 centre = start - turned_aside(direction, is_left) * radius;
+    const Vec2 centre = start - planar_quarter_turned(direction, is_left) * radius;
     Vec2 axis = end - centre;
     const f32 reach = static_cast<f32>(normalise(axis));
     const Vec2 to_start = normalised(start - centre);
@@ -56,7 +51,7 @@ void turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment> segment, TurnAndRu
     *segment = {.end = end,
                 .radius = radius,
                 .turn_axis = axis,
-                .turn_side = turned_aside(axis, is_left),
+                .turn_side = planar_quarter_turned(axis, is_left),
                 .start_angle = static_cast<f32>(start_angle),
                 .end_angle = static_cast<f32>(math_arccosine(radius / reach)),
                 .centre = centre,
@@ -70,7 +65,7 @@ void turn_and_run_segment_build_fixed(Ptr<TurnAndRunSegment> segment, const Turn
     Vec2 back = start - end;
     planar_normalise(back);
     const bool is_right = turn_and_run_segment_angle(back, direction) < *half_turn;
-    const Vec2 axis = turned_aside(direction, is_right), centre = start - axis * radius;
+    const Vec2 axis = planar_quarter_turned(direction, is_right), centre = start - axis * radius;
     Vec2 to_run = end - centre;
     const f32 reach = static_cast<f32>(planar_length(to_run));
     planar_normalise(to_run);
@@ -100,7 +95,7 @@ void turn_and_run_segment_evaluate(Ptr<TurnAndRunSegment> segment, f32 t, PoseFr
         evaluate_turn(*segment, angle, out.position, direction);
     }
     out.direction = direction * -1;
-    out.side = turned_aside(direction, false);
+    out.side = planar_quarter_turned(direction, false);
 }
 
 GUEST_FUNCTION(sub_000B8370, turn_and_run_segment_angle);

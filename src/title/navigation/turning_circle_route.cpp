@@ -11,11 +11,6 @@
 
 namespace title {
 
-/// The vector turned by a quarter.
-static Vec2 turned_aside(const Vec2& v, bool clockwise) {
-    return clockwise ? Vec2{v.y, -v.x} : Vec2{-v.y, v.x};
-}
-
 /// The angle turned on the way from one unit vector to another, in the sense of the turn.
 static f32 turned_angle(const Vec2& from, const Vec2& to, bool clockwise) {
     return static_cast<f32>(clockwise ? turn_and_run_segment_angle(from, to) : turn_and_run_segment_angle(to, from));
@@ -46,8 +41,8 @@ void turning_circle_route_choose(Ptr<TurningCircleRoute> route, TurningCircleReq
         f64 distance;
     } pairs[4];
     for (u32 i = 0; i < 4; ++i) {
-        const Vec2 first_centre = start + turned_aside(start_direction, i < 2) * radius;
-        const Vec2 end_centre = end + turned_aside(end_direction, i % 2 == 0) * radius;
+        const Vec2 first_centre = start + planar_quarter_turned(start_direction, i < 2) * radius;
+        const Vec2 end_centre = end + planar_quarter_turned(end_direction, i % 2 == 0) * radius;
         pairs[i] = {first_centre, end_centre, distance(first_centre, end_centre)};
     }
     std::ranges::stable_sort(pairs, {}, &Pair::distance);
@@ -74,7 +69,7 @@ bool turning_circle_route_build_turns(Ptr<TurningCircleRoute> route, const Turni
 
     Vec2 axis = route->end_centre - route->first_centre;
     const f32 apart = static_cast<f32>(normalise(axis));
-    const Vec2 side = turned_aside(axis, true);
+    const Vec2 side = planar_quarter_turned(axis, true);
     const Vec2 to_start = normalised(start - route->first_centre), to_end = normalised(end - route->end_centre);
     const bool first_clockwise = crosses(start_direction, to_start), end_clockwise = crosses(end_direction, to_end);
     route->centre_axis = axis;
@@ -101,10 +96,10 @@ bool turning_circle_route_build_turns(Ptr<TurningCircleRoute> route, const Turni
     }
 
     route->first_turn_axis = to_start;
-    route->first_turn_side = turned_aside(to_start, first_clockwise);
+    route->first_turn_side = planar_quarter_turned(to_start, first_clockwise);
     route->first_turn_angle = first_angle;
     route->end_turn_axis = from_line;
-    route->end_turn_side = turned_aside(from_line, end_clockwise);
+    route->end_turn_side = planar_quarter_turned(from_line, end_clockwise);
     route->end_turn_angle = end_angle;
     route->line_start = route->first_centre + to_line * radius;
     route->line_end = route->end_centre + from_line * radius;
@@ -156,7 +151,7 @@ void turning_circle_route_evaluate(Ptr<TurningCircleRoute> route, f32 t, PoseFra
         const f32 share = line_end == 1 ? 1 : 1 - (1 - std::min(t, 1.0f)) / (1 - line_end);
         evaluate_turn(route->end_centre, route->end_turn_axis, route->end_turn_side, share * route->end_turn_angle);
     }
-    out.side = turned_aside(out.direction, true);
+    out.side = planar_quarter_turned(out.direction, true);
 }
 
 GUEST_FUNCTION(sub_000B95E0, turning_circle_route_evaluate_blend);

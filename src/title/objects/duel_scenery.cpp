@@ -26,7 +26,7 @@ constexpr ObjectSet sets[] = {
 
 void switch_set(const ObjectSet& set, bool on) {
     for (const u32 name : set.frames) {
-        const Ptr<SceneFrame> root = *root_object ? (*root_object)->frame : nullptr;
+        const Ptr<SceneFrame> root = level_root_frame();
         if (const Ptr<SceneFrame> node = root ? scene_frame_find(root, Ptr<char>{name}, 0) : nullptr) {
             scene_frame_set_visible(node, on);
         }

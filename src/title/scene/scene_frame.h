@@ -138,6 +138,16 @@ void scene_frame_link_add(Ptr<SceneFrame> a, Ptr<SceneFrame> b, u32 kind);
 
 void scene_frame_get_extra_words(Ptr<SceneFrame> frame, Ptr<void> out);
 
+/// Calls a function with each child whose link has none of the flags.
+template <class Function>
+void scene_frame_for_each_child(Ptr<SceneFrame> frame, u32 left_out, const Function& function) {
+    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
+        if (!(link->flags & left_out)) {
+            function(link->frame);
+        }
+    }
+}
+
 /// Begins the new matrix of this frame in a pair: the one of an earlier frame becomes the previous one.
 template <class Pair>
 void begin_new_matrix(Pair& pair) {

@@ -49,10 +49,6 @@ std::vector<Ptr<NamedObject>> watched_objects() {
     return objects;
 }
 
-bool still_exists(Ptr<NamedObject> object) {
-    return object->table_index < *named_object_count && named_objects[object->table_index] == object;
-}
-
 /// An event's context action is offered while the event wants it, and taken back after that.
 void offer_context_action() {
     if (*prompt_3_is_wanted) {
@@ -104,7 +100,7 @@ GUEST_FUNCTION(sub_00054700, event_pass_run);
 void event_pass_run() {
     *prompt_3_is_wanted = *prompt_6_is_wanted = *prompt_37_is_wanted = *second_ledge_test = false;
     for (const Ptr<NamedObject> object : watched_objects()) {
-        if (still_exists(object)) {
+        if (named_object_exists(object)) {
             event_pass_poll_object(object);
         }
     }

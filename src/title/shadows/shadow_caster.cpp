@@ -20,15 +20,6 @@ bool is_left_out(Ptr<SceneFrame> frame) {
     return frame->flags & (SceneFrame::hidden | SceneFrame::not_listed);
 }
 
-template <class Visit>
-void for_each_child(Ptr<SceneFrame> frame, u32 link_mask, const Visit& visit) {
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        if (!(link->flags & link_mask)) {
-            visit(link->frame);
-        }
-    }
-}
-
 constexpr u32 own_children = SceneLink::hidden | SceneLink::is_visitor;
 
 /// What the drawing of a caster changes in the instance and its model, which others show too.
@@ -101,7 +92,7 @@ void shadow_caster_mark(Ptr<SceneFrame> frame, bool on) {
     if (node_types[frame->type].draw) {
         frame->set(SceneFrame::casts_shadow, on);
     }
-    for_each_child(frame, 0, [&](Ptr<SceneFrame> child) { shadow_caster_mark(child, on); });
+    scene_frame_for_each_child(frame, 0, [&](Ptr<SceneFrame> child) { shadow_caster_mark(child, on); });
 }
 
 GUEST_FUNCTION(sub_00179FE0, shadow_caster_measure);
@@ -122,8 +113,8 @@ void shadow_caster_measure(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maximum, 
         minimum = box.low;
         maximum = box.high;
     }
-    for_each_child(frame, own_children,
-                   [&](Ptr<SceneFrame> child) { shadow_caster_measure(child, minimum, maximum, view); });
+    scene_frame_for_each_child(frame, own_children,
+                               [&](Ptr<SceneFrame> child) { shadow_caster_measure(child, minimum, maximum, view); });
 }
 
 GUEST_FUNCTION(sub_0017A1C0, shadow_caster_draw);
@@ -134,7 +125,7 @@ void shadow_caster_draw(Ptr<SceneFrame> frame) {
     if (frame->type == *model_node_type && frame->is(SceneFrame::casts_shadow)) {
         draw_caster(frame.as<ModelInstance>());
     }
-    for_each_child(frame, SceneLink::hidden, shadow_caster_draw);
+    scene_frame_for_each_child(frame, SceneLink::hidden, shadow_caster_draw);
 }
 
 GUEST_FUNCTION(sub_00179A20, shadow_receiver_gather);
@@ -151,7 +142,7 @@ u32 shadow_receiver_gather(Ptr<SceneFrame> frame, Ptr<Ptr<SceneFrame>> found, u3
             found[count++] = frame;
         }
     }
-    for_each_child(frame, own_children, [&](Ptr<SceneFrame> child) {
+    scene_frame_for_each_child(frame, own_children, [&](Ptr<SceneFrame> child) {
         count = shadow_receiver_gather(child, found, count, start, extent, radius);
     });
     return count;

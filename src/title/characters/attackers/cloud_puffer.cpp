@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model_names.h"
@@ -117,7 +118,7 @@ void start(Ptr<ActorRecord> actor, Record& record) {
 }
 
 bool has_ended(Ptr<ActorRecord> actor) {
-    return !multi_part_model_is_playing(actor->models.last_played);
+    return !actor_is_animated(actor);
 }
 
 void wake(Ptr<ActorRecord>, Record& record) {

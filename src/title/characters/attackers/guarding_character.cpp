@@ -2,6 +2,7 @@
 #include "title/characters/attackers/guarding_character.h"
 
 #include "title/actors/action_record.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
@@ -15,7 +16,6 @@
 #include "title/maths/matrix.h"
 #include "title/maths/random_numbers.h"
 #include "title/models/animation/anim_play_record.h"
-#include "title/models/multi_part_model_control.h"
 #include "title/navigation/nav_grid.h"
 #include "title/navigation/walker_path_search.h"
 #include "title/navigation/walker_placement.h"
@@ -215,12 +215,8 @@ void start_acting(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
     act(character, guard, step);
 }
 
-bool is_animated(Ptr<ActorRecord> character) {
-    return multi_part_model_is_playing(character->models.last_played);
-}
-
 void recover(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
-    if (is_animated(character)) {
+    if (actor_is_animated(character)) {
         return;
     }
     character->message = {};
@@ -234,7 +230,7 @@ void recover(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
 }
 
 void fall(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
-    if (!is_animated(character)) {
+    if (!actor_is_animated(character)) {
         character->message = {};
         guard.phase = step.next;
     }

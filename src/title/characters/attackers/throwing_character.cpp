@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "title/actors/action_record.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
@@ -80,10 +81,6 @@ struct Step {
     CharacterModel model{};
     Thrower::Phase next{};
 };
-
-bool is_animated(Ptr<ActorRecord> character) {
-    return multi_part_model_is_playing(character->models.last_played);
-}
 
 void wait_for_next_throw(Thrower& thrower) {
     thrower.wait_end = static_cast<f32>(*game_clock + thrower.least_wait + thrower.wait_spread * random_f32());
@@ -239,14 +236,14 @@ void take_object_away(Ptr<ActorRecord> character, Thrower& thrower, const Step& 
     if (thrower.thrown_object && !(thrower.thrown_object->flags & NamedObject::switched_off)) {
         named_object_switch_off(thrower.thrown_object);
     }
-    if (!is_animated(character)) {
+    if (!actor_is_animated(character)) {
         thrower.phase = step.next;
     }
 }
 
 void fall(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     constexpr Ptr<const f32> lighter{0x1FB608};
-    if (is_animated(character)) {
+    if (actor_is_animated(character)) {
         return;
     }
     thrower.phase = step.next;
@@ -269,7 +266,7 @@ void vanish(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
 }
 
 void recover(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
-    if (!is_animated(character)) {
+    if (!actor_is_animated(character)) {
         rest(character, thrower, step);
     }
 }

@@ -2,6 +2,7 @@
 #include "title/characters/attackers/vanishing_character.h"
 
 #include "title/actors/action_record.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
@@ -11,7 +12,6 @@
 #include "title/effects/commanded_effect.h"
 #include "title/hud/focus_target.h"
 #include "title/models/animation/anim_play_record.h"
-#include "title/models/multi_part_model_control.h"
 #include "title/navigation/walker_record.h"
 #include "title/navigation/walker_table.h"
 #include "title/objects/named_object_properties.h"
@@ -80,10 +80,6 @@ Ptr<VanishingCharacter> vanishing_character_ramp_step(Ptr<ActorRecord> character
 
 namespace {
 
-bool is_animated(Ptr<ActorRecord> character) {
-    return multi_part_model_is_playing(character->models.last_played) != PlayMode::stopped;
-}
-
 void act(Ptr<ActorRecord> character, VanishingCharacter& record) {
     constexpr Ptr<const f32> damage{0x1FAC38};
     vanishing_character_ramp_step(character);
@@ -106,13 +102,13 @@ void start(Ptr<ActorRecord> character, VanishingCharacter& record) {
 }
 
 void end_reaction(Ptr<ActorRecord> character, VanishingCharacter& record) {
-    if (!is_animated(character)) {
+    if (!actor_is_animated(character)) {
         record.state = VanishingCharacter::reacting;
     }
 }
 
 void begin_to_vanish(Ptr<ActorRecord> character, VanishingCharacter& record) {
-    if (is_animated(character)) {
+    if (actor_is_animated(character)) {
         return;
     }
     event_post(*health_gone_event, character, 0);
@@ -134,7 +130,7 @@ void vanish(Ptr<ActorRecord> character, VanishingCharacter& record) {
 
 void recover(Ptr<ActorRecord> character, VanishingCharacter& record) {
     constexpr f32 blend = 0.2f;
-    if (!is_animated(character)) {
+    if (!actor_is_animated(character)) {
         character->message = {};
         record.action.state = ActionState::guard_chase_start;
         character_model_play(character_model(record.action, CharacterModel::walk), PlayMode::loop, blend);

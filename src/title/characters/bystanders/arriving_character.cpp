@@ -2,6 +2,7 @@
 #include "title/characters/bystanders/arriving_character.h"
 
 #include "title/actors/action_record.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_transform.h"
 #include "title/actors/character_model.h"
@@ -138,7 +139,7 @@ void arriving_character_update(Ptr<ActorRecord> character) {
             }
             return;
         case ArrivingCharacter::idling:
-            if (!multi_part_model_is_playing(character->models.last_played)) {
+            if (!actor_is_animated(character)) {
                 self->state = ArrivingCharacter::standing;
                 character_model_attach_variant(character, action);
             }

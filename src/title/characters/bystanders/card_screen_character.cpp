@@ -2,6 +2,7 @@
 #include "title/characters/bystanders/card_screen_character.h"
 
 #include "title/actors/action_record.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
 #include "title/characters/bystanders/card_screen_lines.h"
@@ -51,7 +52,7 @@ void idle(Ptr<ActorRecord> character, CardScreenBlock& block) {
             }
             break;
         case 2:
-            if (!multi_part_model_is_playing(character->models.last_played)) {
+            if (!actor_is_animated(character)) {
                 block.idle_state = 0;
             }
             break;

@@ -5,6 +5,7 @@
 
 #include "guest/substitute.h"
 #include "title/actors/action_record.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
 #include "title/characters/character_action.h"
@@ -67,7 +68,7 @@ void update(Ptr<ActorRecord> actor) {
         !multi_part_model_is_ready(character->models[1].model)) {
         return;
     }
-    const bool has_ended = !multi_part_model_is_playing(actor->models.last_played);
+    const bool has_ended = !actor_is_animated(actor);
     const auto go_on = [&](GlidingCharacter::State next, const CharacterModelSlot& model, PlayMode mode) {
         character->state = next;
         character_model_play(model, mode, blend);

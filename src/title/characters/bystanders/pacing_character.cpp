@@ -10,7 +10,6 @@
 #include "title/characters/character_states.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/random_numbers.h"
-#include "title/models/multi_part_model_control.h"
 #include "title/objects/named_object_switching.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/case_table.h"
@@ -53,10 +52,6 @@ void play(const Pacer& pacer, CharacterModel model, PlayMode mode, f64 rate) {
 
 f64 own_rate(const Pacer& pacer, CharacterModel model) {
     return character_model(pacer.action, model).rate;
-}
-
-bool is_animated(Ptr<ActorRecord> character) {
-    return multi_part_model_is_playing(character->models.last_played);
 }
 
 /// Puts the character where it is on its way.
@@ -105,14 +100,14 @@ void begin_idling(Pacer& pacer, const Step& step) {
 }
 
 void stop_at_end(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
-    if (!is_animated(character)) {
+    if (!actor_is_animated(character)) {
         play(pacer, step.model, PlayMode::loop, walk_rate);
         begin_idling(pacer, step);
     }
 }
 
 void stop_at_start(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
-    if (!is_animated(character)) {
+    if (!actor_is_animated(character)) {
         play(pacer, step.model, PlayMode::loop, own_rate(pacer, step.model));
         begin_idling(pacer, step);
     }
@@ -139,7 +134,7 @@ void turn_round(Ptr<ActorRecord>, Pacer& pacer, const Step& step) {
 constexpr Ptr<const f32> retreat_factor{0x1FAC3C};  // of its usual pace
 
 void begin_retreat(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
-    if (!is_animated(character)) {
+    if (!actor_is_animated(character)) {
         play(pacer, step.model, PlayMode::loop, own_rate(pacer, step.model) * *retreat_factor);
         pacer.retreat_end = *game_clock + 3;
         pacer.phase = step.next;

@@ -1,6 +1,7 @@
 // A character on a fixed spot that plays a set sequence when the hero comes close.
 #include "title/characters/bystanders/performing_character.h"
 
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_spatial_queries.h"
 #include "title/actors/hero_bearing.h"
 #include "title/characters/bystanders/path_stroll.h"
@@ -52,10 +53,6 @@ struct Step {
     u32 place;
     void (*take)(Ptr<ActorRecord> character, Performer& performer);
 };
-
-bool is_animated(Ptr<ActorRecord> character) {
-    return multi_part_model_is_playing(character->models.last_played);
-}
 
 void rest(const Performer& performer) {
     character_model_play(character_model(performer.action, CharacterModel::walk), PlayMode::loop, blend);
@@ -117,14 +114,14 @@ void begin(Ptr<ActorRecord> character, Performer& performer) {
 void react(Ptr<ActorRecord> character, Performer& performer) {
     *character_reacts = false;
     *reacting_character_position = performer.action.position;
-    if (!is_animated(character)) {
+    if (!actor_is_animated(character)) {
         play_extra(performer, 0);
     }
 }
 
 /// Whether one of the extra models has played to its end. One without a file has nothing to play.
 bool is_over(Ptr<ActorRecord> character, const Performer& performer, int index) {
-    return !performer.extra_models[index].model || !is_animated(character);
+    return !performer.extra_models[index].model || !actor_is_animated(character);
 }
 
 template <int index>
@@ -142,7 +139,7 @@ void finish(Ptr<ActorRecord> character, Performer& performer) {
 }
 
 void calm_down(Ptr<ActorRecord> character, Performer& performer) {
-    if (!is_animated(character)) {
+    if (!actor_is_animated(character)) {
         performer.next_reaction = *game_clock + 2;
         performer.phase = Performer::waiting;
         rest(performer);

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "title/actors/action_record.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_strike.h"
@@ -20,7 +21,6 @@
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/animation/pose_object.h"
 #include "title/models/animation/pose_object_matrices.h"
-#include "title/models/multi_part_model_control.h"
 #include "title/objects/named_object_properties.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/typed_object.h"
@@ -77,7 +77,7 @@ void play(const Watcher& watcher, CharacterModel model, ActionState next, PlayMo
 }
 
 bool is_animated(const Watcher& watcher) {
-    return multi_part_model_is_playing(watcher.character->models.last_played);
+    return actor_is_animated(watcher.character);
 }
 
 void hold(const Watcher& watcher, f32 seconds, u8 first, u8 second) {

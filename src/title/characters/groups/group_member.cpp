@@ -5,6 +5,7 @@
 
 #include "guest/format.h"
 #include "guest/substitute.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_contact.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
@@ -63,7 +64,7 @@ void play(Ptr<MultiPartModel> model, PlayMode mode, f32 rate, f32 fade = 0.2f) {
 }
 
 bool is_animated(const Frame& frame) {
-    return multi_part_model_is_playing(frame.character->models.last_played);
+    return actor_is_animated(frame.character);
 }
 
 /// It stands still while the hero takes a card. True while nothing else happens.

@@ -6,6 +6,7 @@
 #include "guest/format.h"
 #include "guest/substitute.h"
 #include "title/actors/action_record.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
@@ -304,7 +305,7 @@ void leave(Ptr<ActorRecord> character, Captor& captor) {
 }
 
 void take_step(Ptr<ActorRecord> character, Captor& captor) {
-    const bool is_animated = multi_part_model_is_playing(character->models.last_played) != PlayMode::stopped;
+    const bool is_animated = actor_is_animated(character);
     switch (captor.state) {
         case Captor::beginning:
             begin(character, captor);

@@ -2,6 +2,7 @@
 #include "title/characters/patrols/changeling.h"
 
 #include "title/actors/action_record.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_contact.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
@@ -10,7 +11,6 @@
 #include "title/characters/character_states.h"
 #include "title/characters/class_steps.h"
 #include "title/hero/touching/contact_registry.h"
-#include "title/models/multi_part_model_control.h"
 #include "title/navigation/walker_record.h"
 #include "title/objects/named_object_properties.h"
 #include "title/scene/scene_frame.h"
@@ -66,7 +66,7 @@ void update_checks(Ptr<ActorRecord> character, const Changeling& self) {
 
 void take_step(Ptr<ActorRecord> character, Changeling& self) {
     constexpr Ptr<const f32> prop_seconds{0x1FAC6C};
-    const bool is_animated = multi_part_model_is_playing(character->models.last_played);
+    const bool is_animated = actor_is_animated(character);
     switch (self.state) {
         case Changeling::beginning:
             begin(character, self);

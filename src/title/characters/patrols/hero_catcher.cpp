@@ -2,6 +2,7 @@
 #include "title/characters/patrols/hero_catcher.h"
 
 #include "title/actors/action_record.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
@@ -14,7 +15,6 @@
 #include "title/characters/class_steps.h"
 #include "title/hero/touching/contact_registry.h"
 #include "title/models/animation/anim_play_record.h"
-#include "title/models/multi_part_model_control.h"
 #include "title/navigation/nav_grid.h"
 #include "title/navigation/walker_record.h"
 #include "title/scene/scene_frame.h"
@@ -101,7 +101,7 @@ void begin(Ptr<ActorRecord> character, HeroCatcher& self) {
 }
 
 void take_step(Ptr<ActorRecord> character, HeroCatcher& self) {
-    const bool is_animated = multi_part_model_is_playing(character->models.last_played);
+    const bool is_animated = actor_is_animated(character);
     switch (self.state) {
         case HeroCatcher::beginning:
             begin(character, self);

@@ -9,6 +9,7 @@
 #include <string_view>
 
 #include "guest/substitute.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
 #include "title/actors/actor_transform.h"
@@ -163,7 +164,7 @@ struct Duel {
 
     Ptr<Hub> self() const { return Ptr<Hub>::of(hub); }
     f64 frame() const { return multi_part_model_get_frame(opponent->models.last_played); }
-    bool is_animated() const { return multi_part_model_is_playing(opponent->models.last_played); }
+    bool is_animated() const { return actor_is_animated(opponent); }
     void stand() const {
         hub.state = Hub::standing;
         play(hub, Hub::stand, PlayMode::loop, 24);

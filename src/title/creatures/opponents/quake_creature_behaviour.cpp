@@ -4,6 +4,7 @@
 #include "title/creatures/opponents/quake_creature_behaviour.h"
 
 #include "title/actors/action_record.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
 #include "title/actors/actor_strike.h"
@@ -76,7 +77,7 @@ bool is_between(State state, State first, State last) {
 }
 
 bool is_animated(const Creature& creature) {
-    return multi_part_model_is_playing(creature.actor->models.last_played);
+    return actor_is_animated(creature.actor);
 }
 
 f64 animation_frame(const Creature& creature) {

@@ -3,6 +3,7 @@
 
 #include <limits>
 
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
 #include "title/actors/actor_transform.h"
@@ -60,14 +61,6 @@ void play(Ptr<MultiPartModel> model, PlayMode mode, f32 rate) {
     multi_part_model_play(model, mode, 0, 0xFFFF, rate, blend);
 }
 
-bool is_animated(Ptr<ActorRecord> actor) {
-    return multi_part_model_is_playing(actor->models.last_played);
-}
-
-f64 animation_frame(Ptr<ActorRecord> actor) {
-    return multi_part_model_get_frame(actor->models.last_played);
-}
-
 void command(Ptr<NamedObject> object, EffectCommand command) {
     if (object) {
         effect_object_command(object->frame.as<EffectObject>(), command, 1);
@@ -116,7 +109,7 @@ GUEST_FUNCTION(sub_0009DE00, spell_opponent_animation_test);
 bool spell_opponent_animation_test(Ptr<ActorRecord> actor, u32 value) {
     for (const OpponentAnimationTest& entry : items(opponent_animation_tests, 2)) {
         if (entry.model == actor->models.last_played) {
-            return entry.test(static_cast<f32>(animation_frame(actor)), value);
+            return entry.test(static_cast<f32>(actor_animation_frame(actor)), value);
         }
     }
     return false;
@@ -196,7 +189,7 @@ Then start(Ptr<ActorRecord>, Control& control) {
 }
 
 Then wait_for_start(Ptr<ActorRecord> actor, Control&) {
-    return is_animated(actor) ? Then::placement : Then::next_step;
+    return actor_is_animated(actor) ? Then::placement : Then::next_step;
 }
 
 Then start_idling(Ptr<ActorRecord>, Control& control) {
@@ -222,11 +215,11 @@ Then idle(Ptr<ActorRecord> actor, Control& control) {
         }
     }
     const bool acts = actor->models.last_played == control.models[Control::idle_action];
-    if (acts && !*opponent_effect_is_on && animation_frame(actor) > *effect_frame) {
+    if (acts && !*opponent_effect_is_on && actor_animation_frame(actor) > *effect_frame) {
         command(control.effect, EffectCommand::start);
         *opponent_effect_is_on = true;
     }
-    if (!is_animated(actor)) {
+    if (!actor_is_animated(actor)) {
         play(control.models[Control::idle], PlayMode::loop, 30);
     }
     return Then::placement;
@@ -247,7 +240,7 @@ Then start_swap(Ptr<ActorRecord> actor, Control& control) {
 
 Then swap(Ptr<ActorRecord> actor, Control& control) {
     constexpr Ptr<const f32> second_sound_frame{0x206384};
-    const f64 frame = animation_frame(actor);
+    const f64 frame = actor_animation_frame(actor);
     if (frame > *second_sound_frame && !*opponent_first_sound_played) {
         sound(actor, opponent_second_sound_suffix);
         *opponent_first_sound_played = true;
@@ -262,14 +255,14 @@ Then swap(Ptr<ActorRecord> actor, Control& control) {
 }
 
 Then end_swap(Ptr<ActorRecord> actor, Control& control) {
-    if (!is_animated(actor)) {
+    if (!actor_is_animated(actor)) {
         control.state = Control::beginning;
     }
     return Then::placement;
 }
 
 Then start_pause(Ptr<ActorRecord> actor, Control& control) {
-    if (is_animated(actor)) {
+    if (actor_is_animated(actor)) {
         return Then::placement;
     }
     play(control.models[Control::pause], PlayMode::loop, 30);
@@ -290,7 +283,7 @@ Then pause(Ptr<ActorRecord>, Control& control) {
 }
 
 Then end_pause(Ptr<ActorRecord> actor, Control& control) {
-    if (!is_animated(actor)) {
+    if (!actor_is_animated(actor)) {
         control.state = Control::starting_to_idle;
     }
     return Then::placement;
@@ -364,7 +357,7 @@ Then swap_on_the_way(Ptr<ActorRecord> actor, Control& control) {
         control.state = Control::starting_pause;
         return Then::nothing;
     }
-    if (animation_frame(actor) > *swap_frame) {
+    if (actor_animation_frame(actor) > *swap_frame) {
         spell_opponent_count_hit(actor, Ptr<Control>::of(control));
         control.state = Control::starting_to_walk;
     }
@@ -372,7 +365,7 @@ Then swap_on_the_way(Ptr<ActorRecord> actor, Control& control) {
 }
 
 Then walk_on(Ptr<ActorRecord> actor, Control& control) {
-    if (is_animated(actor)) {
+    if (actor_is_animated(actor)) {
         control.move_result = static_cast<s32>(move(actor, control));
         if (control.move_result == WalkerRecord::arrived) {
             control.state = Control::starting_swap_on_the_way;
@@ -395,11 +388,11 @@ Then return_to_grid(Ptr<ActorRecord>, Control& control) {
 
 Then cast(Ptr<ActorRecord> actor, Control& control) {
     const bool has_spell = control.cast_step >= 0 && control.cast_step < 4;
-    if (has_spell && !*opponent_has_cast && animation_frame(actor) > control.cast_frames[control.cast_step]) {
+    if (has_spell && !*opponent_has_cast && actor_animation_frame(actor) > control.cast_frames[control.cast_step]) {
         spell_opponent_cast(actor, Ptr<Control>::of(control));
         *opponent_has_cast = true;
     }
-    if (!is_animated(actor)) {
+    if (!actor_is_animated(actor)) {
         *opponent_has_cast = false;
         control.state = control.state_after_cast == Control::walking ? s32{Control::starting_swap_on_the_way}
                                                                      : control.state_after_cast;

@@ -10,6 +10,7 @@
 
 #include "guest/substitute.h"
 #include "title/actors/action_record.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
 #include "title/actors/hero_awareness.h"
@@ -26,7 +27,6 @@
 #include "title/input/pad_feedback.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/animation/pose_object_matrices.h"
-#include "title/models/multi_part_model_control.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
@@ -62,7 +62,7 @@ struct Opponent {
     Ptr<HeroController> hero;
 
     Ptr<EncounterData> self() const { return Ptr<EncounterData>::of(data); }
-    bool is_animated() const { return multi_part_model_is_playing(actor->models.last_played) != PlayMode::stopped; }
+    bool is_animated() const { return actor_is_animated(actor); }
     bool is_recovering() const {
         return data.state >= EncounterData::idle_start && data.state <= EncounterData::recovering;
     }

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/level_object_slots.h"
 #include "title/actors/prop_object.h"
@@ -177,7 +178,7 @@ void put_into_socket(Hero hero, HeroController& controller, Carry& carry) {
     scene_frame_place(carry.object->frame, place, true);
     place.translation() = start;
     scene_frame_place(hero->frame, place, true);
-    if (multi_part_model_is_playing(carry.object->models.last_played)) {
+    if (actor_is_animated(carry.object)) {
         return;
     }
     context_action_offer(ContextAction::none);

@@ -7,6 +7,7 @@
 #include <cmath>
 
 #include "guest/substitute.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/prop_object.h"
 #include "title/hero/acting.h"
@@ -77,7 +78,7 @@ void slip_out(Hero hero, Carry& carry) {
 
 void run_away(Hero hero, Carry& carry) {
     constexpr f32 rate = 24;
-    if (multi_part_model_is_playing(carry.object->models.last_played)) {
+    if (actor_is_animated(carry.object)) {
         return;
     }
     Mat4 place;

@@ -38,12 +38,6 @@ bool faces(const Mat4& world, const Vec3& direction, f64 least_cosine = half_tur
     return !(dot(world.axis(2), direction) < least_cosine);
 }
 
-/// The text of a property; null without one.
-Ptr<char> text_of(Ptr<NamedObject> object, Ptr<char> property) {
-    const auto text = named_object_get_property(object, property).as<Ptr<char>>();
-    return text ? *text : nullptr;
-}
-
 /// Whether the level has what an object gives.
 bool has_gift(Ptr<char> name) {
     return *hero_target_root && name && named_object_find_part(*hero_target_root, name);
@@ -159,7 +153,7 @@ bool hero_interaction_test_pickup_card(Ptr<ActorRecord> hero, Ptr<HeroController
     placement.translation().y = world.translation().y;
     if (distance_squared(placement.translation(), world.translation()) > *card_reach_squared ||
         !faces(world, placement.axis(2)) || !*hero_target_root ||
-        (is_card_place && !has_gift(text_of(object, prize_property)))) {
+        (is_card_place && !has_gift(named_object_text(object, prize_property)))) {
         return false;
     }
     result = {true, 0, {}, placement, object, {}};
@@ -172,7 +166,8 @@ bool hero_interaction_test_held_object(Ptr<ActorRecord> hero, Ptr<HeroController
     constexpr Ptr<const f32> reach_squared{0x1FABD4};
     constexpr f32 distance = 50;
 
-    if (named_object_number(object, taken_property, 0) == 1 || !has_gift(text_of(object, held_object_property))) {
+    if (named_object_number(object, taken_property, 0) == 1 ||
+        !has_gift(named_object_text(object, held_object_property))) {
         return false;
     }
     const Mat4 &world = scene_frame_world(hero->frame), &object_world = scene_frame_world(object->frame);

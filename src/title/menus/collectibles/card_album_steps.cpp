@@ -63,12 +63,6 @@ bool others_are_silent() {
     return true;
 }
 
-void turn(bool forward) {
-    collectibles_sound_play(CollectiblesSounds::page_turn);
-    presentation_turn(forward);
-    *album_slot = 0;
-}
-
 /// Where the cursor goes; null when the player does not move it.
 const s32* moved_slot(const MenuInput& input, s32& slot) {
     const bool has_rows = *selected_entry < last_page;
@@ -93,7 +87,7 @@ bool leaf() {
     const bool forward = presentation_is_pressed(next_page_control) && page < last_page;
     if (forward || (presentation_is_pressed(previous_page_control) && page > 0)) {
         if (others_are_silent()) {
-            turn(forward);
+            presentation_leaf(forward);
         }
         return true;
     }

@@ -262,6 +262,12 @@ void presentation_turn(bool forward) {
     presentation_turn_page(forward);
 }
 
+void presentation_leaf(bool forward) {
+    collectibles_sound_play(CollectiblesSounds::page_turn);
+    presentation_turn(forward);
+    *album_slot = 0;
+}
+
 namespace {
 
 // Marked entries

@@ -48,8 +48,9 @@ bool presentation_is_pressed(Ptr<u32> control);
 /// Begins to close the presentation when the player wants to leave it.
 bool presentation_leave_when_asked();
 
-/// Begins to turn a page.
+/// Begins to turn a page. The second one turns it with its sound, and goes to the first place on the next.
 void presentation_turn(bool forward);
+void presentation_leaf(bool forward);
 
 /// Shows the picture of one of the six pages of the grid presentation; other pages do nothing.
 void presentation_player_show_grid_picture(u16 page);

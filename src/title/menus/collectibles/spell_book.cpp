@@ -84,12 +84,6 @@ static bool confirms_lesson() {
     return true;
 }
 
-static void turn(bool forward) {
-    collectibles_sound_play(CollectiblesSounds::page_turn);
-    presentation_turn(forward);
-    *album_slot = 0;
-}
-
 static void read_buttons() {
     if (confirms_lesson() || presentation_leave_when_asked()) {
         return;
@@ -98,10 +92,10 @@ static void read_buttons() {
     const s32 page = *selected_entry;
     if (input.next_page && page < last_page) {
         if (is_learnt(page + 1)) {
-            turn(true);
+            presentation_leaf(true);
         }
     } else if (input.previous_page && page > 0) {
-        turn(false);
+        presentation_leaf(false);
     } else if (input.spell_button >= 0) {
         collectibles_sound_play(CollectiblesSounds::spell_assigned);
         spell_button_set(static_cast<u32>(input.spell_button), spell_book_spells[page]);

@@ -5,6 +5,7 @@
 
 #include "guest/substitute.h"
 #include "title/actors/action_record.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/hero/acting.h"
 #include "title/hero/controller.h"
@@ -74,7 +75,7 @@ void update(Ptr<ActorRecord> launcher) {
     }
     const auto sound = named_object_find_part(launcher, GuestText("sound")).as<ObjectSound>();
     if (record->is_throwing) {
-        if (!multi_part_model_is_playing(launcher->models.last_played)) {
+        if (!actor_is_animated(launcher)) {
             record->is_throwing = false;
             play(launcher, 0);
             if (sound) {

@@ -33,8 +33,7 @@ void script_camera_side_start_room() {
 
 SCRIPT_COMMAND(sub_0004BD70, script_camera_side_end);
 void script_camera_side_end() {
-    *camera_side_is_active = false;
-    *camera_freeze = 0;
+    camera_bounds_end();
 }
 
 SCRIPT_COMMAND(sub_0004C220, script_camera_set_zoom);

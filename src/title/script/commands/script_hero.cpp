@@ -34,14 +34,9 @@ void script_hero_knock_down() {
     hero_knock_down_start(true, nullptr);
 }
 
-/// Null without a hero.
-static Ptr<HeroController> hero_controller() {
-    return *hero_actor ? (*hero_actor)->controller.as<HeroController>() : nullptr;
-}
-
 SCRIPT_COMMAND(sub_0004C030, script_hero_hold);
 bool script_hero_hold() {
-    const Ptr<HeroController> hero = hero_controller();
+    const Ptr<HeroController> hero = hero_controller_get();
     if (hero && hero->state == HeroStates::start_on_foot) {
         return false;
     }
@@ -53,7 +48,7 @@ bool script_hero_hold() {
 
 SCRIPT_COMMAND(sub_0004C050, script_hero_resume);
 void script_hero_resume() {
-    if (hero_controller()) {
+    if (hero_controller_get()) {
         hero_hold_end();
     }
 }
@@ -61,7 +56,7 @@ void script_hero_resume() {
 SCRIPT_COMMAND(sub_0004CF90, script_hero_loop_animation);
 void script_hero_loop_animation() {
     constexpr u32 last_frame = 0xFFFF;
-    const Ptr<HeroController> hero = hero_controller();
+    const Ptr<HeroController> hero = hero_controller_get();
     if (hero && hero_models->model) {
         hero->state = HeroStates::start_on_foot;
         multi_part_model_play(hero_models->model, PlayModes::loop, 0, last_frame, 24, 0);
@@ -70,7 +65,7 @@ void script_hero_loop_animation() {
 
 SCRIPT_COMMAND(sub_0004CFD0, script_hero_cast_knock_back);
 void script_hero_cast_knock_back() {
-    if (const Ptr<HeroController> hero = hero_controller()) {
+    if (const Ptr<HeroController> hero = hero_controller_get()) {
         const SpellCastRequest request{.spell = Spells::knock_back, .control = 0, .flags = 1};
         spell_cast_request(*hero_actor, hero, &request);
     }
