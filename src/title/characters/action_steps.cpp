@@ -158,7 +158,7 @@ bool action_start_curve_near(const ActionFrame& frame, const Vec3& place) {
 }
 
 bool action_follow_curve(const ActionFrame& frame, f32 fade) {
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         action_play(*frame.action, CharacterModel::walk, PlayMode::loop, fade);
     }
     return character_step_curve(frame.character, frame.action);
@@ -229,7 +229,7 @@ void action_play_defeat(Ptr<ActorRecord> character, f32 otherwise) {
 
 bool action_get_up(const ActionFrame& frame, ActionState recovering) {
     ActionRecord& action = *frame.action;
-    if (action_is_animated(frame.character)) {
+    if (actor_is_animated(frame.character)) {
         return false;
     }
     if (action.state == recovering || !character_model(action, CharacterModel::recover).model) {

@@ -47,7 +47,6 @@ void action_begin_wait(ActionRecord& action, f64 seconds);
 
 /// Plays one of the character's models.
 void action_play(const ActionRecord& action, CharacterModel model, PlayMode mode, f32 fade = 0.2f);
-inline constexpr auto& action_is_animated = actor_is_animated;
 
 // Ways over the walk grid.
 

@@ -111,7 +111,7 @@ static void run_on(const ActionFrame& frame, const ActionChase& chase, f32 fade)
 void action_strike_at_hero(const ActionFrame& frame, const ActionChase& chase) {
     const f32 to_hero = static_cast<f32>(hero_bearing_heading(frame.character));
     action_turn(*frame.action, to_hero, strike_turn_step, negative_strike_turn_step);
-    if (action_is_animated(frame.character)) {
+    if (actor_is_animated(frame.character)) {
         action_strike(frame);
     } else if (frame.noticed & AwarenessFlags::seen) {
         frame.action->state = chase.strike_start;
@@ -142,7 +142,7 @@ void action_lunge(const ActionFrame& frame, const ActionChase& chase) {
     if (action_has_room(frame.character, action, next) && walker_motion_test_position(action.walker, next, false)) {
         action.position = next;
     }
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         run_on(frame, chase, 0.1f);
     }
 }

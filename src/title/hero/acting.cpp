@@ -50,7 +50,7 @@ bool model_is_loading(Ptr<MultiPartModel> model) {
 
 f64 hero_animation_share(Ptr<ActorRecord> hero, HeroModel model) {
     const f64 last = hero_models[model].last_frame;
-    return last == 0 ? 1 : std::min(hero_animation_frame(hero) / last, 1.0);
+    return last == 0 ? 1 : std::min(actor_animation_frame(hero) / last, 1.0);
 }
 
 f64 hero_move_share(Ptr<ActorRecord> hero, u32 model, f64 speed) {
@@ -59,7 +59,7 @@ f64 hero_move_share(Ptr<ActorRecord> hero, u32 model, f64 speed) {
     if (range == 0) {
         return 1;
     }
-    const f64 share = 1 - (slot.last_frame - hero_animation_frame(hero)) / range;
+    const f64 share = 1 - (slot.last_frame - actor_animation_frame(hero)) / range;
     return std::min(share * speed, 1.0);
 }
 

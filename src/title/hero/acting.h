@@ -26,9 +26,6 @@ constexpr u32 last_animation_frame = 0xFFFF;
 void hero_play(HeroModel model, PlayMode mode, f32 blend = hero_blend);
 void hero_play_at(HeroModel model, PlayMode mode, f64 rate, f32 blend = hero_blend);
 
-inline constexpr auto& hero_is_animated = actor_is_animated;
-inline constexpr auto& hero_animation_frame = actor_animation_frame;
-
 /// Whether the loader still works on a model. One whose files are missing never gets ready.
 bool model_is_loading(Ptr<MultiPartModel> model);
 

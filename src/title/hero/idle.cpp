@@ -62,7 +62,7 @@ GUEST_SUBSTITUTE(sub_0008B9F0, start_idling);
 bool passes_time(Ptr<ActorRecord> hero, HeroIdleState& idle) {
     const Ptr<MultiPartModel> model = find_idle_model(*hero);
     if (idle.plays || !model || model_is_loading(model)) {
-        return !model || (idle.plays && !hero_is_animated(hero));
+        return !model || (idle.plays && !actor_is_animated(hero));
     }
     idle.plays = true;
     multi_part_model_play(model, PlayMode::once, 0, last_animation_frame, idle_rate, hero_blend);

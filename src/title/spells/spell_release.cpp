@@ -174,24 +174,24 @@ GUEST_FUNCTION(sub_000C36D0, spell_release_update);
 void spell_release_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr f32 launches_nothing = 2;
     auto& release = controller->scratch<HeroReleaseState>();
-    if (controller->release_sound_frame > -0.5f && hero_animation_frame(hero) >= controller->release_sound_frame) {
+    if (controller->release_sound_frame > -0.5f && actor_animation_frame(hero) >= controller->release_sound_frame) {
         controller->release_sound_frame = no_sound;
         spell_release_start_sound(hero, release.cast_class);
     }
     *aim_point_owner = nullptr;
 
     if (controller->charge_time == launches_nothing) {
-        if (!hero_is_animated(hero)) {
+        if (!actor_is_animated(hero)) {
             spell_release_post_events(static_cast<u32>(release.cast_class), *cast_mark);
             spell_cast_fade_effects(*controller, true);
             return_to_ground(*controller);
         }
         return;
     }
-    if (!release.is_launched && hero_animation_frame(hero) > spell_timings[controller->spell].launch_frame) {
+    if (!release.is_launched && actor_animation_frame(hero) > spell_timings[controller->spell].launch_frame) {
         launch(*controller, release);
     }
-    if (hero_is_animated(hero)) {
+    if (actor_is_animated(hero)) {
         return;
     }
     return_to_ground(*controller);

@@ -52,10 +52,10 @@ void launch(Ptr<ActorRecord> hero, HeroUnlockState& unlock) {
 void cast(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Ptr<const f32> launch_frame{0x1FB5B0};
     auto& unlock = controller->scratch<HeroUnlockState>();
-    if (!unlock.is_launched && hero_animation_frame(hero) > *launch_frame) {
+    if (!unlock.is_launched && actor_animation_frame(hero) > *launch_frame) {
         launch(hero, unlock);
     }
-    if (!hero_is_animated(hero) || (unlock.is_launched && stick_is_pushed())) {
+    if (!actor_is_animated(hero) || (unlock.is_launched && stick_is_pushed())) {
         controller->state = HeroState::start_on_foot;
     }
 }

@@ -97,7 +97,7 @@ TEST_F(HeroMomentTest, PlayerMovesAQueuedAnimationOn) {
             act();
         }
         pad_control(control).value = 0;
-        return hero_animation_frame(hero);
+        return actor_animation_frame(hero);
     };
     EXPECT_NEAR(hold(menu_up_control), 30, 2);
     EXPECT_NEAR(hold(menu_down_control), 0, 2);

@@ -95,7 +95,7 @@ void touch_hero(const Frame& frame) {
 
 void roam(const Frame& frame) {
     ActionRecord& action = *frame.action;
-    if (!action_is_animated(frame.character)) {  // after a hit
+    if (!actor_is_animated(frame.character)) {  // after a hit
         action_play(action, CharacterModel::walk, PlayMode::loop);
     }
     if (notices_hero(frame)) {
@@ -135,7 +135,7 @@ void give_up(const Frame& frame) {
 void chase(const Frame& frame) {
     constexpr Ptr<const f32> lunging_speed{0x1FB5F0};  // share of its full speed
     ActionRecord& action = *frame.action;
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         action_play(action, CharacterModel::strike, PlayMode::loop);
     }
     if (walker_motion_test_position(action.walker, action.position, false)) {

@@ -69,7 +69,7 @@ void start(const Frame& frame) {
 }
 
 void idle(const Frame& frame) {
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         frame.action->state = ActionState::follow_start;
         character_model_attach_variant(frame.character, frame.action);
     }
@@ -77,7 +77,7 @@ void idle(const Frame& frame) {
 }
 
 void notice(const Frame& frame) {
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         frame.action->state = ActionState::follow_chase_start;
     }
 }
@@ -89,7 +89,7 @@ void start_notice(const Frame& frame) {
 }
 
 void chase(const Frame& frame) {
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         action_play(*frame.action, CharacterModel::run, PlayMode::loop, 0);
     }
     action_chase(frame, pursuit, reach(frame), (*hero_actor)->message.is_held);
@@ -138,7 +138,7 @@ void return_home(const Frame& frame) {
             break;
     }
     action_extend_time(action);
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         action_play(action, CharacterModel::walk, PlayMode::loop);
     }
 }
@@ -173,13 +173,13 @@ void turn(const Frame& frame) {
 }
 
 void reel(const Frame& frame) {
-    if (!action_is_animated(frame.character) && !action_run_after_hero(frame, pursuit, reach(frame))) {
+    if (!actor_is_animated(frame.character) && !action_run_after_hero(frame, pursuit, reach(frame))) {
         frame.action->state = pursuit.lost;
     }
 }
 
 void recover(const Frame& frame) {
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         action_end_reaction(frame, ActionState::follow_chase_start, CharacterModel::stand, PlayMode::once);
     }
 }

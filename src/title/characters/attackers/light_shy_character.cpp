@@ -186,7 +186,7 @@ void begin(Character character, Record& record) {
 
 void walk_back(Character character, Record& record) {
     constexpr f32 blend = 0.1f;
-    if (action_is_animated(character)) {
+    if (actor_is_animated(character)) {
         return;
     }
     record.action.position = record.retreat;
@@ -208,7 +208,7 @@ void start_walk_back(Character character, Record& record) {
 
 void end_walk(Character character, Record& record) {
     constexpr Ptr<const f32> chance_to_notice{0x201130};
-    if (!action_is_animated(character)) {
+    if (!actor_is_animated(character)) {
         go_on(record, random_f32() < *chance_to_notice ? ActionState::roam_notice_start : ActionState::roam_idling);
     }
 }
@@ -231,7 +231,7 @@ void turn(Character character, Record& record) {
     if (multi_part_model_get_frame(character->models.last_played) > *first_frame) {
         record.action.heading = static_cast<f32>(record.action.heading + sign * *light_shy_turn_step);
     }
-    if (!action_is_animated(character)) {
+    if (!actor_is_animated(character)) {
         go_on(record, ActionState::roam_deciding);
     }
 }
@@ -243,7 +243,7 @@ u32 effect_state(const Record& record) {
 }
 
 void start_effect(Character character, Record& record) {
-    if (action_is_animated(character)) {
+    if (actor_is_animated(character)) {
         return;
     }
     if (record.effect) {

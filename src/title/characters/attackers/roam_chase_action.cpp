@@ -98,7 +98,7 @@ void idle(const Frame& frame) {
     constexpr Ptr<const f32> rest_chance{0x1FAC38};
     if (action_notices_hero(frame)) {
         frame.action->state = ActionState::roam_deciding;
-    } else if (!action_is_animated(frame.character)) {
+    } else if (!actor_is_animated(frame.character)) {
         character_model_attach_variant(frame.character, frame.action);
         frame.action->state = *rest_chance > random_f32() ? ActionState::roam_start : ActionState::roam_walk_start;
     }
@@ -247,7 +247,7 @@ void strike(const Frame& frame) {
     action_turn(action, data_of(frame).hero_heading, strike_turn_step, negative_strike_turn_step);
     if (hero_has_dodged(frame)) {
         action.state = ActionState::roam_flee_start;
-    } else if (action_is_animated(frame.character)) {
+    } else if (actor_is_animated(frame.character)) {
         return;
     } else if (frame.noticed & AwarenessFlags::seen) {
         begin_strike(frame);
@@ -269,7 +269,7 @@ void lunge(const Frame& frame) {
         action.position = next;
     }
     step_aside(frame);
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         action.state = ActionState::roam_deciding;
         walker_motion_finish(action.walker);
     }
@@ -332,7 +332,7 @@ void return_to_grid(const Frame& frame) {
 
 void reel(const Frame& frame) {
     ActionRecord& action = *frame.action;
-    if (action_is_animated(frame.character)) {
+    if (actor_is_animated(frame.character)) {
         return;
     }
     action_halt(action);

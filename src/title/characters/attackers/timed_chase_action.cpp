@@ -90,7 +90,7 @@ void start(const Frame& frame) {
 }
 
 void idle(const Frame& frame) {
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         character_model_attach_variant(frame.character, frame.action);
         frame.action->state = ActionState::chase_start;
     }
@@ -140,14 +140,14 @@ void walk(const Frame& frame) {
 }
 
 void start_notice(const Frame& frame) {
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         action_play(*frame.action, CharacterModel::notice, PlayMode::once);
         frame.action->state = ActionState::chase_noticing;
     }
 }
 
 void notice(const Frame& frame) {
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         frame.action->state = ActionState::chase_run_start;
     }
 }
@@ -243,7 +243,7 @@ void return_to_grid(const Frame& frame) {
 }
 
 void reel(const Frame& frame) {
-    if (!action_is_animated(frame.character) && !set_out(frame)) {
+    if (!actor_is_animated(frame.character) && !set_out(frame)) {
         named_object_switch_off(frame.character);
     }
 }

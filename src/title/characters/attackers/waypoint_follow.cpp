@@ -53,7 +53,7 @@ void walk(const Frame& frame) {
 
 void strike(const Frame& frame) {
     action_strike(frame);
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         walk_on(frame);
     }
 }

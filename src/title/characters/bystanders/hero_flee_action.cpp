@@ -71,7 +71,7 @@ void wait(const Frame& frame) {
 }
 
 void idle(const Frame& frame) {
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         frame.action->state = ActionState::flee_start;
         character_model_attach_variant(frame.character, frame.action);
     }
@@ -115,7 +115,7 @@ void return_home(const Frame& frame) {
 }
 
 void reel(const Frame& frame) {
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         frame.character->message.is_held = false;
         if (!begin_flight(frame)) {
             frame.action->state = ActionState::flee_start;
@@ -124,7 +124,7 @@ void reel(const Frame& frame) {
 }
 
 void recover(const Frame& frame) {
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         action_end_reaction(frame, ActionState::flee_run_start, CharacterModel::stand, PlayMode::once);
     }
 }

@@ -161,7 +161,7 @@ void stroll(Ptr<ActorRecord> character, ActionRecord& action) {
 }
 
 void idle(Ptr<ActorRecord> character, ActionRecord& action) {
-    if (action_is_animated(character)) {
+    if (actor_is_animated(character)) {
         return;
     }
     if (heeds_hero(character, action)) {
@@ -175,7 +175,7 @@ void idle(Ptr<ActorRecord> character, ActionRecord& action) {
 }
 
 void recover(Ptr<ActorRecord> character, ActionRecord& action) {
-    if (!action_is_animated(character)) {
+    if (!actor_is_animated(character)) {
         const Data& data = action.data<Data>();
         const bool is_joining = action.stands_on_ground && data.route.length > 0 && data.route_parameter < 1;
         action.state = is_joining ? ActionState::stroll_joining : ActionState::strolling;

@@ -54,7 +54,7 @@ void wait(const Frame& frame) {
 }
 
 void idle(const Frame& frame) {
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         frame.action->state = ActionState::group_start;
         character_model_attach_variant(frame.character, frame.action);
     }

@@ -67,7 +67,7 @@ void wait(const Frame& frame) {
 }
 
 void idle(const Frame& frame) {
-    if (!is_startled(frame) && !action_is_animated(frame.character)) {
+    if (!is_startled(frame) && !actor_is_animated(frame.character)) {
         character_model_attach_variant(frame.character, frame.action);
         frame.action->state = ActionState::wander_start;
     }
@@ -127,7 +127,7 @@ void turn(const Frame& frame) {
 }
 
 void reel(const Frame& frame) {
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         frame.action->state = ActionState::wander_flee_start;
     }
 }

@@ -177,7 +177,7 @@ void launch(Patrol& patrol) {
         }
         data.has_launched = true;
     }
-    if (data.has_launched && !action_is_animated(patrol.character)) {
+    if (data.has_launched && !actor_is_animated(patrol.character)) {
         data.has_launched = false;
         if (data.effect) {
             effect_object_command(data.effect, EffectCommand::stop, 1);

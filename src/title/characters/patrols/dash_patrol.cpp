@@ -62,7 +62,7 @@ void start(const Frame& frame) {
 void turn(const Frame& frame) {
     constexpr Ptr<const f32> turn_step{0x1FAC38}, negative_turn_step{0x205070};
     action_turn(*frame.action, data_of(frame).hero_heading, turn_step, negative_turn_step);
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         frame.action->state = ActionState::dash_run_start;
     }
 }
@@ -97,7 +97,7 @@ void return_to_path(const Frame& frame) {
     if (data.path_height > height) {
         height = static_cast<f32>(std::min<f64>(height + *climb, data.path_height));
     }
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         action_play(action, CharacterModel::walk, PlayMode::loop);
     }
     if (character_step_walker(frame.character, frame.action, action.walker, 0) == WalkerRecord::arrived) {

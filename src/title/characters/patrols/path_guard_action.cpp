@@ -86,14 +86,14 @@ void start(const Frame& frame) {
 }
 
 void idle(const Frame& frame) {
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         character_model_attach_variant(frame.character, frame.action);
         walk_on(frame);
     }
 }
 
 void notice(const Frame& frame) {
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         frame.action->state = ActionState::guard_chase_start;
     }
 }
@@ -109,7 +109,7 @@ void start_chase(const Frame& frame) {
 }
 
 void chase(const Frame& frame) {
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         action_play(*frame.action, CharacterModel::run, PlayMode::loop);
     }
     action_chase(frame, pursuit, action_sight_range(*frame.action),
@@ -144,7 +144,7 @@ void start_return(const Frame& frame) {
 
 void return_to_path(const Frame& frame) {
     ActionRecord& action = *frame.action;
-    if (!action_is_animated(frame.character)) {
+    if (!actor_is_animated(frame.character)) {
         action_play(action, CharacterModel::walk, PlayMode::loop, 0.1f);
     }
     switch (character_step_walker(frame.character, frame.action, action.walker, 0)) {
@@ -174,7 +174,7 @@ void turn(const Frame& frame) {
 }
 
 void reel(const Frame& frame) {
-    if (!action_is_animated(frame.character) &&
+    if (!actor_is_animated(frame.character) &&
         !action_run_after_hero(frame, pursuit, action_sight_range(*frame.action))) {
         frame.action->state = pursuit.lost;
     }

@@ -167,7 +167,7 @@ void patrol_act(Patrol& patrol, f32& alert_time) {
 }
 
 void patrol_keep_playing(const Patrol& patrol, CharacterModel model) {
-    if (!action_is_animated(patrol.character)) {
+    if (!actor_is_animated(patrol.character)) {
         action_play(*patrol.action, model, PlayMode::loop);
     }
 }
@@ -260,7 +260,7 @@ void patrol_idle(Patrol& patrol) {
         action_play(*patrol.action, CharacterModel::run, PlayMode::once);
         action.state = patrol.kind.chase_start;
     }
-    if (!action_is_animated(patrol.character)) {
+    if (!actor_is_animated(patrol.character)) {
         patrol_set_off(patrol);
         action.state = patrol.kind.return_start;
         character_model_attach_variant(patrol.character, patrol.action);

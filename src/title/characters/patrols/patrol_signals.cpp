@@ -107,7 +107,7 @@ void patrol_catch_on_contact(u32, Ptr<ActorRecord> touched, Ptr<ActionRecord> ac
 bool patrol_knock_down(const Patrol& patrol, f64 frame, Ptr<b8> has_knocked_down) {
     const Ptr<MultiPartModel> shown = patrol.character->models.last_played;
     const bool is_catching = shown == character_model(*patrol.action, CharacterModel::catch_hero).model &&
-                             action_is_animated(patrol.character) && !(multi_part_model_get_frame(shown) > frame);
+                             actor_is_animated(patrol.character) && !(multi_part_model_get_frame(shown) > frame);
     patrol.data().heard_count = 0;
     if (*has_knocked_down || is_catching) {
         return false;

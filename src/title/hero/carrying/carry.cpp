@@ -71,7 +71,7 @@ void play_putting_down(const Carry& carry, u32 last_frame) {
 void take_up(Hero hero, Carry& carry) {
     constexpr Ptr<const f32> delay{0x1FAC38}, speed{0x1FB4D4};
     const PropModelSlot& model = hero_models[HeroModel::carry_start];
-    const f64 frame = hero_animation_frame(hero), range = model.last_frame - model.first_frame;
+    const f64 frame = actor_animation_frame(hero), range = model.last_frame - model.first_frame;
     const f64 share = range == 0 ? 1 : 1 - (model.last_frame - frame) / range;
     const f64 slid = range == 0 ? 2 : std::max(share - *delay, 0.0) * *speed;
 
@@ -91,7 +91,7 @@ void take_up(Hero hero, Carry& carry) {
 /// Waits for the object, though a push of the stick may cut its animation short.
 void stand(Hero hero, Carry& carry) {
     constexpr Ptr<const f32> free_frame{0x1FB4F8};
-    const bool wants_to_go = hero_animation_frame(hero) > *free_frame && stick_is_pushed();
+    const bool wants_to_go = actor_animation_frame(hero) > *free_frame && stick_is_pushed();
     if (multi_part_model_is_playing(prop_of(carry).taken_up_model) && !wants_to_go) {
         return;
     }

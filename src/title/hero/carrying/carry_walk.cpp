@@ -110,7 +110,7 @@ void escape(Hero hero, HeroController& controller, Carry& carry) {
             run_away(hero, carry);
             break;
         case is_gone:
-            if (!hero_is_animated(hero)) {
+            if (!actor_is_animated(hero)) {
                 controller.state = HeroState::start_on_foot;
             }
             break;
@@ -153,7 +153,7 @@ f64 matching_frame(Hero hero, const HeroController& controller, u32 old_gait, u3
     }
     const PropModelSlot &from = hero_models[old_slot], &to = hero_models[slot];
     const f64 range = from.last_frame - from.first_frame;
-    const f64 share = range == 0 ? 0 : (hero_animation_frame(hero) - from.first_frame) / range;
+    const f64 share = range == 0 ? 0 : (actor_animation_frame(hero) - from.first_frame) / range;
     return share * (to.last_frame - to.first_frame) + to.first_frame;
 }
 

@@ -43,10 +43,10 @@ static void release(Ptr<ActorRecord> hero, FollowerThrow& follower_throw) {
 GUEST_FUNCTION(sub_00097660, follower_throw_step);
 bool follower_throw_step(Ptr<ActorRecord> hero, Ptr<FollowerThrow> follower_throw) {
     constexpr Ptr<const f32> release_frame{0x1FB5B0};
-    if (!follower_throw->is_released && hero_animation_frame(hero) >= *release_frame) {
+    if (!follower_throw->is_released && actor_animation_frame(hero) >= *release_frame) {
         release(hero, *follower_throw);
     }
-    return !hero_is_animated(hero);
+    return !actor_is_animated(hero);
 }
 
 }  // namespace title

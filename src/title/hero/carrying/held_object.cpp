@@ -86,9 +86,9 @@ GUEST_SUBSTITUTE(sub_000829A0, enter);
 void approach(Hero hero, Held& held) {
     constexpr f64 speed = 3;
     const f64 last = hero->models.last_frame == last_animation_frame ? 0 : hero->models.last_frame;
-    const f64 share = last == 0 ? 1 : std::min(hero_animation_frame(hero) / last * speed, 1.0);
+    const f64 share = last == 0 ? 1 : std::min(actor_animation_frame(hero) / last * speed, 1.0);
     scene_frame_place(hero->frame, place_between(held.start, held.target, share), true);
-    if (!hero_is_animated(hero) && !model_is_loading(held.first_model)) {
+    if (!actor_is_animated(hero) && !model_is_loading(held.first_model)) {
         play(held.first_model);
         held.phase = Held::waiting;
         held.second_model = load(hero, held.second_model_name);
@@ -153,10 +153,10 @@ void end(HeroController& controller, Held& held) {
 void hold(Hero hero, HeroController& controller, Held& held) {
     constexpr Ptr<const f32> receive_frame{0x2012B0};
     follow_hand(hero, held);
-    if (held.effect && hero_animation_frame(hero) > *receive_frame) {
+    if (held.effect && actor_animation_frame(hero) > *receive_frame) {
         receive(held);
     }
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         end(controller, held);
     }
 }

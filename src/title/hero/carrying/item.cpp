@@ -30,7 +30,7 @@ GUEST_SUBSTITUTE(sub_000910F0, start_taking_up);
 
 GUEST_FUNCTION(sub_00091120, hero_item_retrieve_update);
 void hero_item_retrieve_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         controller->state = HeroState::start_on_foot;
     }
 }

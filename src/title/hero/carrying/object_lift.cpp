@@ -142,7 +142,7 @@ void play_along(Hero hero, const Lift& lift) {
     scene_frame_place(lift.object->frame, scene_frame_world(hero->frame), false);
     multi_part_def_swap_and_play(models, PlayMode::once, 0, last_animation_frame, hero_models[row_of(lift).model].rate,
                                  0);
-    multi_part_def_set_frame(models, static_cast<f32>(hero_animation_frame(hero)));
+    multi_part_def_set_frame(models, static_cast<f32>(actor_animation_frame(hero)));
 }
 
 void grip(Hero hero, Lift& lift) {
@@ -214,13 +214,13 @@ void carry_on(Hero hero, Lift& lift, f64 frame) {
 bool lift_on(Hero hero, Ptr<Lift> lift) {
     constexpr f64 approach_speed = 5;
     const LiftVariantRow& row = row_of(*lift);
-    const f64 frame = hero_animation_frame(hero);
+    const f64 frame = actor_animation_frame(hero);
     const f64 share = std::min(hero_animation_share(hero, row.model) * approach_speed, 1.0);
     scene_frame_place(hero->frame, place_between(lift->start, lift->target, share), true);
     carry_on(hero, *lift, frame);
 
     const bool is_cut_short = frame > row.free_frame && stick_is_pushed();
-    if (!is_cut_short && hero_is_animated(hero)) {
+    if (!is_cut_short && actor_is_animated(hero)) {
         return false;
     }
     hero->volume.half_extents.x = upright_half_extents->x * 0.5f;

@@ -103,11 +103,11 @@ static bool release_step(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown) {
     constexpr Ptr<const f32> release_frame{0x1FB5B0};
     if (!thrown->is_released && thrown->object) {
         gather_strength(*thrown);
-        if (hero_animation_frame(hero) >= *release_frame) {
+        if (actor_animation_frame(hero) >= *release_frame) {
             release(hero, *thrown);
         }
     }
-    return !hero_is_animated(hero);
+    return !actor_is_animated(hero);
 }
 GUEST_SUBSTITUTE(sub_0009CFE0, release_step);
 

@@ -144,7 +144,7 @@ u32 hold_on(Hero hero, Ptr<Attach> attach) {
             return goes_on;
         case Attach::catching_hold:
             follow_support(hero, *attach);
-            return hero_is_animated(hero) ? goes_on : ended;
+            return actor_is_animated(hero) ? goes_on : ended;
         case Attach::moving_along:
             scene_frame_place(hero->frame,
                               attach->target * (attach->frame ? scene_frame_world(attach->frame) : identity), true);
@@ -157,7 +157,7 @@ u32 hold_on(Hero hero, Ptr<Attach> attach) {
         attach->hang_frame = probe.frame;
         return hangs;
     }
-    return hero_is_animated(hero) ? goes_on : ended;
+    return actor_is_animated(hero) ? goes_on : ended;
 }
 GUEST_SUBSTITUTE(sub_00097B10, hold_on);
 

@@ -164,7 +164,7 @@ void turn_away(const AtWall& at) {
 /// Leads him from where his move began to where it ends; false once he is there.
 bool go_on(const AtWall& at) {
     const f64 share = hero_animation_share(at.hero, HeroModel(at.wall.playing_slot));
-    const bool goes_on = hero_is_animated(at.hero);
+    const bool goes_on = actor_is_animated(at.hero);
     scene_frame_place(at.hero->frame, place_between(at.wall.step_start, at.wall.placement, goes_on ? share : 1), true);
     return goes_on;
 }
@@ -232,7 +232,7 @@ void step(const AtWall& at) {
 void act(const AtWall& at) {
     switch (at.wall.phase) {
         case Wall::stepping_to_wall:
-            if (come_to_place(at.hero, at.wall) && !hero_is_animated(at.hero)) {
+            if (come_to_place(at.hero, at.wall) && !actor_is_animated(at.hero)) {
                 stand(at.hero, at.wall);
             }
             break;

@@ -150,12 +150,12 @@ void hang_on(Hero hero, Ptr<HeroController> controller, Hang& hang) {
 void grab(Hero hero, Ptr<HeroController> controller, Hang& hang) {
     constexpr Ptr<const f32> ready_frame{0x1FABD0};
     constexpr s32 quest_item = 18;
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         hero_play(HeroModel::hanging, PlayMode::once);
         quest_item_mark_found(quest_item);
         hang.phase = Hang::hanging;
     }
-    if (!(hero_animation_frame(hero) < *ready_frame)) {
+    if (!(actor_animation_frame(hero) < *ready_frame)) {
         hang_on(hero, controller, hang);
     }
 }
@@ -165,7 +165,7 @@ void climb(Hero hero, HeroController& controller, Hang& hang) {
     Mat4 place = hang.climb_start;
     place.translation() += hang.climb_shift * static_cast<f32>(share);
     const Mat4 now = place_with_ledge(hero, hang, place);
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         Mat4 standing = hang.climb_target * hang.frame_inverse * scene_frame_world(hang.frame);
         hero_stand_turned(hero, standing, transform(hero_node_place(hero, 0), now), true);
         hang.placement = place_on(standing, hang.frame);
@@ -175,9 +175,9 @@ void climb(Hero hero, HeroController& controller, Hang& hang) {
 
 void drop(Hero hero, Hang& hang) {
     constexpr Ptr<const f32> last_frame{0x1FAC64}, step{0x1FB4E8};
-    const f32 frames_left = static_cast<f32>(*last_frame - hero_animation_frame(hero));
+    const f32 frames_left = static_cast<f32>(*last_frame - actor_animation_frame(hero));
     place_dropping(hero, hang, 1 - frames_left * static_cast<f32>(*step));
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         play_drop(touching_down_start, last_animation_frame, 0);
         hang.phase = Hang::touching_down;
     }
@@ -185,7 +185,7 @@ void drop(Hero hero, Hang& hang) {
 
 void touch_down(Hero hero, HeroController& controller, Hang& hang) {
     place_dropping(hero, hang, 1);
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         const Vec3 root = transform(hero_node_place(hero, 0), scene_frame_world(hero->frame));
         Mat4 standing = hang.landing;
         hero_stand_turned(hero, standing, root, false);
@@ -201,7 +201,7 @@ void shift_to_wall(Hero hero, HeroController& controller, Hang& hang) {
     place.translation() =
         interpolate(place.translation(), controller.wall_placement.placement.translation(), static_cast<f32>(share));
     place_with_ledge(hero, hang, place);
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         constexpr u8 without_animation = 1;
         controller.wall_placement.mode = without_animation;
         controller.wall_placement.is_found = true;

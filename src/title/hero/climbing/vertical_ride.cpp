@@ -216,10 +216,10 @@ namespace {
 
 void glide_on(Hero hero, Travel& travel) {
     const PropModelSlot& model = hero_models[HeroModel::riding];
-    const f64 share = (hero_animation_frame(hero) - model.first_frame) / (model.last_frame - model.first_frame + 1.0);
+    const f64 share = (actor_animation_frame(hero) - model.first_frame) / (model.last_frame - model.first_frame + 1.0);
     const f64 glided = std::min(1 - share, 1.0);
     scene_frame_place(hero->frame, place_between(travel.glide_start, travel.stand_pose, glided), true);
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         travel.phase = Travel::standing;
         scene_frame_place(hero->frame, travel.stand_pose, true);
     }
@@ -241,7 +241,7 @@ void ride(Hero hero, Travel& travel) {
     Mat4 place = travel.ride_pose;
     place.translation().y += static_cast<f32>(travel.ride_height * (travel.ride_is_reversed ? 1 - share : share));
     scene_frame_place(hero->frame, place, true);
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         travel.phase = Travel::standing;
     }
 }
@@ -299,7 +299,7 @@ void start_glide_off(Hero hero, Controller controller, Travel& travel) {
 void glide_off(Hero hero, HeroController& controller, Travel& travel) {
     Mat4 place = place_between(travel.glide_start, travel.stand_pose, hero_animation_share(hero, HeroModel::riding));
     scene_frame_place(hero->frame, place, true);
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         place = travel.stand_pose;
         hero_stand_turned(hero, place, transform(hero_node_place(hero, 0), place), true);
         controller.state = HeroState::start_on_foot;
@@ -309,7 +309,7 @@ void glide_off(Hero hero, HeroController& controller, Travel& travel) {
 void glide_off_top(Hero hero, HeroController& controller, const Travel& travel) {
     const f64 share = hero_animation_share(hero, HeroModel::ride_end);
     scene_frame_place(hero->frame, place_between(travel.glide_start, travel.stand_pose, share), true);
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         Mat4 top = travel.stand_pose;
         top.translation() += rotate(controller.course_exit_offset, top);
         hero_play(HeroModel::standing, PlayMode::loop, 0);
@@ -323,7 +323,7 @@ void glide_on_from_top(Hero hero, Travel& travel) {
     constexpr Ptr<const f32> speed{0x204FAC};
     const f64 share = std::min(hero_animation_share(hero, HeroModel::ride_end) * *speed, 1.0);
     scene_frame_place(hero->frame, place_between(travel.glide_start, travel.stand_pose, share), true);
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         travel.phase = Travel::standing;
     }
 }

@@ -109,7 +109,7 @@ bool hero_wall_peek_update(Ptr<ActorRecord> hero, HeroController& controller) {
     auto& wall = controller.scratch<HeroWallState>();
     switch (wall.phase) {
         case Wall::leaning_out:
-            if (!hero_is_animated(hero)) {
+            if (!actor_is_animated(hero)) {
                 hero_play(models_of(wall).watch, PlayMode::loop);
                 wall.phase = Wall::watching;
             }
@@ -127,18 +127,19 @@ bool hero_wall_peek_update(Ptr<ActorRecord> hero, HeroController& controller) {
             wall.phase = Wall::casting;
             return true;
         case Wall::casting:
-            if (!hero_is_animated(hero) || hero_animation_frame(hero) > spell_timings[controller.spell].launch_frame) {
+            if (!actor_is_animated(hero) ||
+                actor_animation_frame(hero) > spell_timings[controller.spell].launch_frame) {
                 launch_spell(hero, controller);
                 wall.phase = Wall::ending_spell;
             }
             return true;
         case Wall::ending_spell:
-            if (!hero_is_animated(hero)) {
+            if (!actor_is_animated(hero)) {
                 end_spell(controller, wall);
             }
             return true;
         default:
-            return hero_is_animated(hero);
+            return actor_is_animated(hero);
     }
 }
 

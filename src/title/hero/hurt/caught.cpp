@@ -38,7 +38,7 @@ static void be_caught() {
 GUEST_SUBSTITUTE(sub_0008BE40, be_caught);
 
 static void stay_caught(Ptr<ActorRecord> hero, Ptr<HeroController>) {
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         hero_play(HeroModel::standing, PlayMode::loop);
     }
 }

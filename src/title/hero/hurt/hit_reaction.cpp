@@ -87,7 +87,7 @@ void update_throw(Hero hero, HeroController& controller, Hit& hit) {
     if (hit.phase == reels && hit.throw_time > -0.5f) {
         fly_back(hero, hit);
     }
-    if (hero_is_animated(hero)) {
+    if (actor_is_animated(hero)) {
         return;
     }
     switch (hit.phase) {
@@ -118,7 +118,7 @@ void push_on(Hero hero, Hit& hit) {
     constexpr Ptr<const f32> usual_rate{0x1FABB4};
     constexpr f64 slow_from = 6, slow_push = 3;
 
-    const f64 height = hero_hit_reaction_sample_height(hero), frame = hero_animation_frame(hero);
+    const f64 height = hero_hit_reaction_sample_height(hero), frame = actor_animation_frame(hero);
     f64 push = height - hit.curve_height;
     hit.curve_height = static_cast<f32>(height);
     if (frame >= slow_from && frame <= *slow_until) {
@@ -141,7 +141,7 @@ void update_shock(Hero hero, HeroController& controller, Hit& hit) {
     if (hit.phase == reels) {
         push_on(hero, hit);
     }
-    if (hero_is_animated(hero)) {
+    if (actor_is_animated(hero)) {
         return;
     }
     if (hit.phase == gets_up) {
@@ -160,7 +160,7 @@ void wait_on_ground(Hero hero, HeroController& controller, Hit& hit) {
         *hero_support = hit.ground_frame;
         *hero_support_placement = Ptr<Mat4>::of(hit.pose_on_ground);
     }
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         controller.state = HeroState::start_on_foot;
     }
 }
@@ -185,7 +185,7 @@ void hero_hit_reaction_update(Ptr<ActorRecord> hero, Ptr<HeroController> control
             update_shock(hero, *controller, hit);
             break;
         case Hit::plain:
-            if (!hero_is_animated(hero)) {
+            if (!actor_is_animated(hero)) {
                 shake(*controller, hit);
             }
             break;
@@ -195,7 +195,7 @@ void hero_hit_reaction_update(Ptr<ActorRecord> hero, Ptr<HeroController> control
 GUEST_FUNCTION(sub_00089920, hero_hit_reaction_sample_height);
 f64 hero_hit_reaction_sample_height(Ptr<ActorRecord> hero) {
     constexpr Ptr<const f32> count{0x1FAC54};  // of the curve's values
-    const f64 frame = hero_animation_frame(hero);
+    const f64 frame = actor_animation_frame(hero);
     const s32 last = std::max(static_cast<s32>(*count) - 1, 0);
     const s32 index = std::clamp(math_floor_to_int(static_cast<f32>(frame)), 0, last), next = index + 1;
     const f64 height = shock_heights[index];

@@ -42,7 +42,7 @@ constexpr Ptr<const f32> health_of_unit{0x1FABB8};  // 100
 GUEST_FUNCTION(sub_00091030, hero_knock_down_update_collapse);
 void hero_knock_down_update_collapse(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr f32 safe_time = 5;  // seconds
-    if (controller->state != HeroState::collapsing || hero_is_animated(hero)) {
+    if (controller->state != HeroState::collapsing || actor_is_animated(hero)) {
         return;
     }
     post_to_bindings(*health_gone_event, [&](const EventBinding& binding) { return binding.target == hero; });

@@ -162,7 +162,7 @@ void let_go(Grip& grip, f32 blend) {
 void take_hold(Ptr<ActorRecord> hero, Grip& grip) {
     const f64 share = hero_animation_share(hero, HeroModel::gripping);
     scene_frame_place(hero->frame, place_between(grip.hold_start, grip.hold_target, share), true);
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         grip.phase = Grip::holding;
         hero_play(HeroModel::holding, PlayMode::loop);
         scene_frame_place(hero->frame, grip.hero_start, true);
@@ -250,7 +250,7 @@ void step(Ptr<ActorRecord> hero, Ptr<Grip> grip) {
     const PropModelSlot& model = hero_models[grip->step.move_model];
     const f64 shown = hero_animation_share(hero, HeroModel(grip->step.move_model));
     const bool is_over = has_begun_anew(*grip, shown);
-    const f64 share = is_over ? 1 : shown, frame = hero_animation_frame(hero);
+    const f64 share = is_over ? 1 : shown, frame = actor_animation_frame(hero);
     const f64 frames_too_far = is_over ? frame : std::max(frame - model.last_frame, 0.0);
     place_both(hero, *grip, share);
     if (share >= 1) {
@@ -265,7 +265,7 @@ void step(Ptr<ActorRecord> hero, Ptr<Grip> grip) {
 void start_step(Ptr<ActorRecord> hero, Ptr<Grip> grip) {
     constexpr f32 first_rate = 5;
     grip->play_rate = first_rate;
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         hero_play(HeroModel(grip->step.move_model), PlayMode::loop, 0);
         grip->phase = Grip::stepping;
         if (grip->sound) {
@@ -289,7 +289,7 @@ bool hero_grip_push_update(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip) {
             }
             break;
         case Grip::letting_go:
-            if (!hero_is_animated(hero)) {
+            if (!actor_is_animated(hero)) {
                 return true;
             }
             break;
@@ -300,7 +300,7 @@ bool hero_grip_push_update(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip) {
             step(hero, grip);
             break;
         case Grip::step_end:
-            if (!hero_is_animated(hero)) {
+            if (!actor_is_animated(hero)) {
                 hero_play(HeroModel::holding, PlayMode::loop, 0);
                 grip->phase = Grip::holding;
             }

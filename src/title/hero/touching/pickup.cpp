@@ -339,7 +339,7 @@ void update_card(Hero hero, Ptr<HeroController> controller) {
         const f64 share = hero_animation_share(hero, model);
         scene_frame_place(hero->frame, place_between(card.start, card.target, share), true);
     }
-    if (hero_is_animated(hero)) {
+    if (actor_is_animated(hero)) {
         return;
     }
     switch (card.phase) {
@@ -383,7 +383,7 @@ void approach(Hero hero, const SearchCandidate& offer, HeroSearchState& search) 
         search.has_begun = true;
     }
     if (hero->models.last_played == hero_models[HeroModel::searching].model) {
-        const f64 share = hero_is_animated(hero) ? hero_animation_share(hero, HeroModel::searching) : 1;
+        const f64 share = actor_is_animated(hero) ? hero_animation_share(hero, HeroModel::searching) : 1;
         scene_frame_place(hero->frame, place_between(search.start, offer.placement, share), true);
     }
 }
@@ -393,7 +393,7 @@ void update_search(Hero hero, Ptr<HeroController> controller) {
     constexpr u8 is_searched = 2;
     auto& search = controller->scratch<HeroSearchState>();
     approach(hero, controller->search_offer, search);
-    if (hero_is_animated(hero)) {
+    if (actor_is_animated(hero)) {
         return;
     }
     if (!search.has_opened) {

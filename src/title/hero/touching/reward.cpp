@@ -70,10 +70,10 @@ void hero_reward_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Ptr<const f32> speed{0x1FBF9C};  // he is there after a small part of the animation
 
     auto& reward = controller->scratch<HeroRewardState>();
-    show_vessel(hero, reward, hero_animation_frame(hero));
+    show_vessel(hero, reward, actor_animation_frame(hero));
     const f64 share = std::min(hero_animation_share(hero, HeroModel::reward) * *speed, 1.0);
     scene_frame_place(hero->frame, place_between(reward.start, reward.target, share), true);
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         fill_vessel(*controller, reward.object);
         controller->state = HeroState::start_on_foot;
     }

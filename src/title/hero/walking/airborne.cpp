@@ -112,7 +112,7 @@ void steer(Hero hero, Body& body) {
 /// How far the roll has carried him at the present frame of its animation.
 f64 roll_distance(Hero hero) {
     constexpr s32 last = 11;
-    const f64 frame = hero_animation_frame(hero);
+    const f64 frame = actor_animation_frame(hero);
     const s32 index = math_floor_to_int(static_cast<f32>(frame));
     if (index >= last) {
         return landing_roll_distances[last];
@@ -215,7 +215,7 @@ Body::Result land(Hero hero, Body& body) {
 u32 move_body(Hero hero, Ptr<Body> body) {
     body->time += *frame_duration;
     steer(hero, *body);
-    if (body->phase == Body::jumping_off && !hero_is_animated(hero)) {
+    if (body->phase == Body::jumping_off && !actor_is_animated(hero)) {
         body->phase = Body::in_air;
         hero_play(body->flight_model, PlayMode::loop);
     }
@@ -243,7 +243,7 @@ u32 move_body(Hero hero, Ptr<Body> body) {
         }
     }
     if (body->phase == Body::rolling) {
-        return hero_is_animated(hero) ? Body::goes_on : Body::has_ended;
+        return actor_is_animated(hero) ? Body::goes_on : Body::has_ended;
     }
     return stands && body->velocity.y <= 0 ? land(hero, *body) : Body::goes_on;
 }

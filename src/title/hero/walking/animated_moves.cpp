@@ -64,7 +64,7 @@ void hero_animated_move_ledge_update(Ptr<ActorRecord> hero, Ptr<HeroController> 
     auto& mount = controller->scratch<HeroMountState>();
     const f64 share = hero_move_share(hero, controller->mount_slots[mount.mode], *speed);
     place_with_ground(hero, mount, place_along(mount.start, mount.delta, share));
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         arrive(hero, *controller, mount);
     }
 }
@@ -90,10 +90,10 @@ GUEST_FUNCTION(sub_00080640, hero_animated_move_edge_update);
 void hero_animated_move_edge_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     auto& jump = controller->scratch<HeroGapJumpState>();
     const f64 first = controller->gap_jump_frames[jump.mode * 2], last = controller->gap_jump_frames[jump.mode * 2 + 1];
-    const f64 frame = hero_animation_frame(hero);
+    const f64 frame = actor_animation_frame(hero);
     const f64 share = frame < first ? 0 : frame < last ? 1 - (last - frame) / (last - first) : 1;
     place_with_ground(hero, jump, place_along(jump.start, jump.delta, share));
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         arrive(hero, *controller, jump);
     }
 }
@@ -122,7 +122,7 @@ void hero_animated_move_slide_update(Ptr<ActorRecord> hero, Ptr<HeroController> 
     if (slide.is_stopped) {
         return;
     }
-    const f64 frame = hero_animation_frame(hero);
+    const f64 frame = actor_animation_frame(hero);
     if (frame < *push_frame) {
         const f64 share = 1 - (*arrival_frame - frame) * *step;
         slide.is_in_place = slide.is_in_place || share > 1;
@@ -134,7 +134,7 @@ void hero_animated_move_slide_update(Ptr<ActorRecord> hero, Ptr<HeroController> 
             *slider_index = slide.index;
         }
     }
-    if (!hero_is_animated(hero)) {
+    if (!actor_is_animated(hero)) {
         controller->state = HeroState::start_on_foot;
     }
 }

@@ -87,7 +87,7 @@ void hero_dodge_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         const f64 share = hero_move_share(hero, controller->dodge_slots[move.entry]);
         scene_frame_place(hero->frame, place_along(move.start, move.delta, share), true);
     }
-    if (hero_is_animated(hero)) {
+    if (actor_is_animated(hero)) {
         return;
     }
     if (moves) {

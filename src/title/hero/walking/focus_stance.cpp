@@ -102,7 +102,7 @@ Direction direction_of(const Vec3& stick) {
 void show_direction(Hero hero, Focus& focus, Direction direction) {
     if (direction == focus.wanted_direction && direction != focus.playing_direction) {
         const HeroModel model = *find_ranked(step_models, step_model_entries, direction - 1u);
-        const f64 frame = hero_animation_frame(hero);
+        const f64 frame = actor_animation_frame(hero);
         hero_play(model, PlayMode::loop);
         if (focus.playing_direction != none) {
             const PropModelSlot& slot = hero_models[model];

@@ -110,7 +110,7 @@ u32 update_flight(Ptr<ActorRecord> hero, Ptr<Flight> flight) {
     drop_passable(flight->colliders);
     if (flight->phase == Flight::landing) {
         follow_root(hero, *flight);
-        if (hero_is_animated(hero)) {
+        if (actor_is_animated(hero)) {
             return 0;
         }
         hero_play(HeroModel::standing, PlayMode::loop);
@@ -118,7 +118,7 @@ u32 update_flight(Ptr<ActorRecord> hero, Ptr<Flight> flight) {
         scene_frame_skip_blend(hero->frame);
         return 1;
     }
-    if (flight->phase == Flight::taking_off && !hero_is_animated(hero)) {
+    if (flight->phase == Flight::taking_off && !actor_is_animated(hero)) {
         flight->phase = Flight::flying;
         hero_play_at(HeroModel::launched, PlayMode::once, animation_rate);
     }

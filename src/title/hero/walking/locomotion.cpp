@@ -126,7 +126,7 @@ Walk::Gait choose_gait(const HeroController& controller, const Walk& walk, f64 p
 
 /// The frame of the next gait's animation at which his feet stand as they do now.
 f64 matching_frame(Hero hero, const PropModelSlot& from, const PropModelSlot& to) {
-    const f64 frame = hero_animation_frame(hero);
+    const f64 frame = actor_animation_frame(hero);
     const int range = from.last_frame - from.first_frame;
     return range == 0 ? frame : (frame - from.first_frame) / range * (to.last_frame - to.first_frame) + to.first_frame;
 }
@@ -135,7 +135,7 @@ f64 matching_frame(Hero hero, const PropModelSlot& from, const PropModelSlot& to
 void show_gait(Hero hero, Walk& walk, Walk::Gait gait) {
     if (gait == walk.last_gait && gait != walk.playing_gait) {
         const f64 frame = gait == Walk::standing
-                              ? hero_animation_frame(hero)
+                              ? actor_animation_frame(hero)
                               : matching_frame(hero, hero_models[walk.playing_model], hero_models[gait]);
         hero_play(HeroModel(u32{gait}), PlayMode::loop);
         multi_part_model_set_frame(hero->models.last_played, static_cast<f32>(frame));

@@ -272,7 +272,7 @@ TEST_F(HeroSearchTest, ShowsEachMovementBeforeHeReceivesWhatHeHasFound) {
         for (int frame = 0; frame < 2; ++frame) {
             hero_pickup_search_update(hero, controller);
             EXPECT_EQ(hero->models.last_played, search.models[movement]);
-            EXPECT_TRUE(hero_is_animated(hero));
+            EXPECT_TRUE(actor_is_animated(hero));
         }
         EXPECT_FALSE(item_is_owned(item_18));
         end_animation();
