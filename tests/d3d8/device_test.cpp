@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <cstring>
 
@@ -74,7 +75,7 @@ class Direct3D8Device : public testing::Test {
         Locked locked;
         EXPECT_EQ(made->lock({}, locked), Result::ok);
         EXPECT_EQ(made->lock({}, locked), Result::failed) << "locked twice";
-        std::memcpy(locked.data, texels.data(), texels.size());
+        std::ranges::copy(texels.first(std::min<size_t>(texels.size(), locked.slice_pitch)), locked.data);
         EXPECT_EQ(made->unlock({}), Result::ok);
         EXPECT_EQ(made->unlock({}), Result::failed);
         return made;
