@@ -8,9 +8,10 @@
 #include "support/virtual_display.h"
 
 #ifdef __SANITIZE_ADDRESS__
-// The layers that check our use of the graphics driver lose some memory. They must stay loaded to be known by name.
+// These lose some memory: the layers that check our use of the graphics driver and report what we forget there, the
+// driver without a card, and the desktop's message bus. They must stay loaded to be known by name.
 extern "C" const char* __lsan_default_suppressions() {
-    return "leak:libVkLayer_";
+    return "leak:libVkLayer_\nleak:libvulkan_lvp\nleak:libdbus";
 }
 extern "C" const char* __lsan_default_options() {
     return "print_suppressions=0";

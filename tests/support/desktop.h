@@ -36,6 +36,10 @@ class Desktop {
         SDL_GetWindowWMInfo(window, &info);
         window_ = info.info.x11.window;
     }
+    ~Desktop() { XCloseDisplay(display_); }
+    Desktop(const Desktop&) = delete;
+    Desktop& operator=(const Desktop&) = delete;
+
     /// 0xRRGGBB.
     u32 pixel(int x, int y) {
         XImage* const image = XGetImage(display_, window_, x, y, 1, 1, AllPlanes, ZPixmap);

@@ -392,7 +392,9 @@ TEST_F(HeroClimbTest, NeverSticksAtAWall) {
             *frame_clock_seconds += 1 / rate;
             const Vec3 before = feet();
             hero_update(hero);
-            frames[at_wall.phase] += was_there && controller->state == HeroState::at_wall;
+            if (was_there && controller->state == HeroState::at_wall) {
+                ++frames[at_wall.phase];
+            }
             ASSERT_LT(distance(before, feet()), 40) << "leaps in phase " << at_wall.phase;
             ASSERT_NEAR(feet().y, 0, 5);
         }
