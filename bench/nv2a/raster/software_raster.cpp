@@ -4,6 +4,10 @@
 
 #include <benchmark/benchmark.h>
 
+#include <cstdlib>
+#include <string>
+#include <thread>
+
 #include "nv2a/texture_formats.h"
 #include "nv2a/texture_stages.h"
 
@@ -11,6 +15,10 @@ namespace nv2a {
 namespace {
 
 constexpr u32 width = 640, height = 480;
+
+/// No title runs beside this, for which processors would be kept free.
+[[maybe_unused]] const int uses_all_processors =
+    setenv("RECOMP_RASTER_THREADS", std::to_string(std::thread::hardware_concurrency()).c_str(), false);
 
 /// Layers of hills, one behind the other, each a grid of triangles with a filtered texture.
 struct Scene {
