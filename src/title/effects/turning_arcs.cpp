@@ -1,6 +1,8 @@
 // Arcs are strips of ten quads around an upright axis.
 #include "title/effects/turning_arcs.h"
 
+#include <cmath>
+
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
@@ -11,7 +13,6 @@
 #include "title/effects/rings/arc_whirl.h"
 #include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
-#include "title/maths/scalar_math.h"
 
 namespace title {
 
@@ -60,16 +61,19 @@ u32 arc_colour(const PhasedEffect& effect, const TurningArc& arc, f64 along) {
     return effect_colour(arc.colour.x * light, arc.colour.y * light, arc.colour.z * light, arc.colour.w);
 }
 
-void arc_draw(const PrimitiveRun& run, const PhasedEffect& effect, std::size_t index, const ArcBorders& borders) {
+void arc_draw(const PrimitiveRun& run, const PhasedEffect& effect, std::size_t index, f32 angle, f32 length,
+              const ArcBorders& borders) {
     constexpr std::size_t plain_arc_count = 10;
     const f64 grown = effect.state == EffectStates::running ? effect.progress : 1;
     const f64 shown = effect.state == EffectStates::holding ? 1 - effect.progress : 1;
     using Corners = std::array<BatchVertex, 2>;
+    const f64 turn = length * *step;  // from one border to the next
+    const f64 turn_sine = std::sin(turn), turn_cosine = std::cos(turn);
+    f64 sine = std::sin(f64{angle}), cosine = std::cos(f64{angle});
     const auto corners = [&](int segment) -> Corners {
         const f64 along = segment * *step;
         const ArcBorder border = borders(along);
         const f64 texture = index < plain_arc_count ? 1 - along * *step : grown * (1 - along * shown);
-        const f64 sine = math_sine(border.angle), cosine = math_cosine(border.angle);
         const auto corner = [&](int edge) -> BatchVertex {
             const Vec3 place{border.radii[edge] * sine, border.heights[edge], border.radii[edge] * cosine};
             return {place, border.colour, {texture, edge}};
@@ -78,6 +82,9 @@ void arc_draw(const PrimitiveRun& run, const PhasedEffect& effect, std::size_t i
     };
     Corners from = corners(0);
     for (int segment = 1; segment <= segment_count; ++segment) {
+        const f64 next_sine = sine * turn_cosine + cosine * turn_sine;
+        cosine = cosine * turn_cosine - sine * turn_sine;
+        sine = next_sine;
         const Corners to = corners(segment);
         run.add_quad(from[0], to[0], to[1], from[1]);
         from = to;
@@ -92,17 +99,16 @@ static void draw_arcs(const PhasedEffect& effect, EffectMaterial& material, std:
     const CurrentMaterial current(material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
     for (std::size_t i = 0; i < arcs.size(); ++i) {
-        arc_draw(run, effect, i, [&](f64 along) { return border(effect, arcs[i], along); });
+        arc_draw(run, effect, i, arcs[i].angle, arcs[i].length,
+                 [&](f64 along) { return border(effect, arcs[i], along); });
     }
 }
 
 /// Flat arcs widen while they fade out.
 static ArcBorder border_of_flat_arc(const PhasedEffect& effect, const TurningArc& arc, f64 along) {
     const f64 radius = arc.radius * 2 * (effect.state == EffectStates::stopping ? 1 + effect.progress : 1);
-    return {arc.angle + arc.length * along,
-            {radius + arc.half_width, radius - arc.half_width},
-            {arc.height, arc.height},
-            arc_colour(effect, arc, along)};
+    return {
+        {radius + arc.half_width, radius - arc.half_width}, {arc.height, arc.height}, arc_colour(effect, arc, along)};
 }
 
 void flat_arcs_draw(const PhasedEffect& effect, EffectMaterial& material, std::span<const TurningArc> arcs) {
@@ -117,8 +123,7 @@ static ArcBorder border_of_band(const PhasedEffect& effect, const TurningArc& ar
     const f64 width = fades ? 1 - progress * *widening : progress * *widening + *step;
     const f64 begin = arc.height + *rise * (fades ? progress : progress - 1);
     const f64 height = begin + (arc.end_height + *added_height - arc.height) * along;
-    return {arc.angle + arc.length * along,
-            {arc.radius, arc.radius},
+    return {{arc.radius, arc.radius},
             {height + arc.half_width * width, height - arc.half_width * width},
             arc_colour(effect, arc, along)};
 }

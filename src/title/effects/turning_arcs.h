@@ -43,7 +43,6 @@ void arcs_turn(std::span<TurningArc> arcs, f64 speed);
 
 /// Where an arc's two edges are, the outer one first, and its colour there.
 struct ArcBorder {
-    f64 angle;
     f64 radii[2];
     f64 heights[2];
     u32 colour;
@@ -52,7 +51,8 @@ using ArcBorders = std::function<ArcBorder(f64 along)>;  // from 0 at its begin 
 
 /// Draws one arc. The first ten of an effect show only the beginning of the texture; on the others it grows with the
 /// effect.
-void arc_draw(const PrimitiveRun& run, const PhasedEffect& effect, std::size_t index, const ArcBorders& borders);
+void arc_draw(const PrimitiveRun& run, const PhasedEffect& effect, std::size_t index, f32 angle, f32 length,
+              const ArcBorders& borders);
 
 /// The colour of a point on an arc: dark at the begin, full at the end.
 u32 arc_colour(const PhasedEffect& effect, const TurningArc& arc, f64 along);

@@ -144,11 +144,10 @@ void draw_ribbons(HoopRibbons& effect) {
     for (std::size_t i = 0; i < ribbons.size(); ++i) {
         HoopRibbon& ribbon = ribbons[i];
         turn_on(ribbon.angle, ribbon.turn_speed / 2);
-        arc_draw(run, effect, i, [&](f64 along) -> ArcBorder {
+        arc_draw(run, effect, i, ribbon.angle, ribbon.length, [&](f64 along) -> ArcBorder {
             const Vec4& colour = ribbon.colours[effect.colour_set];
             const f64 alpha = colour.w * along * phase_strength(effect) / 2;
-            return {ribbon.angle + ribbon.length * along,
-                    {ribbon.radius * 2 + ribbon.half_width, ribbon.radius * 2 - ribbon.half_width},
+            return {{ribbon.radius * 2 + ribbon.half_width, ribbon.radius * 2 - ribbon.half_width},
                     {ribbon.outer_height, ribbon.inner_height},
                     effect_colour(colour.x, colour.y, colour.z, alpha)};
         });

@@ -76,9 +76,8 @@ void light_strands_draw(Ptr<LightStrands> effect, const Mat4& matrix, bool draw_
     for (std::size_t i = 0; i < strands.size(); ++i) {
         LightStrand& strand = strands[i];
         turn_on(strand.angle, strand.turn_speed / 2);
-        arc_draw(run, *effect, i, [&](f64 along) -> ArcBorder {
-            return {strand.angle + strand.length * along,
-                    {strand.radius * 2 + strand.half_width, strand.radius * 2 - strand.half_width},
+        arc_draw(run, *effect, i, strand.angle, strand.length, [&](f64 along) -> ArcBorder {
+            return {{strand.radius * 2 + strand.half_width, strand.radius * 2 - strand.half_width},
                     {strand.outer_height, strand.inner_height},
                     arc_colour(*effect, strand, along)};
         });
