@@ -135,11 +135,23 @@ TEST_F(ThrownEffectsTest, ABallIsAsLargeAsItIsTold) {
     EXPECT_EQ(*width, 60);
     EXPECT_NEAR(distance(ball->sprites.sprites[0].position, place), 15, 0.01);
     EXPECT_EQ(ball->sprites.sprites[0].half_width, 240);
-    effect_object_command(ball, EffectCommands::burst, 1);
-    run(ball, 40);
-    EXPECT_EQ(effect_object_get_state(ball), EffectStates::stopping);
-    run(ball, 40);
-    EXPECT_EQ(effect_object_get_state(ball), EffectStates::idle);
+}
+
+TEST_F(ThrownEffectsTest, EitherCommandThatEndsOthersEndsThem) {
+    const Ptr<CommandedEffect> effects[] = {create<ParticleBall>("particle ball"),
+                                            create<ColouredParticles>("other coloured particles")};
+    for (const auto effect : effects) {
+        for (const EffectCommand end : {EffectCommands::burst, EffectCommands::stop}) {
+            effect_object_command(effect, EffectCommands::start, 1);
+            run(effect, 10);
+            EXPECT_EQ(effect_object_get_state(effect), EffectStates::running);
+            effect_object_command(effect, end, 4);
+            run(effect, 10);
+            EXPECT_EQ(effect_object_get_state(effect), EffectStates::stopping);
+            run(effect, 70);
+            EXPECT_EQ(effect_object_get_state(effect), EffectStates::idle);
+        }
+    }
 }
 
 TEST_F(TurningEffectsTest, ShellsSwellAsSoonAsTheyAreCreated) {

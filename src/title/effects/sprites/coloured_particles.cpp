@@ -26,7 +26,7 @@ static void coloured_particles_command(Ptr<ColouredParticles> effect, EffectComm
             particle.age = 0;
             particle.delay = random_f32() * 3;
         }
-    } else if (command == EffectCommands::burst) {
+    } else if (command == EffectCommands::burst || command == EffectCommands::stop) {
         phase_begin(*effect, EffectStates::stopping, value * *fading_speed);
     }
 }

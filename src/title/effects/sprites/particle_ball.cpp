@@ -30,7 +30,7 @@ static void play_sound(const ParticleBall& effect, bool plays) {
 
 static void particle_ball_command(Ptr<ParticleBall> effect, EffectCommand command, f32 value) {
     const bool starts = command == EffectCommands::start;
-    if (!starts && command != EffectCommands::burst) {
+    if (!starts && command != EffectCommands::burst && command != EffectCommands::stop) {
         return;
     }
     play_sound(*effect, starts);
