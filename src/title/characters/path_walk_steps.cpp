@@ -67,7 +67,16 @@ void action_return_to_path(const ActionFrame& frame, PathWalkData& data, ActionS
         scene_frame_set_visible(frame.character->frame, false);
         return;
     }
+    if (character_is_lost(*frame.character)) {
+        scene_frame_set_visible(frame.character->frame, true);
+    }
     character_step_stop_animation(frame.character, frame.action);
+}
+
+bool character_is_lost(const ActorRecord& character) {
+    constexpr u32 off = NamedObject::switched_off | NamedObject::owner_is_off;
+    return character.frame->is(SceneFrame::hidden) && !(character.flags & off) &&
+           character.shown == character.default_shown;
 }
 
 void action_resume_path(const ActionFrame& frame, PathWalkData& data) {

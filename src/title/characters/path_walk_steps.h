@@ -23,8 +23,11 @@ s32 action_nearest_path_point(const ActionRecord& action, const Vec3& place);
 void action_follow_path(const ActionFrame& frame, PathWalkData& data);
 
 /// Looks for the way back to the path. One over the grid begins the state `returning`; where there is none, a curve
-/// leads to the nearest free cell in the state `rejoining`. A character that can do neither is hidden.
+/// leads to the nearest free cell in the state `rejoining`. A character that can do neither is hidden until it can.
 void action_return_to_path(const ActionFrame& frame, PathWalkData& data, ActionState returning, ActionState rejoining);
+
+/// Whether a character is hidden because it found no way back. Whoever else hides one notes that in its record.
+bool character_is_lost(const ActorRecord& character);
 
 /// The character is back on its path and walks on, with the same foot.
 void action_resume_path(const ActionFrame& frame, PathWalkData& data);

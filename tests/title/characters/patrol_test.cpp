@@ -21,6 +21,7 @@
 #include "title/maths/random_numbers.h"
 #include "title/navigation/nav_grid.h"
 #include "title/navigation/walker_record.h"
+#include "title/objects/named_object_switching.h"
 #include "title/rooms/level_slots.h"
 #include "title/sound/music_cue.h"
 #include "title/sound/speech.h"
@@ -189,6 +190,21 @@ TEST_F(PatrolTest, ChasesAndSeizesTheHero) {
     act_until(ActionState::reach_walking, 1);
 }
 
+TEST_F(PatrolTest, SeizesTheHeroAtAnyDistanceThatTheirBodiesAllow) {
+    for (const f32 reach : {50, 80, 150}) {
+        SCOPED_TRACE(reach);
+        *catch_distance_squared.as<f32>() = reach * reach;
+        begin(ActionKind::reach_patrol);
+        action->shortest_pause = 1e6f;
+        act_until(ActionState::reach_walking);
+        place_hero({action->position.x + 400, 0, 0});
+        act_until(ActionState::reach_caught, 1000);
+        place_hero({0, 0, 900});
+        *hero_is_caught = false;
+        controller->state = HeroState::on_foot;
+    }
+}
+
 TEST_F(PatrolTest, FindsBackWhenItLosesTheHero) {
     begin(ActionKind::reach_patrol);
     action->shortest_pause = 1e6f;
@@ -202,6 +218,26 @@ TEST_F(PatrolTest, FindsBackWhenItLosesTheHero) {
     act_until(ActionState::reach_returning, 600);
     act_until(ActionState::reach_walking, 1200);
     EXPECT_NEAR(action->position.z, 0, 60);
+}
+
+TEST_F(PatrolTest, VanishesOnlyWhileThereIsNoWayBack) {
+    begin(ActionKind::reach_patrol);
+    for (const bool is_switched_off : {false, true}) {
+        act_until(ActionState::reach_walking);
+        std::ranges::fill(items(grid->cells, cells * cells), u8{0});
+        action->state = ActionState::reach_return_start;
+        step();
+        EXPECT_TRUE(creature->frame->is(SceneFrame::hidden));
+        EXPECT_EQ(action->state, ActionState::reach_return_start);
+
+        if (is_switched_off) {
+            named_object_switch_off(creature);
+        }
+        std::ranges::fill(items(grid->cells, cells * cells), u8{NavGrid::open});
+        step();
+        EXPECT_EQ(action->state, ActionState::reach_returning);
+        EXPECT_EQ(creature->frame->is(SceneFrame::hidden), is_switched_off);
+    }
 }
 
 TEST_F(PatrolTest, FindsBackWhateverTheHeroDoes) {

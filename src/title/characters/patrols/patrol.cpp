@@ -319,7 +319,15 @@ bool patrol_turn(const Patrol& patrol) {
     return is_done;
 }
 
-/// Where there is no way back, it goes to the walk grid near the closest point of its path, or vanishes.
+static void set_out_for_path(const Patrol& patrol, ActionState state) {
+    if (character_is_lost(*patrol.character)) {
+        patrol.character->frame->set(SceneFrame::hidden, false);
+    }
+    character_step_stop_animation(patrol.character, patrol.action);
+    patrol.action->state = state;
+}
+
+/// Where there is no way back, it goes to the walk grid near the closest point of its path, or vanishes until it can.
 static void rejoin_at_nearest_point(const Patrol& patrol) {
     ActionRecord& action = *patrol.action;
     const s32 nearest = action_nearest_path_point(action, action.position);
@@ -333,11 +341,10 @@ static void rejoin_at_nearest_point(const Patrol& patrol) {
         patrol.character->frame->set(SceneFrame::hidden, true);
         return;
     }
-    character_step_stop_animation(patrol.character, patrol.action);
     PatrolData& data = patrol.data();
     data.path_parameter = data.last_path_parameter = static_cast<f32>(nearest);
     data.path_position = point;
-    action.state = patrol.kind.rejoining;
+    set_out_for_path(patrol, patrol.kind.rejoining);
 }
 
 /// The direction of the path where the patrol left it.
@@ -361,8 +368,7 @@ void patrol_plan_return(const Patrol& patrol, const Vec2* direction) {
     }
     const Vec2 last_direction = direction ? *direction : direction_of_path(patrol);
     set_off_on_way(action, action.walk_speed, no_limit, &last_direction);
-    character_step_stop_animation(patrol.character, patrol.action);
-    action.state = patrol.kind.returning;
+    set_out_for_path(patrol, patrol.kind.returning);
     event_post(*patrol_return_event, nullptr, 0);
 }
 

@@ -7,6 +7,7 @@
 #include "title/actors/character_model.h"
 #include "title/actors/character_step.h"
 #include "title/actors/hero_awareness.h"
+#include "title/actors/hero_bearing.h"
 #include "title/camera/shot_camera.h"
 #include "title/characters/action_steps.h"
 #include "title/characters/bystanders/performing_character.h"
@@ -91,9 +92,20 @@ void turn(Patrol& patrol) {
     }
 }
 
+/// To the hero's middle, or to his feet where their bodies never let the middle come within the distance for a catch.
+Vec3 way_to_hero(const Patrol& patrol) {
+    const auto &body = patrol.character->volume, &hero_body = (*hero_actor)->volume;
+    const Vec3 nearest{body.half_extents.x + hero_body.half_extents.x, hero_body.centre.y, 0};
+    Vec3 target = patrol.hero;
+    if (*catch_distance_squared < length_squared(nearest)) {
+        hero_bearing_point(target);
+    }
+    return target - patrol.action->position;
+}
+
 bool can_seize_hero(const Patrol& patrol) {
     constexpr Ptr<const f32> least_cosine{0x1FB5F4};
-    const Vec3 to_hero = patrol.hero - patrol.action->position;
+    const Vec3 to_hero = way_to_hero(patrol);
     return actor_sees_hero(patrol.character) && length_squared(to_hero) < *catch_distance_squared &&
            dot(normalised(to_hero), scene_frame_world(patrol.character->frame).axis(2)) > *least_cosine;
 }
