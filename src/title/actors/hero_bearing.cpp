@@ -19,7 +19,7 @@ f64 hero_bearing_heading(Ptr<ActorRecord> character) {
     return actor_heading_from_direction(to_hero.x, to_hero.z);
 }
 
-GUEST_FUNCTION(sub_000AB820, hero_bearing_point);
+GUEST_RETURNING(sub_000AB820, hero_bearing_point, 0);
 void hero_bearing_point(Vec3& out) {
     const Ptr<ActorRecord> hero = *hero_actor;
     out = transform({hero->volume.centre.x, 0, hero->volume.centre.z}, scene_frame_world(hero->frame));

@@ -108,7 +108,7 @@ static bool is_complete(Ptr<MultiPartModel> model) {
     return !has_files || multi_part_model_is_ready(model);
 }
 
-GUEST_FUNCTION(sub_0007ACC0, prop_object_is_ready);
+GUEST_SUBSTITUTE(sub_0007ACC0, prop_object_is_ready);
 bool prop_object_is_ready(Ptr<ActorRecord>, Ptr<PropStateRecord> state) {
     constexpr std::size_t always_there = 9;
     return std::ranges::all_of(models | std::views::take(always_there),

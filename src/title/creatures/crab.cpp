@@ -260,8 +260,8 @@ void look_for_shot(Ptr<ActorRecord> actor, Crab& crab) {
     if (!(crab.sight_test_time > interval)) {
         return;
     }
-    Vec3 offset;
-    const f64 hero_distance = crab_movement_measure_hero(actor, Ptr<Crab>::of(crab), offset);
+    Vec3 ahead = scene_frame_world(actor->frame).axis(2);
+    const f64 hero_distance = crab_movement_measure_hero(actor, Ptr<Crab>::of(crab), ahead);
     if (!(hero_distance < *greatest_distance && hero_distance > *crab_least_shot_distance)) {
         return;
     }

@@ -7,10 +7,11 @@
 
 namespace title {
 
-/// Where a crab that a spell hits in the middle of its tumble flies to.
+/// Where a crab that a spell hits in the middle of its tumble flies to. The game's own code may write more than is
+/// known.
 struct CrabThrowTarget {
     Vec3 place;
-    u8 unknown_12[52];
+    u8 unknown_12[244];
 };
 
 /// State data of a crab that shoots at the hero.
@@ -25,7 +26,7 @@ struct CrabShotState {
     Vec3 turn_axis;
     f32 turn_angle;   // radians
     Vec3 turn_start;  // direction in which the turn begins
-    b8 has_fired;   // in the present shot
+    b8 has_fired;     // in the present shot
     u8 unknown_29[3];
 };
 static_assert(sizeof(CrabShotState) == 32);

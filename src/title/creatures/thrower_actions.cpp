@@ -143,7 +143,7 @@ static Ptr<ActorRecord> find_thrower() {
     return thrower && thrower->behaviour_state == Behaviours::thrower && thrower->controller ? thrower : nullptr;
 }
 
-GUEST_FUNCTION(sub_000CA910, thrower_ring_touches_hero);
+GUEST_SUBSTITUTE(sub_000CA910, thrower_ring_touches_hero);
 bool thrower_ring_touches_hero() {
     const Ptr<ActorRecord> thrower = find_thrower();
     return thrower && std::ranges::any_of(thrower->controller.as<PropThrower>()->rings, striking_ring_reaches_hero);

@@ -26,7 +26,7 @@ static f64 distance_to_hero(Ptr<SceneFrame> frame) {
     return distance(scene_frame_world((*hero_actor)->frame).translation(), scene_frame_world(frame).translation());
 }
 
-GUEST_FUNCTION(sub_000BA420, quake_creature_ring_reaches_hero);
+GUEST_SUBSTITUTE(sub_000BA420, quake_creature_ring_reaches_hero);
 bool quake_creature_ring_reaches_hero(Ptr<ActorRecord> creature) {
     return striking_ring_reaches_hero(creature->controller.as<Record>()->ring);
 }
