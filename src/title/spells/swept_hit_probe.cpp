@@ -7,6 +7,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/behaviour_state.h"
 #include "title/actors/level_object_slots.h"
+#include "title/characters/character_states.h"
 #include "title/creatures/opponents/beam_opponent.h"
 #include "title/creatures/opponents/beam_opponent_parts.h"
 #include "title/creatures/reactive_creature.h"
@@ -81,9 +82,21 @@ bool find_struck(Ptr<ActorRecord> shooter, const Vec3& start, const Vec3& end, S
     return collider_segment_query(query, hit) && (!shooter || hit.object != shooter);
 }
 
+/// A hit takes one from the health of characters; the hero's health is measured otherwise.
+f32 damage_to(Ptr<ActorRecord> actor, Ptr<ActorRecord> shooter) {
+    constexpr Ptr<const f32> usual_damage{0x1FAC38};
+    return actor != *hero_actor ? 1 : named_object_number(shooter, damage_property, *usual_damage);
+}
+
+/// Some characters tell fire from other spells, and how well it was cast.
 void send_hit(Ptr<ActorRecord> actor, Ptr<ActorRecord> shooter, const Vec3& place) {
     if (!actor_is_busy(actor)) {
-        actor->message = {.place = place, .source = shooter, .kind = ActorMessage::hit, .is_pending = true};
+        actor->message = {.place = place,
+                          .source = shooter,
+                          .kind = *current_spell == Spells::fire ? ActorMessage::first_double_hit : ActorMessage::hit,
+                          .variant = *cast_mark,
+                          .is_pending = true,
+                          .damage = damage_to(actor, shooter)};
         pad_feedback_request(0, 1, 0.01f);
     }
 }
@@ -123,12 +136,15 @@ void hit_pickup(Ptr<PickupObject> pickup) {
     }
 }
 
-/// What throws the hero up, and the effect at the place where it does.
+/// What throws the hero up for a while, and the effect at the place where it does.
 void start_trap(Ptr<NamedObject> trap) {
+    constexpr f32 duration = 10;  // seconds
     const Ptr<EffectTimer> timer = timed_object_find_effect_timer(trap);
     if (!timer) {
         return;
     }
+    timer->launch = 1;
+    timer->time_left = duration;
     if (timer->effect) {
         effect_object_command(timer->effect, EffectCommand::start, 1);
     }

@@ -5,6 +5,7 @@
 #include "title/actors/level_object_slots.h"
 #include "title/hud/focus_target.h"
 #include "title/objects/pickup_object.h"
+#include "title/objects/timed_object_list.h"
 #include "title/obstacles/colliders.h"
 #include "title/rooms/room_table.h"
 #include "title/spells/effect_spawn.h"
@@ -60,6 +61,7 @@ TEST_F(SweptHitProbeTest, StrikesWhatItMeetsFirst) {
     EXPECT_TRUE(probe(hero, nullptr));
     EXPECT_TRUE(target->message.is_pending);
     EXPECT_EQ(target->message.source, hero);
+    EXPECT_EQ(target->message.damage, 1);
     EXPECT_FALSE(probe(target, nullptr));
 
     target->flags |= NamedObject::no_focus_target;
@@ -78,6 +80,34 @@ TEST_F(SweptHitProbeTest, CollectsPickupsWithSpellsThatWereCastWellEnough) {
         EXPECT_TRUE(probe(hero, nullptr));
         EXPECT_EQ(pickup.state, state) << mark;
     }
+}
+
+TEST_F(SweptHitProbeTest, TellsFireFromOtherSpells) {
+    *probe_ignored_instance = room->instances;
+    *cast_mark = 2;
+    for (const auto& [spell, kind] :
+         {std::pair{Spells::knock_back, ActorMessage::hit}, std::pair{Spells::fire, ActorMessage::first_double_hit}}) {
+        *current_spell = spell;
+        target->message = {};
+        EXPECT_TRUE(probe(hero, nullptr));
+        EXPECT_EQ(target->message.kind, kind);
+        EXPECT_EQ(target->message.variant, 2);
+    }
+}
+
+TEST_F(SweptHitProbeTest, BounceSpellsLetATrapThrowTheHeroForAWhile) {
+    constexpr u8 bounce_trap = 95;
+    target->class_number = ObjectClass{bounce_trap};
+    timed_object_add_effect_timer(target, 0);
+    const Ptr<EffectTimer> timer = timed_object_find_effect_timer(target);
+    *probe_ignored_instance = room->instances;
+    *current_spell = Spells::bounce;
+    EXPECT_TRUE(probe(hero, nullptr));
+    timed_object_step_effect_timer(timer);
+    EXPECT_EQ(timer->launch, 1);
+    timer->time_left = 0;
+    timed_object_step_effect_timer(timer);
+    EXPECT_EQ(timer->launch, 0);
 }
 
 }  // namespace
