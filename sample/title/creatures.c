@@ -2,7 +2,7 @@
 #include "title/title_data.h"
 
 TITLE_DATA(0x68B04, u8[17], {0, 1, 2, 4, 5, 6, 7, 8, 9, 3, 9, 9, 9, 9, 9, 9, 9});  // reaction case numbers
-TITLE_DATA(0x6934F, u8[17], {8, 2, 0, 3, 4, 5, 6, 7, 8, 1, 8, 8, 8, 8, 8, 8, 8});  // creature start numbers
+TITLE_DATA(0x69350, u8[17], {8, 2, 0, 3, 4, 5, 6, 7, 8, 1, 8, 8, 8, 8, 8, 8, 8});  // creature start numbers
 TITLE_DATA(0x9E078, u32[4], {0x9DF78, 0x9DF80, 0x9DF78, 0x9DF80});  // hands from which the spell opponent casts
 TITLE_DATA(0x9F52C, u32[17],
            {0x9ED8A, 0x9EDB0, 0x9EDC7, 0x9EDFD, 0x9EEDF, 0x9EF57, 0x9EFF3, 0x9F009, 0x9F288, 0x9F0D7, 0x9F1EC, 0x9F18D,
@@ -162,4 +162,4 @@ TITLE_DATA(0x207D2C, char[], "_h1");                               // thrower he
 TITLE_DATA(0x207D34, char[], "range");                             // thrower range property
 TITLE_DATA(0x207D44, char[], "t6");                                // thrower model 6 suffix
 TITLE_DATA(0x207D50, char[], "t5");                                // thrower model 5 suffix
-TITLE_DATA(0x2123A4, f32[5], {80, 60, 40, 20, 0});                 // encounter health steps
+TITLE_DATA(0x2123A8, f32[4], {60, 40, 20, 0});                     // encounter health steps, from stage 1 on

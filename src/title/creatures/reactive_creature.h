@@ -78,7 +78,7 @@ inline constexpr Ptr<char> creature_number_property{0x204F7C};  // kept in its r
 inline constexpr Ptr<const u8> reaction_case_numbers{0x68B04};
 
 /// 17 entries; by kind from 1 on, in which of nine ways it begins.
-inline constexpr Ptr<const u8> creature_start_numbers{0x6934F};
+inline constexpr Ptr<const u8> creature_start_numbers{0x69350};
 
 /// Lets an object that a spell has struck react by its kind and the spell.
 inline constexpr Original<void(Ptr<ActorRecord> object, u8 flag)> reactive_creature_react{0x00068670};

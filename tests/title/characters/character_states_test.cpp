@@ -117,11 +117,11 @@ TEST_F(PacingCharacterTest, WalksThereAndBackForEver) {
         CharacterModel model;
     } steps[] = {
         {PacingCharacter::walking_out, 0, CharacterModel::extra_1},
-        {PacingCharacter::stopping_at_end, 300, CharacterModel::extra_2},
+        {PacingCharacter::stopping_at_end, 300, CharacterModel::catch_hero},
         {PacingCharacter::idling_at_end, 300, CharacterModel::walk},
         {PacingCharacter::waiting_at_end, 300, CharacterModel::walk},
         {PacingCharacter::walking_back, 300, CharacterModel::launch},
-        {PacingCharacter::stopping_at_start, 0, CharacterModel::catch_hero},
+        {PacingCharacter::stopping_at_start, 0, CharacterModel::extra_2},
         {PacingCharacter::idling_at_start, 0, CharacterModel::walk},
         {PacingCharacter::waiting_at_start, 0, CharacterModel::walk},
     };

@@ -37,7 +37,6 @@
 #include "title/script/commands/script_command_bindings.h"
 #include "title/script/commands/script_command_bindings_texts.h"
 #include "title/script/commands/script_effects.h"
-#include "title/script/commands/script_hud.h"
 #include "title/script/commands/script_level_flow.h"
 #include "title/script/commands/script_models.h"
 #include "title/script/commands/script_places.h"
@@ -212,9 +211,6 @@ TEST_F(ScriptCommandsTest, ChangesSettings) {
         {line(counter_run_start_command, {"5"}), [] { return *count_kind; }, 3},
     };
     *game_clock = 10;
-    for (u32 i = 0; i < 4; ++i) {
-        Ptr<u32>{count_start_cases.address}[i] = 0x4C800 + i;
-    }
     for (const auto& [words, setting, expected] : cases) {
         run({words});
         EXPECT_EQ(setting(), expected) << words[0];

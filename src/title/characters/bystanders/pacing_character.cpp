@@ -101,14 +101,14 @@ void begin_idling(Pacer& pacer, const Step& step) {
 
 void stop_at_end(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
     if (!actor_is_animated(character)) {
-        play(pacer, step.model, PlayMode::loop, walk_rate);
+        play(pacer, step.model, PlayMode::loop, own_rate(pacer, step.model));
         begin_idling(pacer, step);
     }
 }
 
 void stop_at_start(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
     if (!actor_is_animated(character)) {
-        play(pacer, step.model, PlayMode::loop, own_rate(pacer, step.model));
+        play(pacer, step.model, PlayMode::loop, walk_rate);
         begin_idling(pacer, step);
     }
 }
@@ -161,19 +161,19 @@ void vanish(Ptr<ActorRecord> character, Pacer&, const Step&) {
 constexpr Step steps[] = {
     {0x58649, begin, CharacterModel::extra_1, Pacer::walking_out},
 
-    {0x58843, walk, CharacterModel::extra_2, Pacer::stopping_at_end},
-    {0x58737, stop_at_end, CharacterModel::walk, Pacer::idling_at_end},
-    {0x58785, idle, {}, Pacer::waiting_at_end},
+    {0x58AA4, walk, CharacterModel::catch_hero, Pacer::stopping_at_end},
+    {0x58963, stop_at_end, CharacterModel::walk, Pacer::idling_at_end},
+    {0x589BB, idle, {}, Pacer::waiting_at_end},
     {0x587A7, turn_round, CharacterModel::launch, Pacer::walking_back},
-    {0x588A4, begin_retreat, CharacterModel::walk, Pacer::retreating_from_end},
-    {0x588F6, retreat, CharacterModel::walk, Pacer::idling_at_end},
+    {0x58B05, begin_retreat, CharacterModel::walk, Pacer::retreating_from_end},
+    {0x58B7D, retreat, CharacterModel::walk, Pacer::idling_at_end},
 
-    {0x58AA4, walk, CharacterModel::catch_hero, Pacer::stopping_at_start},
-    {0x58963, stop_at_start, CharacterModel::walk, Pacer::idling_at_start},
-    {0x589BB, idle, {}, Pacer::waiting_at_start},
+    {0x58843, walk, CharacterModel::extra_2, Pacer::stopping_at_start},
+    {0x58737, stop_at_start, CharacterModel::walk, Pacer::idling_at_start},
+    {0x58785, idle, {}, Pacer::waiting_at_start},
     {0x58A05, turn_round, CharacterModel::extra_1, Pacer::walking_out},
-    {0x58B05, begin_retreat, CharacterModel::walk, Pacer::retreating_from_start},
-    {0x58B7D, retreat, CharacterModel::walk, Pacer::idling_at_start},
+    {0x588A4, begin_retreat, CharacterModel::walk, Pacer::retreating_from_start},
+    {0x588F6, retreat, CharacterModel::walk, Pacer::idling_at_start},
 
     {0x58C64, vanish, {}, {}},
 };

@@ -131,7 +131,7 @@ inline constexpr Ptr<s32> encounter_stage{0x331C00};                // 0 to 4
 /// Cleared when a level is entered; its use is not known.
 inline constexpr Ptr<u8> encounter_level_flag{0x331C08};
 
-/// 5 entries; health below which the next stage begins.
+/// By stage, from 1 to 4: the health below which it begins.
 inline constexpr Ptr<const f32> encounter_health_steps{0x2123A4};
 
 inline constexpr Ptr<char> encounter_throw_target_name{0x204504};  // object to which the item is thrown
