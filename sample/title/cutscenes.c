@@ -300,42 +300,43 @@ TITLE_DATA(0x20A654, char[], "flicker 1 b");                                    
 TITLE_DATA(0x20A66C, char[], "flicker 1 a");                                           // flicker group 1 frame 1 name
 TITLE_DATA(0x20A684, f32, 300.0);                                                      // flickering light least reach
 TITLE_DATA(0x20A688, char[], "flicker");                                               // flickering light name
-TITLE_DATA(0x20A694, char[], "fire place elsewhere");              // flickering light second owner name
-TITLE_DATA(0x20A6B0, char[], "fire place");                        // flickering light owner name
-TITLE_DATA(0x20A6BC, char[], "hung elsewhere");                    // hung effect second name
-TITLE_DATA(0x20A6D4, char[], "hung");                              // hung effect name
-TITLE_DATA(0x20A6DC, f32, 200.0);                                  // first wipe end tick
-TITLE_DATA(0x20A6E0, f32, 100.0);                                  // first wipe begin tick
-TITLE_DATA(0x20A6E4, char[], "unlit 3");                           // unlit object 3 name
-TITLE_DATA(0x20A6F0, char[], "unlit 2");                           // unlit object 2 name
-TITLE_DATA(0x20A6FC, char[], "unlit 1");                           // unlit object 1 name
-TITLE_DATA(0x20A708, char[], "hall14");                            // hall lamp 14 name
-TITLE_DATA(0x20A718, char[], "hall13");                            // hall lamp 13 name
-TITLE_DATA(0x20A728, char[], "hall12");                            // hall lamp 12 name
-TITLE_DATA(0x20A738, char[], "hall11");                            // hall lamp 11 name
-TITLE_DATA(0x20A740, char[], "hall10");                            // hall lamp 10 name
-TITLE_DATA(0x20A748, char[], "hall9");                             // hall lamp 9 name
-TITLE_DATA(0x20A750, char[], "hall8");                             // hall lamp 8 name
-TITLE_DATA(0x20A758, char[], "hall7");                             // hall lamp 7 name
-TITLE_DATA(0x20A760, char[], "hall6");                             // hall lamp 6 name
-TITLE_DATA(0x20A768, char[], "hall5");                             // hall lamp 5 name
-TITLE_DATA(0x20A770, char[], "hall4");                             // hall lamp 4 name
-TITLE_DATA(0x20A778, char[], "hall3");                             // hall lamp 3 name
-TITLE_DATA(0x20A780, char[], "hall2");                             // hall lamp 2 name
-TITLE_DATA(0x20A788, char[], "hall1");                             // hall lamp 1 name
-TITLE_DATA(0x20C150, char[], "point_00");                          // swinging point name
-TITLE_DATA(0x20C844, f32, 3.1415927);                              // swing half wave
-TITLE_DATA(0x20F424, char[], ".xmv");                              // movie ending
-TITLE_DATA(0x20FDFC, char[], "key");                               // camera key keyword
-TITLE_DATA(0x20FE04, char[], "keys");                              // camera keys section
-TITLE_DATA(0x20FE10, char[], "face");                              // sequence part 4 keyword
-TITLE_DATA(0x20FE1C, char[], "view");                              // sequence part 1 keyword
-TITLE_DATA(0x20FE28, char[], "light");                             // sequence part 3 keyword
-TITLE_DATA(0x20FE38, char[], "actor");                             // sequence part 2 keyword
-TITLE_DATA(0x20FE44, char[], "prop");                              // sequence part 0 keyword
-TITLE_DATA(0x20FE50, char[], "first");                             // sequence second keyword
-TITLE_DATA(0x218938, u32, 44);                                     // cutscene count
-TITLE_DATA(0x21AD04, u16[7], {30, 90, 150, 210, 270, 330, 390});   // subtitle ticks
+TITLE_DATA(0x20A694, char[], "fire place elsewhere");  // flickering light second owner name
+TITLE_DATA(0x20A6B0, char[], "fire place");            // flickering light owner name
+TITLE_DATA(0x20A6BC, char[], "hung elsewhere");        // hung effect second name
+TITLE_DATA(0x20A6D4, char[], "hung");                  // hung effect name
+TITLE_DATA(0x20A6DC, f32, 200.0);                      // first wipe end tick
+TITLE_DATA(0x20A6E0, f32, 100.0);                      // first wipe begin tick
+TITLE_DATA(0x20A6E4, char[], "unlit 3");               // unlit object 3 name
+TITLE_DATA(0x20A6F0, char[], "unlit 2");               // unlit object 2 name
+TITLE_DATA(0x20A6FC, char[], "unlit 1");               // unlit object 1 name
+TITLE_DATA(0x20A708, char[], "hall14");                // hall lamp 14 name
+TITLE_DATA(0x20A718, char[], "hall13");                // hall lamp 13 name
+TITLE_DATA(0x20A728, char[], "hall12");                // hall lamp 12 name
+TITLE_DATA(0x20A738, char[], "hall11");                // hall lamp 11 name
+TITLE_DATA(0x20A740, char[], "hall10");                // hall lamp 10 name
+TITLE_DATA(0x20A748, char[], "hall9");                 // hall lamp 9 name
+TITLE_DATA(0x20A750, char[], "hall8");                 // hall lamp 8 name
+TITLE_DATA(0x20A758, char[], "hall7");                 // hall lamp 7 name
+TITLE_DATA(0x20A760, char[], "hall6");                 // hall lamp 6 name
+TITLE_DATA(0x20A768, char[], "hall5");                 // hall lamp 5 name
+TITLE_DATA(0x20A770, char[], "hall4");                 // hall lamp 4 name
+TITLE_DATA(0x20A778, char[], "hall3");                 // hall lamp 3 name
+TITLE_DATA(0x20A780, char[], "hall2");                 // hall lamp 2 name
+TITLE_DATA(0x20A788, char[], "hall1");                 // hall lamp 1 name
+TITLE_DATA(0x20C150, char[], "point_00");              // swinging point name
+TITLE_DATA(0x20C844, f32, 3.1415927);                  // swing half wave
+TITLE_DATA(0x20F424, char[], ".xmv");                  // movie ending
+TITLE_DATA(0x20FDFC, char[], "key");                   // camera key keyword
+TITLE_DATA(0x20FE04, char[], "keys");                  // camera keys section
+TITLE_DATA(0x20FE10, char[], "face");                  // sequence part 4 keyword
+TITLE_DATA(0x20FE1C, char[], "view");                  // sequence part 1 keyword
+TITLE_DATA(0x20FE28, char[], "light");                 // sequence part 3 keyword
+TITLE_DATA(0x20FE38, char[], "actor");                 // sequence part 2 keyword
+TITLE_DATA(0x20FE44, char[], "prop");                  // sequence part 0 keyword
+TITLE_DATA(0x20FE50, char[], "first");                 // sequence second keyword
+TITLE_DATA(0x218888, const char* [44], { [6] = "ride", [18] = "finale", [36] = "parting" });  // cutscene names
+TITLE_DATA(0x218938, u32, 44);                                                                // cutscene count
+TITLE_DATA(0x21AD04, u16[7], {30, 90, 150, 210, 270, 330, 390});                              // subtitle ticks
 TITLE_DATA(0x21AD14, u16[7], {40, 100, 160, 220, 280, 340, 400});  // subtitle ticks language 5
 TITLE_DATA(0x21B0F0, u8[4], {11, 12, 13, 14});                     // first swinging list
 TITLE_DATA(0x21B0F4, u8[7], {21, 22, 23, 24, 25, 26, 27});         // second swinging list

@@ -45,8 +45,9 @@ bool is_last_episode() {
 }
 
 bool can_start(const EpisodeRecord& episode) {
+    const SoundStreamStatus sound = sound_stream_get_status(*cutscene_stream);
     return !(episode.camera && camera_sequence_loading(episode.camera)) &&
-           (!*cutscene_stream || sound_stream_get_status(*cutscene_stream) == SoundStreamStatus::ready) &&
+           (sound == SoundStreamStatus::ready || sound == SoundStreamStatus::ended) &&  // ended: it cannot be played
            cutscene_actors_are_ready();
 }
 

@@ -87,17 +87,16 @@ void mark_seen() {
     }
 }
 
-/// Cutscenes after which another level begins.
-bool ends_chapter() {
-    const s32 cutscene = *current_cutscene;
-    return *cutscene_level != 0 && (cutscene == 18 || cutscene == 22 || cutscene == 26 || cutscene == 40);
+/// The cutscene of a level of its own leads to another level, unless somebody leaves that level before.
+bool leads_on() {
+    return *cutscene_level != 0 && *requested_level == *current_level;
 }
 
 void close_cutscene(const EpisodeRecord& last_episode) {
     if (*game_state != GameState::loading) {
         render_device_finish();
     }
-    if (ends_chapter()) {
+    if (leads_on()) {
         *episode_phase = EpisodePhase::over;
     }
     *current_episode_index = 0;

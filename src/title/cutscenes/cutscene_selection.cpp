@@ -113,8 +113,10 @@ void cutscene_change_level_after() {
             return level_change_request(Level::day_4);
         case 40:
             return level_change_request(Level::night_0);
-        default:
-            return level_change_request(Level::frontend);
+    }
+    // Scripts go on meanwhile, and may have chosen a level themselves.
+    if (*game_state != GameStates::level_change) {
+        level_change_request(*cutscene_level == 36 ? Level::day_6 : Level::frontend);
     }
 }
 

@@ -9,6 +9,8 @@
 
 namespace title {
 
+constexpr f32 fade_time = 1;  // seconds
+
 GUEST_FUNCTION(sub_00146110, level_change_request);
 void level_change_request(Level level) {
     if (return_point_is_kept()) {
@@ -20,16 +22,17 @@ void level_change_request(Level level) {
     frontend_state_set_resumed(0);
     game_state_set(GameStates::level_change);
 
-    // These cutscenes have faded the picture themselves.
+    // These cutscenes fade the picture themselves, unless they are too short.
     constexpr u32 first_faded = 46, last_faded = 67;
-    if (*current_level < first_faded || *current_level > last_faded) {
-        screen_fade_start_to_black(1);
+    if (*current_level < first_faded || *current_level > last_faded ||
+        *screen_fade_direction != FadeDirection::to_black) {
+        screen_fade_start_to_black(fade_time);
     }
 }
 
 GUEST_FUNCTION(sub_001461B0, level_change_apply);
 bool level_change_apply() {
-    if (!screen_fade_is_black()) {
+    if (!screen_fade_await_black(fade_time)) {
         return false;
     }
     *requested_level = static_cast<Level>(*pending_level);

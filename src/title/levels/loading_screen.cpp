@@ -13,6 +13,7 @@
 #include "title/rooms/level_slots.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_link.h"
+#include "title/script/commands/script_level_flow.h"
 #include "title/sound/sound_voice.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
@@ -96,6 +97,7 @@ GUEST_FUNCTION(sub_00148400, loading_screen_start);
 void loading_screen_start() {
     *loaded_object_count = 0;
     *loaded_instance_count = 0;
+    *intro_cutscene_count = 0;
     held_picture_load(loading_picture_name, loading_picture, loading_texture);
     held_picture_load(loading_bar_picture_name, loading_bar_picture, loading_bar_texture);
     *loading_material = picture_material(*loading_texture);

@@ -184,7 +184,7 @@ void put_hero_back(Ptr<ActorRecord> hero) {
     if (!*flight_fade_runs) {
         screen_fade_start_to_black(fade_time);
         *flight_fade_runs = 1;
-    } else if (screen_fade_is_black()) {
+    } else if (screen_fade_await_black(fade_time)) {
         screen_fade_start_to_picture(fade_time);
         scene_frame_place(hero->frame, place_on_hero_path(*hero_path_parameter, *base_flight_speed), true);
         follow_camera_place(false);

@@ -344,7 +344,7 @@ void watch_health(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     }
     if (!std::exchange(*flight_fade_runs, 1)) {
         screen_fade_start_to_black(fade_time);
-    } else if (screen_fade_is_black()) {
+    } else if (screen_fade_await_black(fade_time)) {
         restart(hero, controller);
     }
 }

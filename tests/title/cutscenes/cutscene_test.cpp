@@ -257,13 +257,12 @@ class WholeCutsceneTest : public CutsceneTest {
     void SetUp() override {
         CutsceneTest::SetUp();
         transform_track_register();
-        for (const char* name : {"ride", "finale"}) {
+        for (const char* name : {"ride", "finale", "parting"}) {
             write_sequence(name,
                            "Prop(|troll_H1S2C3E4, walk.trk)\r\nView(eye, fly.trk)\r\nProp(nobody, walk.trk)\r\n"
                            "Prop(|troll|" +
                                std::string(face_word_1.get()) + ", none.trk)\r\n");
         }
-        name_cutscene(cutscene, "ride");
 
         pad = heap_new<InputDevice>();
         pad->controls = heap_new<InputControl>(22);
@@ -278,12 +277,6 @@ class WholeCutsceneTest : public CutsceneTest {
         write(place + name + ".seq", "Scene\r\n{\r\nKeys(40)\r\n" + parts + "Keys\r\n{\r\nKey(0, 3, 4)\r\n}\r\n}\r\n");
         write(place + "walk.trk", track_to(100));
         write(place + "fly.trk", track_to(-50));
-    }
-
-    static void name_cutscene(s32 number, const char* name) {
-        const Ptr<char> text = heap_new<char>(8);
-        std::strcpy(text.get(), name);
-        cutscene_names.as<Ptr<char>>()[number] = text;
     }
 
     /// A way from the origin along x that takes as long as the cutscene.
@@ -440,29 +433,46 @@ TEST_F(WholeCutsceneTest, ACutsceneLevelLeadsToTheNext) {
     stand_in(cutscene_stream_open, [&] {
         sound = sound.empty() ? cutscene_episodes[0].name + std::string("/") + cutscene_file_name.get() : sound;
     });
-    *current_level = Level{31 + cutscene};
-    *cutscene_level = cutscene;
-    *game_state = GameState::playing;
-    run_frame(false);
+    const auto begin = [&](s32 number) {
+        *current_level = *requested_level = Level{31 + number};
+        *cutscene_level = number;
+        *game_state = GameState::playing;
+        run_frame(false);
+    };
+    begin(cutscene);
     EXPECT_EQ(*episode_phase, EpisodePhase::running);
     EXPECT_EQ(*current_cutscene, cutscene);
     EXPECT_EQ(std::exchange(sound, ""), "RIDE/ride");
-    EXPECT_NEAR(play(-1), length, 3);
-    EXPECT_EQ(*pending_level, Level{}) << "only the last of a chapter is followed by a level";
+    play(-1);
+    cutscene_episode_end();
 
-    *current_level = Level{31 + 18};
-    *cutscene_level = 18;
-    name_cutscene(18, "finale");
-    *episode_phase = EpisodePhase::start;
+    const std::pair<s32, Level> next_levels[] = {{6, Level::frontend}, {18, Level::night_2}, {36, Level::day_6}};
+    for (const auto& [number, next_level] : next_levels) {
+        SCOPED_TRACE(number);
+        begin(number);
+        EXPECT_NEAR(play(-1), length, 3);
+        EXPECT_EQ(*episode_phase, EpisodePhase::over);
+        *pending_level = {};
+        run_frame(false);
+        EXPECT_EQ(*pending_level, next_level);
+        EXPECT_EQ(*game_state, GameState::level_change);
+        *pending_level = {};
+        run_frame(false);
+        EXPECT_EQ(*pending_level, Level{}) << "once";
+        cutscene_episode_end();
+    }
+
+    begin(cutscene);
+    play(-1);
+    level_change_request(Level::night_5);  // by a script that waits for the end
     run_frame(false);
-    EXPECT_EQ(sound, "FINALE/finale");
-    EXPECT_NEAR(play(-1), length, 3);
-    EXPECT_EQ(*episode_phase, EpisodePhase::over);
-    run_frame(false);
-    EXPECT_EQ(*pending_level, Level::night_2);
-    *pending_level = {};
-    run_frame(false);
-    EXPECT_EQ(*pending_level, Level{}) << "once";
+    EXPECT_EQ(*pending_level, Level::night_5);
+    cutscene_episode_end();
+
+    begin(cutscene);
+    *requested_level = Level::day_1;
+    cutscene_episode_end();
+    EXPECT_EQ(*episode_phase, EpisodePhase::start) << "the next level can begin its own cutscene";
 }
 
 }  // namespace

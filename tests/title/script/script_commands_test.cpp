@@ -14,9 +14,11 @@
 #include "title/effects/particles/particle_emitter.h"
 #include "title/files/file_stream.h"
 #include "title/files/resource_loader.h"
+#include "title/hero/hurt/knock_down.h"
 #include "title/hero/touching/usable_places.h"
 #include "title/hud/run_counter.h"
 #include "title/level_files/level_object_loader.h"
+#include "title/levels/level_change.h"
 #include "title/minigames/flight_defaults.h"
 #include "title/minigames/flight_session.h"
 #include "title/minigames/hoop_course.h"
@@ -294,7 +296,15 @@ TEST_F(ScriptCommandsTest, BeginsCutscenesWhenNobodySpeaks) {
     Ptr<u8>{cutscene_delays.address}[1] = 1;
     *game_clock = 10;
 
-    EXPECT_TRUE(finishes(line(cutscene_start_command, {text("8"), text("")})));
+    *knock_down_state = KnockDownState::darkening;
+    *current_level = Level::day_1;
+    player_progress->return_level = Level::day_2;
+    run({line(cutscene_start_command, {text("8"), text("")}), line(level_change_to_saved_command, {})});
+    EXPECT_EQ(running_count(), 1) << "the hero has to stand somewhere first";
+    *knock_down_state = KnockDownState::none;
+    script_context_update_all();
+    EXPECT_EQ(running_count(), 0);
+    EXPECT_EQ(*pending_level, Level::day_2);
     EXPECT_FALSE(*cutscene_is_starting);
 
     EXPECT_FALSE(finishes(line(cutscene_start_command, {text("7"), text("")})));

@@ -14,11 +14,9 @@
 
 namespace title {
 
-constexpr s32 to_black = -1, to_picture = 1;
-
 GUEST_FUNCTION(sub_000DC720, screen_fade_get_progress);
 f64 screen_fade_get_progress() {
-    const bool is_to_black = *screen_fade_direction == to_black;
+    const bool is_to_black = *screen_fade_direction == FadeDirection::to_black;
     const f32 duration = *fade_end - *fade_start, now = *frame_clock_seconds;
     if (duration <= 0) {
         return is_to_black ? 0 : 1;
@@ -27,7 +25,7 @@ f64 screen_fade_get_progress() {
 }
 
 /// The new fade has the present progress at the present moment.
-static void start(s32 direction, f32 share_behind, f32 duration) {
+static void start(FadeDirection direction, f32 share_behind, f32 duration) {
     *fade_start = *frame_clock_seconds - share_behind * duration;
     *fade_end = *fade_start + duration;
     *fade_blink_start = *game_clock;
@@ -37,17 +35,24 @@ static void start(s32 direction, f32 share_behind, f32 duration) {
 
 GUEST_FUNCTION(sub_000DC7C0, screen_fade_start_to_black);
 void screen_fade_start_to_black(f32 duration) {
-    start(to_black, static_cast<f32>(1 - screen_fade_get_progress()), duration);
+    start(FadeDirection::to_black, static_cast<f32>(1 - screen_fade_get_progress()), duration);
 }
 
 GUEST_FUNCTION(sub_000DC880, screen_fade_start_to_picture);
 void screen_fade_start_to_picture(f32 duration) {
-    start(to_picture, static_cast<f32>(screen_fade_get_progress()), duration);
+    start(FadeDirection::to_picture, static_cast<f32>(screen_fade_get_progress()), duration);
 }
 
 GUEST_FUNCTION(sub_000DC950, screen_fade_is_black);
 bool screen_fade_is_black() {
-    return *screen_fade_direction == to_black && *fade_is_drawn;
+    return *screen_fade_direction == FadeDirection::to_black && *fade_is_drawn;
+}
+
+bool screen_fade_await_black(f32 duration) {
+    if (*screen_fade_direction == FadeDirection::to_picture) {
+        screen_fade_start_to_black(duration);
+    }
+    return screen_fade_is_black();
 }
 
 GUEST_FUNCTION(sub_000DCC60, screen_fade_is_covering);
@@ -82,7 +87,7 @@ static void blink() {
 GUEST_FUNCTION(sub_000DC970, screen_fade_draw);
 void screen_fade_draw() {
     const f32 progress = static_cast<f32>(screen_fade_get_progress());
-    *fade_is_drawn = *fade_is_drawn || progress == (*screen_fade_direction == to_black ? 0 : 1);
+    *fade_is_drawn = *fade_is_drawn || progress == (*screen_fade_direction == FadeDirection::to_black ? 0 : 1);
     if (progress == 1) {
         return;
     }

@@ -9,8 +9,16 @@ namespace title {
 inline constexpr Ptr<f32> fade_start{0x342D30};        // frame_time at which the fade began
 inline constexpr Ptr<f32> fade_blink_start{0x342D34};  // game clock since which the loading icon blinks
 
-/// -1: towards black, 1: towards the picture, 0: before the first fade.
-inline constexpr Ptr<s32> screen_fade_direction{0x342D38};
+namespace FadeDirections {
+enum FadeDirection : s32 {
+    to_black = -1,
+    none = 0,  // before the first fade
+    to_picture = 1,
+};
+}  // namespace FadeDirections
+using FadeDirections::FadeDirection;
+
+inline constexpr Ptr<FadeDirection> screen_fade_direction{0x342D38};
 
 inline constexpr Ptr<b8> fade_is_drawn{0x342D3C};  // the end of the fade has been on the screen
 inline constexpr Ptr<f32> fade_end{0x342D40};      // frame_time at which the fade ends
@@ -26,6 +34,9 @@ void screen_fade_start_to_picture(f32 duration);
 
 /// Tells whether a fade to black has been drawn to its end.
 bool screen_fade_is_black();
+
+/// The same for who cannot go on before: fades to black again when a fade to the picture has begun meanwhile.
+bool screen_fade_await_black(f32 duration);
 
 /// Draws the black box of the fade, and the blinking picture while the screen stays black.
 void screen_fade_draw();

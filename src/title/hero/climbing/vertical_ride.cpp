@@ -192,7 +192,7 @@ void hero_vertical_travel_update_transfer(Ptr<ActorRecord> hero, Ptr<HeroControl
         screen_fade_start_to_black(fade_time);
         *transfer_step = fades;
         post_transfer(travel);
-    } else if (*transfer_step == fades && screen_fade_is_black()) {
+    } else if (*transfer_step == fades && screen_fade_await_black(fade_time)) {
         travel.ride_pose = *transfer_target;
         hero_put(hero, travel.ride_pose);
         travel.phase = Travel::standing;

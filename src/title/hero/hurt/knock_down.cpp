@@ -38,6 +38,7 @@
 namespace title {
 
 constexpr Ptr<const f32> health_of_unit{0x1FABB8};  // 100
+constexpr f32 fade_time = 1;                        // seconds
 
 GUEST_FUNCTION(sub_00091030, hero_knock_down_update_collapse);
 void hero_knock_down_update_collapse(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
@@ -85,7 +86,6 @@ static void take_partial_unit() {
 
 GUEST_FUNCTION(sub_0009C430, hero_knock_down_start);
 void hero_knock_down_start(bool take_health, Callback<void()> completed) {
-    constexpr f32 fade_time = 1;  // seconds
     *knock_down_state = KnockDownState::darkening;
     screen_fade_start_to_black(fade_time);
     *knock_down_callback = completed;
@@ -123,7 +123,7 @@ void restore_health() {
 }
 
 void bring_back() {
-    if (!screen_fade_is_black() || is_heard(knock_down_sound_1_name) || is_heard(knock_down_sound_2_name)) {
+    if (!screen_fade_await_black(fade_time) || is_heard(knock_down_sound_1_name) || is_heard(knock_down_sound_2_name)) {
         return;
     }
     if (const Ptr<HeroController> controller = hero_controller_get()) {
@@ -173,7 +173,6 @@ void post_return(Ptr<char> room_name) {
 
 void go_on() {
     constexpr Ptr<char> no_name{0x1FA8DD};
-    constexpr f32 fade_time = 1;  // seconds
     if (!*current_room || !(*current_room)->is_ready) {
         return;
     }

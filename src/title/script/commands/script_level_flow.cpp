@@ -7,6 +7,7 @@
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/effects/screen/screen_fade.h"
 #include "title/files/resource_loader.h"
+#include "title/hero/hurt/knock_down.h"
 #include "title/game/top_level_state.h"
 #include "title/levels/level_change.h"
 #include "title/levels/level_content.h"
@@ -21,17 +22,26 @@
 
 namespace title {
 
+/// Until he stands somewhere, the level goes on as it is.
+static bool hero_is_brought_back() {
+    return *knock_down_state != KnockDownState::none;
+}
+
 SCRIPT_COMMAND(sub_00048FB0, script_level_change);
-void script_level_change(Ptr<char> level) {
+bool script_level_change(Ptr<char> level) {
     constexpr u32 last_level = 75;
     constexpr Level restart{5};  // begins the current level again
+    if (hero_is_brought_back()) {
+        return false;
+    }
     const GuestText name(std::string(level.get()) + level_name_suffix.get());
     for (u32 number = Levels::day_0; number <= last_level; ++number) {
         if (text_compare(level_names[number], name) == 0) {
             level_change_request(number == *current_level ? restart : Level(number));
-            return;
+            break;
         }
     }
+    return true;
 }
 
 SCRIPT_COMMAND(sub_0004BBF0, script_cutscene_ignore);
@@ -67,6 +77,9 @@ bool script_cutscene_start(ScriptContext& script, Ptr<char> cutscene, Ptr<char> 
     if (*cutscene_is_running) {
         return true;
     }
+    if (hero_is_brought_back()) {
+        return false;
+    }
     if (script.wait_time == 0) {
         prepare_cutscene(script, cutscene);
     }
@@ -100,8 +113,12 @@ void script_cutscene_select(Ptr<char> cutscene) {
 }
 
 SCRIPT_COMMAND(sub_0004CA40, script_level_change_to_saved);
-void script_level_change_to_saved() {
+bool script_level_change_to_saved() {
+    if (hero_is_brought_back()) {
+        return false;
+    }
     level_change_request(Level(static_cast<u16>(player_progress->return_level)));
+    return true;
 }
 
 SCRIPT_COMMAND(sub_0004CAF0, script_view_fade_switch);

@@ -17,7 +17,7 @@ inline constexpr Ptr<const u8> cutscene_delays{0x4BD10};
 inline constexpr Ptr<const u32> cutscene_delay_cases{0x4BD08};  // two places in the game's own code
 
 /// Changes to the level of that name, or begins it again when it is the current one.
-void script_level_change(Ptr<char> level);
+bool script_level_change(Ptr<char> level);
 
 /// Has lost its effect.
 void script_cutscene_ignore();
@@ -29,7 +29,7 @@ bool script_cutscene_start(ScriptContext& script, Ptr<char> cutscene, Ptr<char> 
 bool script_cutscene_wait_end();
 
 /// Changes to the level in which the game was saved.
-void script_level_change_to_saved();
+bool script_level_change_to_saved();
 
 /// Closes the cutscene bars over the picture, or opens them for 0.
 void script_view_fade_switch(f32 value);

@@ -59,8 +59,10 @@ TEST_F(HeroKnockDownTest, BringsTheHeroBack) {
     player_progress->health = 250;
 
     hero_knock_down_start(true, nullptr);
+    screen_fade_start_to_picture(0);  // as a script may do
     hero_knock_down_update();
     EXPECT_EQ(*knock_down_state, KnockDownState::darkening);
+    EXPECT_EQ(*screen_fade_direction, FadeDirection::to_black);
     *fade_is_drawn = true;
     hero_knock_down_update();
     EXPECT_EQ(*knock_down_state, KnockDownState::moved);
