@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <cstdio>
+#include <set>
 #include <string>
 
 #include "hle/d3d8/graphics_records.h"
@@ -161,10 +162,12 @@ void show_movie(Ptr<void> decoder, const hle::MovieInformation& movie, Callback<
 }
 
 void play(Ptr<char> path, s32 mode, Callback<bool()> callback) {
-    if (!*path) {
+    static std::set<std::string> without_picture;  // waiting for their first one again would stop the menus each time
+    const std::string file = file_of_movie(path);
+    if (!*path || without_picture.contains(file)) {
         return;  // this title has no such movie
     }
-    const Decoder decoder(file_of_movie(path));
+    const Decoder decoder(file);
     if (!decoder) {
         log_missing(path.get());
         return;
@@ -174,6 +177,10 @@ void play(Ptr<char> path, s32 mode, Callback<bool()> callback) {
     if (begin_sound(decoder, movie.track_count, mode)) {
         render_state_set(true, render_dithering);
         show_movie(decoder, movie, callback);
+        if (!is_showing) {
+            std::fprintf(stderr, "[XMV] %s shows no picture, and is left out\n", path.get());
+            without_picture.insert(file);
+        }
     }
 }
 

@@ -76,11 +76,11 @@ class MoviePlayerTest : public ListeningTest<DrawingTest> {
     void play(std::vector<u32> statuses, s32 mode = 0) {
         steps = std::move(statuses);
         next_frame = 'a';
-        movie_player_play(GuestText("movies/end.thp"), 0, mode, look);
+        movie_player_play(GuestText(movie), 0, mode, look);
         EXPECT_EQ(open_count, is_missing ? 1 : 0);
     }
 
-    std::string opened, prepared;
+    std::string movie = "movies/end.thp", opened, prepared;
     int open_count = 0;
     bool is_missing = false;
     u32 track_count = 0, damaged_track = 100;
@@ -128,6 +128,17 @@ TEST_F(MoviePlayerTest, EndsWhenItIsSkippedDamagedOrMissing) {
     app::Get().intro_skip = true;
     opened.clear();
     movie_player_play(GuestText("Movies/QZ_logo.thp"), 0, 0, look);
+    EXPECT_EQ(opened, "");
+}
+
+TEST_F(MoviePlayerTest, AMovieWithoutAPictureIsLeftOut) {
+    static int number = 0;
+    movie = "movies/black" + std::to_string(++number) + ".thp";
+    play({nothing_due});
+    EXPECT_EQ(seen, "-");
+    opened.clear();
+    play({new_frame, last_frame});
+    EXPECT_EQ(seen, "--");
     EXPECT_EQ(opened, "");
 }
 
