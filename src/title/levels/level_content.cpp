@@ -147,6 +147,7 @@ void return_to_parent_level() {
     heap_compact_descriptors(*default_heap);
     if (*current_room) {
         room_activate(*current_room);
+        room_table_update(true);
     }
     loading_icon_stop();
 }
@@ -155,6 +156,9 @@ void return_to_parent_level() {
 
 GUEST_FUNCTION(sub_00147CB0, level_content_load);
 void level_content_load(Ptr<char> name, Ptr<char> entry) {
+    if (*level_slot_count == 0 && !*entry) {
+        std::swap(name, entry);  // a level's own objects have no name before theirs, and callers differ in the order
+    }
     if (*level_slot_count == slot_limit) {
         std::fprintf(stderr, "[LEVEL] \"%s\" is not loaded: a level and a sub-level are\n", name.get());
         return;

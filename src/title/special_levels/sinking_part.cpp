@@ -5,6 +5,8 @@
 
 #include "title/characters/attackers/light_shy_character.h"
 #include "title/characters/groups/group_member_lifecycle.h"
+#include "title/files/file_path.h"
+#include "title/files/resource_cache.h"
 #include "title/models/model_instance.h"
 #include "title/rooms/door_link.h"
 #include "title/rooms/room_table.h"
@@ -18,8 +20,10 @@ namespace title {
 
 namespace {
 
-/// Makes a frame of its own from a part of a room.
-Ptr<SceneFrame> take_out(const RoomInstance& part) {
+/// Makes a frame of its own from a part of a room, whose model lies beside the room's file.
+Ptr<SceneFrame> take_out(const RoomRecord& room, const RoomInstance& part) {
+    const Ptr<ResourceRecord> room_file = room.frame.as<ModelInstance>()->file;
+    const FileFolder folder(room_file ? room_file->folder : empty_text);
     const Ptr<ModelInstance> frame = model_instance_create(part.name, part.model_name, ModelLoading::now);
     if (!frame) {
         return nullptr;
@@ -67,7 +71,7 @@ void take_out_backdrop() {
                 ++i;
                 continue;
             }
-            const Ptr<SceneFrame> frame = take_out(part);
+            const Ptr<SceneFrame> frame = take_out(*room, part);
             if (frame) {
                 scene_frame_attach(room->frame, frame, SceneLink::is_visitor);
             }

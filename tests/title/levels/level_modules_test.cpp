@@ -3,6 +3,8 @@
 #include "support/drawing_test.h"
 #include "title/actors/actor_record.h"
 #include "title/files/file_stream.h"
+#include "title/files/resource_cache.h"
+#include "title/models/model_instance.h"
 #include "title/models/model_system.h"
 #include "title/rooms/door_link.h"
 #include "title/rooms/door_link_control.h"
@@ -44,12 +46,12 @@ class LevelModulesTest : public DrawingTestOn<DiscTest> {
     /// A room of the level with parts of these names.
     static Ptr<RoomRecord> add_room(Ptr<char> name, std::initializer_list<Ptr<char>> parts = {}) {
         const Ptr<RoomRecord> room = heap_new<RoomRecord>();
-        room->frame = make_frame(name);
+        room->frame = make_frame(name, sizeof(ModelInstance));
         room->instances = heap_new<RoomInstance>(static_cast<u32>(parts.size()));
         for (const Ptr<char> part : parts) {
             RoomInstance& instance = room->instances[room->instance_count++];
             instance.name = copy(part);
-            instance.model_name = instance.name;
+            instance.model_name = copy(GuestText(part.get() + std::string(".mdl")));
             instance.placement[0].x = instance.placement[1].y = instance.placement[2].z = 1;
         }
         return level_rooms[(*room_count)++] = room;
@@ -134,7 +136,10 @@ TEST_F(LevelModulesTest, APartStaysAroundTheView) {
     room->door_count = 1;
     room->doors->room_a = room;
     room->doors->instance_a = 3;
+    const Ptr<ResourceRecord> room_file = room->frame.as<ModelInstance>()->file = heap_new<ResourceRecord>();
+    room_file->folder = copy(GuestText("halls/"));
     sinking_part_set_up();
+    EXPECT_STREQ((*following_backdrop).as<ModelInstance>()->file->folder.get(), "halls/") << "its model lies there";
     EXPECT_EQ(room->instance_count, 2u);
     EXPECT_STREQ(room->instances[1].name.get(), "lamp");
     EXPECT_EQ(room->instances[1].parent, 1u);
