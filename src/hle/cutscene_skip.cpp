@@ -19,7 +19,9 @@ namespace {
 using namespace std::chrono_literals;
 using std::chrono::milliseconds;
 
+constexpr u16 start_or_back = 0x30;
 constexpr milliseconds hold = 500ms;
+constexpr milliseconds short_press = 50ms;
 constexpr milliseconds longest_run = 180s;      // a cutscene that never ends is not run through
 constexpr milliseconds longest_break = 1999ms;  // between two parts of a cutscene
 
@@ -28,6 +30,12 @@ struct {
     hle::Lasting held;
     milliseconds begin{};
     std::optional<milliseconds> end;  // when the last run ended with its cutscene
+
+    u16 down = 0;    // of the two buttons, at the last reading
+    u16 hidden = 0;  // of those, from the game
+    milliseconds hidden_since{};
+    u16 late = 0;  // short presses that the game gets until `late_end`
+    milliseconds late_end{};
 } skip;
 
 milliseconds now() {
@@ -57,16 +65,7 @@ void begin_run() {
     fast_forward_scale = greatest_fast_forward;
 }
 
-}  // namespace
-
-void vexa_SkipPad(u16 buttons) {
-    constexpr u16 start_or_back = 0x30;
-    hle::cutscene_skip_end_in_time();
-    const std::scoped_lock lock(skip.lock);
-    if (is_running()) {
-        return;
-    }
-    const bool can_begin = app_CutsceneSkip() && is_in_cutscene();
+void begin_in_time(bool can_begin, u16 buttons) {
     if (can_begin && skip.end && now() - *skip.end <= longest_break) {
         begin_run();
         std::fputs("[SKIP] cutscene fast-forward goes on into the next part\n", stderr);
@@ -74,6 +73,35 @@ void vexa_SkipPad(u16 buttons) {
         begin_run();
         std::fprintf(stderr, "[SKIP] cutscene fast-forward, %dx\n", greatest_fast_forward);
     }
+}
+
+/// The buttons also open menus, at once. So in a cutscene the game gets a press only when that has turned out short.
+u16 hide_from_game(bool is_in_cutscene, u16 buttons) {
+    const u16 down = buttons & start_or_back, pressed = down & ~skip.down, released = skip.hidden & ~down;
+    skip.down = down;
+    if (pressed && is_in_cutscene) {
+        skip.hidden |= pressed;
+        skip.hidden_since = now();
+    }
+    if (released) {
+        skip.hidden &= down;
+        skip.late = now() - skip.hidden_since < hold ? released : 0;
+        skip.late_end = now() + short_press;
+    }
+    const u16 late = now() <= skip.late_end ? skip.late : 0;
+    return static_cast<u16>((buttons & ~skip.hidden) | late);
+}
+
+}  // namespace
+
+u16 vexa_SkipPad(u16 buttons) {
+    hle::cutscene_skip_end_in_time();
+    const std::scoped_lock lock(skip.lock);
+    const bool can_begin = app_CutsceneSkip() && is_in_cutscene();
+    if (!is_running()) {
+        begin_in_time(can_begin, buttons);
+    }
+    return hide_from_game(can_begin, buttons);
 }
 
 void hle::cutscene_skip_end_in_time() {

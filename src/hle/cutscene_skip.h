@@ -3,8 +3,9 @@
 
 #include "guest/types.h"
 
-/// Begins and ends the fast-forward. Gets the buttons each time the game reads the first pad.
-void vexa_SkipPad(u16 buttons);
+/// Begins and ends the fast-forward. Gets the buttons each time the game reads the first pad, and returns those that it
+/// is to see.
+u16 vexa_SkipPad(u16 buttons);
 
 namespace hle {
 

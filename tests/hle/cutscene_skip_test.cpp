@@ -126,6 +126,28 @@ TEST_F(CutsceneSkipTest, BeginsAfterHalfASecondInACutscene) {
     EXPECT_EQ(read_pad(0, 1s), 1);
 }
 
+TEST_F(CutsceneSkipTest, TheGameGetsShortPressesOnly) {
+    constexpr u16 other = 0x8;
+    const auto read = [](u16 buttons, std::chrono::milliseconds later) {
+        now += later;
+        return vexa_SkipPad(buttons);
+    };
+    EXPECT_EQ(read(start_button | other, 0ms), other);
+    EXPECT_EQ(read(start_button, 499ms), 0);
+    EXPECT_EQ(read(0, 0ms), start_button);
+    EXPECT_EQ(read(0, 51ms), 0);
+
+    EXPECT_EQ(read(back_button, 0ms), 0);
+    EXPECT_EQ(read(back_button, 500ms), 0);
+    EXPECT_GT(vexa_FastForward(), 1);
+    *cutscene_bars_state = CutsceneBarsState::none;
+    EXPECT_EQ(read(back_button, 1s), 0) << "still held, behind the cutscene";
+    EXPECT_EQ(read(0, 0ms), 0);
+    EXPECT_EQ(read(back_button, 3s), back_button);
+    *cutscene_bars_state = CutsceneBarsState::closed;
+    EXPECT_EQ(read(back_button, 0ms), back_button) << "pressed before the cutscene";
+}
+
 TEST_F(CutsceneSkipTest, SoundWaitsForASlowPicture) {
     EXPECT_EQ(read_pad(start_button, 500ms), 16);
     EXPECT_GT(pass_frame(300ms), longest_step);  // who shows no frames may wait for this time

@@ -85,7 +85,7 @@ bool read_port(u32 port, app::PadState& state) {
     stick_compensate(state.right);
     if (port == 0) {
         vexa_TrainerInject(state);
-        vexa_SkipPad(state.buttons);
+        state.buttons = vexa_SkipPad(state.buttons);
         vexa_ApPad(state);
         vexa_TrainerInject(host_state);
         if (app_PadCaptureFeed(host_state)) {
