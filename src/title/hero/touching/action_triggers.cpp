@@ -37,6 +37,12 @@ static bool is_in_volume(const EventBinding& binding) {
     }
 }
 
+/// A damaged event file can give the events of the action control the number of one that is polled. What a poll routine
+/// watches need not be a volume.
+static bool is_polled(const EventBinding& binding) {
+    return binding.type < *event_type_count && (*event_types)[binding.type].poll;
+}
+
 GUEST_FUNCTION(sub_00084E80, hero_action_trigger_scan);
 void hero_action_trigger_scan(Ptr<ActorRecord> hero) {
     if (pad_control(action_control).press == 0) {
@@ -46,7 +52,7 @@ void hero_action_trigger_scan(Ptr<ActorRecord> hero) {
     const Vec3 place = scene_frame_world(hero->frame).translation();
     for (const LevelSlot& level : items(level_slots, *level_slot_count)) {
         for (const Ptr<EventBinding> binding : items(level.bindings, level.binding_count)) {
-            if (!binding->target) {
+            if (!binding->target || is_polled(*binding)) {
                 continue;
             }
             if ((binding->type == *action_near_object_event && is_near(*binding, place)) ||

@@ -23,6 +23,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
+#include "title/script/event_timer_polls.h"
 #include "title/script/event_types.h"
 #include "title/script/script_machine.h"
 #include "title/spells/spell_buttons.h"
@@ -295,6 +296,16 @@ TEST_F(HeroMoveTest, PressesTriggersWithinReach) {
         hero_action_trigger_scan(hero);
         EXPECT_EQ(level_slots[0].pending_count, is_posted) << type << " " << shape << " " << place.z;
     }
+
+    // After a damaged event file, the number can be that of the timer, which watches a time.
+    *event_types = heap_new<EventType>(9);
+    *event_type_count = 9;
+    (*event_types)[8].poll = event_poll_timer;
+    binding->type = 8;
+    binding->watched = std::bit_cast<u32>(-1.0f);
+    level_slots[0].pending_count = 0;
+    hero_action_trigger_scan(hero);
+    EXPECT_EQ(level_slots[0].pending_count, 0);
 }
 
 class HeroSpellButtonTest : public HeroTest {
