@@ -2,6 +2,7 @@
 // as that is not finished.
 #include "title/script/script_context.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <set>
 
@@ -84,6 +85,19 @@ bool is_first_report(Ptr<ScriptProgram> program, u32 instruction) {
     return reported.emplace(program.address, instruction).second;
 }
 
+/// How the log names an instruction: the command as the script has it.
+std::string text_of(const ScriptInstruction& instruction) {
+    std::string text = instruction.command < *script_command_count ? (*script_commands)[instruction.command].name
+                                                                   : "an unknown command";
+    const char* separator = "(";
+    for (u32 i = 0; i < instruction.operand_count && is_readable(instruction.operands + i, 1); ++i) {
+        text += separator;
+        text += is_readable(instruction.operands[i], 1) ? instruction.operands[i].get() : "?";
+        separator = ", ";
+    }
+    return text + (*separator == '(' ? "()" : ")");
+}
+
 /// Returns whether the instruction is finished.
 bool run_instruction(Ptr<ScriptContext> context, ScriptArgumentArea& arguments) {
     const ScriptInstruction& instruction = context->program->instructions[context->counter];
@@ -94,13 +108,16 @@ bool run_instruction(Ptr<ScriptContext> context, ScriptArgumentArea& arguments) 
     const ScriptCommandDesc& command = (*script_commands)[instruction.command];
     for (u32 i = 0; i < std::size(arguments.slots); ++i) {
         arguments.prepare(i);
-        if (i < command.argument_count) {
-            const Ptr<char> operand = i < instruction.operand_count ? instruction.operands[i] : empty_text;
-            script_operand_evaluate(context, operand, command.argument_types[i],
-                                    Ptr<ScriptArgument>::of(arguments.slots[i]));
-        } else {
+        if (i >= command.argument_count) {
             arguments.values[i] = {};
+            continue;
         }
+        const Ptr<char> operand = script_operand_text(*context->program, instruction, i);
+        if (!operand && command.handler) {
+            script_report(*context, "argument " + std::to_string(i + 1) + " is missing");
+        }
+        script_operand_evaluate(context, operand ? operand : empty_text, command.argument_types[i],
+                                Ptr<ScriptArgument>::of(arguments.slots[i]));
     }
     vexa_ScriptCommand(command, *context, Ptr<ScriptArgument>::of(arguments.slots[0]));
     return !command.handler || command.handler(*context, Ptr<ScriptArgument>::of(arguments.slots[0]));
@@ -233,17 +250,27 @@ Ptr<ObjectSound> script_object_as(Ptr<NamedObject> object) {
     return object && object->kind == NamedObject::sound ? object.as<ObjectSound>() : nullptr;
 }
 
+Ptr<char> script_operand_text(const ScriptProgram& program, const ScriptInstruction& instruction, u32 index) {
+    if (index < instruction.operand_count) {
+        return instruction.operands[index];
+    }
+    // The game itself does not look at the counts, so they may be missing in a whole script.
+    const auto counts = [](const ScriptInstruction& any) { return any.operand_count != 0; };
+    const bool is_there = std::ranges::none_of(items(program.instructions, program.instruction_count), counts) &&
+                          is_readable(instruction.operands, index + 1) && is_readable(instruction.operands[index], 1);
+    return is_there ? instruction.operands[index] : nullptr;
+}
+
 void script_report(const ScriptContext& context, const std::string& reason) {
     const ScriptProgram& program = *context.program;
     if (!is_first_report(context.program, context.counter)) {
         return;
     }
-    const u32 command = is_readable(program.instructions + context.counter, 1)
-                            ? program.instructions[context.counter].command
-                            : unknown_command;
-    std::fprintf(stderr, "[SCRIPT] %s of %s, instruction %u (%s): %s\n", program.name.get(),
-                 context.owner ? context.owner->name.get() : "nobody", context.counter,
-                 command < *script_command_count ? (*script_commands)[command].name : "unknown", reason.c_str());
+    const Ptr<ScriptInstruction> instruction = program.instructions + context.counter;
+    const bool has_name = context.owner && context.owner->name && *context.owner->name;
+    std::fprintf(stderr, "[SCRIPT] %s of %s, instruction %u, %s: %s\n", program.name.get(),
+                 has_name ? context.owner->name.get() : "the level", context.counter,
+                 is_readable(instruction, 1) ? text_of(*instruction).c_str() : "none", reason.c_str());
 }
 
 }  // namespace title

@@ -64,6 +64,9 @@ void script_context_stop_level(Ptr<LevelSlot> slot);
 /// Tells whether this owner's program is running.
 bool script_context_is_running(Ptr<NamedObject> owner, Ptr<ScriptProgram> program);
 
+/// An operand of an instruction; null when it is missing.
+Ptr<char> script_operand_text(const ScriptProgram& program, const ScriptInstruction& instruction, u32 index);
+
 /// Logs what is wrong with a script's present instruction, once.
 void script_report(const ScriptContext& context, const std::string& reason);
 

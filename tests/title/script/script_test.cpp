@@ -140,8 +140,10 @@ TEST_F(ScriptTest, FindsObjectsByWhatOperandsSay) {
                         tell_1});
     testing::internal::CaptureStderr();
     EXPECT_EQ(run("Test"), "Hall.Door Hall Hall Hall 1a ");
-    EXPECT_EQ(testing::internal::GetCapturedStderr(),
-              "[SCRIPT] Test of Hall, instruction 3 (TellObject): passed over, since nothing fits argument 1\n");
+    EXPECT_EQ(
+        testing::internal::GetCapturedStderr(),
+        "[SCRIPT] Test of Hall, instruction 3, TellObject(Window, none): passed over, since nothing fits argument 1\n"
+        "[SCRIPT] Test of Hall, instruction 4, TellObject(): argument 1 is missing\n");
 }
 
 TEST_F(ScriptTest, WaitsAndStartsOthers) {
@@ -213,9 +215,18 @@ TEST_F(ScriptTest, StopsWhatIsDamagedOrEndless) {
     script->instructions[2].operands[1] = Ptr<char>{0xEEEE'EEEE};
     testing::internal::CaptureStderr();
     EXPECT_EQ(run("Damaged", 2), "1a | ");
-    EXPECT_EQ(testing::internal::GetCapturedStderr(),
-              "[SCRIPT] Damaged of Hall, instruction 1 (unknown): passed over, since there is no such command\n"
-              "[SCRIPT] Damaged of Hall, instruction 2 (Tell): stopped, since an operand is missing\n");
+    EXPECT_EQ(
+        testing::internal::GetCapturedStderr(),
+        "[SCRIPT] Damaged of Hall, instruction 1, an unknown command(): passed over, since there is no such command\n"
+        "[SCRIPT] Damaged of Hall, instruction 2, Tell(2, ?): stopped, since an operand is missing\n");
+}
+
+TEST_F(ScriptTest, OperandsNeedNotBeCounted) {
+    const Ptr<ScriptProgram> script = add_script("Test", {tell_1, tell_2});
+    for (ScriptInstruction& instruction : items(script->instructions, 2)) {
+        instruction.operand_count = 0;
+    }
+    EXPECT_EQ(run("Test"), "1a 2b ");
 }
 
 TEST_F(ScriptTest, ScriptsCanEndTheirLevel) {
@@ -245,6 +256,29 @@ TEST_F(ScriptTest, BindsTheLaterOfTwoCommandsWithOneName) {
     EXPECT_EQ(script_command_bind(GuestText("nothing"), tell), -1);
 }
 
+TEST_F(ScriptTest, CommandsWorkWithOtherArgumentsThanTheyExpect) {
+    const struct {
+        Ptr<char> command;
+        ScriptValueType given;
+        bool works;
+    } cases[] = {
+        {room_activate_command, ScriptValueTypes::path, true},  // in place of a text
+        {room_activate_command, ScriptValueTypes::object, true},
+        {room_activate_command, ScriptValueTypes::event_binding, false},
+        {room_activate_command, ScriptValueTypes::number, false},
+        {camera_shot_add_command, ScriptValueTypes::object, true},  // in place of a path
+        {camera_shot_add_command, ScriptValueTypes::text, false},
+        {camera_shot_add_command, ScriptValueTypes::volume, false},
+    };
+    for (const auto& [name, given, works] : cases) {
+        ScriptCommandDesc& command = (*script_commands)[script_command_find(name)];
+        const ScriptValueType asked = std::exchange(command.argument_types[0], given);
+        script_command_bind_all();
+        EXPECT_EQ(static_cast<bool>(command.handler), works) << name.get() << " " << given;
+        command.argument_types[0] = asked;
+    }
+}
+
 TEST_F(ScriptTest, PassesOverObjectsOfAnotherKind) {
     const std::string start_sound = object_sound_start_command.get(), begin_state = behaviour_state_5_command.get();
     const auto lamp = heap_new<NamedObject>();
@@ -254,8 +288,8 @@ TEST_F(ScriptTest, PassesOverObjectsOfAnotherKind) {
     testing::internal::CaptureStderr();
     EXPECT_EQ(run("Test"), "1a ");
     const std::string log = testing::internal::GetCapturedStderr();
-    EXPECT_NE(log.find("instruction 0 (" + start_sound + "): passed over"), log.npos) << log;
-    EXPECT_NE(log.find("instruction 1 (" + begin_state + "): passed over"), log.npos) << log;
+    EXPECT_NE(log.find("instruction 0, " + start_sound + "(Door, 1): passed over"), log.npos) << log;
+    EXPECT_NE(log.find("instruction 1, " + begin_state + "(Door): passed over"), log.npos) << log;
     EXPECT_FALSE(playing_object_sounds->first);
 }
 

@@ -516,12 +516,23 @@ const std::vector<Command>& commands() {
     return list;
 }
 
-/// Whether code that asks for one type of argument can work with another one. What is taken for a text or a record must
-/// be one. Anything else may stand for a number, and each argument names an object.
+/// Whether code that asks for one type of argument can work with another one. Each argument names an object.
 bool can_take(ScriptValueType asked, ScriptValueType given) {
-    const auto is_record = [](ScriptValueType type) { return type > three_floats && type != object; };
-    return asked == given || asked == object ||
-           !(asked == ScriptValueTypes::text || is_record(asked) || is_record(given));
+    const bool begins_with_name = given == script || given == path || given == volume;
+    switch (asked) {
+        case object:
+            return true;
+        case ScriptValueTypes::text:
+            return given == asked || given == object || begins_with_name;  // an object brings an empty text
+        case path:
+        case volume:
+            return given == asked || given == object;  // which means none
+        case script:
+        case event_binding:
+            return given == asked;
+        default:
+            return given != event_binding && !begins_with_name;  // anything but a record may stand for a number
+    }
 }
 
 /// Takes its code from a command that the command file describes in another way.

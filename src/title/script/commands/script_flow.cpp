@@ -52,12 +52,11 @@ void pass_parameters(ScriptContext& from, ScriptContext& to) {
     ScriptArgumentArea& parameters = to.parameters;
     for (u32 i = 0; i < to.program->parameter_count && i < std::size(parameters.slots); ++i) {
         const ScriptValueType type = to.program->parameter_types[i];
-        const u32 operand = i + 1;  // behind the script's name
+        const Ptr<char> operand = script_operand_text(*from.program, instruction, i + 1);  // behind the script's name
         ScriptArgument& slot = parameters.slots[i];
         parameters.prepare(i);
-        if (operand < instruction.operand_count) {
-            script_operand_evaluate(Ptr<ScriptContext>::of(from), instruction.operands[operand], type,
-                                    Ptr<ScriptArgument>::of(slot));
+        if (operand) {
+            script_operand_evaluate(Ptr<ScriptContext>::of(from), operand, type, Ptr<ScriptArgument>::of(slot));
         }
         if (type <= ScriptValueTypes::three_floats) {
             parameters.values[i] = *slot.value.as<PropertyValue>();
