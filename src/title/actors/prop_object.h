@@ -51,7 +51,7 @@ struct PropStateRecord {
     Ptr<MultiPartModel> struggling_model;
     Ptr<MultiPartModel> escaping_model;
     u8 unknown_68[12];
-    Mat4 grip;            // place against which the hero's is measured when he takes it up
+    Mat4 grip;            // place of the hero who takes it up, as seen from it
     Mat4 resting_offset;  // stands it upright after it was put into a socket
     u8 unknown_208[16];
     Ptr<MultiPartModel> standing_model;

@@ -289,10 +289,10 @@ void hero_carry_enter(Ptr<ActorRecord>, Ptr<HeroController> controller) {
 
     const Mat4& world = scene_frame_world(carry.object->frame);
     Vec4 turn;
-    vec3_turn_between(offer.relative_pose.axis(2), world.axis(2), turn);
+    vec3_turn_between(offer.object_place.axis(2), world.axis(2), turn);
     carry.turn_axis = turn.xyz();
     carry.turn_angle = turn.w;
-    carry.slide = offer.relative_pose.translation() - world.translation();
+    carry.slide = offer.object_place.translation() - world.translation();
     carry.object_start = world;
     context_action_offer(ContextAction::none);
 

@@ -1,8 +1,9 @@
-// What the hero could do with the things around him.
+// What the hero could do with the things around him. The game runs its own code for this; other titles get ours.
 #include "title/hero/touching/interaction_scan.h"
 
 #include <cmath>
 
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/files/file_stream.h"
 #include "title/hero/carrying/object_lift.h"
@@ -140,8 +141,7 @@ void scan_places(Hero hero, Controller controller, Ptr<SceneFrame> frame) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000834C0, hero_interaction_scan);
-void hero_interaction_scan(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+static void scan(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     const GatherBuffer& near = controller->colliders;
     for (const GatherEntry& entry : std::span(near.entries, near.count)) {
         if (entry.owner) {
@@ -152,5 +152,6 @@ void hero_interaction_scan(Ptr<ActorRecord> hero, Ptr<HeroController> controller
         }
     }
 }
+GUEST_SUBSTITUTE(sub_000834C0, scan);
 
 }  // namespace title

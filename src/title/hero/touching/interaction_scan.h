@@ -14,6 +14,7 @@ inline constexpr Ptr<const u32> interaction_scan_entries{0x83900};  // 8
 inline constexpr Ptr<const u8> interaction_scan_cases{0x83920};     // 107
 
 /// Runs the placement test of every gathered object and keeps each success in its candidate slot of the controller.
-void hero_interaction_scan(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_interaction_scan{
+    0x000834C0};
 
 }  // namespace title

@@ -3,6 +3,7 @@
 
 #include <cmath>
 
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/level_object_slots.h"
 #include "title/actors/prop_object.h"
@@ -69,29 +70,6 @@ bool is_within_width(Hero hero, const SceneFrame& thing, const PlaceBehind& plac
 }
 
 }  // namespace
-
-GUEST_FUNCTION(sub_00082B80, hero_interaction_test_slide_object);
-bool hero_interaction_test_slide_object(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> frame,
-                                        u8 index, SlideCandidate& result) {
-    constexpr u8 is_free = 1, has_slid = 2, follows_spell = 4;
-    constexpr Ptr<const f32> distance{0x1FC8B0}, reach{0x205698};
-
-    const u8 flags = sliding_place_flags[index];
-    if ((flags & has_slid) || *slider_phase != 0) {
-        return false;
-    }
-    if (!(flags & is_free) && !((flags & follows_spell) && controller->cast_phase == CastPhase::recovering)) {
-        return false;
-    }
-    const Mat4& thing_world = scene_frame_world(frame);
-    const PlaceBehind place(hero, *frame, thing_world, *distance);
-    if (!faces(scene_frame_world(hero->frame), thing_world.axis(2)) || !is_within_width(hero, *frame, place) ||
-        std::fabs(place.along) > *reach) {
-        return false;
-    }
-    result = {true, {}, place.placement, frame, index, {}};
-    return true;
-}
 
 GUEST_FUNCTION(sub_00082FA0, hero_interaction_test_pickup_search);
 bool hero_interaction_test_pickup_search(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<SceneFrame> frame, u8 index,
@@ -189,16 +167,40 @@ bool hero_interaction_test_held_object(Ptr<ActorRecord> hero, Ptr<HeroController
     return true;
 }
 
-GUEST_FUNCTION(sub_00081800, hero_interaction_test_volume_overlap);
-bool hero_interaction_test_volume_overlap(const Mat4& placement, const Vec3& half_extents, Ptr<VolumeDef> volume) {
+// What follows stands in for code of the game that nobody knows well enough.
+
+/// Things without lights can always be pushed aside.
+static bool can_push_aside(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> frame, u8 index,
+                           SlideCandidate& result) {
+    constexpr u8 is_free = 1, has_slid = 2, follows_spell = 4;
+    constexpr Ptr<const f32> distance{0x1FC8B0}, reach{0x205698};
+
+    const u8 flags = sliding_place_flags[index];
+    if ((flags & has_slid) || *slider_phase != 0) {
+        return false;
+    }
+    if (!(flags & is_free) && (flags & follows_spell) && controller->cast_phase != CastPhase::recovering) {
+        return false;
+    }
+    const Mat4& thing_world = scene_frame_world(frame);
+    const PlaceBehind place(hero, *frame, thing_world, *distance);
+    if (!faces(scene_frame_world(hero->frame), thing_world.axis(2)) || !is_within_width(hero, *frame, place) ||
+        std::fabs(place.along) > *reach) {
+        return false;
+    }
+    result = {true, {}, place.placement, frame, index, {}};
+    return true;
+}
+GUEST_SUBSTITUTE(sub_00082B80, can_push_aside);
+
+static bool overlaps_volume(const Mat4& placement, const Vec3& half_extents, Ptr<VolumeDef> volume) {
     return oriented_box_overlap_test(volume->half_extents, placement * rigid_inverse(volume_place(*volume)),
                                      half_extents);
 }
-
-namespace {
+GUEST_SUBSTITUTE(sub_00081800, overlaps_volume);
 
 /// In some places the hero cannot take anything up.
-bool is_in_barred_volume(Hero hero) {
+static bool is_in_barred_volume(Hero hero) {
     const auto width = upright_half_extents->z * 2;
     Mat4 body = scene_frame_world(hero->frame);
     body.translation() = actor_position(hero);
@@ -211,11 +213,8 @@ bool is_in_barred_volume(Hero hero) {
            overlaps(*level_volume) || overlaps(entity_volume_find(carry_volume_name));
 }
 
-}  // namespace
-
-GUEST_FUNCTION(sub_000818F0, hero_interaction_test_action_object);
-bool hero_interaction_test_action_object(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<NamedObject> object,
-                                         VolumeEntryCandidate& result) {
+static bool can_take_up(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<NamedObject> object,
+                        VolumeEntryCandidate& result) {
     const auto actor = object.as<ActorRecord>();
     const auto prop = actor->controller.as<PropStateRecord>();
     if (is_in_barred_volume(hero) || !prop || prop->state != PropStateRecord::can_be_taken_up || !prop->is_enabled ||
@@ -223,8 +222,8 @@ bool hero_interaction_test_action_object(Ptr<ActorRecord> hero, Ptr<HeroControll
         return false;
     }
     const Mat4 &world = scene_frame_world(hero->frame), &object_world = scene_frame_world(object->frame);
-    const Mat4 relative = world * rigid_inverse(prop->grip);
-    if (distance_squared(relative.translation(), object_world.translation()) > *action_object_reach_squared) {
+    const Mat4 object_place = rigid_inverse(prop->grip) * world;
+    if (distance_squared(object_place.translation(), object_world.translation()) > *action_object_reach_squared) {
         return false;
     }
     Mat4 root;
@@ -234,8 +233,9 @@ bool hero_interaction_test_action_object(Ptr<ActorRecord> hero, Ptr<HeroControll
     if (!(unrotate(normalised(way), world).z > half_turned)) {
         return false;
     }
-    result = {actor, {}, world, relative, true, {}};
+    result = {actor, {}, world, object_place, true, {}};
     return true;
 }
+GUEST_SUBSTITUTE(sub_000818F0, can_take_up);
 
 }  // namespace title

@@ -48,12 +48,12 @@ struct SlideCandidate {
 };
 static_assert(sizeof(SlideCandidate) == 96);
 
-/// Vertical course that the hero can enter.
+/// Prop that the hero can take up.
 struct VolumeEntryCandidate {
-    Ptr<ActorRecord> object;  // that can be taken up
+    Ptr<ActorRecord> object;
     u8 unknown_4[12];
-    Mat4 hero_pose;      // the hero's place
-    Mat4 relative_pose;  // the same, relative to the grip of the object's PropStateRecord
+    Mat4 hero_pose;     // the hero's place
+    Mat4 object_place;  // from which he takes it up, by the grip of its PropStateRecord
     b8 is_found;
     u8 unknown_145[15];
 };
@@ -80,11 +80,13 @@ bool hero_interaction_test_reward(Ptr<ActorRecord> hero, Ptr<HeroController> con
                                   FacingPlacement& result);
 
 /// Tells whether a placed box overlaps a level volume.
-bool hero_interaction_test_volume_overlap(const Mat4& placement, const Vec3& half_extents, Ptr<VolumeDef> volume);
+inline constexpr Original<bool(const Mat4& placement, const Vec3& half_extents, Ptr<VolumeDef> volume)>
+    hero_interaction_test_volume_overlap{0x00081800};
 
 /// True when the hero can take up an action object and no blocking volume is in the way.
-bool hero_interaction_test_action_object(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<NamedObject> object,
-                                         VolumeEntryCandidate& result);
+inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<NamedObject> object,
+                               VolumeEntryCandidate& result)>
+    hero_interaction_test_action_object{0x000818F0};
 
 /// True when the hero can stand before an object that starts the card pickup sequence.
 bool hero_interaction_test_pickup_card(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<NamedObject> object,
@@ -95,8 +97,9 @@ bool hero_interaction_test_held_object(Ptr<ActorRecord> hero, Ptr<HeroController
                                        InteractionCandidate& result);
 
 /// True when the hero can stand behind one of sliding_places, which slides away in HeroState::sliding_object.
-bool hero_interaction_test_slide_object(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> frame,
-                                        u8 index, SlideCandidate& result);
+inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> frame, u8 index,
+                               SlideCandidate& result)>
+    hero_interaction_test_slide_object{0x00082B80};
 
 /// True when the hero can stand behind one of search_places, which he searches in HeroState::searching.
 bool hero_interaction_test_pickup_search(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> frame,

@@ -117,7 +117,7 @@ class HeroCarryTest : public HeroTest {
         object->controller = prop;
         controller->carry_offer.object = object;
         controller->carry_offer.hero_pose = identity;
-        controller->carry_offer.relative_pose = identity;
+        controller->carry_offer.object_place = identity;
         *upright_half_extents = {30, 90, 30};
         controller->state = HeroState::start_carrying;
         hero_carry_enter(hero, controller);

@@ -4,6 +4,7 @@
 #include "title/characters/attackers/cloud_puffer.h"
 #include "title/hero/touching/contact_notice.h"
 #include "title/hero/touching/interaction_scan.h"
+#include "title/hero/touching/interaction_tests.h"
 #include "title/hero/touching/pickup.h"
 #include "title/hero/touching/pickup_texts.h"
 #include "title/hero/touching/reward.h"
@@ -14,6 +15,7 @@
 #include "title/objects/named_object_properties.h"
 #include "title/obstacles/colliders.h"
 #include "title/script/property_value.h"
+#include "title/spells/spell_cast.h"
 
 using namespace title;
 
@@ -125,7 +127,6 @@ TEST_F(HeroOffersTest, FindsPlacesOfTheLevelsLists) {
     search_places[1] = sliding_places[0] = place;
     *search_place_count = 2;
     *sliding_place_count = 1;
-    sliding_place_flags[0] = 1;
 
     scan(chest, nullptr, 55, false, true);
     EXPECT_TRUE(controller->search_offer.is_found);
@@ -136,6 +137,36 @@ TEST_F(HeroOffersTest, FindsPlacesOfTheLevelsLists) {
     search_place_flags[1] = sliding_place_flags[0] = 2;  // used up
     scan(chest, nullptr, 55, false, true);
     EXPECT_FALSE(controller->search_offer.is_found || controller->slide_offer.is_found);
+
+    constexpr u8 follows_spell = 4;
+    sliding_place_flags[0] = follows_spell;
+    for (const bool casts : {false, true}) {
+        controller->cast_phase = casts ? CastPhase::recovering : CastPhase::idle;
+        scan(chest, nullptr, 55, false, true);
+        EXPECT_EQ(controller->slide_offer.is_found, casts);
+    }
+}
+
+TEST_F(HeroOffersTest, TakesPropsUpByTheirGrip) {
+    constexpr u8 prop = 11;  // class of the sample's table
+    const Ptr<ActorRecord> object = add("prop", prop, {});
+    const auto state = heap_new<PropStateRecord>();
+    state->state = PropStateRecord::can_be_taken_up;
+    state->is_enabled = true;
+    state->grip = {{{0, 0, -1, 0}, {0, 1, 0, 0}, {1, 0, 0, 0}, {-200, 0, 0, 1}}};  // to its left, facing it
+    object->controller = state;
+
+    Mat4 place = identity;
+    place.translation() = {500, half_height, 300};
+    scene_frame_place(object->frame, place, false);
+    scene_frame_place(hero->frame, state->grip * place, false);
+    VolumeEntryCandidate found{};
+    ASSERT_TRUE(hero_interaction_test_action_object(hero, controller, object, found));
+    EXPECT_NEAR(distance(found.object_place.translation(), place.translation()), 0, 0.01);
+
+    place.translation().x -= 400;  // behind him
+    scene_frame_place(object->frame, place, false);
+    EXPECT_FALSE(hero_interaction_test_action_object(hero, controller, object, found));
 }
 
 TEST_F(HeroOffersTest, GivesThePrizeThatIsDue) {
