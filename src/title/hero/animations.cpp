@@ -162,6 +162,21 @@ bool hero_animations_ready(u32 feature_mask, bool allow_missing) {
     return true;
 }
 
+bool hero_animations_settled(u32 feature_mask) {
+    bool are_loading = false;
+    std::string missing;
+    for_each_model([&](const HeroModelFile& model) {
+        if (model.is_for(feature_mask) && model.slot.model && !model.is_loaded()) {
+            are_loading |= model_is_loading(model.slot.model);
+            missing += std::string(" ") + model.row.name;
+        }
+    });
+    if (!are_loading && !missing.empty()) {
+        std::fprintf(stderr, "[MODEL] the hero does without%s\n", missing.c_str());
+    }
+    return !are_loading;
+}
+
 GUEST_FUNCTION(sub_00096FC0, hero_animations_wait);
 void hero_animations_wait(u32 feature_mask) {
     // What is still missing when the loader has nothing left to do has no file, or no parts.

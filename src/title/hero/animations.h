@@ -159,6 +159,9 @@ void hero_animations_select(Ptr<ActorRecord> owner, u32 feature_mask);
 /// True when every matching model is ready; a row without a model passes only with allow_missing.
 bool hero_animations_ready(u32 feature_mask, bool allow_missing);
 
+/// True once no file of a matching model is still being read; names in the log those that have none.
+bool hero_animations_settled(u32 feature_mask);
+
 /// Completes models that became ready and, when the hero has entered another room, selects its models, flags and camera
 /// values.
 void hero_animations_update();

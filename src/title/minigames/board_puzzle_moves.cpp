@@ -308,7 +308,7 @@ void take_piece(Move& that) {
     }
     board_puzzle_play(that.piece->attack_end_model, PlayMode::once);
     if (taken) {
-        taken->flags |= BoardPiece::is_off_board;
+        taken->flags |= BoardPiece::is_off_board | BoardPiece::has_moved;  // the game's opponent asks for the second
         if (taken->object) {
             taken->object->shown = 0;
         }

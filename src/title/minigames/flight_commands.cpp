@@ -73,12 +73,21 @@ void flight_skip_list_append(s32 value) {
     }
 }
 
+/// The chase divides by the width of a range. In one without width only the higher speed counts.
+static void widen_range(f32& near, f32& far, f32& near_speed, f32& far_speed) {
+    if (near == far) {
+        far = near + 1;
+        near_speed = far_speed = std::max(near_speed, far_speed);
+    }
+}
+
 GUEST_FUNCTION(sub_0006D340, flight_set_guide_ranges);
 void flight_set_guide_ranges(f32 low_speed, f32 high_speed, f32 near_lead, f32 far_lead) {
     *chase_low_speed = low_speed;
     *chase_high_speed = high_speed;
     *chase_near_lead = near_lead;
     *chase_far_lead = far_lead;
+    widen_range(*chase_near_lead, *chase_far_lead, *chase_low_speed, *chase_high_speed);
 }
 
 GUEST_FUNCTION(sub_0006D380, flight_set_swarm_speeds);
@@ -86,6 +95,7 @@ void flight_set_swarm_speeds(f32 near_speed, f32 far_speed, f32, f32 far_distanc
     *swarm_near_speed = near_speed;
     *swarm_far_speed = far_speed;
     *swarm_far_distance = far_distance;
+    widen_range(*swarm_near_distance, *swarm_far_distance, *swarm_near_speed, *swarm_far_speed);
 }
 
 GUEST_FUNCTION(sub_0006DAA0, flight_set_speeds);

@@ -46,9 +46,13 @@ void blend_camera() {
     }
 }
 
+/// Where the level lacks a path, nobody flies along it, and the hero flies as he likes.
 void run_course(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     const Ptr<NamedObject> guide = *flight_guide;
-    if (!guide) {
+    if (!*hero_path) {
+        *follows_hero_path = *turns_to_hero_path = 0;
+    }
+    if (!guide || !*guide_path) {
         return;
     }
     switch (*course_type) {
@@ -57,7 +61,7 @@ void run_course(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         case 2:
             return gate_course_update(guide, hero, controller);
         case 3:
-            return swarm_course_update(guide, hero, controller);
+            return *hero_track ? swarm_course_update(guide, hero, controller) : void();
         case 4:
             return chase_course_update(guide, hero, controller);
         default:
@@ -91,7 +95,7 @@ void run_state(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         case FlightRecord::drift_start:
             return flight_bounce_start(hero, controller);
         case FlightRecord::waiting_for_models:
-            if (hero_animations_ready(any_model, true)) {
+            if (hero_animations_settled(any_model)) {
                 controller->state = HeroState::start_on_foot;
             }
             return;

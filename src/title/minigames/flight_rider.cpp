@@ -22,7 +22,7 @@ namespace title {
 
 namespace {
 
-constexpr u32 walking_models = 0x1C003;  // what hero_animations_ready is asked for
+constexpr u32 walking_models = 0x1C003;
 constexpr s32 first_companion_row = 50;
 constexpr u32 landing_row = 51, flying_row = 55;
 
@@ -82,7 +82,7 @@ void flight_boost_disable() {
 
 GUEST_FUNCTION(sub_0006BA00, flight_landing_finish);
 void flight_landing_finish(Ptr<ActorRecord>, Ptr<HeroController> controller) {
-    if (hero_animations_ready(walking_models, true)) {
+    if (hero_animations_settled(walking_models)) {
         controller->state = HeroState::start_on_foot;
     }
 }

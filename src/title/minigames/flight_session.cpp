@@ -256,7 +256,7 @@ void flight_end(Ptr<ActorRecord> hero, s32 dismount) {
 }
 
 /// As the endless row of hoops, but here others place them: a hoop that the hero has passed stays switched off until
-/// then.
+/// then. In the chase each hoop that he flies through brings him nearer to the guide.
 static void run_hoops(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     if (!*course_entries) {
         return;
@@ -264,8 +264,11 @@ static void run_hoops(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     flight_score_panel_set_gauge(static_cast<f32>(++*course_clock) * *course_clock_scale);
     hoop_course_pose();
     const Ptr<NamedObject> hoop = (*course_entries)[*current_hoop].object;
+    const s32 score = *hoop_score;
     if (hoop && !(hoop->flags & NamedObject::switched_off) && hoop_course_judge(hero, controller)) {
+        constexpr f32 gained_lead = 0.02f;
         named_object_switch_off(hoop);
+        *guide_lead_goal -= *hoop_score > score ? gained_lead : 0;
     }
 }
 GUEST_SUBSTITUTE(sub_0006E180, run_hoops);

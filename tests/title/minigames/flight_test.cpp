@@ -26,6 +26,7 @@
 #include "title/minigames/flight_steering.h"
 #include "title/minigames/guide_chase.h"
 #include "title/minigames/hoop_course.h"
+#include "title/models/animation/pose_object.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
@@ -198,6 +199,40 @@ TEST_F(FlightTest, TheHeroLandsAndWalksOn) {
     EXPECT_EQ(controller->state, HeroState::start_on_foot);
 }
 
+TEST_F(FlightTest, LandsWithoutModelsThatHaveNoFile) {
+    flight_start(hero, 1);
+    load_models();
+    for (u32 i = 0; i < 150; ++i) {
+        Ptr<PropModelRow>{hero_model_rows.address}[i].uses = ~0u;
+    }
+    const auto animation = heap_new<PoseAnimation>();
+    const auto file = heap_new<ResourceRecord>();
+    animation->file = file;
+    hero_models[3].model->parts->part = animation;
+    hero_models[3].model->parts->entry->kind = MultiPartEntry::skeleton;
+    for (const auto state : {FlightRecord::finishing, FlightRecord::waiting_for_models}) {
+        controller->state = HeroState::flying;
+        flight().state = state;
+        file->state = ResourceRecord::loading;
+        flight_driver_update();
+        EXPECT_EQ(controller->state, HeroState::flying);
+        file->state = ResourceRecord::loaded;
+        flight_driver_update();
+        EXPECT_EQ(controller->state, HeroState::start_on_foot);
+    }
+}
+
+TEST_F(FlightTest, ACourseWithoutItsPathLetsTheHeroFlyFreely) {
+    const Ptr<ActorRecord> guide = add(guided_course_guide_name.get());
+    scene_frame_move(guide->frame, {0, 0, 70});
+    guided_course_set_up();
+    flight_start(hero, 1);
+    *follows_hero_path = 1;
+    flight_driver_update();
+    EXPECT_EQ(*follows_hero_path, 0);
+    EXPECT_EQ(place_of(guide->frame).z, 70);
+}
+
 TEST_F(FlightTest, ABounceEndsWithItsAnimation) {
     flight_start(hero, 1);
     load_models();
@@ -272,6 +307,9 @@ TEST_F(FlightTest, ScriptsTuneIt) {
     flight_set_swarm_speeds(1, 2, 3, 4);
     EXPECT_EQ(*swarm_near_distance, near_distance);
     EXPECT_EQ(*swarm_far_distance, 4);
+    flight_set_guide_ranges(2, 7, 300, 300);
+    EXPECT_EQ(*chase_far_lead, 301) << "the chase divides by the width";
+    EXPECT_EQ(*chase_low_speed, 7);
     flight_set_pitch_limits(0, 1, 2, 3);
     EXPECT_EQ(*lowest_pitch, -3);
 
@@ -338,6 +376,8 @@ TEST_F(FlightTest, TheGuideKeepsAheadAndDropsHoops) {
     EXPECT_NEAR(*hero_track_parameter, 6, 0.5);
     EXPECT_NEAR(*dropped_hoop_count, 6, 1);
     EXPECT_GT(place_of((*flight_guide)->frame).z, place_of(hero->frame).z);
+    EXPECT_GT(*hoop_score, 0);
+    EXPECT_LT(*guide_lead_goal, 0.4f) << "hoops bring him nearer";
 }
 
 TEST_F(FlightTest, TheSwarmWearsHimDownUntilHeBeginsAgain) {
