@@ -48,9 +48,6 @@ inline constexpr Ptr<u8> hero_catcher{0x33FF90};
 inline constexpr Ptr<Ptr<ObjectSound>> second_rise_sound{0x33FF94};  // of the second watched object
 inline constexpr Ptr<Ptr<ObjectSound>> first_sound{0x33FF98};        // of the first watched object
 
-/// While its byte at +724 is 0 the objects' places are where they stand. Nobody is known to set it.
-inline constexpr Ptr<Ptr<u8>> circling_objects_owner{0x33FF9C};
-
 inline constexpr Ptr<CirclingObject> circling_objects{0x33FFA0};  // 3 entries
 inline constexpr Ptr<b8> circling_centre_is_known{0x340270};
 

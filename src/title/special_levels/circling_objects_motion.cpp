@@ -45,11 +45,9 @@ void derive_placement(Ptr<CirclingObject> slot) {
 }
 GUEST_SUBSTITUTE(sub_000D4C50, derive_placement);
 
-/// Takes the places from where the objects stand, as long as their owner wants that.
+/// Takes the places from where the objects stand, once all of them are there.
 void gather() {
-    constexpr int keeps_places = 724;
-    const Ptr<u8> owner = *circling_objects_owner;
-    if (!owner || owner[keeps_places]) {
+    if (*circling_centre_is_known) {
         return;
     }
     Vec3 sum{};
