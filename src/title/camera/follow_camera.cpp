@@ -68,7 +68,9 @@ HeroState follow_camera_hero_state() {
 
 /// Whether he hardly moves and nothing but the chase has a say. Then the trail gets no new points.
 static bool hero_stands() {
-    if (distance(*camera_anchor, *camera_reference) > *anchor_step_limit) {
+    constexpr f32 most_sway =
+        1;  // the reference is only a step behind who walks, so a higher limit would keep him here
+    if (distance(*camera_anchor, *camera_reference) > std::min(*anchor_step_limit, most_sway)) {
         return false;
     }
     switch (follow_camera_hero_state()) {

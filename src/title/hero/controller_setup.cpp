@@ -225,7 +225,6 @@ void link_properties(Ptr<ActorRecord> hero, HeroController& controller) {
     *steepest_ground = named_object_number(hero, steepest_slope_property, 0);
     *safe_fall = named_object_number(hero, safe_fall_property, 0);
     *particle_vent_damage = named_object_number(hero, effect_damage_property, 0);
-    *landing_damage_factor = named_object_number(hero, landing_damage_property, 0);
 }
 
 /// A barrier of the level that is open until the hero carries something.
@@ -263,9 +262,6 @@ void reset_module(Ptr<ActorRecord> hero) {
     *step_share = static_cast<f32>(*usual_step_share);
     hero_animations_clear();
     *held_hero = hero;
-    *upright_half_extents = hero->volume.half_extents;
-    *body_width_unit = hero->volume.half_extents.x;
-    *body_depth_unit = hero->volume.half_extents.z;
 }
 
 void load_models(Ptr<ActorRecord> hero) {
@@ -316,10 +312,29 @@ static void create_controller(Ptr<ActorRecord> hero) {
 }
 GUEST_SUBSTITUTE(sub_0008A410, create_controller);
 
+/// Notes how large he is and how falls hurt him, unless the game's own create_controller has done so.
+static void measure_body(Ptr<ActorRecord> hero) {
+    static Vec3 last;  // hero's, who may have had another size
+    const Vec3& size = hero->volume.half_extents;
+    const auto note = [](f32& word, f32 last_size, f32 its_size) {
+        if (word == 0 || word == last_size) {
+            word = its_size;
+        }
+    };
+    note(upright_half_extents->x, last.x, size.x);
+    note(upright_half_extents->y, last.y, size.y);
+    note(upright_half_extents->z, last.z, size.z);
+    note(*body_width_unit, last.x, size.x);
+    note(*body_depth_unit, last.z, size.z);
+    last = size;
+    *landing_damage_factor = named_object_number(hero, landing_damage_property, 0);
+}
+
 GUEST_FUNCTION(sub_0008A290, hero_controller_create_animations);
 void hero_controller_create_animations(Ptr<ActorRecord> hero, Ptr<AnimationRange> entries) {
     constexpr Ptr<char> names[] = {cast_animation_1_name, cast_animation_2_name, cast_animation_3_name};
 
+    measure_body(hero);
     file_path_set_prefix(animation_folder);
     for (AnimationRange& entry : items(entries, std::size(names))) {
         const u32 name[] = {names[&entry - entries.get()].address};

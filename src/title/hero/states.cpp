@@ -152,14 +152,14 @@ void enter_attached(Hero hero, Controller controller) {
 }
 
 bool update_attached(Hero hero, Controller controller) {
-    enum Result : u32 { ended = 1, hangs = 2 };
+    enum Result : u8 { ended = 1, hangs = 2 };
     auto& attach = controller->scratch<HeroAttachState>();
     attach.first_hand_grip = controller->hand_grips[0];
     attach.second_hand_grip = controller->hand_grips[1];
     std::ranges::copy(controller->hand_nodes, attach.hand_nodes);
     attach.hanging_root = controller->hanging_root;
 
-    const u32 result = hero_contact_attach_step(hero, Ptr<HeroAttachState>::of(attach));
+    const u8 result = hero_contact_attach_step(hero, Ptr<HeroAttachState>::of(attach));
     if (result == ended) {
         controller->state = HeroState::start_on_foot;
     } else if (result == hangs) {
@@ -204,7 +204,7 @@ void enter_airborne(Hero hero, Controller controller) {
 }
 
 /// What comes after a jump or a flight.
-void end_in_air(Hero hero, Controller controller, HeroAirborneState& body, u32 result) {
+void end_in_air(Hero hero, Controller controller, HeroAirborneState& body, u8 result) {
     body.hanging_root = controller->hanging_root;
     if (result == HeroAirborneState::has_ended) {
         controller->state = HeroState::start_on_foot;

@@ -132,8 +132,8 @@ void reach_out(Hero hero, Attach& attach) {
     }
 }
 
-u32 hold_on(Hero hero, Ptr<Attach> attach) {
-    enum Result : u32 { goes_on = 0, ended = 1, hangs = 2 };
+u8 hold_on(Hero hero, Ptr<Attach> attach) {
+    enum Result : u8 { goes_on = 0, ended = 1, hangs = 2 };
     if (attach->delay > 0) {
         attach->delay -= *frame_duration;
         return goes_on;

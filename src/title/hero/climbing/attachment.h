@@ -60,7 +60,7 @@ inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroAttachState> attac
     hero_contact_attach_enter{0x00097800};
 
 /// Catches hold of a touched object and moves with it; 0 goes on, 1 catch animation over, 2 hang on a ledge.
-inline constexpr Original<u32(Ptr<ActorRecord> hero, Ptr<HeroAttachState> attach)> hero_contact_attach_step{0x00097B10};
+inline constexpr Original<u8(Ptr<ActorRecord> hero, Ptr<HeroAttachState> attach)> hero_contact_attach_step{0x00097B10};
 
 /// Probes for a ledge between two nodes of the hero's model and fills the probe record; true when one was found.
 inline constexpr Original<bool(Ptr<ActorRecord> hero, NodePairProbe& probe)> hero_node_pair_probe{0x000982F0};

@@ -151,14 +151,14 @@ bool advance(Motion& motion, u8& phase, f64 end) {
 GUEST_FUNCTION(sub_00090080, hero_places_update);
 void hero_places_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     const Vec3 hero_place = actor_position(hero);
-    hero_places_move_slider();
-    hero_places_turn_lid();
+    hero_places_move_slider(hero, controller);
+    hero_places_turn_lid(hero, controller);
     update_slider_lights(hero_place);
     update_footholds(*controller, hero_place);
 }
 
 /// The thing slides on by its own depth, the way the hero has pushed it. That is done only once.
-static void move_slider() {
+static void move_slider(Ptr<ActorRecord>, Ptr<HeroController>) {
     start_motion(slide, *slider_phase, sliding_places[*slider_index]);
     if (*slider_phase == motion_runs) {
         if (advance(slide, *slider_phase, 2 * slide.frame->half_extents.z)) {
@@ -172,10 +172,9 @@ static void move_slider() {
 GUEST_SUBSTITUTE(sub_0008FE10, move_slider);
 
 /// The lid of the place that he searches turns about its own first axis.
-static void turn_lid() {
+static void turn_lid(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     constexpr f64 open = 90;  // degrees
-    const HeroController& controller = *(*hero_actor)->controller.as<HeroController>();
-    start_motion(turn, *lid_phase, search_places[controller.search_offer.index]);
+    start_motion(turn, *lid_phase, search_places[controller->search_offer.index]);
     if (*lid_phase == motion_runs) {
         advance(turn, *lid_phase, open);
         Mat4 place = turn.start;

@@ -31,10 +31,11 @@ inline constexpr Ptr<u8> slider_phase{0x338AE4};
 inline constexpr Ptr<u8> lid_phase{0x33E08D};
 
 /// Slides the object that the hero has pushed, until its time is over.
-inline constexpr Original<void()> hero_places_move_slider{0x0008FE10};
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_places_move_slider{
+    0x0008FE10};
 
 /// Turns the lid of the place that the hero searches, until its time is over.
-inline constexpr Original<void()> hero_places_turn_lid{0x0008FF90};
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_places_turn_lid{0x0008FF90};
 
 /// Runs the two timed motions and switches the named ambience of places as the hero comes near or leaves.
 void hero_places_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);

@@ -212,7 +212,7 @@ Body::Result land(Hero hero, Body& body) {
     return Body::goes_on;
 }
 
-u32 move_body(Hero hero, Ptr<Body> body) {
+u8 move_body(Hero hero, Ptr<Body> body) {
     body->time += *frame_duration;
     steer(hero, *body);
     if (body->phase == Body::jumping_off && !actor_is_animated(hero)) {

@@ -26,7 +26,7 @@ struct HeroAirborneState {
     };
 
     /// What a frame has come to.
-    enum Result : u32 {
+    enum Result : u8 {
         goes_on = 0,
         has_ended = 1,
         hangs = 2,      // from a ledge
@@ -93,6 +93,6 @@ inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroAirborneState> bod
     hero_airborne_enter{0x00098090};
 
 /// Moves the body for one frame; 0 goes on, 1 back to the ground state, 2 hang on a ledge, 3 collapse.
-inline constexpr Original<u32(Ptr<ActorRecord> hero, Ptr<HeroAirborneState> body)> hero_airborne_step{0x000987F0};
+inline constexpr Original<u8(Ptr<ActorRecord> hero, Ptr<HeroAirborneState> body)> hero_airborne_step{0x000987F0};
 
 }  // namespace title

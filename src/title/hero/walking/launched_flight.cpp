@@ -106,7 +106,7 @@ void fly(Ptr<ActorRecord> hero, Flight& flight) {
     scene_frame_place(hero->frame, place, true);
 }
 
-u32 update_flight(Ptr<ActorRecord> hero, Ptr<Flight> flight) {
+u8 update_flight(Ptr<ActorRecord> hero, Ptr<Flight> flight) {
     drop_passable(flight->colliders);
     if (flight->phase == Flight::landing) {
         follow_root(hero, *flight);

@@ -46,7 +46,7 @@ void hero_launched_flight_place_root(Ptr<ActorRecord> hero, Ptr<LaunchFlightStat
 void hero_launched_flight_enter(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight);
 
 /// Flies the hero for one frame; 1 when the landing has finished, else 0.
-inline constexpr Original<u32(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight)> hero_launched_flight_step{
+inline constexpr Original<u8(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight)> hero_launched_flight_step{
     0x0009BB40};
 
 }  // namespace title
