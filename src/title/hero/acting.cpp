@@ -31,12 +31,16 @@ void hero_play(HeroModel model, PlayMode mode, f32 blend) {
 }
 
 void hero_play_at(HeroModel model, PlayMode mode, f64 rate, f32 blend) {
+    hero_play_frames(model, mode, 0, last_animation_frame, rate, blend);
+}
+
+void hero_play_frames(HeroModel model, PlayMode mode, u32 first_frame, u32 last_frame, f64 rate, f32 blend) {
     const Ptr<MultiPartModel> animation = hero_models[model].model;
     if (!animation && mode == PlayMode::once) {
         (*hero_actor)->models.last_played = nullptr;  // his state must not wait for the end of the one before
         return;
     }
-    multi_part_model_play(animation, mode, 0, last_animation_frame, static_cast<f32>(rate), blend);
+    multi_part_model_play(animation, mode, first_frame, last_frame, static_cast<f32>(rate), blend);
 }
 
 bool model_is_loading(Ptr<MultiPartModel> model) {

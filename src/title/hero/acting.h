@@ -22,9 +22,10 @@ namespace title {
 constexpr f32 hero_blend = 0.2f;  // seconds from one animation of the hero to the next
 constexpr u32 last_animation_frame = 0xFFFF;
 
-/// Plays one of the hero's animations, at the rate of its slot or another one.
+/// Plays one of the hero's animations, at the rate of its slot or another one, or only some frames of it.
 void hero_play(HeroModel model, PlayMode mode, f32 blend = hero_blend);
 void hero_play_at(HeroModel model, PlayMode mode, f64 rate, f32 blend = hero_blend);
+void hero_play_frames(HeroModel model, PlayMode mode, u32 first_frame, u32 last_frame, f64 rate, f32 blend);
 
 /// Whether the loader still works on a model. One whose files are missing never gets ready.
 bool model_is_loading(Ptr<MultiPartModel> model);

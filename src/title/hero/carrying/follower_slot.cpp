@@ -169,7 +169,9 @@ void update_effect() {
 
 GUEST_FUNCTION(sub_00097070, follower_slot_update);
 void follower_slot_update() {
-    if (!*hero_follower) {
+    if (!*hero_follower) {  // what the last level left must not go on in this one
+        *follower_phase = FollowerPhase::with_hero;
+        *follower_effect_is_running = *follower_is_near = false;
         return;
     }
     switch (*follower_phase) {

@@ -38,8 +38,8 @@ constexpr f64 climbing_speed = 4;                             // his place is re
 constexpr u32 letting_go_end = 12, touching_down_start = 13;  // frames of the animation of dropping
 
 void play_drop(u32 first_frame, u32 last_frame, f32 blend) {
-    const PropModelSlot& drop = hero_models[HeroModel::dropping];
-    multi_part_model_play(drop.model, PlayMode::once, first_frame, last_frame, drop.rate, blend);
+    constexpr auto drop = HeroModel::dropping;
+    hero_play_frames(drop, PlayMode::once, first_frame, last_frame, hero_models[drop].rate, blend);
 }
 
 /// Places him where a place lies now that was taken when his move began.

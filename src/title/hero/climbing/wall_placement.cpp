@@ -58,6 +58,9 @@ bool hero_wall_placement_probe(Ptr<ActorRecord> hero, Ptr<HeroController> contro
     Vec3 normal;
     triangle_normal(hit.triangle, normal);
     normal.y = 0;
+    if (dot(normal, to - from) > 0) {  // the back of a thin wall
+        normal = -normal;
+    }
     normalise(normal);
     Mat4 place = identity;
     place_face(place, normal);

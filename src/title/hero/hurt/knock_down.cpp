@@ -134,9 +134,9 @@ void bring_back() {
     hero_knock_down_check_place();
 
     const Ptr<NamedObject> point = *level_respawn_point;
-    const bool has_point = point && point->frame && !(point->flags & NamedObject::switched_off);
-    const Ptr<RoomRecord> room = has_point ? room_find_by_frame(point->frame) : nullptr;
-    if (room && !*respawns_at_matrix) {
+    const Ptr<RoomRecord> room = point && point->frame ? room_find_by_frame(point->frame) : nullptr;
+    const bool is_barred = *respawns_at_matrix || (point && point->flags & NamedObject::switched_off);
+    if (room && !(is_barred && *respawn_room_frame)) {  // even a barred point is better than the place of his fall
         put_hero(room->frame, scene_frame_world(point->frame));
         room_file_object(*hero_actor);
     } else {

@@ -47,8 +47,9 @@ void hero_animated_move_ledge_enter(Ptr<ActorRecord> hero, Ptr<HeroController> c
     spell_cast_request(hero, controller, nullptr);
     mount.mode = ledge.mode;
     mount.target = ledge.placement;
-    const PropModelSlot& model = hero_models[controller->mount_slots[ledge.mode]];
-    multi_part_model_play(model.model, PlayMode::once, model.first_frame, model.last_frame, model.rate, hero_blend);
+    const auto model = HeroModel(controller->mount_slots[ledge.mode]);
+    const PropModelSlot& slot = hero_models[model];
+    hero_play_frames(model, PlayMode::once, slot.first_frame, slot.last_frame, slot.rate, hero_blend);
 
     mount.start = scene_frame_world(hero->frame);
     mount.moved_target = mount.target;

@@ -73,6 +73,13 @@ TEST_F(HeroKnockDownTest, BringsTheHeroBack) {
     room->is_ready = true;
     hero_knock_down_update();
     EXPECT_EQ(*knock_down_state, KnockDownState::none);
+
+    point->flags |= NamedObject::switched_off;
+    scene_frame_move(hero->frame, {0, 0, 20});
+    hero_knock_down_start(false, nullptr);
+    *fade_is_drawn = true;
+    hero_knock_down_update();
+    EXPECT_EQ(place_of(hero->frame).z, 500) << "there is no other place";
 }
 
 TEST_F(HeroKnockDownTest, StaysWithoutAPlaceToReturnTo) {
@@ -317,6 +324,12 @@ TEST_F(HeroSetupTest, CreatesTheController) {
     EXPECT_EQ(created->mount_slots[1], 5u);
     EXPECT_EQ(created->gap_jump_slots[1], 16u);
     EXPECT_EQ(upright_half_extents->z, 35);
+
+    hero->volume.half_extents.z = 40;  // another hero, whose height the game has noted before
+    upright_half_extents->y = 99;
+    hero_controller_create_animations(hero, Ptr<AnimationRange>::of(created->cast_animations[0]));
+    EXPECT_EQ(upright_half_extents->z, 40);
+    EXPECT_EQ(upright_half_extents->y, 99);
     EXPECT_EQ(*held_hero, hero);
     hero_controller_destroy(hero);
     EXPECT_FALSE(*held_hero) << "the next level would look at him while it loads";
