@@ -20,6 +20,7 @@
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/movers/turning_object.h"
+#include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_object_trees.h"
@@ -62,8 +63,18 @@ void pickup_object_reset(Ptr<PickupObject> pickup) {
 
 namespace {
 
-/// Brings out what lies hidden in the pickup.
-void reveal_linked(const PickupObject& pickup) {
+void reveal_hidden(Ptr<NamedObject> part) {
+    if (part->class_number == ObjectClass::hidden_collectible) {
+        std::fprintf(stderr, "[OBJECTS] %s comes out, though no list has it\n", part->name.get());
+        turning_object_reveal(part);
+    }
+}
+
+/// Brings out what lies hidden in the pickup: what its list has, or its own parts when nobody has filled that.
+void reveal_content(PickupObject& pickup) {
+    if (pickup.linked_count == 0) {
+        named_object_for_each_part(Ptr<NamedObject>::of(pickup), reveal_hidden);
+    }
     for (s32 i = 0; i < std::min(pickup.linked_count, PickupObject::link_limit); ++i) {
         const s16 index = pickup.linked_objects[i];
         if (index >= 0 && static_cast<u32>(index) < *named_object_count && named_objects[index]) {
@@ -98,7 +109,7 @@ void pickup_object_collect(Ptr<PickupObject> pickup, u32 mode) {
     *focus_object = nullptr;
     pickup->state = PickupObject::collecting;
     pickup->shown = 0;
-    reveal_linked(*pickup);
+    reveal_content(*pickup);
     const auto own = named_object_get_property(pickup, collect_animation_property).as<CollectAnimation>();
     const CollectAnimation animation = own ? *own : CollectAnimation{};
     pickup_object_borrow_model(pickup, animation.first_frame, animation.last_frame, animation.rate);

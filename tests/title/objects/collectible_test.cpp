@@ -166,6 +166,20 @@ TEST_F(PickupTest, VanishesAfterItsAnimation) {
     EXPECT_TRUE(pickup->flags & NamedObject::switched_off);
 }
 
+TEST_F(PickupTest, GivesOutItsHiddenPartsWithoutAList) {
+    const Ptr<PickupObject> pickup = make_pickup();
+    const Ptr<TurningObject> item = make_item(ObjectClass::hidden_collectible, 17, {0, 50, 300});
+    run(item, 1);
+    pickup->name = make_text("pot");
+    item->name = make_text("pot.bean");
+    pickup->table_index = 0;
+    named_objects[0] = pickup;
+    named_objects[1] = item;
+    *named_object_count = 2;
+    pickup_object_collect(pickup, 1);
+    EXPECT_EQ(item->state, TurningObject::brought_out);
+}
+
 TEST_F(PickupTest, AFourthTakesTheModelOfAnother) {
     Ptr<PickupObject> pickups[4];
     for (Ptr<PickupObject>& pickup : pickups) {
