@@ -19,8 +19,9 @@ class SettingsRowsTest : public testing::Test, protected InputDesk {
                 }
             }
         }
-        ADD_FAILURE() << "no row " << static_cast<s32>(id);
-        std::abort();
+        ADD_FAILURE() << "no page shows setting " << static_cast<s32>(id) << " of app/settings_rows.h";
+        static constexpr Row missing{app::rows::Kind::heading, Id::none, ""};
+        return missing;
     }
     static std::string value(Id id) { return app::rows::Value(row(id)); }
     static std::string step(Id id, s32 way) {

@@ -35,11 +35,9 @@ TEST_F(SettingsTest, TheFirstStartWritesAFileOfAllSettings) {
     EXPECT_NE(text.find("\nkey_a = 'Space'\nkey_b = 'E'\n"), text.npos);
     EXPECT_TRUE(text.ends_with("\npad_sneak = 'none'\n"));
 
-    u32 count = 0;
     for (const app::SettingKey& key : app::SettingKeys()) {
-        count += !file.line(std::string(key.name)).empty();
+        EXPECT_NE(file.line(std::string(key.name)), "") << key.name << " has no place in file_layout";
     }
-    EXPECT_EQ(count, 87u);
 }
 
 TEST_F(SettingsTest, ReadsValuesAsPlayersWriteThem) {

@@ -9,7 +9,7 @@
 
 namespace title {
 
-namespace ObjectClasss {
+namespace ObjectClasses {
 /// Classes of placed objects whose number code asks for; level files set them.
 enum ObjectClass : u8 {
     collectible = 4,  // once taken, it stays away
@@ -27,8 +27,8 @@ enum ObjectClass : u8 {
     paid_card_place = 110,  // costs ten beans
     emitter = 255,
 };
-}  // namespace ObjectClasss
-using ObjectClasss::ObjectClass;
+}  // namespace ObjectClasses
+using ObjectClasses::ObjectClass;
 
 namespace Behaviours {
 /// Places in the table of behaviour states; scripts also use others, whose meaning only the table tells.

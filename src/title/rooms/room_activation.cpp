@@ -456,9 +456,9 @@ void room_freeze_objects(Ptr<RoomRecord> room, RoomObjects which) {
             return;
         }
         named_object_freeze(object);
-        if (object->class_number == ObjectClasss::particles) {
+        if (object->class_number == ObjectClasses::particles) {
             level_effect_free_particles(object.as<LevelEffectObject>());
-        } else if (object->class_number == ObjectClasss::freed_particles) {
+        } else if (object->class_number == ObjectClasses::freed_particles) {
             level_effect_free_particles_always(object.as<LevelEffectObject>());
         }
     });
@@ -472,9 +472,9 @@ void room_resume_objects(Ptr<RoomRecord> room) {
         }
         ++*loaded_instance_count;
         named_object_resume(object);
-        if (object->class_number == ObjectClasss::particles) {
+        if (object->class_number == ObjectClasses::particles) {
             level_effect_restart_particles(object.as<LevelEffectObject>());
-        } else if (object->class_number == ObjectClasss::freed_particles) {
+        } else if (object->class_number == ObjectClasses::freed_particles) {
             level_effect_restart_particles_always(object.as<LevelEffectObject>());
         }
     });

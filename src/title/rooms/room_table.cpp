@@ -349,10 +349,10 @@ static ListHead& list_for(RoomRecord& room, const NamedObject& object) {
     if (object.flags & NamedObject::switched_off) {
         return room.switched_off_objects;
     }
-    if (object.class_number == ObjectClasss::collectible) {
+    if (object.class_number == ObjectClasses::collectible) {
         return room.class_4_objects;
     }
-    if (object.class_number == ObjectClasss::sound) {
+    if (object.class_number == ObjectClasses::sound) {
         return room.sounds;
     }
     if (object.behaviour_state != Behaviours::none) {
@@ -389,7 +389,7 @@ Ptr<RoomRecord> room_file_object(Ptr<NamedObject> object) {
         return nullptr;
     }
     list_node_insert(Ptr<ListHead>::of(list_for(*room, *object)), node, object);
-    if (object->class_number == ObjectClasss::respawn_point && text_compare(object->name, no_respawn_point_name) != 0) {
+    if (object->class_number == ObjectClasses::respawn_point && text_compare(object->name, no_respawn_point_name) != 0) {
         room->respawn_point = object;
     }
     const bool room_is_awake = room->is_active || room->is_kept_visible;

@@ -39,7 +39,7 @@ TEST_F(SlidingObjectTest, LiftSinksUnderAHeavyObjectAndSendsItsMover) {
     make("goal", {100, 0, 50});
     const Ptr<ActorRecord> mover = make_mover(LinkedMoverRecord::with_lift, "goal");
     const Ptr<ActorRecord> crate = make("crate", {aside, 0, 0});
-    crate->class_number = ObjectClasss::slippery;
+    crate->class_number = ObjectClasses::slippery;
     const Ptr<ActorRecord> lift = make("lift", {0, 0, 0});
     give_properties(lift, {{lift_mover_property, mover->name}, {lift_mode_property, 0}});
     weighted_lift_create(lift);
@@ -190,7 +190,7 @@ TEST_F(MovingPlatformTest, ComesToWhoeverWaitsAndCarriesHim) {
 
     // It stays for somebody who is on it, and then goes to who waits above.
     const Ptr<ActorRecord> other = make("other", {0, 0, 0});
-    other->class_number = ObjectClasss::ObjectClass{2};
+    other->class_number = ObjectClasses::ObjectClass{2};
     list_node_insert(Ptr<ListHead>::of(room->updated_objects), Ptr<ListNode>::of(other->node), other);
     room->neighbour_count = 1;
     room->neighbours[0].room = room;

@@ -401,9 +401,9 @@ TEST_F(RoomsTest, ObjectsAreFiledInTheirRoom) {
         {{}, &RoomRecord::hidden_objects},
         {{.shown = 1}, &RoomRecord::idle_objects},
         {{.shown = 1, .behaviour_state = Behaviours::prop}, &RoomRecord::updated_objects},
-        {{.class_number = ObjectClasss::sound, .behaviour_state = Behaviours::prop}, &RoomRecord::sounds},
-        {{.class_number = ObjectClasss::collectible}, &RoomRecord::class_4_objects},
-        {{.class_number = ObjectClasss::collectible, .flags = NamedObject::switched_off},
+        {{.class_number = ObjectClasses::sound, .behaviour_state = Behaviours::prop}, &RoomRecord::sounds},
+        {{.class_number = ObjectClasses::collectible}, &RoomRecord::class_4_objects},
+        {{.class_number = ObjectClasses::collectible, .flags = NamedObject::switched_off},
          &RoomRecord::switched_off_objects},
     };
     std::vector<Ptr<NamedObject>> objects;
