@@ -205,6 +205,14 @@ TITLE_DATA(0x214E18, f32[60],
 TITLE_DATA(0x2176E0, f32[12],
            {0.0, 10.0, 22.0, 35.0, 48.0, 60.0, 71.0, 81.0, 89.0, 95.0, 99.0, 100.0});  // landing roll distances
 
+// How he takes things up: the slot of his animation, and its frames from which on he holds the thing, has it no more,
+// and may walk on
+typedef struct {
+    u32 slot, unused;
+    u8 grip, release, free, unused_too;
+} Lift;
+TITLE_DATA(0x217710, Lift[4], {[0 ... 2] = {113, 0, 10, 18, 20}, [3] = {97, 0, 10, 18, 20}});
+
 // Parts that a mask shows: a suffix of the hero's name, the mask, and what the game notes there
 typedef struct {
     char suffix[32];

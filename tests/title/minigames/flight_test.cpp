@@ -393,6 +393,7 @@ TEST_F(FlightTest, TheSwarmWearsHimDownUntilHeBeginsAgain) {
     add_path(make_text("way"));
     swarm_course_set_up(GuestText("guide 3"), GuestText("way"));
     flight_set_swarm_speeds(5, 6, 0, 600);
+    flight_set_guide_ranges(30, 40, 0, 5000);
     flight_start(hero, 1);
     hero_health_reset();
     const f64 health = hero_health_get();

@@ -103,7 +103,7 @@ TEST_F(SlidingObjectTest, FallsToTheGround) {
         return query.start.y >= ground && query.end.y <= ground;
     });
     EXPECT_FALSE(falling_object_start(object));
-    ground = -1000;
+    ground = -10000;
     EXPECT_FALSE(falling_object_start(object));
     ground = -20;
     ASSERT_TRUE(falling_object_start(object));

@@ -172,7 +172,7 @@ TEST_F(HubTest, APictureStandsInForWhatIsFarAhead) {
         list_node_insert(Ptr<ListHead>::of(room->idle_objects), Ptr<ListNode>::of(object->node), object);
         return object;
     };
-    const auto far_away = make(50), behind = make(-50), near_by = make(5);
+    const auto far_away = make(2000), behind = make(-2000), near_by = make(200);
     *hub_stand_in = heap_new<NamedObject>();
     (*hub_stand_in)->frame = create_frame("picture");
 
@@ -183,7 +183,7 @@ TEST_F(HubTest, APictureStandsInForWhatIsFarAhead) {
     hub_frame_draw_facing_objects();
     EXPECT_FALSE(far_away->frame->is(SceneFrame::hidden));
     const Mat4& picture = scene_frame_world((*hub_stand_in)->frame);
-    EXPECT_EQ(picture.translation().z, 50);
+    EXPECT_EQ(picture.translation().z, 2000);
     EXPECT_EQ(picture.axis(0).x, 3 * *hub_stand_in_scale);
 
     *current_room = nullptr;

@@ -7,6 +7,7 @@
 #include "title/hero/animations.h"
 #include "title/hero/carrying/carry.h"
 #include "title/hero/carrying/follower_slot.h"
+#include "title/hero/carrying/object_lift.h"
 #include "title/hero/carrying/thrown_object.h"
 #include "title/hero/climbing/attachment.h"
 #include "title/hero/climbing/vertical_ride.h"
@@ -81,6 +82,32 @@ TEST_F(HeroBurdenTest, LosesWhatFreesItselfHoweverThePlayerPushesTheStick) {
     EXPECT_EQ(controller->state, HeroState::carrying);
     end_animation();
     hero_update(hero);
+    EXPECT_EQ(controller->state, HeroState::start_on_foot);
+}
+
+TEST_F(HeroBurdenTest, TakesAThingUpAsItsAnimationTells) {
+    build({floor(-500, 0, 500, 0)});
+    put_hero({0, 0, 0});
+    controller->lift_offer = {object, {}, scene_frame_world(hero->frame)};
+    controller->state = HeroState::start_lifting;
+    hero_update(hero);
+    const LiftVariantRow& row = lift_variants[0];
+    EXPECT_TRUE(shows(row.model));
+    const auto& lift = controller->scratch<LiftCarryState>();
+    const auto phase_at = [&](int frame) {
+        show_frame(static_cast<f32>(frame));
+        hero_update(hero);
+        return lift.phase;
+    };
+    EXPECT_EQ(phase_at(row.grip_frame), LiftCarryState::reaching);
+    EXPECT_EQ(phase_at(row.grip_frame + 1), LiftCarryState::carrying);
+    EXPECT_FALSE(object->flags & NamedObject::switched_off);
+    EXPECT_EQ(phase_at(row.release_frame), LiftCarryState::let_go);
+    EXPECT_TRUE(object->flags & NamedObject::switched_off);
+    push_stick(0, 1);
+    phase_at(row.free_frame);
+    EXPECT_EQ(controller->state, HeroState::lifting);
+    phase_at(row.free_frame + 1);
     EXPECT_EQ(controller->state, HeroState::start_on_foot);
 }
 
