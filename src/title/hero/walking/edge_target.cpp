@@ -73,6 +73,9 @@ bool search_ahead(Hero hero, HeroController& controller, Ptr<GatherBuffer> colli
     constexpr int steps[] = {3, 4, 2, 1};  // the likeliest distances first
     for (u32 mode = 0; mode < 2; ++mode) {
         const Vec3& offset = controller.gap_jump_offsets[mode];
+        if (length_squared(offset) == 0) {  // he has no such jump: he would land where he stands
+            continue;
+        }
         for (const int step : steps) {
             Mat4 probe = place;
             probe.translation() +=

@@ -162,7 +162,8 @@ void slide(Move& move, MovementPass& pass) {
 }
 GUEST_SUBSTITUTE(sub_000DB080, slide);
 
-/// No piece of a longer way is longer than half of the body's smallest side, so that he never gets through a wall.
+/// No piece of a longer way is longer than half of the body's smallest side, so that he never gets through a wall. Only
+/// in the last one does he fall: beside an edge he would otherwise be below it when the rest leads him back.
 std::vector<Vec3> pieces_of(const Vec3& way, const Vec3& body) {
     constexpr Ptr<const f32> short_way{0x1FABC8};
     const f64 whole = length(way), longest = std::min({body.x, body.y, body.z}) * 0.5;
@@ -173,6 +174,12 @@ std::vector<Vec3> pieces_of(const Vec3& way, const Vec3& body) {
     std::vector<Vec3> pieces(static_cast<std::size_t>(full_pieces), way * static_cast<f32>(longest / whole));
     if (const f64 rest = whole - full_pieces * longest; rest > 0) {
         pieces.push_back(way * static_cast<f32>(rest / whole));
+    }
+    if (way.y < 0) {
+        for (Vec3& piece : pieces) {
+            piece.y = 0;
+        }
+        pieces.back().y = way.y;
     }
     return pieces;
 }

@@ -121,6 +121,20 @@ TEST_F(HeroClimbTest, HangsWhereHeFindsHoldAndRoom) {
     EXPECT_FALSE(finds_hang(true)) << "there is no room for his body";
 }
 
+TEST_F(HeroClimbTest, HangsFromTheEdgeOffWhichHeWalks) {
+    std::ranges::fill(controller->gap_jump_offsets, Vec3{});
+    build({floor(-600, -depth, 900, -depth)});
+    for (const f32 width : {12.0f, 20.0f, half_width}) {
+        *upright_half_extents = hero->volume.half_extents = {width, half_height, width};
+        put_hero({0, 0, -150});
+        push_stick(0, 0.5f);
+        for (int frame = 0; frame < 300 && controller->state != HeroState::hanging; ++frame) {
+            hero_update(hero);
+        }
+        EXPECT_EQ(controller->state, HeroState::hanging) << width << " " << feet().z << " " << feet().y;
+    }
+}
+
 TEST_F(HeroClimbTest, ClimbsBackUp) {
     hang();
     push_stick(0, 1);
