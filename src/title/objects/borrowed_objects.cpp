@@ -30,7 +30,7 @@
 namespace title {
 
 static std::span<BorrowedObjectEntry> entries() {
-    return items(borrowed_objects, 3);
+    return items(borrowed_objects, borrowed_object_limit);
 }
 
 GUEST_FUNCTION(sub_00062ED0, borrowed_objects_clear);

@@ -46,9 +46,10 @@ static_assert(sizeof(BorrowedObjectEntry) == 244);
 
 inline constexpr Ptr<u32> borrowing_state{0x331D30};  // 2: the staged walk has ended
 inline constexpr Ptr<b8> staged_walk_is_running{0x331D34};
-inline constexpr Ptr<BorrowedObjectEntry> borrowed_objects{0x331D38};  // 3 entries
-inline constexpr Ptr<Mat4> staged_walk_place{0x332020};                // the door to which the way points belong
-inline constexpr Ptr<f32> staged_walk_time{0x332060};                  // seconds since the start
+constexpr u32 borrowed_object_limit = 3;
+inline constexpr Ptr<BorrowedObjectEntry> borrowed_objects{0x331D38};
+inline constexpr Ptr<Mat4> staged_walk_place{0x332020};  // the door to which the way points belong
+inline constexpr Ptr<f32> staged_walk_time{0x332060};    // seconds since the start
 
 inline constexpr Ptr<const f32> borrowed_start_times{0x204A70};  // 3 entries; start_time of each entry
 

@@ -1,8 +1,11 @@
 // Two characters with models of their own: one goes to and fro on a script's word, the other fouls the air.
 #include "support/creature_test.h"
+#include "support/level_objects.h"
+#include "title/actors/behaviour_state.h"
 #include "title/characters/attackers/cloud_puffer.h"
 #include "title/characters/bystanders/gliding_character.h"
 #include "title/maths/curve_path.h"
+#include "title/objects/borrowed_objects.h"
 
 using namespace title;
 
@@ -71,6 +74,25 @@ TEST_F(ModelActorsTest, FallsFromOneHit) {
     own_models->end();
     EXPECT_EQ(update(), CloudPuffer::lying);
     EXPECT_EQ(hit(), CloudPuffer::lying);
+}
+
+TEST_F(ModelActorsTest, ViewsAreTintedUntilTheLastOneIsGone) {
+    constexpr Behaviour puffing{60};
+    behaviour_states.as<BehaviourState>()[puffing].exit = cloud_puffer_destroy;
+    const Ptr<ActorRecord> other = make_at({}), borrowed = make_at({});
+    for (const Ptr<ActorRecord> actor : {creature, other, borrowed}) {
+        add_to_level(actor, nullptr);
+        actor->behaviour_state = puffing;
+        actor->controller = heap_new<CloudPuffer>();
+    }
+    *borrowed_objects = {.object = borrowed,
+                         .parked_state = std::exchange(borrowed->behaviour_state, Behaviour::borrowed)};
+    *cloud_puffer_tints_view = true;
+    cloud_puffer_destroy(creature);
+    cloud_puffer_destroy(other);
+    EXPECT_TRUE(*cloud_puffer_tints_view);
+    cloud_puffer_destroy(borrowed);
+    EXPECT_FALSE(*cloud_puffer_tints_view);
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "title/actors/actor_animation.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
+#include "title/actors/behaviour_state.h"
 #include "title/actors/character_model_names.h"
 #include "title/actors/hero_bearing.h"
 #include "title/characters/character_states.h"
@@ -15,10 +16,12 @@
 #include "title/hero/controller_setup_texts.h"
 #include "title/hero/update.h"
 #include "title/hud/focus_target.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/maths/random_numbers.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
+#include "title/objects/borrowed_objects.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
@@ -202,6 +205,21 @@ GUEST_SUBSTITUTE(sub_0009D3C0, update);
 
 }  // namespace
 
+/// Whether another one still tints the view.
+static bool is_picture_needed() {
+    const auto tints = [](Ptr<NamedObject> object, Behaviour behaviour) {
+        return behaviour_states[behaviour].exit == cloud_puffer_destroy && object.as<ActorRecord>()->controller;
+    };
+    bool is_needed = false;
+    for (const Ptr<NamedObject> object : items(named_objects, *named_object_count)) {
+        is_needed |= object && tints(object, object->behaviour_state);
+    }
+    for (const BorrowedObjectEntry& entry : items(borrowed_objects, borrowed_object_limit)) {
+        is_needed |= entry.object && tints(entry.object, entry.parked_state);
+    }
+    return is_needed;
+}
+
 GUEST_FUNCTION(sub_0009D780, cloud_puffer_destroy);
 void cloud_puffer_destroy(Ptr<ActorRecord> actor) {
     const auto record = actor->controller.as<CloudPuffer>();
@@ -210,12 +228,12 @@ void cloud_puffer_destroy(Ptr<ActorRecord> actor) {
             multi_part_model_release(model);
         }
     }
-    if (*cloud_puffer_tints_view) {
+    actor->controller = nullptr;
+    heap_free(record);
+    if (*cloud_puffer_tints_view && !is_picture_needed()) {
         screen_tint_grab_release();
         *cloud_puffer_tints_view = false;
     }
-    actor->controller = nullptr;
-    heap_free(record);
 }
 
 }  // namespace title

@@ -206,12 +206,11 @@ void be_held(Ptr<ActorRecord> character, ActionRecord& action) {
 }
 
 void start_hold(Ptr<ActorRecord> character, ActionRecord& action) {
-    constexpr u32 borrowed_limit = 3;
     const Ptr<MultiPartModel> shown = character->models.last_played;
     action.state_before_hold = action.state;
     action.state = ActionState::stroll_held;
     action.model_before_hold = shown;
-    for (const BorrowedObjectEntry& entry : items(borrowed_objects, borrowed_limit)) {
+    for (const BorrowedObjectEntry& entry : items(borrowed_objects, borrowed_object_limit)) {
         if (entry.object == character && (entry.stand_model == shown || entry.walk_model == shown)) {
             action.model_before_hold = character_model(action, CharacterModel::stand).model;
         }
