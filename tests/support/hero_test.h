@@ -69,6 +69,7 @@ class HeroTest : public HeapTest {
 
     static Ptr<title::ActorRecord> make_actor(const char* type) {
         const auto actor = title::heap_new<title::ActorRecord>();
+        actor->kind = title::NamedObject::actor;
         actor->name = make_text(type);
         actor->frame = make_frame(type);
         actor->definition = title::heap_new<title::ObjectTypeDef>();

@@ -45,7 +45,8 @@ bool actor_contact_find_occupant(Ptr<ActorRecord> actor, Ptr<NavGrid> grid, cons
     own->last_contact = no_contact;
     for (Ptr<GridObstacle> other = begin; other != end; ++other) {
         const Ptr<ActorRecord> object = other->object.as<ActorRecord>();
-        if (object == actor || !object || object->frame->is(SceneFrame::hidden)) {
+        const bool is_thing = object && other->value == 0 && object->kind != NamedObject::actor;  // has no position
+        if (object == actor || !object || is_thing || object->frame->is(SceneFrame::hidden)) {
             continue;
         }
         const Vec3 apart{point.x - other->position.x, 0, point.z - other->position.z};

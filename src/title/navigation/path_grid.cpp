@@ -86,7 +86,7 @@ bool fill(PathGrid& grid, u8 column, u8 row, std::span<const Step> neighbours) {
     const s32 size = grid.size;
     PathCell* const cells = &grid.cells[0];
     const u16 start = static_cast<u16>(row * size + column);
-    if (!(cells[start].flags & PathCell::open)) {
+    if (column >= size || row >= size || !(cells[start].flags & PathCell::open)) {
         return false;
     }
     grid.start_column = column;

@@ -26,7 +26,7 @@ static s32 cell_before(const PathGrid& grid, s32 cell) {
 
 GUEST_FUNCTION(sub_00079060, path_grid_find_path);
 s32 path_grid_find_path(Ptr<PathGrid> grid, s32 cell, Ptr<s32> path, u16 limit) {
-    if (limit == 0) {
+    if (limit == 0 || cell < 0 || cell >= grid->size * grid->size) {
         return 0;
     }
     if (cell == grid->start_cell) {

@@ -19,6 +19,7 @@ class ActorContactTest : public HeapTest {
     /// An actor 20 wide and 40 high.
     static Ptr<ActorRecord> make(const Vec3& position) {
         const Ptr<ActorRecord> actor = heap_new<ActorRecord>();
+        actor->kind = NamedObject::actor;
         actor->frame = heap_new<SceneFrame>();
         actor->frame->worlds[0] = actor->frame->worlds[1] = identity;
         actor->volume.centre = position;
@@ -62,6 +63,9 @@ TEST_F(ActorContactTest, FindsTheFirstOccupantInTheWay) {
     EXPECT_EQ(direction.x, -1);
     EXPECT_EQ(grid->obstacles[0].last_contact, 2);
     EXPECT_FALSE(actor_contact_find_occupant(make({50, 0, 0}), grid, {50, 0, 0}, nullptr, nullptr));
+
+    other->kind = NamedObject::plain;
+    EXPECT_FALSE(actor_contact_find_occupant(actor, grid, {50, 0, 0}, nullptr, nullptr)) << "cells lead round a thing";
 }
 
 TEST_F(ActorContactTest, WalkersTakeBackAStepThatIsBlocked) {

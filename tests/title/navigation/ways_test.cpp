@@ -40,6 +40,7 @@ TEST_F(WaysTest, TakesTheCheapestWayOverTheGrid) {
         grid->cells[i] = {0xFFFF, static_cast<u8>(map[i] == '#' ? 0 : PathCell::open | (map[i] == '4' ? 4 : 1)), 0};
     }
     EXPECT_FALSE(path_grid_fill_four_way(grid, 2, 0)) << "begins in a wall";
+    EXPECT_FALSE(path_grid_fill_four_way(grid, 0, 5)) << "begins outside";
     ASSERT_TRUE(path_grid_fill_four_way(grid, 0, 0));
     EXPECT_EQ(grid->cells[7].cost, 6);
     EXPECT_EQ(grid->cells[9].cost, 8);
@@ -52,6 +53,7 @@ TEST_F(WaysTest, TakesTheCheapestWayOverTheGrid) {
     EXPECT_EQ(path[8], 24);
     EXPECT_EQ(path_grid_find_path(grid, 24, path, 8), 0) << "no room";
     EXPECT_EQ(path_grid_find_path(grid, 2, path, 300), 0);
+    EXPECT_EQ(path_grid_find_path(grid, 25, path, 300), 0) << "outside";
     path_grid_find_path(grid, 24, path, 300);
     EXPECT_EQ(path_grid_shorten_path(grid, path, 9), 3);
     EXPECT_EQ(path[1], 21) << "as far as the line is clear";
