@@ -13,7 +13,8 @@ struct EffectGeometry {
     u32 sprite_count;
     u32 stride;                     // bytes from sprite to sprite, always 44
     Ptr<Sprite> sprites;            // owned
-    u32 draw_flags;                 // bits of SpriteFlag
+    u16 draw_flags;                 // bits of SpriteFlag
+    u16 unseen_since;               // in hundredths of a second of the game clock; 0: not known to be unseen
     Ptr<BufferRecord> sprite_list;  // owned
 
     Sprite* begin() const { return sprites.get(); }
@@ -34,7 +35,8 @@ void sprites_draw(EffectMaterial& material, EffectGeometry& sprites);
 /// Takes the size of all sprites, so that none is left.
 void effect_geometry_clear(EffectGeometry& geometry);
 
-/// Returns how many sprites still have a size: 0 means that the effect has run out.
+/// Returns how many sprites still have a size: 0 means that the effect has run out. Sprites age only while they are
+/// drawn. Those of an effect out of sight are gone after a second, so that nobody waits for them.
 u32 effect_geometry_count_live(EffectGeometry& geometry);
 
 }  // namespace title

@@ -115,4 +115,12 @@ void named_effect_return(Ptr<EffectObject> effect) {
     }
 }
 
+u32 named_effect_count_free() {
+    u32 count = 0;
+    for (u32 i = 0; i < placed_count; ++i) {
+        count += found_effects[i] && !found_effects_are_lent[i];
+    }
+    return count;
+}
+
 }  // namespace title

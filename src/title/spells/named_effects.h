@@ -36,4 +36,7 @@ void named_effects_update();
 Ptr<EffectObject> named_effect_borrow(u32 variant);
 void named_effect_return(Ptr<EffectObject> effect);
 
+/// How many could be lent now.
+u32 named_effect_count_free();
+
 }  // namespace title

@@ -12,13 +12,17 @@
 #include "title/effects/effect_particles.h"
 #include "title/effects/effect_sprite.h"
 #include "title/spells/effect_pairs.h"
+#include "title/spells/named_effects.h"
+#include "title/system/game_state.h"
 #include "title/system/heap.h"
 
 namespace title {
 
 static void spark_glow_launch(Ptr<SparkGlow> effect, const Mat4* offset, u32 /*use_strength*/, AnyCallback hit_routine,
                               u32 hit_argument, f32 speed) {
-    effect_pair_launch(effect, offset, 1, true, hit_routine, hit_argument, speed);
+    if (named_effect_count_free() >= 2 && *hero_actor) {  // a pair that flies at him
+        effect_pair_launch(effect, offset, 1, true, hit_routine, hit_argument, speed);
+    }
 }
 GUEST_FUNCTION(sub_0011F8B0, spark_glow_launch);
 

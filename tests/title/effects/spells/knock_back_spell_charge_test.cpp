@@ -7,6 +7,7 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/spells/knock_back_spell_cloud.h"
 #include "title/effects/trailing_cloud.h"
+#include "title/system/game_state.h"
 
 #include "support/effect_test.h"
 
@@ -66,6 +67,23 @@ TEST_F(LightBurstTest, CloudLeavesATrailWhereItFlies) {
     EXPECT_LT(cloud.cloud.sprites[0].half_width, size * 0.6f);
     run(effect, 30);
     EXPECT_EQ(effect_object_get_state(effect), EffectStates::idle);
+}
+
+TEST_F(LightBurstTest, NobodyWaitsLongForATrailOutOfSight) {
+    const auto effect = create<KnockBackSpellCloud>("knock-back spell cloud");
+    effect_object_command(effect, EffectCommands::start, 1);
+    run(effect, 5);
+    effect_object_command(effect, EffectCommands::stop, 2);
+    const auto turn_away = [&](f32 seconds) {
+        for (const f32 end = *game_clock + seconds; *game_clock < end; *game_clock += 0.02f) {
+            update(effect, 0.02f);
+        }
+        return effect_object_get_state(effect);
+    };
+    EXPECT_EQ(turn_away(1.4f), EffectStates::stopping);
+    run(effect, 1);
+    EXPECT_EQ(turn_away(0.9f), EffectStates::stopping);
+    EXPECT_EQ(turn_away(0.2f), EffectStates::idle);
 }
 
 }  // namespace
