@@ -59,7 +59,7 @@ TEST_F(ObjectMotionTest, EachThingHasOneMotion) {
 
     run_frames(2);
     EXPECT_EQ(scene_frame_world(lift).translation().y, 4);
-    object_motion_remove(nullptr, lift);
+    object_motion_remove(lift.as<RoomInstance>(), nullptr);  // as the game does when the hero lifts it
     object_motion_remove(nullptr, lift);
     object_motion_set_move(nullptr, lift, {}, 1);
     run_frames(1);

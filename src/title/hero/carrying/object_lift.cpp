@@ -203,7 +203,7 @@ void carry_on(Hero hero, Lift& lift, f64 frame) {
         release(hero, lift);
     }
     if (grips) {
-        object_motion_remove(lift.object->frame.as<RoomInstance>(), nullptr);
+        object_motion_remove(nullptr, lift.object->frame);
         if (lift.kind == plays_own_animation) {
             play_along(hero, lift);
         }

@@ -120,7 +120,11 @@ void object_motion_set_turn(Ptr<RoomInstance> item, Ptr<SceneFrame> frame, const
 
 GUEST_FUNCTION(sub_0014F2F0, object_motion_remove);
 void object_motion_remove(Ptr<RoomInstance> item, Ptr<SceneFrame> frame) {
-    const Ptr<ObjectMotion> motion = find_motion(item, frame);
+    Ptr<ObjectMotion> motion = find_motion(item, frame);
+    if (!motion && item) {  // the game's own code gives the frame of what the hero lifts in the item's place
+        motion = find_motion(nullptr, item.as<SceneFrame>());
+        item = nullptr;
+    }
     if (!motion) {
         return;
     }
