@@ -119,6 +119,9 @@ bool prop_object_is_ready(Ptr<ActorRecord>, Ptr<PropStateRecord> state) {
 
 GUEST_FUNCTION(sub_0007ADD0, prop_object_get_state);
 u8 prop_object_get_state(Ptr<ActorRecord> object) {
+    if (!object) {
+        return PropStateRecord::can_be_taken_up;  // who finds no free prop does not wait for it
+    }
     const Ptr<PropStateRecord> state = state_of(object);
     return state ? state->state : u8{0};
 }

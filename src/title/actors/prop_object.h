@@ -97,7 +97,7 @@ void prop_object_load_models(Ptr<ActorRecord> object);
 /// Tells whether the models of the object are loaded.
 bool prop_object_is_ready(Ptr<ActorRecord> object, Ptr<PropStateRecord> state);
 
-/// Returns the state of a prop; 0 for one without a record.
+/// Returns the state of a prop; 0 for one without a record, and can_be_taken_up for none.
 u8 prop_object_get_state(Ptr<ActorRecord> object);
 
 /// Takes a free slot for a prop object, makes its state record, loads its models and hides it. Does nothing when all

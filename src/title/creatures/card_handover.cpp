@@ -36,6 +36,19 @@ void card_handover_clear() {
     *handover_parameter = *handover_speed = 0;
 }
 
+static constexpr Ptr<char> card_holder_name{0x204D28};
+
+void card_handover_check() {
+    if (*handover_state != CardHandoverState::set_up || *current_level != Levels::day_0) {
+        return;
+    }
+    const Ptr<TypePath> path = named_object_find_path(*root_object, handover_path_name);
+    if (!named_object_find(card_holder_name) || !named_object_find(handover_giver_name) || !path ||
+        path->path.point_count == 0) {
+        *handover_state = CardHandoverState::over;
+    }
+}
+
 GUEST_FUNCTION(sub_00065710, card_handover_start);
 void card_handover_start() {
     *handover_state = CardHandoverState::beginning;
@@ -48,17 +61,12 @@ constexpr f32 rate = 24, blend = 0.2f;
 constexpr Ptr<char> card_name{0x204CEC};
 
 void set_up() {
-    constexpr Ptr<char> hero_animation_folder{0x2048EC}, card_holder_name{0x204D28};
+    constexpr Ptr<char> hero_animation_folder{0x2048EC};
     if (*current_level != Levels::day_0) {
         return;
     }
     const Ptr<NamedObject> first = named_object_find(card_holder_name);
     const Ptr<NamedObject> second = named_object_find(handover_giver_name);
-    const Ptr<TypePath> path = named_object_find_path(*root_object, handover_path_name);
-    if (!first || !second || !path || path->path.point_count == 0) {
-        *handover_state = CardHandoverState::over;  // the script that waits for it goes on
-        return;
-    }
     *handover_receiver = first.as<ActorRecord>();
     *handover_giver = second.as<ActorRecord>();
     {
@@ -69,7 +77,7 @@ void set_up() {
         const FileFolder folder(handover_model_folder);
         *handover_giver_model = multi_part_model_create_for_object(second, card_name);
     }
-    *handover_path = Ptr<CurvePath>::of(path->path);
+    *handover_path = Ptr<CurvePath>::of(named_object_find_path(*root_object, handover_path_name)->path);
     *handover_card = named_object_find_part(*root_object, handover_card_suffix);
     *handover_state = CardHandoverState::waiting;
 }

@@ -50,6 +50,9 @@ inline constexpr Ptr<char> handover_giver_name{0x204D1C};
 /// Starts the hand-over, which has waited for a script.
 void card_handover_start();
 
+/// Ends it at once in a level that lacks its characters or the way of the card, so that no script waits for it.
+void card_handover_check();
+
 /// Moves it on by one step.
 inline constexpr Original<void()> card_handover_update{0x00065720};
 

@@ -13,6 +13,7 @@ void creature_module_update() {
     if (timed_sounds->object) {
         creature_sounds_timed_update();
     }
+    card_handover_check();
     card_handover_update();
     spilled_pickups_update();
 }

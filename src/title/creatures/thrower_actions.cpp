@@ -275,11 +275,11 @@ void fly(Ptr<ActorRecord> thrower, ProjectilePool& pool) {
     pool.throw_state = ProjectilePool::resting;
     if (hit.object == *hero_actor) {
         pad_feedback_request(0, 1, 0.5f);
+        burst(hit.point);
     } else {
         slot->is_flying = false;
         scene_frame_set_visible(pool.flying_prop, false);
     }
-    burst(hit.point);
 }
 
 void update_throw(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool) {

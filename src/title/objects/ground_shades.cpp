@@ -182,7 +182,12 @@ static void gather_models(Ptr<SceneFrame> frame, const Vec3& point, f32 extra, c
 GUEST_FUNCTION(sub_000E5610, ground_shade_gather_models);
 u32 ground_shade_gather_models(Ptr<SceneFrame> frame, Ptr<Ptr<ModelInstance>> models, u32 count, const Vec3& point,
                                f32 extra) {
-    gather_models(frame, point, extra, [&](Ptr<ModelInstance> model) { models[count++] = model; });
+    constexpr u32 limit = 1000;  // the game's own drawing has room for a few more
+    gather_models(frame, point, extra, [&](Ptr<ModelInstance> model) {
+        if (count < limit) {
+            models[count++] = model;
+        }
+    });
     return count;
 }
 

@@ -158,6 +158,7 @@ TEST_F(PropObjectTest, TwentyHaveRoomInALevel) {
     const Ptr<ActorRecord> last = make_prop();
     EXPECT_FALSE(last->controller);
     EXPECT_EQ(prop_object_get_state(last), 0);
+    EXPECT_EQ(prop_object_get_state(nullptr), PropStateRecord::can_be_taken_up);
 
     for (int i = 0; i < 25; ++i) {  // the list of boxes lies behind
         level_rooms[0]->instances->name = make_text("place");

@@ -17,6 +17,7 @@
 #include "title/hud/timed_icon.h"
 #include "title/level_files/object_type_file.h"
 #include "title/lights/scene_lights.h"
+#include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
@@ -225,8 +226,9 @@ TEST_F(CaptorTest, HitsTheHeroAndVanishesWhenItIsWornDown) {
     EXPECT_EQ(act(), Captor::worn_down);
     own_models->end();
     EXPECT_EQ(act(), Captor::vanishing);
-    EXPECT_EQ(act(), Captor::gone);
-    EXPECT_TRUE(creature->flags & NamedObject::switched_off);
+    EXPECT_FALSE(named_object_is_hidden(creature));
+    EXPECT_EQ(act(), Captor::vanishing);
+    EXPECT_TRUE(named_object_is_hidden(creature));
 }
 
 TEST_F(CaptorTest, CanFlareUpAndLeaveElsewhere) {

@@ -99,7 +99,11 @@ void captor_counter_reset() {
 /// He lights up what is before him, as far as the light is strong.
 static bool is_lit(Ptr<ActorRecord> character) {
     constexpr Ptr<const f32> range{0x1FABA8};
+    constexpr Ptr<const f64> weakest{0x204F28};
     constexpr f64 strongest = 2, least_cosine = 0.5;
+    if (*light_spell_strength < *weakest) {
+        return false;
+    }
     const Vec3& centre = character->volume.centre;
     const Vec3 foot = transform({centre.x, 0, centre.z}, scene_frame_world(character->frame));
     Vec3 way = foot - actor_position(*hero_actor);
@@ -140,7 +144,7 @@ void captor_create(Ptr<ActorRecord> character) {
     captor->start_count = named_object_get_property(character, captor_start_property).as<f32>();
     captor->count_interval = named_object_get_property(character, captor_interval_property).as<f32>();
     captor->count = captor->start_count ? *captor->start_count : 0;
-    captor->is_counted = captor->start_count && (character->walk_value & 0xFF) != 0;
+    captor->is_counted = captor->start_count && captor->count_interval && (character->walk_value & 0xFF) != 0;
     if (captor->is_counted) {
         count_in(*captor);
     }
@@ -274,11 +278,24 @@ void flare_up(Ptr<ActorRecord> character, Captor& captor) {
     captor_counter_step(character, Ptr<Captor>::of(captor));
 }
 
-/// Only its burst is still seen.
+void fade(Ptr<ActorRecord> character, Captor& captor) {
+    character_model_play(captor.second_extra_model, PlayMode::once, 0.2f);
+    effect_part_command(character, vanishing_glow_suffix, EffectCommand::stop);
+    captor.state = Captor::vanishing;
+}
+
+/// It is seen for as long as its glow fades; a burst hides it at once.
+void vanish(Ptr<ActorRecord> character) {
+    const Ptr<EffectObject> glow = effect_part_find(character, vanishing_glow_suffix);
+    if (!glow || effect_object_get_state(glow) != EffectState::stopping) {
+        named_object_hide(character);
+    }
+}
+
 void burst(Ptr<ActorRecord> character, Captor& captor) {
     effect_part_command(character, vanishing_glow_suffix, EffectCommand::burst);
-    scene_frame_hide_models(character->frame);
     captor.state = Captor::vanishing;
+    vanish(character);
 }
 
 /// It appears anew at the end of some way over its grid, and leaves from there.
@@ -317,13 +334,16 @@ void take_step(Ptr<ActorRecord> character, Captor& captor) {
         case Captor::flaring_up:
             return flare_up(character, captor);
         case Captor::worn_down:
+            return is_animated ? void() : fade(character, captor);
         case Captor::bursting:
             return is_animated ? void() : burst(character, captor);
         case Captor::moving_away:
+            captor.light_count = 0;
             return is_animated ? void() : move_away(character, captor);
         case Captor::going_on:
             return is_animated ? void() : walk_on(captor);
         case Captor::vanishing:
+            return vanish(character);
         case Captor::leaving:
             return leave(character, captor);
         case Captor::gone:
