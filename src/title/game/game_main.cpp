@@ -41,6 +41,7 @@
 #include "title/system/player_progress.h"
 #include "title/system/text_compare.h"
 #include "title/system/title_timer.h"
+#include "title/text/game_text.h"
 #include "title/text/string_table.h"
 #include "title/text/text_state.h"
 
@@ -78,6 +79,8 @@ void reset_progress() {
     hero_health_reset();
     quest_items_reset();
     save_manager_load_locale();
+    std::fprintf(stderr, "[BOOT] region %u, the console's language %u, the game's %u\n", *console_region,
+                 *console_language, *game_language);
     save_manager_create();
     frontend_state_reset_options();
     image_file_register();

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "guest/unhooked.h"
 #include "title/records.h"
 
 namespace title {
@@ -22,6 +23,6 @@ inline constexpr Ptr<const u8> state_runs{0x1496F4};
 
 /// One pass of the top-level state machine: changes state when asked and runs the current one.
 void top_level_state_step();
-void top_level_state_step_unhooked();
+inline constexpr Unhooked<void()> top_level_state_step_unhooked{0x00149500};
 
 }  // namespace title

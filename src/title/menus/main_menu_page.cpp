@@ -1,6 +1,6 @@
 // A new game, a saved one, the options or another language.
 //
-// The game runs its own code for most of this: what stands here is for other titles.
+// The game runs its own code for this, and its rows may lead elsewhere: what stands here is for other titles.
 #include "title/menus/main_menu_page.h"
 
 #include "guest/substitute.h"
@@ -46,9 +46,7 @@ void choose(s32 row) {
     }
 }
 
-}  // namespace
-
-void main_menu_page_input_unhooked() {
+void read_input() {
     const MenuInput input = frontend_page_read_pad();
     *frontend_row = frontend_page_move(*frontend_row, row_count, input);
     if (input.confirm) {
@@ -58,9 +56,7 @@ void main_menu_page_input_unhooked() {
         }
     }
 }
-// ---- The drawing of a title whose own code for it is not there ----
-
-namespace {
+GUEST_SUBSTITUTE(sub_0001F200, read_input);
 
 std::string text_of_saved_games() {
     constexpr u32 language_with_other_text = 6;

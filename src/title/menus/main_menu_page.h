@@ -23,6 +23,6 @@ inline constexpr Unhooked<void()> main_menu_page_draw_unhooked{0x0001C380};
 
 /// Moves through the four main menu rows and runs the confirmed one.
 void main_menu_page_input();
-void main_menu_page_input_unhooked();
+inline constexpr Unhooked<void()> main_menu_page_input_unhooked{0x0001F200};
 
 }  // namespace title

@@ -1,8 +1,11 @@
 // All texts are looked up once, at the start of a level, so that the pages of the collectibles screen need not search.
+//
+// The game runs its own code for this: what stands here is for other titles.
 #include "title/progress/collectible_texts.h"
 
 #include <cstring>
 
+#include "guest/substitute.h"
 #include "title/progress/collectible_text_keys.h"
 #include "title/text/game_text.h"
 
@@ -65,7 +68,7 @@ void load_all(Ptr<Ptr<char>> texts, u32 count, Ptr<char> last_key, Ptr<char> fir
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00031C60, collectible_texts_load);
+GUEST_SUBSTITUTE(sub_00031C60, collectible_texts_load);
 void collectible_texts_load() {
     constexpr u32 card_count = 101, marked_entry_count = 14, first_marked_name = 2;
     load(item_names, item_name_keys);

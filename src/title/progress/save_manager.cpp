@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "guest/substitute.h"
 #include "title/files/file_path.h"
 #include "title/files/file_stream.h"
 #include "title/progress/save_file.h"
@@ -112,8 +113,8 @@ static u32 read_console_language() {
     return is_read ? static_cast<u32>(*digit - '0') : english;
 }
 
-GUEST_FUNCTION(sub_0002AA20, save_manager_load_locale);
-void save_manager_load_locale() {
+/// Which region an entry of the image's table means, only the game knows. Here they are in the order of their places.
+static void load_locale() {
     constexpr u32 regions[] = {0, 2, 1};
     constexpr Ptr<const u32> region_entries{0x2AB3C};  // 4 entries; by platform
     constexpr u32 platform_count = 4;
@@ -129,6 +130,7 @@ void save_manager_load_locale() {
     game_text_derive_language();
     ++*locale_load_count;
 }
+GUEST_SUBSTITUTE(sub_0002AA20, load_locale);
 
 GUEST_FUNCTION(sub_0002ABC0, save_manager_build_slot_name);
 Ptr<char> save_manager_build_slot_name(u32 slot) {

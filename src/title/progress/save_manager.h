@@ -100,7 +100,7 @@ inline constexpr Ptr<char> slot_name{0x32E490};
 Ptr<char> save_manager_get_file_name();
 
 /// Reads the locale file once and works out the language of the save names and dates.
-void save_manager_load_locale();
+inline constexpr Original<void()> save_manager_load_locale{0x0002AA20};
 
 /// Allocates the buffer for three saved games, resets the manager and returns the fixed save name.
 Ptr<char> save_manager_create();

@@ -64,30 +64,6 @@ TEST_F(TopLevelStateTest, AChangeEndsTheOldStateAndBeginsTheNewOneInOnePass) {
     EXPECT_EQ(step(screen), "-level +screen screen ");
 }
 
-TEST_F(TopLevelStateTest, TablesCanLeadIntoTheGamesOwnRoutine) {
-    constexpr u8 frontend_case = 2, level_case = 4, last_case = 5;
-    stand_in(frontend_state_update, [this] { done += "menu "; });
-    for (const Ptr<const u8> cases : {state_exits, state_enters, state_runs}) {
-        const Ptr<u8> written = cases.as<u8>();
-        std::fill_n(written.get(), 75, last_case);
-        written[Levels::opening - 1] = 0;
-        written[Levels::frontend - 1] = frontend_case;
-        written[Levels::day_0 - 1] = written[level - 1] = level_case;
-    }
-    for (const auto actions : {state_exit_actions, state_enter_actions, state_run_actions}) {
-        for (u32 i = 0; i < 6; ++i) {
-            actions.as<Callback<void()>>()[i] = Callback<void()>{0x149520 + 16 * i};
-        }
-    }
-    EXPECT_EQ(step(level), "+harbour.lev level ");
-    EXPECT_EQ(step(passing_state), "-level ");
-    EXPECT_EQ(step(*requested_level), "+harbour.lev level ");
-    *current_level = screen;
-    EXPECT_EQ(step(screen), "menu ");
-    state_runs.as<u8>()[screen - 1] = level_case;
-    EXPECT_EQ(step(screen), "") << "in an unknown order, the game's own routine has to do it";
-}
-
 TEST_F(TopLevelStateTest, AStateThatOnlyPassesByReturnsToTheLastOne) {
     step(level);
     EXPECT_EQ(step(passing_state), "-level ");

@@ -227,7 +227,7 @@ void held_item_page_update() {
         *inventory_cursor = 0;
     } else if (input.previous_page) {
         held_item_page_drop_pictures();
-        map_placement_prepare();
+        map_placement_prepare(*current_level);
         *collectibles_state = CollectiblesStates::map;
     } else if (input.cursor.left || input.cursor.right) {
         page_cursor_move(cursor, input.cursor.left ? -1 : 1, slot_count - 1);

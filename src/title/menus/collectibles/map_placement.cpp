@@ -7,7 +7,7 @@
 
 namespace title {
 
-static void prepare() {
+static void prepare(Level) {
     resource_demand(*notice_picture, true);
     *map_picture = map_pictures->name ? map_pictures->picture : nullptr;
     resource_demand(*map_picture, true);

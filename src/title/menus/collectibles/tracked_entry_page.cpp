@@ -78,7 +78,7 @@ void tracked_entry_page_update() {
         read_entry();
     } else if (input.next_page) {
         collectible_picture_drop_tracked();
-        map_placement_prepare();
+        map_placement_prepare(*current_level);
         *collectibles_state = CollectiblesStates::map;
     } else if (input.previous_page) {
         collectible_picture_drop_tracked();
