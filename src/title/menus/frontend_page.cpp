@@ -25,6 +25,7 @@
 #include "title/menus/picture_gallery_page.h"
 #include "title/menus/saved_games_page.h"
 #include "title/progress/progress_restore.h"
+#include "title/progress/save_machine.h"
 #include "title/progress/save_manager.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/sound/sound_stream.h"
@@ -74,7 +75,7 @@ void open_page(FrontendPage page) {
     if (page == FrontendPages::saved_games) {
         *save_state = SaveStates::start;
         *save_device = -1;
-        *save_is_requested = 1;  // else the save machine would never begin
+        *save_is_requested = save_machine_awaits_request();
     }
     *frontend_page = page;
     if (page == FrontendPages::languages) {

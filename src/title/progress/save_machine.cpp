@@ -183,6 +183,11 @@ u32 save_machine_update(bool take_request) {
     return *save_state;
 }
 
+bool save_machine_awaits_request() {
+    const Step* const step = find_case(steps, ranges, *save_state);
+    return step && step->place == waits_for_request;
+}
+
 bool save_step_begin(SaveState after_error) {
     *save_return_state = after_error;
     save_machine_begin_operation();

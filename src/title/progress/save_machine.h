@@ -27,6 +27,9 @@ inline constexpr Ptr<u32> save_operation_start{0x32E46C};  // reading of title_c
 /// Carries out the work of the current save state and returns the new state; the flag lets it take up a save request.
 u32 save_machine_update(bool take_request);
 
+/// Whether the present state goes on only once somebody asks for it.
+bool save_machine_awaits_request();
+
 // ---- What all work on files shares ----
 
 /// Begins a step that works on files; false when it cannot. An answered error message leads back to `after_error`.
