@@ -1,6 +1,7 @@
 // The changed options count already: who does not want them gets the old ones back.
 #include "title/menus/options_confirm_page.h"
 
+#include "guest/format.h"
 #include "title/input/active_pad.h"
 #include "title/menus/frontend_page.h"
 #include "title/menus/frontend_state.h"
@@ -53,8 +54,8 @@ void options_confirm_page_draw() {
     sparkle_field_update();
     sparkle_field_draw();
     *prompt_choice = chosen_answer();
-    question_box_draw(game_text_find(keep_options_key), game_text_find(accept_key), game_text_find(no_key), nullptr, 0,
-                      0);
+    const auto text = [](Ptr<char> key) { return GuestText(format_message(game_text_find(key), {})); };
+    question_box_draw(text(keep_options_key), text(accept_key), text(no_key), nullptr, 0, 0);
 }
 
 }  // namespace title

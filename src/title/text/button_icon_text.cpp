@@ -26,7 +26,7 @@ constexpr u32 icon_count = 12, text_icon_limit = 10;
 /// Stands before the gap of the first icon in a text, the next one before the second. No font has glyphs for these.
 constexpr char first_mark = 0x10;
 
-constexpr std::string_view token_begin = "[[";
+constexpr std::string_view token_begin = "[[", token_end = "]]";
 
 f64 space_width() {
     return text_font_get_glyph(' ').width * f64{*text_scale_x};
@@ -63,7 +63,10 @@ void make_gaps(std::string& text) {
         const u32 index = (*text_icon_count)++;
         text_icon_ids[index] = icon;
         text_icon_places[index] = static_cast<u32>(at);
-        const std::size_t token_size = token_begin.size() + std::strlen(button_icon_tokens[icon].get());
+        std::size_t token_size = token_begin.size() + std::strlen(button_icon_tokens[icon].get());
+        if (text.compare(at + token_size, token_end.size(), token_end) == 0) {
+            token_size += token_end.size();  // where it is no part of the name
+        }
         const std::string gap = static_cast<char>(first_mark + index) + std::string(spaces_for(icon), ' ');
         text.replace(at, token_size, gap);
         at += gap.size();

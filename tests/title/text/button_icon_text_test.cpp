@@ -5,6 +5,7 @@
 #include "support/drawing_test.h"
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_cache.h"
+#include "title/menus/collectibles/presentation_pages.h"
 #include "title/text/text_font.h"
 #include "title/text/text_state.h"
 
@@ -73,6 +74,24 @@ TEST_F(ButtonIconTextTest, PicturesStandInTheirGaps) {
     const Drawn two = draw("[[A]]\\nb [[START]]");
     EXPECT_EQ(two.pictures, (Places{{98, 98}, {121, 118}}));
     EXPECT_EQ(*icon_text_height, 40);
+}
+
+TEST_F(ButtonIconTextTest, TheEndOfATokenNeedNotBePartOfItsName) {
+    const Ptr<char> name = heap_new<char>(8);
+    std::strcpy(name.get(), "A");
+    button_icon_tokens.as<Ptr<char>>()[0] = name;
+    const Drawn text = draw("[[A]]x");
+    EXPECT_EQ(text.pictures.size(), 1u);
+    EXPECT_EQ(text.letters, 3u) << "x behind a gap of two spaces";
+}
+
+TEST_F(ButtonIconTextTest, PagesOfBooksHalvePercentSigns) {
+    constexpr std::size_t vertices_of_a_glyph = 6;
+    for (const auto draw_page : {page_text_draw, page_notice_draw}) {
+        renderer->vertices.clear();
+        draw_page(GuestText("5%% or 6%"), 100, 100);
+        EXPECT_EQ(renderer->vertices.size(), 8 * vertices_of_a_glyph);
+    }
 }
 
 TEST_F(ButtonIconTextTest, OtherTextStaysAsItIs) {

@@ -96,12 +96,12 @@ void describe(s32 card) {
 }
 
 void draw_counts(s32 page, s32 card) {
-    text_set_pen(514, 382);
-    text_layout_draw_formatted(numbered_text_format, {game_text_find(page_key), page + 1});
+    page_numbered_text_draw(page_key, page + 1, 514, 382);
     text_set_pen(414, 382);
     text_layout_draw_formatted(owned_cards_format, {progress_block_count_cards()});
-    text_set_pen(184, 432);
-    text_layout_draw_formatted(card_copies_format, {game_text_find(card_copies_key), s32{count_of(card)}});
+    const std::string copies =
+        format_message(card_copies_format, {game_text_find(card_copies_key), s32{count_of(card)}});
+    page_text_draw(GuestText(copies), 184, 432);
 }
 
 // What the player is asked while he trades

@@ -35,15 +35,19 @@ void PageText::set() const {
 void page_text_draw(Ptr<char> text, f32 x, f32 y) {
     if (text) {
         text_set_pen(x, y);
-        text_layout_draw_formatted(text_format, {text});
+        text_layout_draw_formatted(text);
     }
 }
 
 void page_notice_draw(Ptr<char> text, f32 x, f32 y) {
     if (text) {
         text_set_pen(x, y);
-        button_icon_text_draw(text_format, {text});
+        button_icon_text_draw(text);
     }
+}
+
+void page_numbered_text_draw(Ptr<char> key, s32 number, f32 x, f32 y) {
+    page_text_draw(GuestText(format_message(numbered_text_format, {game_text_find(key), number})), x, y);
 }
 
 void page_draw_scene() {
@@ -94,11 +98,6 @@ void presentation_page_draw_screen_caption(f32 x, f32 y) {
     draw_caption(screen_caption_key, x, y, false);
 }
 
-static void draw_page_number(s32 number, f32 x, f32 y) {
-    text_set_pen(x, y);
-    text_layout_draw_formatted(numbered_text_format, {game_text_find(page_key), number});
-}
-
 // ---- Grid ----
 
 static void draw_grid_texts(s32 page) {
@@ -112,7 +111,7 @@ static void draw_grid_texts(s32 page) {
     page_text_draw(card_second_lines[first_title + page], 0, 184);
     page_text_draw(entry_descriptions[first_description + page], 0, *game_language == tight_language ? 230 : 224);
     PageText{.scale = *smaller}.set();
-    draw_page_number(page + 1, 460, 384);
+    page_numbered_text_draw(page_key, page + 1, 460, 384);
 }
 
 GUEST_FUNCTION(sub_0003B4E0, presentation_page_draw_grid);
@@ -161,7 +160,7 @@ void presentation_page_draw_marked() {
         screen_picture_draw(picture, 52, 104, 308, 360);
     }
     PageText{.scale = *smaller}.set();
-    draw_page_number(entry + 1, 184, 430);
+    page_numbered_text_draw(page_key, entry + 1, 184, 430);
     page_draw_arrows(entry > 0, entry < last_entry, 3);
     presentation_page_draw_caption(caption_x, caption_y);
 }

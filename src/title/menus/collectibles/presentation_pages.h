@@ -18,9 +18,13 @@ struct PageText {
     void set() const;
 };
 
-/// Draw a text at the pen's new place, the second one with pictures of buttons. Null draws nothing.
+/// Draw a text at the pen's new place, the second one with pictures of buttons. Null draws nothing. A percent sign may
+/// stand in it twice.
 void page_text_draw(Ptr<char> text, f32 x, f32 y);
 void page_notice_draw(Ptr<char> text, f32 x, f32 y);
+
+/// Draws the text of a key with a number behind it.
+void page_numbered_text_draw(Ptr<char> key, s32 number, f32 x, f32 y);
 
 /// Draws the scene of the presentation, which lies behind its page.
 void page_draw_scene();

@@ -114,9 +114,9 @@ void draw_flight() {
 
     draw_item(flight_item);
     set_page(left_page, is_centred);
-    text_set_pen(middle, 136);
-    button_icon_text_draw(two_text_format,
-                          {game_text_find(best_score_title_key), game_text_find(best_score_second_title_key)});
+    const std::string title = format_message(
+        two_text_format, {game_text_find(best_score_title_key), game_text_find(best_score_second_title_key)});
+    page_notice_draw(GuestText(title), middle, 136);
     write(game_text_find(best_score_record_key), left_page, 326, is_centred, *smaller);
     write_heading();
 
@@ -124,8 +124,7 @@ void draw_flight() {
     write_verdict(rank == std::end(ranks) ? worst : rank->verdict, rank == ranks ? 1 : *rank_scale);
 
     set_page(right_page);
-    text_set_pen(middle, 342);
-    text_layout_draw_formatted(numbered_text_format, {game_text_find(best_score_key), score});
+    page_numbered_text_draw(best_score_key, score, middle, 342);
     if (const Ptr<TextureRecord> emblem = icon_pictures[2].texture) {
         screen_picture_draw(emblem, 434, 260, 498, 324);
     }
@@ -164,8 +163,7 @@ void progress_book_draw() {
     draw_record(page);
 
     PageText{.scale = *smaller, .colour = gold}.set();
-    text_set_pen(174, 424);
-    text_layout_draw_formatted(numbered_text_format, {game_text_find(page_key), page + 1});
+    page_numbered_text_draw(page_key, page + 1, 174, 424);
     page_draw_arrows(page > 0, page < progress_book_page_count() - 1);
     text_set_window(0, 0, 640, 480);
     presentation_page_draw_caption(320, 40);

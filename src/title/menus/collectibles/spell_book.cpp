@@ -49,8 +49,7 @@ static void draw_spell(s32 page) {
         screen_picture_draw(picture, 400, 148, 528, 276);
     }
     PageText{.scale = *smaller}.set();
-    text_set_pen(464, 384);
-    text_layout_draw_formatted(numbered_text_format, {game_text_find(page_key), page + 1});
+    page_numbered_text_draw(page_key, page + 1, 464, 384);
     spell_button_panel_draw();
 }
 

@@ -66,8 +66,7 @@ void task_book_draw() {
         draw_finished_tasks(page - pages.found);
     }
     PageText{.scale = *smaller}.set();
-    text_set_pen(184, 430);
-    text_layout_draw_formatted(numbered_text_format, {game_text_find(page_key), page + 1});
+    page_numbered_text_draw(page_key, page + 1, 184, 430);
     page_draw_arrows(page > 0, page < pages.found + pages.tasks - 1, 3);
     presentation_page_draw_caption(320, 40);
 }
