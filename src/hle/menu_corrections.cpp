@@ -1,7 +1,9 @@
-// Keeps the game's own menus from answering for the player, from ending the game, and from leaving him behind a movie.
+// Keeps the game's own menus from answering for the player, from ending the game, and from leaving him behind a movie,
+// and its display from an animation that has run out before it begins.
 #include <cstdio>
 #include <utility>
 
+#include "title/hud/action_hud.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/menus/frontend_page.h"
@@ -34,6 +36,13 @@ void saved_games_page_input() {
     const f32 pressure = std::exchange(confirm.value, confirm.press);
     saved_games_page_input_unhooked();
     confirm.value = pressure;
+}
+
+/// The game leaves this time to chance.
+GUEST_FUNCTION(sub_00151250, action_hud_load);
+void action_hud_load() {
+    action_hud_load_unhooked();
+    *action_45_time = 0;
 }
 
 /// In some languages no state follows the movie.

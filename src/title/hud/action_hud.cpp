@@ -46,7 +46,7 @@ constexpr Ptr<char> cutting_picture_name{0x203F2C};
 constexpr Ptr<char> fire_picture_name{0x203F38};
 constexpr Ptr<char> action_33_picture_name{0x2059E4};
 
-constexpr u32 action_count = 48, button_frame_count = 5;
+constexpr u32 button_frame_count = 5;
 
 Vec2 action_button_place(u32 button) {
     constexpr u32 upper = 0, right = 1, lower = 2, left = 3, layout_count = 4;
@@ -128,7 +128,6 @@ void load() {
         held_picture_load(no_flight_picture_name, no_flight_picture, no_flight_texture);
     }
     load_sound();
-    *action_45_time = 0;
     *action_45_sound_state = 1;
     context_action_offer(ContextActions::none);
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "guest/unhooked.h"
 #include "title/records.h"
 
 namespace title {
@@ -63,6 +64,7 @@ void action_hud_release();
 inline constexpr Original<void()> action_hud_draw{0x00150110};
 
 /// Loads the display's pictures and sound at level set-up and withdraws any offered action.
-inline constexpr Original<void()> action_hud_load{0x00151250};
+void action_hud_load();
+inline constexpr Unhooked<void()> action_hud_load_unhooked{0x00151250};
 
 }  // namespace title

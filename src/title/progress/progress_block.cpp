@@ -242,10 +242,11 @@ u32 progress_block_set_tracked_state(s32 id, u32 state) {
 
 // ---- What scripts write ----
 
+static_assert(offsetof(ProgressBlock, reward_keys) + progress_word_count * sizeof(s16) == sizeof(ProgressBlock));
+
 GUEST_FUNCTION(sub_00029200, progress_block_set_word);
 void progress_block_set_word(s32 index, s16 value) {
-    constexpr s32 words_to_end = (sizeof(ProgressBlock) - offsetof(ProgressBlock, reward_keys)) / sizeof(s16);
-    if (index >= 0 && index < words_to_end) {
+    if (index >= 0 && index < progress_word_count) {
         Ptr<s16>::of(player_progress->reward_keys[0])[index] = value;
     }
 }

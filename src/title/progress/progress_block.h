@@ -35,7 +35,9 @@ enum Item : s16 {
 }  // namespace Items
 using Items::Item;
 
-/// Stores one 16-bit word of the saved progress.
+inline constexpr s32 progress_word_count = 25;  // that scripts and rewards write, from ProgressBlock::reward_keys on
+
+/// Stores one of these words.
 void progress_block_set_word(s32 index, s16 value);
 
 /// Sets the progress byte that raises the page limit of the collectibles screen.

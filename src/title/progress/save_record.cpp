@@ -11,6 +11,7 @@
 #include "title/drawing/render_transform.h"
 #include "title/hero/hurt/health.h"
 #include "title/menus/collectibles/card_album.h"
+#include "title/progress/spell_button_content.h"
 #include "title/sound/sound_voice.h"
 #include "title/system/player_progress.h"
 #include "title/system/system_status.h"
@@ -100,6 +101,8 @@ void save_record_load(Ptr<SaveRecord> slot) {
     *saved_game = *slot;
     player_progress->flags = 0;
     *trade_is_pending = false;  // it belonged to the game before
+    std::ranges::replace_if(
+        player_progress->spell_buttons, [](u8 action) { return action >= action_count; }, u8{0});
     render_set_picture_offset(player_progress->screen_offset_x, player_progress->screen_offset_y);
     apply_options(saved_game->options);
     *hero_health_target = player_progress->health;

@@ -15,7 +15,7 @@ void spell_button_set(u32 button, u32 action) {
         std::ranges::replace(buttons, action, u8{0});
     }
     if (button < std::size(buttons)) {
-        buttons[button] = static_cast<u8>(action);
+        buttons[button] = static_cast<u8>(action < action_count ? action : 0);
     }
 }
 

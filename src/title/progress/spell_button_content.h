@@ -6,6 +6,8 @@
 
 namespace title {
 
+inline constexpr u32 action_count = 48;  // spells and all else that can have a picture on a button
+
 /// Puts an action on one of the three spell buttons and takes it off the others; action 45 may stand on several.
 void spell_button_set(u32 button, u32 action);
 

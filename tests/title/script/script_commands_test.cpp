@@ -16,6 +16,7 @@
 #include "title/files/resource_loader.h"
 #include "title/hero/hurt/knock_down.h"
 #include "title/hero/touching/usable_places.h"
+#include "title/hud/inventory_counters.h"
 #include "title/hud/run_counter.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/levels/level_change.h"
@@ -325,6 +326,22 @@ TEST_F(ScriptCommandsTest, BeginsCutscenesWhenNobodySpeaks) {
     *speech_state = SpeechState(0);
     script_context_update_all();
     EXPECT_EQ(running_count(), 0);
+}
+
+TEST_F(ScriptCommandsTest, RewardsHaveKeysWithinTheProgress) {
+    std::string keys;
+    stand_in(inventory_counter_grant_reward, [&](s32 key, s32) { keys += std::to_string(key) + " "; });
+    for (const char* key : {"-1", "0", "24", "25"}) {
+        EXPECT_TRUE(finishes(line(counter_reward_command, {key, "1"})));
+    }
+    EXPECT_EQ(keys, "0 24 ");
+}
+
+TEST_F(ScriptCommandsTest, BorrowedObjectsNeedNoOrdersToGoOn) {
+    borrowed_objects[2].object = door;
+    ASSERT_FALSE(door->controller);
+    EXPECT_TRUE(finishes(line(character_place_on_path_command, {"Door", "1"})));
+    EXPECT_TRUE(borrowed_objects[2].may_continue);
 }
 
 TEST_F(ScriptCommandsTest, HangsObjectsElsewhere) {

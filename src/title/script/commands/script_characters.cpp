@@ -77,15 +77,19 @@ void script_character_set_path_stop(Commanded character, f32 position) {
 }
 
 SCRIPT_COMMAND(sub_00049F30, script_character_place_facing_hero);
-void script_character_place_facing_hero(Commanded character, f32 point) {
+void script_character_place_facing_hero(Ptr<ActorRecord> character, f32 point) {
     script_borrowed_object_continue(character);
-    character_placement_on_walk_path(character, point);
+    if (character->controller) {
+        character_placement_on_walk_path(character, point);
+    }
 }
 
 SCRIPT_COMMAND(sub_00049F70, script_character_place_on_path);
-void script_character_place_on_path(Commanded character, f32 point) {
+void script_character_place_on_path(Ptr<ActorRecord> character, f32 point) {
     script_borrowed_object_continue(character);
-    character_placement_on_stroll_path(character, point);
+    if (character->controller) {
+        character_placement_on_stroll_path(character, point);
+    }
 }
 
 SCRIPT_COMMAND(sub_00049FB0, script_character_hold);

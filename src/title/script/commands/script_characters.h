@@ -38,10 +38,10 @@ void script_sounding_object_start(Commanded object);
 void script_character_set_path_stop(Commanded character, f32 position);
 
 /// Places a character at a path point and turns it to the hero.
-void script_character_place_facing_hero(Commanded character, f32 point);
+void script_character_place_facing_hero(Ptr<ActorRecord> character, f32 point);
 
 /// Places a character at a path point with its present heading.
-void script_character_place_on_path(Commanded character, f32 point);
+void script_character_place_on_path(Ptr<ActorRecord> character, f32 point);
 
 /// Keeps a character from walking on (non-zero) or lets it go.
 void script_character_hold(Commanded character, bool is_held);

@@ -61,7 +61,7 @@ void script_health_hud_show(bool is_shown) {
 }
 
 SCRIPT_COMMAND(sub_0004C500, script_icon_meter_start);
-void script_icon_meter_start(Commanded object) {
+void script_icon_meter_start(Ptr<ActorRecord> object) {
     icon_meter_state_start(object);
 }
 
@@ -77,10 +77,7 @@ void script_quest_item_find(s32 item) {
 
 SCRIPT_COMMAND(sub_0004C980, script_progress_word_set);
 void script_progress_word_set(s32 index, s32 value) {
-    constexpr u32 words_to_block_end = (sizeof(ProgressBlock) - offsetof(ProgressBlock, reward_keys)) / sizeof(s16);
-    if (static_cast<u32>(index) < words_to_block_end) {
-        progress_block_set_word(index, static_cast<s16>(value));
-    }
+    progress_block_set_word(index, static_cast<s16>(value));
 }
 
 SCRIPT_COMMAND(sub_0004C7E0, script_counter_run_get);

@@ -38,7 +38,7 @@ void script_focus_set_height_factor(f32 factor);
 void script_item_buy(s32 item, s32 beans);
 
 /// Shows timed icon 5 and restarts the object's meter.
-void script_icon_meter_start(Commanded object);
+void script_icon_meter_start(Ptr<ActorRecord> object);
 
 /// Marks a quest item as found and shows its notice.
 void script_quest_item_find(s32 item);

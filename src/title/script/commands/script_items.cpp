@@ -85,7 +85,10 @@ void script_tracked_id_get(f32 id, f32& result) {
 
 SCRIPT_COMMAND(sub_0004B860, script_counter_reward);
 void script_counter_reward(f32 key, f32 value) {
-    inventory_counter_grant_reward(math_floor_to_int(key), math_floor_to_int(value));
+    const s32 word = math_floor_to_int(key);
+    if (word >= 0 && word < progress_word_count) {
+        inventory_counter_grant_reward(word, math_floor_to_int(value));
+    }
 }
 
 SCRIPT_COMMAND(sub_0004B890, script_counter_add);
