@@ -13,6 +13,7 @@
 #include "hle/checked_reads.h"
 #include "hle/lasting.h"
 #include "title/game/top_level_state.h"
+#include "title/hero/hurt/knock_down.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/level_files/object_type_file.h"
 #include "title/levels/level_change.h"
@@ -60,8 +61,9 @@ struct {
     Lasting arrival;
 } travel;
 
-u32 waiting_level = 0;  // until its hub is loaded; 0: none
-u32 last_hub = 0;       // that was entered
+u32 waiting_level = 0;    // until its hub is loaded; 0: none
+u32 last_hub = 0;         // that was entered
+u32 postponed_level = 0;  // until the hero stands again; 0: none
 
 struct {
     bool is_asked_for = false;
@@ -88,11 +90,19 @@ void end_resuming() {
 
 void load_level(u32 level) {
     constexpr u32 begin_anew = 5;  // a level cannot follow itself
+    const bool is_possible = *knock_down_state == KnockDownStates::none;
+    postponed_level = is_possible ? 0 : level;
+    if (!is_possible) {
+        return;
+    }
     const u32 target = level == *current_level ? begin_anew : level;
     level_change_request(static_cast<Level>(target));
-    // The request forgets about saved games, so this comes behind it.
+    // The request forgets about saved games, and remembers no hub for some levels: so this comes behind it.
     if (travel.save_point && level == travel.level) {
         resume_at_save_point();
+    }
+    if (player_progress->return_level == 0 && ways[level].hub != level) {
+        player_progress->return_level = ways[level].hub;
     }
     std::fprintf(stderr, "[TRAINER] loading level %u\n", target);
 }
@@ -147,6 +157,9 @@ void start_script(const char* name) {
 }
 
 void travel_begin_frame() {
+    if (postponed_level) {
+        load_level(postponed_level);
+    }
     constexpr auto loading_time = 500ms;  // more than any frame of a level takes
     const std::chrono::nanoseconds now = app::input_time();
     const bool was_loading = match.last_frame && now - *match.last_frame > loading_time;
@@ -191,7 +204,7 @@ bool travel_is_under_way() {
 
 void travel_cancel() {
     end_resuming();
-    travel.level = waiting_level = 0;
+    travel.level = waiting_level = postponed_level = 0;
     match.is_asked_for = match.is_loaded = false;
 }
 

@@ -16,6 +16,7 @@
 #include "support/level_names.h"
 #include "support/temporary_folder.h"
 #include "title/game/top_level_state.h"
+#include "title/hero/hurt/knock_down.h"
 #include "title/hero/update.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/levels/level_change.h"
@@ -173,6 +174,22 @@ TEST_F(TrainerTest, TravelsThroughTheHub) {
         vexa_TrainerTravel(unplayable, nullptr);
         EXPECT_EQ(*pending_level, 0u);
     }
+}
+
+TEST_F(TrainerTest, TravelWaitsUntilTheHeroStandsAndKnowsTheWayBack) {
+    constexpr u32 lesson = 9, its_day = 8;
+    *knock_down_state = KnockDownState::moved;
+    player_progress->return_level = 0;
+    vexa_TrainerTravel(its_day, nullptr);
+    frame();
+    EXPECT_EQ(*pending_level, 0u);
+    *knock_down_state = KnockDownState::none;
+    frame();
+    EXPECT_EQ(*pending_level, its_day);
+    enter(its_day);
+    vexa_TrainerTravel(lesson, nullptr);
+    EXPECT_EQ(*pending_level, lesson);
+    EXPECT_EQ(player_progress->return_level, its_day);
 }
 
 TEST_F(TrainerTest, MatchBeginsWithItsScript) {
