@@ -163,10 +163,10 @@ TITLE_DATA(0x211D08, PictureEntry[8],
 TITLE_DATA(0x2119C8, const char* [3], { "map.tga" });  // map pictures: one, and the end
 TITLE_DATA(0x211B20, const char* [7], {
     0, [1 ... 6] = "card back.tga"
-});  // tracked entry picture names
+});  // finished entry picture names
 TITLE_DATA(0x211B3C, const char* [7], {
     0, [1 ... 6] = "card back.tga"
-});                                                                      // other entry picture names
+});                                                                      // tracked entry picture names
 TITLE_DATA(0x211B58, const char* [101], { [0 ... 100] = "hud\\card" });  // card picture names
 TITLE_DATA(0x211CEC, u32[6], {1, 2, 12, 8, 5, 10});                      // spell book spells
 TITLE_DATA(0x211DF8, s32[64],

@@ -68,7 +68,7 @@ std::vector<IdlePicture> idle_pictures() {
     }
     for (u32 id = 1; id <= tracked_entry_count; ++id) {
         pictures.push_back({tracked_entry_picture_names[id], tracked_entry_pictures + id});
-        pictures.push_back({other_entry_picture_names[id], finished_entry_pictures + id});
+        pictures.push_back({finished_entry_picture_names[id], finished_entry_pictures + id});
     }
     for (u32 i = 0; i < bean_picture_count; ++i) {
         pictures.push_back({bean_bag_picture_names[i], bean_pictures + i});

@@ -57,8 +57,8 @@ inline constexpr Ptr<Ptr<char>> inventory_entry_names{0x3306EC};  // 16 entries;
 /// sound, 3: page cursor sound, 4: presentation open sound, 5: spell assigned sound, 6: page refusal sound.
 inline constexpr Ptr<ScreenSound> collectibles_sounds{0x33088C};
 
-inline constexpr Ptr<const Ptr<char>> tracked_entry_picture_names{0x211B20};  // 7 entries; of tracked_entry_pictures
-inline constexpr Ptr<const Ptr<char>> other_entry_picture_names{0x211B3C};    // 7 entries; of finished_entry_pictures
+inline constexpr Ptr<const Ptr<char>> finished_entry_picture_names{0x211B20};  // 7 entries; of finished_entry_pictures
+inline constexpr Ptr<const Ptr<char>> tracked_entry_picture_names{0x211B3C};   // 7 entries; of tracked_entry_pictures
 
 /// Tears the presentation down and gives back all pictures, texts and sounds of the screen.
 void collectibles_screen_resources_release();
