@@ -51,9 +51,11 @@ struct Box {
     Range height;
     bool is_ball = false;  // they lie on a ball of this radius instead
     Range radius = {1};
+    std::optional<Number> width = {};  // twice half_width, unless the image has a number of its own
 
     Vec3 draw() const {
-        const auto side = [&] { return (2 * random_f32() - 1) * half_width; };
+        const f64 edge = width ? f64{*width} : 2 * half_width;
+        const auto side = [&] { return random_f32() * edge - half_width; };
         const Vec3 place{side(), height.draw(), side()};
         return is_ball ? normalised(place) * radius.draw() : place;
     }
@@ -122,31 +124,20 @@ void build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) 
 
 // Numbers of the image that several kinds share
 constexpr Ptr<const f32> tenth{0x1FAC38}, fifth{0x1FABE4}, quarter{0x1FB5F4}, three_tenths{0x204A38},
-    four_fifths{0x1FAC2C}, ten{0x1FAC6C}, fifteen{0x1FB4D4}, smoke_size{0x1FAE78}, twenty{0x1FBF9C}, forty{0x1FC8B0},
-    fifty{0x1FABD0};
+    two_fifths{0x1FB5EC}, four_fifths{0x1FAC2C}, ten{0x1FAC6C}, fifteen{0x1FB4D4}, smoke_size{0x1FAE78},
+    twenty{0x1FBF9C}, forty{0x1FC8B0}, fifty{0x1FABD0};
 
-constexpr Range both_ways{-1, 2}, both_ways_twice{-2, 4};
-constexpr Box all_around{1, both_ways, true}, outwards{1, {fifth}, true},
-    outwards_and_up{1, {three_tenths, fifth}, true};
-
-// From the fourth kind on, the game's own code may spread places and directions a little differently.
+constexpr Range both_ways{-1, 2};
+constexpr Box all_around{1, both_ways, true};
 
 // clang-format off
 constexpr Kind
-    kind_1{5, {1, both_ways}, 5, {fifth, {1}}, {0.5}, 0.5, {5},
+    kind_1{5, {1, both_ways}, 5, {.half_width = fifth, .height = {1}, .width = two_fifths}, {0.5}, 0.5, {5},
            0.1f, 100, 100, {0, 0, 0, -0.25f}, {40, 40}, 35, -80},
     kind_2{30, {1, {0, Ptr<const f32>{0x1FABB8}}}, 30, all_around, {0.5}, 0.5, {5},
            2, 20, 50, {0, 0, 0, -0.25f}, {20, 20}, 100, -40},
-    kind_3{40, {1, {0, Ptr<const f32>{0x1FAB38}}}, 30, all_around, {0.4f}, 0.4f, {fifteen},
-           2, 20, 50, {0, 0, 0, -0.15f}, {30, 30}, 1000, -40},
-    kind_4{5, {2, both_ways_twice}, 10, outwards_and_up, {four_fifths}, 0.3f, {smoke_size},
-           0, 25, 50, {0, 0, 0, -0.15f}, {15, 15}, 15, -4},
-    kind_5{20, {twenty, both_ways_twice}, 5, outwards, {three_tenths}, fifth, {5},
-           0, 5, 35, {0, 0, 0, -0.1f}, {15, 15}, 15, -40},
-    kind_7{5, {2, both_ways_twice}, 10, outwards_and_up, {0.5}, 0.5, {smoke_size},
-           0, 45, 70, {0, 0, 0, -0.15f}, {15, 15}, 15, 20},
-    kind_13{20, {fifty, both_ways_twice}, 5, outwards, {three_tenths}, fifth, {5},
-            1, 5, 35, {0, 0, 0, -0.1f}, {15, 35}, 50, -40};
+    kind_3{40, {1, {0, Ptr<const f32>{0x1FAB38}}}, 30, all_around, {two_fifths}, two_fifths, {fifteen},
+           2, 20, 50, {0, 0, 0, -0.15f}, {30, 30}, 1000, -40};
 // clang-format on
 
 }  // namespace
@@ -154,10 +145,6 @@ constexpr Kind
 GUEST_FUNCTION(sub_001138C0, build<kind_1>);
 GUEST_FUNCTION(sub_00113A70, build<kind_2>);
 GUEST_FUNCTION(sub_00113C30, build<kind_3>);
-GUEST_FUNCTION(sub_00113DF0, build<kind_4>);
-GUEST_FUNCTION(sub_00113FC0, build<kind_5>);
-GUEST_FUNCTION(sub_001147D0, build<kind_7>);
-GUEST_FUNCTION(sub_00115340, build<kind_13>);
 
 static void build_kind_14(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     constexpr f32 size_rate = -15, gravity = -300;
@@ -174,16 +161,24 @@ GUEST_FUNCTION(sub_00115510, build_kind_14);
 
 namespace {
 
-// How their colours and sizes are mixed is a guess; the other values are the game's.
+// How places, directions, colours and sizes are mixed is a guess; the other values are the game's.
 
 constexpr Ptr<const f32> thirty{0x1FABF0}, least_thirty{0x1FBC88}, fourteen{0x2047D8}, sixty{0x1FAC54};
-constexpr Box far_around{1, both_ways, true, {sixty, forty}}, steeply_up{quarter, {1}, true},
+constexpr Range both_ways_twice{-2, 4};
+constexpr Box outwards{1, {fifth}, true}, outwards_and_up{1, {three_tenths, fifth}, true},
+    far_around{1, both_ways, true, {sixty, forty}}, steeply_up{quarter, {1}, true},
     nearly_straight_up{tenth, {1}, true};
 
 // clang-format off
 constexpr Kind
+    kind_4{5, {2, both_ways_twice}, 10, outwards_and_up, {four_fifths}, 0.3f, {smoke_size},
+           0, 25, 50, {0, 0, 0, -0.15f}, {15, 15}, 15, -4},
+    kind_5{20, {twenty, both_ways_twice}, 5, outwards, {three_tenths}, fifth, {5},
+           0, 5, 35, {0, 0, 0, -0.1f}, {15, 15}, 15, -40},
     kind_6{10, {1, both_ways}, 10, all_around, {1}, 1, {5, Ptr<const f32>{0x200FB4}},
            0, 60, 90, {0.01f, -10, 0.01f, 0}, {-15, -15}, 40, std::nullopt, 10, 4},
+    kind_7{5, {2, both_ways_twice}, 10, outwards_and_up, {0.5}, 0.5, {smoke_size},
+           0, 45, 70, {0, 0, 0, -0.15f}, {15, 15}, 15, 20},
     kind_9{10, {1, both_ways, true, {least_thirty, thirty}}, 20, steeply_up, {0.5, 0.5}, 1, {fourteen, fourteen},
            0, 500, 900, {}, {-130, -130}, 100, -350, 10, 4},
     kind_10{10, {1, both_ways, true, {ten, fifteen}}, 20, steeply_up, {0.5, 0.5}, 1, {ten, ten},
@@ -191,7 +186,9 @@ constexpr Kind
     kind_11{10, far_around, 20, steeply_up, {0.5, fifth}, four_fifths, {forty, forty},
             0, 250, 450, {0, 0, 0, -0.35f}, {0, 0}, 50, 0, 10, 4},
     kind_12{10, far_around, 20, nearly_straight_up, {0.5, tenth}, four_fifths, {forty, forty},
-            0, 50, 100, {0, 0, 0, -0.05f}, {0, 0}, 25, 0, 10, 4};
+            0, 50, 100, {0, 0, 0, -0.05f}, {0, 0}, 25, 0, 10, 4},
+    kind_13{20, {fifty, both_ways_twice}, 5, outwards, {three_tenths}, fifth, {5},
+            1, 5, 35, {0, 0, 0, -0.1f}, {15, 35}, 50, -40};
 // clang-format on
 
 void build_kind_6(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
@@ -205,11 +202,15 @@ void build_kind_6(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> p
 
 }  // namespace
 
+GUEST_SUBSTITUTE(sub_00113DF0, build<kind_4>);
+GUEST_SUBSTITUTE(sub_00113FC0, build<kind_5>);
 GUEST_SUBSTITUTE(sub_001142D0, build_kind_6);
+GUEST_SUBSTITUTE(sub_001147D0, build<kind_7>);
 GUEST_SUBSTITUTE(sub_001149A0, build<kind_9>);
 GUEST_SUBSTITUTE(sub_00114BF0, build<kind_10>);
 GUEST_SUBSTITUTE(sub_00114E40, build<kind_11>);
 GUEST_SUBSTITUTE(sub_001150C0, build<kind_12>);
+GUEST_SUBSTITUTE(sub_00115340, build<kind_13>);
 
 // ---- Kind 5 is what the hero stirs up along a wall ----
 
@@ -265,16 +266,16 @@ std::array<NamedKind, 14> named_kinds() {
     return {{{particle_kind_1_name, build<kind_1>},
              {particle_kind_2_name, build<kind_2>},
              {particle_kind_3_name, build<kind_3>},
-             {particle_kind_4_name, build<kind_4>},
-             {particle_kind_5_name, build<kind_5>},
+             {particle_kind_4_name, particle_kind_4_build},
+             {particle_kind_5_name, particle_kind_5_build},
              {particle_kind_6_name, particle_kind_6_build},
-             {particle_kind_7_name, build<kind_7>},
-             {particle_kind_8_name, build<kind_7>},
+             {particle_kind_7_name, particle_kind_7_build},
+             {particle_kind_8_name, particle_kind_7_build},
              {particle_kind_9_name, particle_kind_9_build},
              {particle_kind_10_name, particle_kind_10_build},
              {particle_kind_11_name, particle_kind_11_build},
              {particle_kind_12_name, particle_kind_12_build},
-             {particle_kind_13_name, build<kind_13>},
+             {particle_kind_13_name, particle_kind_13_build},
              {particle_kind_14_name, build_kind_14}}};
 }
 

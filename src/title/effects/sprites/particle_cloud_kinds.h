@@ -25,10 +25,14 @@ void particle_clouds_release();
 // Fill the start values and parameters of a kind. Only the game's own code knows those of these kinds.
 
 using ParticleBuild = void(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params);
+inline constexpr Original<ParticleBuild> particle_kind_4_build{0x00113DF0};
+inline constexpr Original<ParticleBuild> particle_kind_5_build{0x00113FC0};
 inline constexpr Original<ParticleBuild> particle_kind_6_build{0x001142D0};
+inline constexpr Original<ParticleBuild> particle_kind_7_build{0x001147D0};
 inline constexpr Original<ParticleBuild> particle_kind_9_build{0x001149A0};
 inline constexpr Original<ParticleBuild> particle_kind_10_build{0x00114BF0};
 inline constexpr Original<ParticleBuild> particle_kind_11_build{0x00114E40};
 inline constexpr Original<ParticleBuild> particle_kind_12_build{0x001150C0};
+inline constexpr Original<ParticleBuild> particle_kind_13_build{0x00115340};
 
 }  // namespace title
