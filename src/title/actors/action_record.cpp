@@ -61,8 +61,8 @@ void read_pair(Ptr<ActorRecord> character, Ptr<char> name, f32& first, f32& seco
 
 void read_pauses(Ptr<ActorRecord> character, ActionRecord& action) {
     constexpr f32 shortest = 3, longest = 5;
-    constexpr f32 usual = 10;
-    f32 first = usual, last = usual + usual;
+    constexpr Ptr<const f32> usual{0x1FAC6C};
+    f32 first = *usual, last = *usual + *usual;
     read_pair(character, pause_property, first, last);
     action.shortest_pause = first;
     action.pause_spread = last > first ? last - first : 0;

@@ -175,17 +175,17 @@ void cutscene_scenery_turn_part(Ptr<char> room_name, Ptr<char> part_name, f32 an
 
 GUEST_FUNCTION(sub_000CE110, cutscene_scenery_scale_bounds);
 void cutscene_scenery_scale_bounds(Ptr<char> name) {
-    const f32 factor = 10;
+    constexpr Ptr<const f32> factor{0x1FAC6C};
     Ptr<SceneFrame> frame;
     if (const Ptr<NamedObject> object = named_object_find(name)) {
-        object->half_extents *= factor;
+        object->half_extents *= *factor;
         frame = object->frame;
     } else {
         frame = scene_frame_find(level_root_frame(), name, 0);
     }
     if (frame) {
-        frame->half_extents.xyz() *= factor;
-        frame->radius *= factor;
+        frame->half_extents.xyz() *= *factor;
+        frame->radius *= *factor;
     }
 }
 

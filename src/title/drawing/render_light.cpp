@@ -162,8 +162,9 @@ void render_enable_fog(bool on) {
 
 GUEST_FUNCTION(sub_0015E8E0, render_set_default_material);
 void render_set_default_material() {
+    constexpr Ptr<const f32> power{0x1FBF9C};
     const TitleLockScope lock(render_lock);
-    hle::d3d_set_material({.diffuse = {1, 1, 1, 1}, .ambient = {0.5f, 0.5f, 0.5f, 1}, .power = 20});
+    hle::d3d_set_material({.diffuse = {1, 1, 1, 1}, .ambient = {0.5f, 0.5f, 0.5f, 1}, .power = *power});
     render_state_set(false, hle::render_lighting);
 }
 

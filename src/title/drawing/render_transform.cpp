@@ -46,9 +46,9 @@ Mat4 camera_projection(const CameraLens& lens, PixelRange x, PixelRange y, s32 w
 
 /// The row of the target on which a row of the 640 x 480 screen lies. The window is a little less high than the target.
 s32 window_row(u32 y) {
-    constexpr Ptr<const f32> window_height_scale{0x1FB4F0};
-    const f64 middle = 240, height_scale = *window_height_scale;
-    return static_cast<s32>(((y - middle) * height_scale + middle) * *frame_target_height * *screen_height_inverse);
+    constexpr Ptr<const f32> middle{0x1FAFD4}, height_scale{0x1FB4F0};
+    const f64 row = (y - *middle) * *height_scale + *middle;
+    return static_cast<s32>(row * *frame_target_height * *screen_height_inverse);
 }
 
 }  // namespace

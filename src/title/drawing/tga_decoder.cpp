@@ -18,21 +18,22 @@ u32 tga_read_field(s32 size) {
 
 // Colours as hue, lightness and saturation of 0 to 240; a hue of 40 is a sixth of the circle.
 
+static constexpr Ptr<const f64> half{0x204FA0};  // with which numbers are rounded
+
 GUEST_FUNCTION(sub_00182DA0, tga_colour_to_hls);
 bool tga_colour_to_hls(u8 red, u8 green, u8 blue, u8& hue, u8& lightness, u8& saturation) {
     constexpr Ptr<const f32> range{0x1FAFD4}, sixth{0x1FD058}, twice_white_inverse{0x20FE80};
-    constexpr f64 half = 0.5;
     constexpr u8 hue_of_grey = 160;
     const auto [least, greatest] = std::minmax({red, green, blue});
     const f64 spread = greatest - least;
     const s32 sum = greatest + least;
-    lightness = static_cast<u8>(sum * 240 * *twice_white_inverse + half);
+    lightness = static_cast<u8>(sum * 240 * *twice_white_inverse + *half);
     if (spread == 0) {
         saturation = 0;
         hue = hue_of_grey;
         return false;
     }
-    saturation = static_cast<u8>(spread / (sum < 256 ? sum : 510 - sum) * *range + half);
+    saturation = static_cast<u8>(spread / (sum < 256 ? sum : 510 - sum) * *range + *half);
     f64 angle = greatest == red     ? (green - blue) / spread
                 : greatest == green ? (blue - red) / spread + 2
                                     : (red - green) / spread + 4;
@@ -42,7 +43,7 @@ bool tga_colour_to_hls(u8 red, u8 green, u8 blue, u8& hue, u8& lightness, u8& sa
     } else if (angle > *range) {
         angle -= *range;
     }
-    hue = static_cast<u8>(angle + half);
+    hue = static_cast<u8>(angle + *half);
     return true;
 }
 
@@ -63,7 +64,7 @@ f64 tga_hls_channel(f32& low, const f32& high, f32 hue) {
     } else if (angle < *falling_end) {
         low = low + (high - low) * (*falling_end - angle) * *slope;
     }
-    return low * 255 + 0.5;
+    return low * 255 + *half;
 }
 
 GUEST_REGISTERS(sub_00183110, tga_hls_to_colour, EAX, ECX, EBX);
@@ -73,7 +74,7 @@ void tga_hls_to_colour(u8 hue, u8 saturation, u8 lightness, u8& red, u8& green, 
     const f32 angle = std::min(hue, greatest_hue) * 360 * *range_inverse;
     const f32 s = std::min(saturation, range) * *range_inverse, l = std::min(lightness, range) * *range_inverse;
     if (s == 0) {
-        red = green = blue = static_cast<u8>(l * 255 + 0.5);
+        red = green = blue = static_cast<u8>(l * 255 + *half);
         return;
     }
     const f32 high = lightness <= half_lightness ? l * (1 + s) : l + s - l * s;

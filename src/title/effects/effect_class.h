@@ -12,7 +12,7 @@
 namespace title {
 
 /// Turns a colour channel of 0 to 255 into one of 0 to 1.
-inline constexpr f64 colour_unit = 1 / 255.0f;
+inline constexpr Ptr<const f32> colour_unit{0x201B88};  // a 255th
 
 struct MaterialEffect : PhasedEffect {
     EffectMaterial material;

@@ -19,12 +19,13 @@ Vec3 random_place_near(const Vec3& place, f64 half_edge, f64 edge) {
     return {side(place.x), side(place.y), side(place.z)};
 }
 
-void falling_spark_begin(Sprite& sprite, FallingSpark& spark, const Vec3& place, const Vec4& colour, f64 farthest) {
+void falling_spark_begin(Sprite& sprite, FallingSpark& spark, const Vec3& place, const Vec4& colour, f64 half_edge,
+                         f64 edge) {
     constexpr f64 size_spread = 5;
     spark.age = 0;
     spark.size = 1 + random_f32() * size_spread;
     spark.fall_time = 0;
-    sprite.position = random_place_near(place, farthest, 2 * farthest);
+    sprite.position = random_place_near(place, half_edge, edge);
     sprite.set_size(spark.size);
     sprite.set_colour(colour);
 }

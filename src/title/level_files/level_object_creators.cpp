@@ -156,11 +156,11 @@ static void set_up_disc(Ptr<NamedObject> object, Ptr<ParticleVent> effect) {
 }
 
 static void set_up_ball(Ptr<NamedObject> object, Ptr<ParticleBall> effect) {
-    const f32 half = 20;
+    constexpr Ptr<const f32> half{0x1FBF9C};
     VolumeDef& volume = object->volume;
     volume.shape = VolumeDef::box;
     volume.centre = {};
-    volume.half_extents = {half, half, half};
+    volume.half_extents = {*half, *half, *half};
     effect->volume_half_width = Ptr<f32>::of(volume.half_extents.x);
     effect->volume_half_height = Ptr<f32>::of(volume.half_extents.y);
     effect->volume_half_depth = Ptr<f32>::of(volume.half_extents.z);

@@ -162,7 +162,8 @@ void reset_pages() {
 
 void frontend_state_enter_unhooked() {
     frame_clock_set_rate(1);
-    *frontend_brightness = 10;
+    constexpr Ptr<const f32> full_brightness{0x1FAC6C};
+    *frontend_brightness = *full_brightness;
     *frontend_brightness_goal = -1;
     *frontend_pad = nullptr;
     heap_tag_push(frontend_tag);

@@ -16,6 +16,8 @@ inline constexpr Ptr<f32> guide_speed{0x2124CC};
 
 inline constexpr Ptr<f32> guide_speed_blend{0x2124D0};  // share of the wanted speed in the guided course; rises to 1
 
+inline constexpr Ptr<const f32> start_speed_blend{0x1FAC38};  // initial guide_speed_blend
+
 /// Frames for which the hero has hardly moved in the guided course.
 inline constexpr Ptr<s32> stuck_frame_count{0x335FF0};
 

@@ -186,12 +186,13 @@ void flight_dismount_check(Ptr<ActorRecord> hero, s32 dismount) {
 GUEST_FUNCTION(sub_00071550, flight_course_restart);
 void flight_course_restart(s32 checkpoint) {
     constexpr s32 countdown = 400, restart_number = 100;
+    constexpr Ptr<const f32> speed{0x1FBF9C};
     const Ptr<HeroController> controller = find_hero_controller();
     if (!controller) {
         return;
     }
     FlightRecord& flight = controller->flight;
-    flight.speed = 20;
+    flight.speed = *speed;
     *kept_course_counter_1 = *course_counter_1;
     *kept_course_counter_2 = *course_counter_2;
     *restart_countdown = countdown;

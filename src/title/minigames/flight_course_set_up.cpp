@@ -299,7 +299,7 @@ void flight_course_reset() {
         *value = 0;
     }
     std::ranges::fill(items(gate_course_numbers, 5), 0);
-    *guide_speed_blend = 0.1f;
+    *guide_speed_blend = *start_speed_blend;
     *next_placed_hoop = 1;
     *gate_course_vector = {};
 

@@ -26,9 +26,10 @@ constexpr u32 gate_limit = 10;
 constexpr Ptr<const f32> far{0x1FAFDC};
 
 void reset_steering() {
-    constexpr Ptr<const f32> steepest_climb{0x20458C}, usual_value_166{0x1FABB8}, usual_value_167{0x204400};
-    *yaw_rate_limit = *pitch_rate_limit = 0.2f;
-    *pitch_push = 0.01f;
+    constexpr Ptr<const f32> steepest_climb{0x20458C}, usual_value_166{0x1FABB8}, usual_value_167{0x204400},
+        usual_rate_limit{0x1FABE4}, usual_push{0x1FABC8};
+    *yaw_rate_limit = *pitch_rate_limit = *usual_rate_limit;
+    *pitch_push = *usual_push;
     *highest_pitch = *steepest_climb;
     *lowest_pitch = *negative_node_turn_limit;
     *camera_blend = *camera_blend_target = 1;
@@ -62,7 +63,8 @@ void reset_hoops() {
 }
 
 void reset_guide() {
-    constexpr Ptr<const f32> low_speed{0x1FABCC}, near{0x1FAB38}, usual_guide_speed{0x204E88};
+    constexpr Ptr<const f32> low_speed{0x1FABCC}, near{0x1FAB38}, usual_guide_speed{0x204E88},
+        usual_far_speed{0x1FAC64};
     *guide_bank_gain = *gate_bank_gain = 3;
     *course_object_speed = *start_guide_speed;
     *flight_fade_runs = 0;
@@ -70,7 +72,7 @@ void reset_guide() {
     *guide_animation_phase = *guide_animation_wait = 0;
     *guide_path_parameter = *guide_last_yaw = *guide_last_bank = 0;
     *guide_speed = *gate_speed = *usual_guide_speed;
-    *guide_speed_blend = 0.1f;
+    *guide_speed_blend = *start_speed_blend;
     *gate_course_number_1 = *gate_course_number_2 = 0;
     *gate_course_value_1 = *gate_course_value_2 = *gate_course_value_3 = 0;
     std::ranges::fill(items(flight_counter_1, 12), 0);  // all counters up to bonus_hit_count
@@ -83,7 +85,7 @@ void reset_guide() {
     *chase_near_lead = *swarm_near_distance = *near;
     *chase_far_lead = *swarm_far_distance = *far;
     *swarm_near_speed = 6;
-    *swarm_far_speed = 12;
+    *swarm_far_speed = *usual_far_speed;
 }
 
 void forget_course() {

@@ -81,14 +81,14 @@ void dress_for_walking(Ptr<ActorRecord> hero) {
 }
 
 void reset_values() {
-    constexpr Ptr<const f32> start_value{0x1FABB8};
+    constexpr Ptr<const f32> start_value{0x1FABB8}, start_lead{0x1FB5EC};
     *hoop_scale = 1;
     *streak_speed_gain = 3;
     *flight_value_3 = *flight_value_4 = *start_value;
     *hero_path_parameter = *hero_track_parameter = 0;
     *follows_hero_path = *turns_to_hero_path = 0;
     *bonus_hit_count = 0;
-    *guide_lead = *guide_lead_goal = 0.4f;
+    *guide_lead = *guide_lead_goal = *start_lead;
     *flight_number_100 = 0;
 }
 
@@ -214,7 +214,7 @@ void flight_reset_hero(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     fresh.state = FlightRecord::taking_off;
     fresh.yaw = static_cast<f32>(math_arctangent_2(forward.x, forward.z));
     fresh.unknown_76 = *start_value_76;
-    fresh.unknown_128[0] = fresh.unknown_128[1] = 0.8f;
+    fresh.unknown_128[0] = fresh.unknown_128[1] = *flight_start_value_128;
     // These outlast a reset.
     fresh.flags = flight.flags;
     fresh.air_offset = flight.air_offset;

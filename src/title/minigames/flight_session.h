@@ -75,6 +75,8 @@ struct FlightRecord {
 };
 static_assert(sizeof(FlightRecord) == 152);
 
+inline constexpr Ptr<const f32> flight_start_value_128{0x1FAC2C};  // both of unknown_128
+
 /// Third number of the command that sets the speeds; its use is not known.
 inline constexpr Ptr<f32> flight_value_3{0x212480};
 

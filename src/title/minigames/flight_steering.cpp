@@ -100,7 +100,7 @@ void end_drift(Ptr<ActorRecord> hero, FlightRecord& flight) {
     if (flight.boost == FlightRecord::kept_boost) {
         flight.boost = 0;
         flight_set_streak_speed(flight);
-        flight.unknown_128[0] = 0.8f;
+        flight.unknown_128[0] = *flight_start_value_128;
     }
     flight.flags |= FlightRecord::second_animations;
     flight.animation = hero_models + flying_row;

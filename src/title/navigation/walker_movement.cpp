@@ -50,7 +50,8 @@ u32 walker_movement_update(Ptr<WalkerRecord> walker, Vec3& position, f32& headin
     walker->target_index = 0;
     walker->state = WalkerRecord::blocked;
     if (meets_actor) {
-        walker->speed_factor = 0.01f;
+        constexpr Ptr<const f32> blocked_speed_factor{0x1FABC8};
+        walker->speed_factor = *blocked_speed_factor;
     } else {
         const Vec3 away = position - actor_position(*hero_actor);
         walker->push_direction = normalised(Vec3{away.x, 0, away.z});

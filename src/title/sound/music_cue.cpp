@@ -15,7 +15,8 @@ constexpr s16 usual_fades[] = {40, 5};                    // tenths of a second 
 constexpr Ptr<const f32> time_between_changes{0x1FAC54};  // seconds at least, and twice as many at most
 
 f64 seconds_now() {
-    return static_cast<f64>(title_timer_read(*music_timer)) * 0.1f;
+    constexpr Ptr<const f32> tick{0x1FAC38};
+    return static_cast<f64>(title_timer_read(*music_timer)) * *tick;
 }
 
 void forget_applied_cue() {

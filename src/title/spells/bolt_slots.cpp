@@ -59,8 +59,8 @@ constexpr SpellBolts fire{
     {fire_effect_1_name, fire_effect_2_name, fire_effect_3_name, fire_effect_4_name},
     [](Ptr<EffectObject> bolt, f32 size) { fire_spell_ball_set_intensity(bolt.as<FireSpellBall>(), size); },
     [] {
-        constexpr f32 faint = 0.2f;
-        return Vec4{faint, faint, 1, 1};
+        constexpr Ptr<const f32> faint{0x1FABE4};
+        return Vec4{*faint, *faint, 1, 1};
     }};
 
 std::span<EffectControllerSlot> slots_of(const SpellBolts& spell) {

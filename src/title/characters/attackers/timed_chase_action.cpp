@@ -32,7 +32,8 @@ void timed_chase_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> acti
     action_join_grid(character, *action);
     action->stands_on_ground = true;
     TimedChaseData& data = action->data<TimedChaseData>();
-    data.running_time = 10;
+    constexpr Ptr<const f32> first_running_time{0x1FAC6C};
+    data.running_time = *first_running_time;
     data.is_thrower = false;
     data.keeps_ground_strictly = named_object_number(character, strict_ground_property, 0) != 0;
 }

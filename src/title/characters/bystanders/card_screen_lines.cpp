@@ -97,10 +97,11 @@ void card_screen_line_refuse(Ptr<ActorRecord> character, Ptr<CardScreenBlock> bl
 
 GUEST_FUNCTION(sub_000B7F60, card_screen_line_exchange);
 void card_screen_line_exchange(Ptr<ActorRecord> hero) {
+    constexpr Ptr<const f32> notice_time{0x1FABC8};
     const auto line = static_cast<u32>(random_f32() * group_size);
     const auto controller = (*hero_actor)->controller.as<HeroController>();
     if (speak(exchanges, hero, line) && controller) {
-        controller->notice_time = 0.01f;
+        controller->notice_time = *notice_time;
     }
 }
 

@@ -18,7 +18,8 @@ void rooted_character_create(Ptr<ActorRecord> character) {
         return;
     }
     self->property = named_object_number(character, rooted_character_property, 3);
-    self->damage = named_object_number(character, damage_property, 0.2f);
+    constexpr Ptr<const f32> usual_damage{0x1FABE4};
+    self->damage = named_object_number(character, damage_property, *usual_damage);
     self->unknown_708 = static_cast<f32>(*start_value);
     if (const auto position = named_object_get_property(character, place_property).as<Vec3>()) {
         self->action.position = *position;

@@ -94,18 +94,20 @@ Voice voice_of(Ptr<ActorRecord> character, const Data& data) {
 struct Lines {
     Ptr<char[32]> voices;
     Ptr<Ptr<char>> captions;
-    f32 count;
+    u32 count;
+    Ptr<const f32> choices = nullptr;  // to how many the image keeps the patrol; null: all
 };
+constexpr Ptr<const f32> search_choices{0x2067E8}, caught_choices{0x200FB4};
 /// By Voice and PatrolOccasion.
 constexpr Lines lines_of_voices[][3] = {{{search_voices_special, search_captions_special, 3},
                                          {chase_voices_special, chase_captions_special, 2},
                                          {caught_voices_special, caught_captions_special, 3}},
-                                        {{search_voices_second, search_captions_second, 9},
+                                        {{search_voices_second, search_captions_second, 9, search_choices},
                                          {chase_voices_second, chase_captions_second, 2},
                                          {caught_voices_second, caught_captions_second, 6}},
-                                        {{search_voices_first, search_captions_first, 9},
+                                        {{search_voices_first, search_captions_first, 9, search_choices},
                                          {chase_voices_first, chase_captions_first, 2},
-                                         {caught_voices_first, caught_captions_first, 7}}};
+                                         {caught_voices_first, caught_captions_first, 7, caught_choices}}};
 
 struct LaunchLine {
     Ptr<char> voice;
@@ -127,7 +129,8 @@ void say(const Patrol& patrol, PatrolOccasion occasion) {
     Data& data = patrol.action->data<Data>();
     if (const Voice voice = voice_of(patrol.character, data); voice != silent) {
         const Lines& lines = lines_of_voices[voice][static_cast<std::size_t>(occasion)];
-        const auto line = static_cast<u32>(random_f32() * lines.count);
+        const f64 choices = lines.choices ? *lines.choices : lines.count;
+        const u32 line = std::min(static_cast<u32>(random_f32() * choices), lines.count - 1);
         caption_line_show(lines.captions[line]);
         speech_speak(patrol.character, Ptr<char>::of(lines.voices[line][0]));
     }

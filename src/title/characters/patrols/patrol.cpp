@@ -131,7 +131,7 @@ static void look(Patrol& patrol) {
     if (action.sight_time != 0 && action.sight_limit > action.sight_time) {
         action.sight_time += *frame_duration;
     } else {
-        action.sight_time = actor_sees_hero(patrol.character) ? 0.01f : 0;
+        action.sight_time = actor_sees_hero(patrol.character) ? *first_sight_time : 0;
     }
 }
 

@@ -17,7 +17,8 @@ struct PatrolData : PathWalkData {
 };
 static_assert(sizeof(PatrolData) == 232);
 
-inline constexpr Ptr<f32> patrol_line_time{0x2180E4};  // seconds a patrol's line stays; set by language
+inline constexpr Ptr<const f32> first_sight_time{0x1FABC8};  // from which a patrol counts how long it sees the hero
+inline constexpr Ptr<f32> patrol_line_time{0x2180E4};        // seconds a patrol's line stays; set by language
 
 /// Last patrol that began or caught the hero; his effects alert it where they hit.
 inline constexpr Ptr<Ptr<ActionRecord>> alerted_patrol{0x33E6D0};

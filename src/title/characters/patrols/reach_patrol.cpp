@@ -222,7 +222,7 @@ void reach_patrol_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
                   hero_awareness_flags(character, action->awareness, action->lunge_range), actor_position(*hero_actor)};
     if (*character_reacts) {
         patrol.awareness |= AwarenessFlags::ahead;
-        action->sight_time = 0.01f;
+        action->sight_time = *first_sight_time;
     }
     patrol_act(patrol, data.alert_time);
 }

@@ -210,7 +210,7 @@ void quake_creature_restart() {
         record->settle_time = 0;
     }
     record->mode = QuakeCreatureRecord::calm;
-    record->unknown_756 = 0.2f;
+    record->unknown_756 = *quake_start_value_756;
     record->is_dismissed = false;
     quake_creature_set_pace(*record);
 }

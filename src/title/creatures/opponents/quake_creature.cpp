@@ -162,7 +162,7 @@ void quake_creature_create(Ptr<ActorRecord> creature) {
     *quake_is_on = false;
     *quake_pause = first_pause;
     record->mode = Record::calm;
-    record->unknown_756 = 0.2f;
+    record->unknown_756 = *quake_start_value_756;
     find_zone();
     if (!record->has_companion && text_compare(creature->name, quake_creature_name) == 0) {
         timed_icon_show(icon);

@@ -78,7 +78,7 @@ struct QuakeCreatureRecord {
     Vec3 stand_facing;              // copy of the actor's argument, made level
     b8 quake_has_begun;             // in the running stamp animation of states 31 to 34
     f32 settle_time;                // cleared once it faces its target heading
-    f32 unknown_756;                // 0.2
+    f32 unknown_756;                // quake_start_value_756
     u8 added_place_count;           // places that scripts have added
     b8 is_dismissed;                // a script has told it to leave
     b8 has_companion;               // the second night only; so are companion, companion_state and stations
@@ -104,6 +104,8 @@ struct QuakeCreatureRecord {
     CharacterModelSlot models[12];  // by Model; the use of the others is not known
 };
 static_assert(sizeof(QuakeCreatureRecord) == 1092);
+
+inline constexpr Ptr<const f32> quake_start_value_756{0x1FABE4};
 
 inline constexpr Ptr<b8> quake_is_on{0x33ED38};        // the hero is in the zone and the ground shakes
 inline constexpr Ptr<f32> quake_pause_time{0x33ED3C};  // seconds since the last stamp

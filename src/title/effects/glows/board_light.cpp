@@ -73,13 +73,14 @@ void board_light_show_own(Ptr<BoardLight> effect) {
 
 /// Draws the walls with the texture shifted by a share of the way around.
 static void draw_walls(const BoardLight& effect, f32 shift) {
-    constexpr Ptr<const f32> half_width{0x1FABB8}, full_height{0x1FABB8};
+    constexpr Ptr<const f32> half_width{0x1FABB8}, full_height{0x1FABB8}, quarter{0x1FB5F4}, three_quarters{0x1FB5F0};
     constexpr f32 repetitions = 2;
+    const f64 ways_around[] = {0, *quarter, 0.5, *three_quarters, 1};
     constexpr Vec2 corners[] = {{-1, -1}, {1, -1}, {1, 1}, {-1, 1}, {-1, -1}};
     const u32 colour = effect_colour(1, 1, 1, 0.8);
     const PrimitiveRun run(PrimitiveKinds::triangle_strip);
     for (int i = 0; const Vec2& corner : corners) {
-        const f32 around = (i++ / 4.0f + shift) * repetitions;
+        const f32 around = static_cast<f32>(ways_around[i++] + shift) * repetitions;
         const f64 x = corner.x * *half_width, z = corner.y * *half_width;
         run.add({{x, 0, z}, colour, {around, 1}});
         run.add({{x, effect.progress * *full_height, z}, colour, {around, 0}});

@@ -55,8 +55,9 @@ static void rayed_flare_update(Ptr<RayedFlare> effect) {
 GUEST_FUNCTION(sub_00129760, rayed_flare_update);
 
 static void create_rays(RayedFlare& effect) {
-    constexpr Ptr<const f32> second_least{0x1FB600}, second_spread{0x1FABF0}, third_least{0x1FB4D4};
-    const RayLengths lengths[] = {{120, 60}, {*second_least, *second_spread}, {*third_least, 120}};
+    constexpr Ptr<const f32> second_least{0x1FB600}, second_spread{0x1FABF0}, third_least{0x1FB4D4}, longest{0x1FAC68},
+        first_spread{0x1FAC54};
+    const RayLengths lengths[] = {{*longest, *first_spread}, {*second_least, *second_spread}, {*third_least, *longest}};
     effect_material_init(effect.ray_material, nullptr, BlendModes::add);
     effect.ray_count = effect_records_create(effect.rays, 40);
     pulsing_rays_create(rays_of(effect), lengths);
@@ -95,18 +96,20 @@ void rayed_flare_destroy(Ptr<RayedFlare> effect) {
 }
 
 static void move_sparks(RayedFlare& effect, const Vec3& place) {
-    constexpr Ptr<const f32> period{0x1FABBC}, farthest{0x1FB4D4}, fall{0x1FB690};
+    constexpr Ptr<const f32> period{0x1FABBC}, half_edge{0x1FB4D4}, edge{0x1FBC88}, fall{0x1FB690};
     const bool emits = emission_is_due(effect.sparks.emission_timer, *period) && effect.state == EffectStates::running;
     const Vec4& colour = effect.spark_colour;
     particles_step(
         effect.sparks, effect.sparks.motions, emits,
-        [&](Sprite& sprite, FallMotion& spark) { falling_spark_begin(sprite, spark, place, colour, *farthest); },
+        [&](Sprite& sprite, FallMotion& spark) {
+            falling_spark_begin(sprite, spark, place, colour, *half_edge, *edge);
+        },
         [&](Sprite& sprite, FallMotion& spark) { falling_spark_move(sprite, spark, colour, *fall); });
 }
 
 static void draw_rays(RayedFlare& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> size{0x1FB5EC}, brightness{0x1FB608};
-    const f64 bright = *brightness, pale = 0.3f;
+    constexpr Ptr<const f32> size{0x1FB5EC}, brightness{0x1FB608}, paleness{0x1FB5FC};
+    const f64 bright = *brightness, pale = *paleness;
     const u32 colours[] = {effect_colour(0, bright, 0, 1), effect_colour(0, 0.5, 0, 1),
                            effect_colour(pale, bright, pale, 1)};
     const CameraSpace space;

@@ -50,21 +50,22 @@ struct Look {
 }  // namespace
 
 static Look look_of(const ShrinkingGlow& effect) {
-    constexpr Ptr<const f32> yellow{0x20102C}, brightness{0x1FB608}, red{0x204A38};
+    constexpr Ptr<const f32> yellow{0x20102C}, brightness{0x1FB608}, red{0x204A38}, faint_red{0x1FB5F4}, far{0x1FAC6C},
+        glow_yellow{0x1FB5FC}, glow_blue{0x1FABE4}, dim{0x1FB5EC};
     const f32 bright = *brightness;
     if (effect.colour_set == 0) {
         return {.particle_colour = {*yellow, *yellow, bright, 1},
                 .particle_size = 3,
                 .distance = 5,
                 .lives_in_second = 2,
-                .glow_colour = {0.3f, 0.3f, 0.2f, 1},
-                .glow_strength = 0.4f};
+                .glow_colour = {*glow_yellow, *glow_yellow, *glow_blue, 1},
+                .glow_strength = *dim};
     }
-    return {.particle_colour = {*red, 0.25f, 0.25f, 1},
+    return {.particle_colour = {*red, *faint_red, *faint_red, 1},
             .particle_size = 5,
-            .distance = 10,
+            .distance = *far,
             .lives_in_second = 0.5,
-            .glow_colour = {0.4f, 0.4f, bright, 1},
+            .glow_colour = {*dim, *dim, bright, 1},
             .glow_strength = 1};
 }
 

@@ -31,9 +31,8 @@ static void two_colour_glow_update(Ptr<TwoColourGlow> effect) {
 GUEST_FUNCTION(sub_0012E2B0, two_colour_glow_update);
 
 static void mix_colours(TwoColourGlow& effect) {
-    constexpr Ptr<const f32> brightness{0x1FB608};
-    constexpr f32 dim = 0.3f, spark_dim = 0.4f;
-    const f32 blend = effect.colour_blend, bright = *brightness;
+    constexpr Ptr<const f32> brightness{0x1FB608}, dimness{0x1FB5FC}, spark_dimness{0x1FB5EC};
+    const f32 blend = effect.colour_blend, bright = *brightness, dim = *dimness, spark_dim = *spark_dimness;
     effect.glow.colour = {dim + blend * dim, bright - blend * dim, dim, 1};
     effect.spark_colour = {spark_dim + blend * bright, 1 - blend * bright, spark_dim, 1};
 }

@@ -43,9 +43,8 @@ struct BandColours {
 BandColours band_colours() {
     constexpr Ptr<const u32> entries{0x127D50};
     constexpr Ptr<const u8> cases{0x127D68};  // for each level
-    constexpr Ptr<const f32> brightness{0x1FB608};
-    constexpr f32 low = 0.25f, high = 0.8f, dim = 0.3f;
-    const f32 middle = *brightness;
+    constexpr Ptr<const f32> lowest{0x1FB5F4}, dimness{0x1FB5FC}, brightness{0x1FB608}, highest{0x1FAC2C};
+    const f32 low = *lowest, dim = *dimness, middle = *brightness, high = *highest;
     const BandColours rows[] = {
         {0x12782E, {high, middle, dim}, {{1, 1, 0}, {1, 1, 1}}},
         {0x1278BF, {low, 1, low}, {{0.5, 0, 1}, {0, 1, 0}}},

@@ -59,7 +59,7 @@ static void create_ribbon(HoopRibbon& ribbon) {
     const f32 mix = random_f32();
     for (int set = 0; set < 3; ++set) {
         const Ptr<const Vec3> ends = ribbon_colours + 2 * (2 - set);
-        const Vec3 colour = interpolate(ends[0], ends[1], mix) * colour_unit;
+        const Vec3 colour = interpolate(ends[0], ends[1], mix) * *colour_unit;
         ribbon.colours[set] = {colour.x, colour.y, colour.z, 1};
     }
     ribbon.outer_height = random_f32() * *height_range - *half_height_range;
@@ -186,7 +186,7 @@ Vec3 trail_colour(const HoopRibbons& effect) {
     constexpr Ptr<const f32> strong{0x1FABB8}, weak{0x1FB690};  // 0 to 255
     const Vec4& ribbon = effect.ribbons[0].colours[effect.colour_set];
     const f32 strongest = std::max({ribbon.x, ribbon.y, ribbon.z});
-    const auto channel = [&](f32 light) { return (light == strongest ? *strong : *weak) * colour_unit; };
+    const auto channel = [&](f32 light) { return (light == strongest ? *strong : *weak) * *colour_unit; };
     return {channel(ribbon.x), channel(ribbon.y), channel(ribbon.z)};
 }
 

@@ -27,7 +27,7 @@ static void create_strand(LightStrand& strand) {
     strand.height = *depth * random_f32() - *depth;
     strand.end_height = strand.height + least_rise + random_f32() * rise_spread;
     strand.turn_speed = *turn_speed * (1 + random_f32());
-    const Vec3 colour = interpolate(strand_colours[0], strand_colours[1], random_f32()) * colour_unit;
+    const Vec3 colour = interpolate(strand_colours[0], strand_colours[1], random_f32()) * *colour_unit;
     strand.colour = {colour.x, colour.y, colour.z, 1};
     strand.outer_height = *height_range * random_f32() + lowest;
     strand.inner_height = *height_range * random_f32() + lowest;

@@ -113,9 +113,10 @@ static bool move_trail(RibbonTrail& effect, const Vec3& place) {
 
 /// A slow flight leaves a faint trail.
 static f64 trail_strength() {
-    constexpr f64 slow = 5;
+    constexpr Ptr<const f32> strength_of_speed{0x1FABE4};
+    constexpr f32 slow = 5;
     const Ptr<HeroController> hero = *hero_actor ? hero_controller_get() : nullptr;
-    return hero ? std::min(hero->flight.speed / slow, 1.0) : 1;
+    return hero && hero->flight.speed < slow ? hero->flight.speed * *strength_of_speed : 1;
 }
 
 static void draw_ribbon(const std::vector<const TrailPoint*>& trail, f64 offset) {

@@ -89,8 +89,8 @@ void coloured_shells_set_colour(Ptr<ColouredShells> effect, s32 colour_set) {
 
 static void move_sprites(ColouredShells& effect, const Vec3& place) {
     constexpr Ptr<const f32> period{0x1FABBC}, half_edge{0x1FC8B0}, edge{0x1FAC54}, sink{0x1FBF9C}, size{0x1FB4D4},
-        rise{0x1FB690}, growth{0x1FBF9C}, ageing{0x201028}, violet{0x1FAF30};
-    constexpr f32 alpha = 0.3f;
+        rise{0x1FB690}, growth{0x1FBF9C}, ageing{0x201028}, violet{0x1FAF30}, opacity{0x1FB5FC};
+    const f32 alpha = *opacity;
     const Vec4 colours[] = {{1, 0, 0, alpha}, {0, 1, 0, alpha}, {static_cast<f32>(*violet), 0, 1, alpha}};
     const Vec4& colour = colours[effect.colour_set];
     const f64 seconds = *effect_frame_time;
@@ -122,6 +122,7 @@ static Vec3 shell_point(int strip, int edge) {
 }
 
 static void draw_shells(ColouredShells& effect) {
+    constexpr Ptr<const f32> fade_in_end{0x1FABE4};
     constexpr f64 lives_in_second = 0.5, fade_in = 5;
     Vec3 points[strip_count + 1][edge_count];
     for (int strip = 0; strip <= strip_count; ++strip) {
@@ -137,7 +138,7 @@ static void draw_shells(ColouredShells& effect) {
             place_shell(shell);
         }
         Vec4 colour = shell_colours[effect.colour_set];
-        colour.w *= std::min(shell.age * fade_in, 1.0);
+        colour.w *= shell.age < *fade_in_end ? shell.age * fade_in : 1;
         const auto vertex = [&](const Vec3& point) -> BatchVertex {
             return {shell.position + Vec3{point.x, point.y * shell.age, point.z}, effect_colour(colour)};
         };

@@ -82,7 +82,7 @@ static void draw_curtain(const LightCurtains& effect, int index, const Primitive
     const f32 phase = effect.pulses.phases[pulse];
     const f32 height = ray_pulse_height(effect.pulses, pulse) * phase_strength(effect);
     const Vec3 colour = interpolate(curtain_colours[0], curtain_colours[1], curtain_colour_mixes[index]);
-    const u32 foot_colour = effect_colour(colour.x * colour_unit, colour.y * colour_unit, colour.z * colour_unit, 1);
+    const u32 foot_colour = effect_colour(colour.x * *colour_unit, colour.y * *colour_unit, colour.z * *colour_unit, 1);
     const f32 top = phase * *top_texture;
     const Vec3 &first = curtain_first_feet[index], &second = curtain_second_feet[index];
     run.add_quad(

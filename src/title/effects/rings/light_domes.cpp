@@ -54,8 +54,13 @@ static f32 size_of(const LightDomes& effect, int index) {
         f64 lead;  // before the first dome, in phases
         f64 size;
     };
-    constexpr Ptr<const f32> fourth_lead{0x1FB608}, fourth_size{0x1FAF30}, fifth_size{0x1FB608};
-    const Pulse pulses[] = {{0, 1}, {0.2f, 0.9f}, {0.4f, 0.8f}, {*fourth_lead, *fourth_size}, {0.8f, *fifth_size}};
+    constexpr Ptr<const f32> second_lead{0x1FABE4}, third_lead{0x1FB5EC}, fourth_lead{0x1FB608}, fifth_lead{0x1FAC2C};
+    constexpr Ptr<const f32> second_size{0x201130}, third_size{0x1FAC2C}, fourth_size{0x1FAF30}, fifth_size{0x1FB608};
+    const Pulse pulses[] = {{0, 1},
+                            {*second_lead, *second_size},
+                            {*third_lead, *third_size},
+                            {*fourth_lead, *fourth_size},
+                            {*fifth_lead, *fifth_size}};
     constexpr Ptr<const f32> least{0x1FABE4};
     constexpr f64 widening = 3;
     const Pulse& pulse = *dome_entries ? *find_ranked(pulses, dome_entries, index) : pulses[index];

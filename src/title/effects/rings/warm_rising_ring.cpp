@@ -11,12 +11,13 @@
 namespace title {
 
 static RisingRing measures() {
-    constexpr Ptr<const f32> least_size{0x204FAC}, fading{0x204F9C};
+    constexpr Ptr<const f32> radius{0x1FD058}, height{0x1FAC54}, least_size{0x204FAC}, bright_height{0x1FBF9C},
+        fading{0x204F9C};
     return {.sprite_count = 75,
-            .radius = 40,
-            .height = 60,
+            .radius = *radius,
+            .height = *height,
             .least_size = *least_size,
-            .bright_height = 20,
+            .bright_height = *bright_height,
             .fading = *fading};
 }
 
@@ -30,7 +31,7 @@ static Ptr<SpriteEffect> warm_rising_ring_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_0012CDC0, warm_rising_ring_create);
 
 static void colour(Sprite& sprite, f64 brightness) {
-    const f64 green = *warm_sprite_green * colour_unit, blue = *warm_sprite_blue * colour_unit;
+    const f64 green = *warm_sprite_green / 255, blue = *warm_sprite_blue / 255;
     sprite.set_colour(brightness, brightness * green, brightness * blue, brightness);
 }
 

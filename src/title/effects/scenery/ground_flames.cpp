@@ -17,7 +17,8 @@ namespace title {
 /// The nearer to the middle, the larger a sprite may be.
 static void scatter_sprites(Ptr<TorchFlames> child, u32 bound) {
     constexpr f64 radius_squared = 800;
-    const auto random = [] { return static_cast<f32>(random_f32() * 40 - 20); };
+    constexpr Ptr<const f32> edge{0x1FD058}, half_edge{0x1FBF9C};
+    const auto random = [&] { return static_cast<f32>(random_f32() * *edge - *half_edge); };
     for (u32 i = 1; i < bound; ++i) {
         const f32 x = random(), z = random();
         const f64 share = std::sqrt(f64{x} * x + f64{z} * z) / std::sqrt(radius_squared);

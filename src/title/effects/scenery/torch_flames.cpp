@@ -153,7 +153,8 @@ void torch_flames_set_speed(f32 factor) {
 
 GUEST_FUNCTION(sub_000FBD00, torch_flames_set_size);
 void torch_flames_set_size(Ptr<TorchFlames> effect, u32 element, f32 size) {
-    const auto thousandths = static_cast<u16>(static_cast<s32>(size * 1000));
+    constexpr Ptr<const f32> units{0x204454};
+    const auto thousandths = static_cast<u16>(static_cast<s32>(size * *units));
     if (!effect->element_count) {
         effect->size = thousandths;
     } else if (element < effect->element_count) {

@@ -37,14 +37,15 @@ static void draw_picture(EffectMaterial& picture, f64 alpha, f32 size, bool hang
     }
 }
 
-constexpr f64 size_unit = 0.001f;  // sizes are in thousandths
+static constexpr Ptr<const f32> size_unit{0x204C64};  // sizes are in thousandths
 
 static void draw_sprite(const TorchFlames& effect, const Vec3& place, f64 phase, f32 size, u16 flags) {
     constexpr s32 picture_count = 12;
+    constexpr Ptr<const f32> pictures_in_phase{0x1FAC64};
     Mat4 matrix = *facing_matrix;
     matrix.translation() = place;
     render_set_world(matrix);
-    const f64 progress = (phase - std::floor(phase)) * picture_count;
+    const f64 progress = (phase - std::floor(phase)) * *pictures_in_phase;
     const s32 last = static_cast<s32>(std::floor(progress)) % picture_count;
     const s32 next = static_cast<s32>(std::ceil(progress)) % picture_count;
     const Ptr<EffectMaterial> pictures = torch_flames_pictures(effect);
@@ -68,7 +69,7 @@ static void draw_single(TorchFlames& effect, const Vec3& place) {
     const f32 share = effect.flame_flags & TorchFlames::hiding    ? 1 - effect.fade_progress
                       : effect.flame_flags & TorchFlames::showing ? effect.fade_progress
                                                                   : 1;
-    draw_sprite(effect, place, effect.phase, static_cast<f32>(effect.size * size_unit * share), effect.flame_flags);
+    draw_sprite(effect, place, effect.phase, static_cast<f32>(effect.size * *size_unit * share), effect.flame_flags);
 }
 
 static void draw_elements(TorchFlames& effect) {
@@ -79,7 +80,7 @@ static void draw_elements(TorchFlames& effect) {
         const TorchFlame& element = effect.elements[i];
         if (torch_flames_shows(element.flags)) {
             draw_sprite(effect, element.position + origin, f64{effect.phase} + f64(i) / effect.element_count,
-                        static_cast<f32>(element.size * size_unit), element.flags);
+                        static_cast<f32>(element.size * *size_unit), element.flags);
         }
     }
 }

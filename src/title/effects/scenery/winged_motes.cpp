@@ -85,12 +85,13 @@ void winged_motes_request_update(Ptr<WingedMotes> effect) {
 }
 
 static void move(const WingedMotes& effect, WingedMote& mote, const Vec3& box_step) {
-    constexpr Ptr<const f32> speed{0x1FABD0}, old_share{0x1FB4F0};
+    constexpr Ptr<const f32> speed{0x1FABD0}, old_share{0x1FB4F0}, new_share{0x1FABBC};
     constexpr f32 wing_rate = 5;  // beats in a second
     const f32 seconds = *effect_frame_time, steps = static_cast<f32>(effect_frame_steps());
-    const f32 kept = std::pow(static_cast<f32>(*old_share), steps);
+    const f64 share = *old_share, kept = std::pow(share, steps);
+    const f64 turned = *new_share * (share == 1 ? steps : (1 - kept) / (1 - share));  // as in so many steps
     mote.leg_travelled += *speed * seconds;
-    mote.heading = mote.direction * (1 - kept) + mote.heading * kept;
+    mote.heading = mote.direction * static_cast<f32>(turned) + mote.heading * static_cast<f32>(kept);
     mote.position += mote.heading * steps - box_step;
     const Vec3& half = effect.box_half_extents;
     sprite_box_wrap(mote.position.x, 0, half.x);

@@ -35,13 +35,13 @@ static void renew(KnockBackRay& ray) {
 }
 
 static void knock_back_spell_charge_reset(Ptr<KnockBackSpellCharge> effect) {
-    constexpr f32 faint = 0.1f;
-    constexpr Ptr<const f32> spark_alpha{0x1FAF30};
+    constexpr Ptr<const f32> faintness{0x1FAC38}, flash_blue{0x1FB5FC}, spark_alpha{0x1FAF30};
+    const f32 faint = *faintness;
     for (KnockBackRay& ray : rays_of(*effect)) {
         renew(ray);
         ray.phase = static_cast<f32>(random_f32());
     }
-    effect->flash_colour = {1, faint, 0.3f, faint};
+    effect->flash_colour = {1, faint, *flash_blue, faint};
     effect->spark_colour = {1, faint, faint, static_cast<f32>(*spark_alpha)};
     effect->state = EffectStates::idle;
 }

@@ -129,10 +129,11 @@ f32 strength_of(const KnockBackSpellCharge& effect) {
 
 /// A growing light turns from blue to red.
 Vec4 growing_colour(f32 progress) {
-    constexpr Ptr<const f32> change_begin{0x1FAF30}, change_end{0x201134}, brightness{0x1FB608};
+    constexpr Ptr<const f32> change_begin{0x1FAF30}, change_end{0x201134}, brightness{0x1FB608}, first_green{0x1FB5FC},
+        last_blue{0x1FABE4};
     const f32 bright = static_cast<f32>(*brightness);
-    const Vec4 first{0, 0.3f, bright, 1};
-    const Vec4 last{bright, 0, 0.2f, 1};
+    const Vec4 first{0, *first_green, bright, 1};
+    const Vec4 last{bright, 0, *last_blue, 1};
     if (progress > *change_end) {
         return last;
     }

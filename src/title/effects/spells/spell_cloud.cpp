@@ -69,7 +69,7 @@ void spell_cloud_set_strength(Ptr<SpellCloud> effect, f32 strength) {
 GUEST_FUNCTION(sub_0012CA40, spell_cloud_get_colour);
 void spell_cloud_get_colour(Ptr<SpellCloud> effect, Vec4& colour) {
     const u32 packed = effect->cloud.cloud.sprites->colour;
-    const auto channel = [&](int shift) -> f32 { return (packed >> shift & 0xFF) * colour_unit; };
+    const auto channel = [&](int shift) -> f32 { return (packed >> shift & 0xFF) * *colour_unit; };
     colour = {channel(16), channel(8), channel(0), channel(24)};
 }
 

@@ -152,13 +152,13 @@ f32 star_strength(SpellGlow& effect) {
 
 void draw_star(SpellGlow& effect, const Vec3& centre) {
     constexpr int point_count = 50;
-    constexpr Ptr<const f32> size{0x205908};
-    constexpr f64 radius_at_full_size = 45, wave_height = 0.1;
+    constexpr Ptr<const f32> size{0x205908}, step{0x1FB4F4};
+    constexpr f64 wave_height = 0.1;
     const Ptr<const f32> frequencies[] = {star_wave_frequency_1, star_wave_frequency_2, star_wave_frequency_3};
     const u32 colour = effect_colour(effect.colour);
-    const f64 radius = star_strength(effect) * *size * radius_at_full_size;
+    const f64 radius = star_strength(effect) * *size;
     const auto rim = [&](int point) {
-        const f64 along = static_cast<f64>(point) / point_count, angle = along * *effect_full_turn;
+        const f64 along = point * *step, angle = along * *effect_full_turn;
         f64 reach = 1;
         for (std::size_t i = 0; i < std::size(frequencies); ++i) {
             reach += wave_height * math_sine(along * *frequencies[i] + effect.star_phases[i] * *effect_full_turn);

@@ -67,7 +67,7 @@ static Vec4 random_colour(bool is_second_set) {
     Vec4 colour =
         is_second_set ? Vec4{channel(dim), channel(bright), full, 0} : Vec4{channel(bright), full, channel(dim), 0};
     colour.w = random_f32() * *alpha_spread + *alpha;
-    return colour * colour_unit;
+    return colour * *colour_unit;
 }
 
 template <bool is_second_set>

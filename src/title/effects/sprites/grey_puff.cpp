@@ -64,7 +64,7 @@ static void move(Sprite& sprite, PuffParticle& particle) {
     particle.age = std::min(particle.age + step * *ageing, 1.0);
     sprite.position += particle.velocity * seconds;
     sprite.set_size(particle.size);
-    sprite.set_alpha((1 - particle.age) * *full_alpha * colour_unit);
+    sprite.set_alpha((1 - particle.age) * *full_alpha / 255);
 }
 
 GUEST_FUNCTION(sub_0011DA70, grey_puff_draw);

@@ -14,9 +14,9 @@
 namespace title {
 
 static Spray grey_spray() {
-    constexpr Ptr<const f32> half_width{0x1FABB8};
+    constexpr Ptr<const f32> half_width{0x1FABB8}, first_progress{0x1FABE4}, size{0x1FBF9C};
     const f32 width = *half_width;
-    return {.first_progress = 0.2f, .sprite_size = 20, .reach = {width, 20, width}};
+    return {.first_progress = *first_progress, .sprite_size = *size, .reach = {width, *size, width}};
 }
 
 static void grey_spray_command(Ptr<SprayEffect> effect, EffectCommand command, f32 value) {

@@ -70,7 +70,7 @@ static void move_sprites(SpreadingSprites& effect, const Vec3& centre) {
         if (fades) {
             sprite.position = centre + Vec3{goal.x * spread, goal.y * rise, goal.z * spread};
             sprite.set_size(spread * *size);
-            sprite.set_alpha((1 - progress) * *full_alpha * colour_unit);
+            sprite.set_alpha((1 - progress) * *full_alpha / 255);
         } else {
             sprite.position = centre + goal * share;
             sprite.set_size(progress * *size);

@@ -30,7 +30,7 @@ void falling_object_create(Ptr<ActorRecord> object) {
 
 GUEST_FUNCTION(sub_000C5AC0, falling_object_start);
 bool falling_object_start(Ptr<ActorRecord> object) {
-    constexpr f64 probe_height = 0.5;
+    constexpr Ptr<const f64> probe_height{0x204FA0};
     constexpr Ptr<const f32> probe_depth{0x1FAFDC};
     constexpr f32 least_fall = 2, start_speed = 2;
     const Ptr<Faller> record = sliding_object_record<Faller>(object);
@@ -39,7 +39,7 @@ bool falling_object_start(Ptr<ActorRecord> object) {
     }
     const Vec3 place = scene_frame_world(object->frame).translation();
     Vec3 from = place, to = place, contact;
-    from.y = static_cast<f32>(place.y + probe_height);
+    from.y = static_cast<f32>(place.y + *probe_height);
     to.y = static_cast<f32>(place.y - *probe_depth);
     if (!falling_object_probe(object, from, to, contact) || std::abs(from.y - contact.y) < least_fall) {
         return false;
