@@ -1,6 +1,7 @@
 // What src/title/scene reads.
 #include "title/title_data.h"
 
+TITLE_DATA(0xEC2C8, u8[68], {1, 0, [2 ... 67] = 2});       // light file choices
 TITLE_DATA(0x17CD30, u32[5], {3, 2, 1, 1, 3});             // places of light kinds
 TITLE_DATA(0x208C18, char[], "s173");                      // list 6 still object 4 name
 TITLE_DATA(0x208C20, char[], "s172");                      // list 6 still object 3 name

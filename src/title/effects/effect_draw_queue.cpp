@@ -10,6 +10,7 @@
 #include "title/scene/node_type.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/system/game_state.h"
+#include "title/system/log_once.h"
 
 namespace title {
 
@@ -22,6 +23,8 @@ void effect_draw_queue_add(Ptr<EffectObject> effect, const Mat4& matrix) {
         queued_effects[place] = effect;
         queued_effect_matrices[place] = matrix;
         *queued_effect_count = place + 1;
+    } else {
+        log_once("[EFFECT] too many effects wait for the scene: some are not drawn");
     }
 }
 

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
 #include <span>
 
 #include "title/effects/effect_class_registry.h"
@@ -13,6 +12,7 @@
 #include "title/effects/scenery/particle_fountain.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
+#include "title/system/log_once.h"
 
 namespace title {
 
@@ -45,11 +45,7 @@ void effect_list_add(Ptr<EffectObject> effect) {
     if (*effect_count < effect_limit) {
         live_effects[(*effect_count)++] = effect;
     } else {
-        static bool is_told = false;
-        if (!is_told) {
-            std::fprintf(stderr, "[EFFECT] more than %u effects live: new ones stand still\n", effect_limit);
-            is_told = true;
-        }
+        log_once("[EFFECT] too many effects live: new ones stand still");
     }
 }
 

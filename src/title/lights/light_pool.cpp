@@ -109,19 +109,25 @@ void light_pool_set_shown(Ptr<LightPoolSlot> slot, bool shown) {
     }
 }
 
-static Ptr<LightNode> create_light(LightParams::Kind kind, Ptr<char> name) {
+/// The game's own code may rely on the light being in its slot, but nobody knows whether it hands the slot over here.
+static Ptr<LightNode> create_light(Ptr<LightPoolSlot> slot, LightParams::Kind kind, Ptr<char> name) {
     ++*light_pool_node_count;
-    return light_node_create(name, {.kind = kind, .alpha = 1, .strength = 1});
+    const Ptr<LightNode> light = light_node_create(name, {.kind = kind, .alpha = 1, .strength = 1});
+    const u32 offset = slot.address - light_pool.address;
+    if (offset < all_slots().size_bytes() && offset % sizeof(LightPoolSlot) == 0) {
+        slot->light = light;
+    }
+    return light;
 }
 
 GUEST_FUNCTION(sub_000E19D0, light_pool_create_ambient);
-Ptr<LightNode> light_pool_create_ambient(Ptr<LightPoolSlot>) {
-    return create_light(LightParams::ambient, pool_ambient_light_name);
+Ptr<LightNode> light_pool_create_ambient(Ptr<LightPoolSlot> slot) {
+    return create_light(slot, LightParams::ambient, pool_ambient_light_name);
 }
 
 GUEST_FUNCTION(sub_000E1A20, light_pool_create_directional);
-Ptr<LightNode> light_pool_create_directional(Ptr<LightPoolSlot>) {
-    return create_light(LightParams::directional, pool_directional_light_name);
+Ptr<LightNode> light_pool_create_directional(Ptr<LightPoolSlot> slot) {
+    return create_light(slot, LightParams::directional, pool_directional_light_name);
 }
 
 /// Lets the slot's light shine on its owner.

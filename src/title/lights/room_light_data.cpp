@@ -34,19 +34,31 @@ struct DirectoryEntry {
     u32 count;
 };
 
+// Numbers in light_file_choices: 0 and 1 are the files of day and night, from 2 on a level has its own.
+constexpr u8 light_of_night = 1, own_light = 2;
+
+u8 light_file_choice(u32 level) {
+    constexpr u32 first_level = Levels::night_0, last_level = Levels::last_cutscene;
+    return level >= first_level && level <= last_level ? light_file_choices[level - first_level] : own_light;
+}
+
+/// Nobody knows for sure which of the two numbers is that of the night. The two levels that the files are made for tell
+/// it, if their numbers differ.
+u8 night_number() {
+    const u8 of_night = light_file_choice(Levels::night_0), of_day = light_file_choice(Levels::day_1);
+    if (of_night != of_day && of_night < own_light) {
+        return of_night;
+    }
+    return of_night != of_day && of_day < own_light ? 1 - of_day : light_of_night;
+}
+
 /// The rooms of the day's levels look alike, as those of the night do, and share their light files.
 u32 file_number(Level level) {
-    enum Choice : u8 { that_of_day, that_of_night, its_own };
-    constexpr u32 first_level = Levels::night_0, last_level = Levels::last_cutscene;
-    const bool has_choice = level >= first_level && level <= last_level;
-    switch (has_choice ? light_file_choices[level - first_level] : u8{its_own}) {
-        case that_of_day:
-            return Levels::day_1;
-        case that_of_night:
-            return Levels::night_0;
-        default:
-            return level;
+    const u8 choice = light_file_choice(level);
+    if (choice >= own_light) {
+        return level;
     }
+    return choice == night_number() ? Levels::night_0 : Levels::day_1;
 }
 
 /// The room that a resource is named after: what stands before the first underscore.

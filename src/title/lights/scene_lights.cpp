@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <string>
 
 #include "title/drawing/render_light.h"
 #include "title/drawing/texture_creation.h"
@@ -23,6 +24,7 @@
 #include "title/shadows/shadow_texture_pool.h"
 #include "title/spells/proximity_meter.h"
 #include "title/system/game_state.h"
+#include "title/system/log_once.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -85,6 +87,28 @@ void release_lights_of(Ptr<LevelSlot> level, std::span<Light> lights, u32& count
     count -= static_cast<u32>(rest.size());
 }
 
+/// Calls a function with each of the lights and the room's models of its name.
+template <class Function>
+void for_each_lit_part(const RoomRecord& room, std::span<NamedLight> lights, Function function) {
+    for (const RoomInstance& part : items(room.instances, room.instance_count)) {
+        if (!part.frame || part.frame->type != *model_node_type) {
+            continue;
+        }
+        for (NamedLight& light : lights) {
+            if (text_compare(Ptr<char>::of(*light.name), part.name) == 0) {
+                function(light, part.frame);
+            }
+        }
+    }
+}
+
+void light_part(NamedLight& light, Ptr<SceneFrame> part) {
+    scene_frame_unlink(part, light.light);  // a room that is left through a door can be switched on twice
+    scene_frame_link_add(part, light.light, SceneLink::to_light);
+    named_object_set_light_mask(part, all_other_lights);
+    light.frame = part;
+}
+
 }  // namespace
 
 GUEST_FUNCTION(sub_000ED510, scene_light_init);
@@ -145,9 +169,11 @@ void scene_light_reset() {
 
 GUEST_FUNCTION(sub_000EE470, scene_light_add_named);
 void scene_light_add_named(Ptr<char> name, u32, u32 needs_flag) {
+    if (std::strlen(&*name) >= sizeof(NamedLight::name)) {
+        return log_once(std::string("[LIGHT] a part's name is too long to light it: ") + name.get());
+    }
     const auto has_name = [=](NamedLight& light) { return text_compare(Ptr<char>::of(*light.name), name) == 0; };
-    if (*named_light_count >= named_light_limit || std::strlen(&*name) >= sizeof(NamedLight::name) ||
-        std::ranges::any_of(all_named(), has_name)) {
+    if (*named_light_count >= named_light_limit || std::ranges::any_of(all_named(), has_name)) {
         return;
     }
     const Ptr<LightNode> node =
@@ -161,6 +187,11 @@ void scene_light_add_named(Ptr<char> name, u32, u32 needs_flag) {
              .light = node,
              .level = *current_level_slot};
     std::strcpy(light.name, &*name);
+    for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
+        if (room->is_active) {
+            for_each_lit_part(*room, {&light, 1}, light_part);
+        }
+    }
 }
 
 GUEST_FUNCTION(sub_000ED7B0, scene_light_add_object);
@@ -209,33 +240,14 @@ void scene_light_add_callbacks() {
     room_callback_add(scene_light_room_activated, scene_light_room_deactivated, 0);
 }
 
-/// Calls a function with each named light and the room's models of its name.
-template <class Function>
-static void for_each_lit_part(const RoomRecord& room, Function function) {
-    for (const RoomInstance& part : items(room.instances, room.instance_count)) {
-        if (!part.frame || part.frame->type != *model_node_type) {
-            continue;
-        }
-        for (NamedLight& light : all_named()) {
-            if (text_compare(Ptr<char>::of(*light.name), part.name) == 0) {
-                function(light, part.frame);
-            }
-        }
-    }
-}
-
 GUEST_FUNCTION(sub_000ED3D0, scene_light_room_activated);
 void scene_light_room_activated(Ptr<RoomRecord> room, u32) {
-    for_each_lit_part(*room, [](NamedLight& light, Ptr<SceneFrame> part) {
-        scene_frame_link_add(part, light.light, SceneLink::to_light);
-        named_object_set_light_mask(part, all_other_lights);
-        light.frame = part;
-    });
+    for_each_lit_part(*room, all_named(), light_part);
 }
 
 GUEST_FUNCTION(sub_000ED470, scene_light_room_deactivated);
 void scene_light_room_deactivated(Ptr<RoomRecord> room, u32) {
-    for_each_lit_part(*room, [](NamedLight& light, Ptr<SceneFrame> part) {
+    for_each_lit_part(*room, all_named(), [](NamedLight& light, Ptr<SceneFrame> part) {
         scene_frame_unlink(part, light.light);
         light.frame = nullptr;
     });

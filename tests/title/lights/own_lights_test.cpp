@@ -115,6 +115,15 @@ TEST_F(OwnLightsTest, LightsShineWhileTheirRoomIsThere) {
     EXPECT_EQ(*lent_light_count, 600u);
 }
 
+TEST_F(OwnLightsTest, ANewLightIsFoundInItsSlot) {
+    const Ptr<LightPoolSlot> slot = light_pool_take_directional(owner->frame);
+    const Ptr<LightNode> light = light_pool_create_directional(slot);
+    EXPECT_EQ(slot->light, light);
+    light_pool_create_ambient(light_pool + 600);
+    light_pool_create_ambient(nullptr);
+    EXPECT_EQ(slot->light, light);
+}
+
 TEST_F(OwnLightsTest, AnOwnerKeepsThemForAllWhoAsked) {
     light_table_acquire(owner, false, false);
     light_table_acquire(owner, true, false);

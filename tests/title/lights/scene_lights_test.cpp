@@ -75,6 +75,19 @@ TEST_F(SceneLightsTest, NamedLightsNeedTheSpellAndTheirSwitch) {
     EXPECT_EQ(*named_light_count, 0u);
 }
 
+TEST_F(SceneLightsTest, ARoomThatIsOnGetsItsNamedLightAtOnce) {
+    *room_count = 2;
+    level_rooms[0] = heap_new<RoomRecord>();
+    level_rooms[1] = room;
+    room->is_active = true;
+    scene_light_add_named(GuestText("lamp"), 0, false);
+    scene_light_room_activated(room, 0);
+    const Ptr<SceneLink> link = room->instances->frame->links[SceneLink::to_light];
+    ASSERT_TRUE(link);
+    EXPECT_EQ(link->frame, named_lights->light);
+    EXPECT_FALSE(link->next) << "it shines there twice";
+}
+
 TEST_F(SceneLightsTest, AnObjectHasOneLightAtMost) {
     const Ptr<NamedObject> objects = heap_new<NamedObject>(7);
     for (NamedObject& object : items(objects, 7)) {

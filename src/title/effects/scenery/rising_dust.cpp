@@ -8,6 +8,7 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/scenery/sprite_box.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/system/log_once.h"
 
 namespace title {
 
@@ -76,6 +77,8 @@ void rising_dust_draw(Ptr<RisingDust> effect, const Mat4& matrix, bool draw_now)
     } else if (*queued_dust_count < queue_size) {
         queued_dust_matrices[*queued_dust_count] = matrix;
         queued_dust[(*queued_dust_count)++] = effect;
+    } else {
+        log_once("[EFFECT] too much dust rises at once: some is not drawn");
     }
 }
 

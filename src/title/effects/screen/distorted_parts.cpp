@@ -3,11 +3,13 @@
 
 #include <algorithm>
 #include <cstring>
+#include <string>
 
 #include "title/effects/screen/screen_distortion.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/system/log_once.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -37,7 +39,9 @@ void distorted_part_add(Ptr<NamedObject> owner, Ptr<char> name) {
     const auto entries = all_entries();
     const auto free = std::ranges::find(entries, 0, &NamedPartEntry::is_used);
     const bool is_known = std::ranges::any_of(entries, [=](auto& entry) { return is_for(entry, owner, name); });
-    if (owner && free != entries.end() && !is_known && std::strlen(&*name) < sizeof(free->name)) {
+    if (std::strlen(&*name) >= sizeof(free->name)) {
+        log_once(std::string("[EFFECT] a part's name is too long to distort it: ") + name.get());
+    } else if (owner && free != entries.end() && !is_known) {
         *free = {.is_used = 1, .owner = owner};
         std::strcpy(free->name, &*name);
     }

@@ -21,7 +21,9 @@ static Ptr<ObjectAura> find_entry(Ptr<NamedObject> object) {
 }
 
 static void release(ObjectAura& entry) {
-    heap_free(entry.second_elements);
+    if (entry.element_count) {
+        heap_free(entry.second_elements);
+    }
     heap_free(entry.elements);
     entry = {};
 }

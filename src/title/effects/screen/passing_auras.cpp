@@ -1,4 +1,6 @@
 // Keeps the models of objects that can pass an effect on to one another.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/effects/screen/passing_auras.h"
 
 #include <algorithm>
@@ -35,13 +37,11 @@ static void visit_models(Ptr<SceneFrame> frame, auto visit) {
     }
 }
 
-GUEST_FUNCTION(sub_000DED20, aura_model_count);
 u32 aura_model_count(Ptr<SceneFrame> frame, u32 count) {
     visit_models(frame, [&](Ptr<SceneFrame>) { ++count; });
     return count;
 }
 
-GUEST_FUNCTION(sub_000DE050, aura_model_collect);
 u32 aura_model_collect(Ptr<SceneFrame> frame, Ptr<AuraModel> elements, u32 index) {
     visit_models(frame, [&](Ptr<SceneFrame> model) { elements[index++].frame = model; });
     return index;
@@ -99,6 +99,10 @@ void passing_aura_reset_draw() {
         owner.draw_state = 0;
     }
 }
+
+// The game sizes its lists with its own code for these.
+GUEST_SUBSTITUTE(sub_000DED20, aura_model_count);
+GUEST_SUBSTITUTE(sub_000DE050, aura_model_collect);
 
 static void empty_table() {
     std::ranges::fill(all_owners(), PassingAura{});
