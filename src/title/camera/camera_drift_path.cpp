@@ -42,7 +42,7 @@ void camera_drift_path_update() {
     if (*negative_swing_is_blocked || *positive_swing_is_blocked || *scripted_point_in_use || *camera_side_is_active ||
         *follow_camera_is_frozen || *camera_goal_is_active || state == HeroState::hanging ||
         state == HeroState::at_wall || state == HeroState::flying || state == HeroState::riding) {
-        end_drift();  // a new one begins where the camera then is: going on with this one, it would jump back
+        *drift_is_running = false;  // going on later, it would jump back; a new one each time would rock the camera
         return;
     }
     if (distance(camera_position->xyz(), camera_anchor->xyz()) < *least_distance) {

@@ -25,9 +25,20 @@
 
 namespace title {
 
+/// Names the numbers of the image on which it depends how calmly the camera follows in narrow places.
+static void log_distances(f32 near_distance) {
+    constexpr Ptr<const f32> far_distance{0x1FABD4}, radius{0x1FABB4};
+    static bool is_told = false;
+    if (!std::exchange(is_told, true)) {
+        std::fprintf(stderr, "[CAMERA] %g to %g behind the hero, %g before walls\n", near_distance,
+                     static_cast<f64>(*far_distance), static_cast<f64>(*radius));
+    }
+}
+
 GUEST_FUNCTION(sub_00011DA0, camera_manager_start);
 void camera_manager_start() {
     constexpr Ptr<const f32> near_distance{0x1FAB38};
+    log_distances(static_cast<f32>(*near_distance));
     *projection_factor_x = *projection_factor_y = *camera_zoom_x = *camera_zoom_y = 1;
     *camera_near_distance = static_cast<f32>(*near_distance);
     *default_projection_x = static_cast<f32>(1 / math_tangent(static_cast<f32>(*camera_field_of_view * *half_degree)));

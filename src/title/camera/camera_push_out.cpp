@@ -211,8 +211,13 @@ void camera_push_out_settle(bool push_out, const Vec3& from) {
     Vec3& position = camera_position->xyz();
     int passes = 0;
     for (bool has_moved = !may_be_anywhere(); has_moved && passes < most_passes; ++passes) {
+        Vec3 before = position;
         has_moved = push_out && camera_push_out_run();
         if (camera_sight_shorten(from, position)) {
+            if (has_moved && !camera_sight_shorten(from, before)) {
+                position = before;  // too near to a corner is better than the leap to where it is seen again
+                break;
+            }
             position += normalised(from - position) * *camera_radius;
             has_moved = true;
         }

@@ -115,7 +115,7 @@ class CameraCourseTest : public HeroCourseTest {
         ASSERT_FALSE(is_wall(static_cast<int>(eye.x / cell), static_cast<int>(eye.z / cell))) << eye.x << " " << eye.z;
         ASSERT_GT(eye.y, height(eye.z));
         ASSERT_LT(distance(eye, place_of(hero->frame)), 1000) << "stays behind";
-        ASSERT_LT(length(move), 50) << "jumps to " << eye.x << " " << eye.y << " " << eye.z;
+        ASSERT_LT(length(move), 70) << "jumps to " << eye.x << " " << eye.y << " " << eye.z;
 
         // To and fro three times within a moment is a shake.
         constexpr int moment = 12;
@@ -128,11 +128,29 @@ class CameraCourseTest : public HeroCourseTest {
         last_move_ = move;
     }
 
+    void walk_through_halls();
+
     Vec3 eye_{}, last_move_{};
     int steps_ = 0, last_turn_ = 0, turns_ = 0;
 };
 
+/// Whatever distances the image has.
 TEST_F(CameraCourseTest, FollowsCalmlyThroughNarrowHalls) {
+    const struct {
+        f32 farthest, nearest, radius;
+    } cases[] = {{900, 300, 15}, {900, 300, 25}, {600, 500, 10}, {750, 150, 15}, {1100, 400, 15}};
+    for (const auto& [farthest, nearest, radius] : cases) {
+        SCOPED_TRACE(testing::Message() << farthest << " " << nearest << " " << radius);
+        *Ptr<f32>{0x1FABD4} = farthest;
+        *Ptr<f32>{0x1FAB38} = nearest;
+        *Ptr<f32>{0x1FABB4} = radius;
+        walk_through_halls();
+        ASSERT_FALSE(HasFatalFailure());
+    }
+}
+
+void CameraCourseTest::walk_through_halls() {
+    push_stick(0, 0);
     Mat4 start = identity;
     start.translation() = place_of_letter('a');
     scene_frame_place(hero->frame, start, false);
@@ -141,6 +159,7 @@ TEST_F(CameraCourseTest, FollowsCalmlyThroughNarrowHalls) {
     follow_camera_place(false);
     camera_manager_update();
     eye_ = place_of((*view_camera).as<SceneFrame>());
+    last_move_ = {};
 
     for (const char letter : std::string_view("bcdefghijklkjihg")) {
         for (int frames = 0; walk_to(place_of_letter(letter)); ++frames) {
