@@ -43,7 +43,7 @@ void camera_trail_follow_height() {
 
 GUEST_FUNCTION(sub_00014200, camera_trail_set_height);
 void camera_trail_set_height() {
-    constexpr Ptr<const f32> high_gap{0x1FABF0}, sink{0x1FABE8}, share{0x1FABE4};
+    constexpr Ptr<const f32> high_gap{0x1FABF0}, sink{0x1FABE8};
     constexpr f32 climb = 5;
     const f32 gap = height_gap();
     const bool is_in_stairs_room = camera_is_in_room(stairs_room_name);
@@ -57,8 +57,8 @@ void camera_trail_set_height() {
         if (is_in_stairs_room && hero_goes_on) {
             return;
         }
-        // It comes to rest gently. Always sinking at full speed, it would shake.
-        height = static_cast<f32>(std::max<f64>(*sink, (gap - *trail_low_gap) * *share));
+        // No farther than it has to: always sinking at full speed, it would shake.
+        height = static_cast<f32>(std::max<f64>(*sink, gap - *trail_low_gap));
     } else if (is_in_stairs_room && gap > *high_gap) {
         height = climb;
     }

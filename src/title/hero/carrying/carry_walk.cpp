@@ -153,7 +153,7 @@ f64 matching_frame(Hero hero, const HeroController& controller, u32 old_gait, u3
     }
     const PropModelSlot &from = hero_models[old_slot], &to = hero_models[slot];
     const f64 range = from.last_frame - from.first_frame;
-    const f64 share = range == 0 ? 0 : (actor_animation_frame(hero) - from.first_frame) / range;
+    const f64 share = range == 0 ? 1 : (actor_animation_frame(hero) - from.first_frame) / range;
     return share * (to.last_frame - to.first_frame) + to.first_frame;
 }
 
@@ -194,8 +194,8 @@ void change_speed(const HeroController& controller, Carry& carry, f64 stick) {
 }
 
 void turn(Mat4& place, const Vec3& direction, u32 gait) {
-    constexpr Ptr<const f32> jogging{0x1FAF28};
-    const f64 limits[] = {0, 0.25, *jogging, 1};  // radians in a frame
+    constexpr Ptr<const f32> walking{0x1FB5F4}, jogging{0x1FAF28};
+    const f64 limits[] = {0, *walking, *jogging, 1};  // radians in a frame
     const f32 cosine = std::clamp<f32>(dot(normalised(direction), place.axis(2)), -1, 1);
     const f64 angle = std::min(math_arccosine(cosine), limits[gait]);
     mat4_rotate_y(place, static_cast<f32>(dot(direction, place.axis(0)) < 0 ? -angle : angle));

@@ -93,7 +93,7 @@ GUEST_SUBSTITUTE(sub_00097800, start);
 
 /// He moves with what he holds on to.
 void follow_support(Hero hero, Attach& attach) {
-    scene_frame_place(hero->frame, attach.start * scene_frame_world(attach.frame), true);
+    scene_frame_place(hero->frame, attach.start * (attach.frame ? scene_frame_world(attach.frame) : identity), true);
     *hero_support = attach.frame;
     *hero_support_placement = Ptr<Mat4>::of(attach.start);
 }
@@ -157,7 +157,11 @@ u8 hold_on(Hero hero, Ptr<Attach> attach) {
         attach->hang_frame = probe.frame;
         return hangs;
     }
-    return actor_is_animated(hero) ? goes_on : ended;
+    if (!actor_is_animated(hero)) {  // there is nothing more to reach for
+        attach->start = attach->target;
+        attach->phase = Attach::catching_hold;
+    }
+    return goes_on;
 }
 GUEST_SUBSTITUTE(sub_00097B10, hold_on);
 
