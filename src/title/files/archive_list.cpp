@@ -1,6 +1,7 @@
 // The list of mounted archives.
 #include "title/files/archive_list.h"
 
+#include <cstdio>
 #include <cstring>
 #include <mutex>
 
@@ -41,6 +42,9 @@ void archive_list_unmount(Ptr<char> key) {
             heap_free(entry);
             return;
         }
+    }
+    if (*key) {
+        std::fprintf(stderr, "[FILE] no archive is mounted as %s\n", key.get());
     }
 }
 
