@@ -87,16 +87,12 @@ void mark_seen() {
     }
 }
 
-/// The cutscene of a level of its own leads to another level, unless somebody leaves that level before.
-bool leads_on() {
-    return *cutscene_level != 0 && *requested_level == *current_level;
-}
-
 void close_cutscene(const EpisodeRecord& last_episode) {
     if (*game_state != GameState::loading) {
         render_device_finish();
     }
-    if (leads_on()) {
+    const bool level_ends = *requested_level != *current_level;  // before its cutscene
+    if (*cutscene_level != 0 && !level_ends) {
         *episode_phase = EpisodePhase::over;
     }
     *current_episode_index = 0;
@@ -113,12 +109,13 @@ void close_cutscene(const EpisodeRecord& last_episode) {
     cutscene_bars_open();
     *cutscene_is_prepared = false;
 
-    if (std::exchange(*episode_step_count, 0) == 1 && *episode_phase != EpisodePhase::over) {
-        if (*current_cutscene == 36) {
-            level_change_request(Level{31});
-        } else {
-            *game_state = GameState::playing;
-        }
+    if (std::exchange(*episode_step_count, 0) != 1) {
+        return;
+    }
+    if (*current_cutscene == 36 && !level_ends) {
+        level_change_request(Level::day_6);
+    } else if (*episode_phase != EpisodePhase::over) {
+        *game_state = GameState::playing;
     }
 }
 

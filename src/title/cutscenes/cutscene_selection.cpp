@@ -114,9 +114,9 @@ void cutscene_change_level_after() {
         case 40:
             return level_change_request(Level::night_0);
     }
-    // Scripts go on meanwhile, and may have chosen a level themselves.
-    if (*game_state != GameStates::level_change) {
-        level_change_request(*cutscene_level == 36 ? Level::day_6 : Level::frontend);
+    const bool is_chosen = *game_state == GameStates::level_change;  // by the cutscene's end, or by a script
+    if (!is_chosen) {
+        level_change_request(Level::frontend);
     }
 }
 

@@ -449,10 +449,10 @@ TEST_F(WholeCutsceneTest, ACutsceneLevelLeadsToTheNext) {
     const std::pair<s32, Level> next_levels[] = {{6, Level::frontend}, {18, Level::night_2}, {36, Level::day_6}};
     for (const auto& [number, next_level] : next_levels) {
         SCOPED_TRACE(number);
+        *pending_level = {};
         begin(number);
         EXPECT_NEAR(play(-1), length, 3);
         EXPECT_EQ(*episode_phase, EpisodePhase::over);
-        *pending_level = {};
         run_frame(false);
         EXPECT_EQ(*pending_level, next_level);
         EXPECT_EQ(*game_state, GameState::level_change);
