@@ -1,15 +1,13 @@
 // The game draws right into the picture that is shown, so an effect that needs it must copy it first.
 #include "title/effects/screen/screen_grab.h"
 
-#include <algorithm>
-
 #include "hle/d3d8_calls.h"
-#include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_device.h"
 #include "title/drawing/render_state.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/texture_creation.h"
 #include "title/drawing/texture_record.h"
+#include "title/effects/screen/texture_drawing.h"
 #include "title/system/heap.h"
 
 namespace title {
@@ -17,30 +15,6 @@ namespace title {
 namespace {
 
 constexpr u32 texture_side = 256;
-
-/// A surface of Direct3D, held for the length of a scope.
-class Surface {
-  public:
-    explicit Surface(Ptr<hle::SurfaceHeader> surface) : surface_(surface) {}
-    ~Surface() {
-        if (surface_) {
-            hle::d3d_resource_release(surface_);
-        }
-    }
-    Surface(const Surface&) = delete;
-    Surface& operator=(const Surface&) = delete;
-
-    operator Ptr<hle::SurfaceHeader>() const { return surface_; }
-    explicit operator bool() const { return bool{surface_}; }
-    hle::SurfaceDescription description() const {
-        hle::SurfaceDescription result{};
-        hle::d3d_surface_get_description(surface_, result);
-        return result;
-    }
-
-  private:
-    Ptr<hle::SurfaceHeader> surface_;
-};
 
 /// Where the picture begins on the back buffer. It leaves some rows free above and below, and moves with the player's
 /// offset.
@@ -59,9 +33,9 @@ u32 linear_format(u32 format) {
 }
 
 /// Copies the picture as it is.
-void copy_picture(const Surface& picture) {
+void copy_picture(const HeldSurface& picture) {
     constexpr u32 own_colours = 11, replace = 3;
-    const Surface screen(hle::d3d_get_back_buffer(0));
+    const HeldSurface screen(hle::d3d_get_back_buffer(0));
     s16 x, y;
     render_get_picture_offset(x, y);
     const hle::GraphicsPoint begin = picture_begin(x, y, screen.description());
@@ -99,32 +73,9 @@ void use_texture_alone(Ptr<hle::TextureHeader> texture) {
 
 /// Draws the picture into the small texture.
 void shrink_picture(Ptr<ScreenGrab> grab, const hle::SurfaceDescription& size) {
-    struct Vertex {
-        Vec3 position;  // in texels
-        f32 inverse_w;
-        Vec2 texture;  // in texels, too
-    };
-    constexpr u32 placed_and_textured = 0x104, quad_strip = 9;
-    constexpr f32 side = texture_side;
-    const f32 right = static_cast<f32>(size.width) - 1, bottom = static_cast<f32>(size.height) - 1;
-    const Surface target_before(hle::d3d_get_render_target()), depth_before(hle::d3d_get_depth_surface());
-    const hle::GraphicsViewport viewport_before = *current_viewport;
-    const Surface target(hle::d3d_texture_get_surface(Ptr<hle::TextureHeader>::of(grab->texture->colours), 0));
-    hle::d3d_set_render_target(target, nullptr);
+    const TextureDrawing target(Ptr<hle::TextureHeader>::of(grab->texture->colours));
     use_texture_alone(grab->picture);
-    hle::d3d_set_vertex_shader(placed_and_textured);
-    GuestLocal<Vertex[4]> vertices;
-    const Vertex corners[] = {{{0, 0, 1}, 1, {0, 0}},
-                              {{side, 0, 1}, 1, {right, 0}},
-                              {{0, side, 1}, 1, {0, bottom}},
-                              {{side, side, 1}, 1, {right, bottom}}};
-    std::ranges::copy(corners, *vertices);
-    hle::d3d_draw_vertices_from_memory(quad_strip, 4, vertices.ptr(), sizeof(Vertex));
-    hle::d3d_set_render_target(target_before, depth_before);
-    hle::d3d_set_viewport(viewport_before);
-    constexpr u32 batch_format = 0x242;
-    hle::d3d_set_vertex_shader(batch_format);
-    *bound_vertex_format = batch_format;
+    target.cover(static_cast<f32>(size.width) - 1, static_cast<f32>(size.height) - 1);  // this one counts in texels
 }
 
 void acquire(Ptr<Ptr<ScreenGrab>> grab, Ptr<s32> users) {
@@ -152,7 +103,7 @@ void release(Ptr<Ptr<ScreenGrab>> grab, Ptr<s32> users) {
 
 GUEST_FUNCTION(sub_000E8270, screen_grab_create);
 Ptr<ScreenGrab> screen_grab_create() {
-    const Surface screen(hle::d3d_get_back_buffer(0));
+    const HeldSurface screen(hle::d3d_get_back_buffer(0));
     const auto grab = screen ? heap_new<ScreenGrab>() : nullptr;
     if (!grab) {
         return nullptr;
@@ -200,7 +151,7 @@ Ptr<TextureRecord> screen_grab_get_second_texture() {
 GUEST_FUNCTION(sub_000E84D0, screen_grab_capture);
 void screen_grab_capture(Ptr<ScreenGrab> grab) {
     if (grab && grab->picture && grab->texture) {
-        const Surface picture(hle::d3d_texture_get_surface(grab->picture, 0));
+        const HeldSurface picture(hle::d3d_texture_get_surface(grab->picture, 0));
         copy_picture(picture);
         shrink_picture(grab, picture.description());
     }

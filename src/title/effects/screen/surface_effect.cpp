@@ -1,9 +1,9 @@
 // Two patterns that move against each other make the surfaces shimmer.
 #include "title/effects/screen/surface_effect.h"
 
-#include <cmath>
+#include <algorithm>
+#include <bit>
 #include <initializer_list>
-#include <optional>
 
 #include "guest/substitute.h"
 #include "hle/d3d8/graphics_records.h"
@@ -17,8 +17,9 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/screen/part_surface.h"
 #include "title/effects/screen/screen_grab.h"
+#include "title/effects/screen/texture_drawing.h"
 #include "title/maths/angles.h"
-#include "title/scene/camera_node.h"
+#include "title/maths/scalar_math.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_traversal.h"
@@ -61,154 +62,145 @@ u32 corner_colour(Ptr<const u8> flags, u32 triangle, u32 corner) {
     return flags && flags[triangle] & masks[corner] ? clear_white : opaque_white;
 }
 
-/// `texture_at` gives the place in the texture for each corner.
-template <class TextureAt>
-void draw_mesh(u32 index, const TextureAt& texture_at) {
-    render_set_view(*scene_camera, *scene_camera_world);
-    Mat4 place;
-    scene_frame_interpolated_matrix(surface_mesh_frames[index], place);
-    render_set_world(place);
-    const PartTriangleList& mesh = *surface_meshes[index];
-    const PrimitiveRun run(PrimitiveKinds::triangles);
-    for (u32 i = 0; i < mesh.count; ++i) {
-        for (u32 corner = 0; corner < 3; ++corner) {
-            const Vec3& position = mesh.triangles[i][corner];
-            run.add({position, corner_colour(mesh.flags, i, corner), texture_at(position)});
+// ---- For images without the game's own code, which alone knows the pattern and how strongly all of it shows ----
+
+// Blue and green of the pattern say how far it moves what is seen through a surface: 0 to 127, where the middle one
+// moves nothing.
+constexpr u32 largest_shift = 127, no_shift = 64;
+constexpr f32 shift_scale = 0.025f;  // the largest one, as a part of the picture
+
+constexpr u32 format_a8r8g8b8 = 6, flat = 3;  // of all textures
+
+/// Soft waves, which repeat at the texture's edges.
+Ptr<hle::TextureHeader> create_pattern(u32 width, u32 height) {
+    constexpr Ptr<const f32> slow{0x200FA0}, fast{0x20127C}, wave_height{0x1FB530};
+    const auto shift = [&](f64 a, f64 b) {
+        const f64 waves = math_sine(a * *slow) + math_sine(b * *fast);
+        return static_cast<u32>(std::clamp<f64>(no_shift + *wave_height * waves, 0, largest_shift));
+    };
+    const auto texture = hle::d3d_texture_create(width, height, 1, 1, 0, format_a8r8g8b8, flat);
+    const auto texels = texture ? heap_new<u32>(width * height) : nullptr;
+    if (!texels) {
+        return texture;
+    }
+    for (u32 y = 0; y < height; ++y) {
+        for (u32 x = 0; x < width; ++x) {
+            const f64 across = *full_turn * x / width, down = *full_turn * y / height;
+            texels[y * width + x] = 0xFF000000 | shift(down, across) << 8 | shift(across, down);
         }
     }
+    hle::d3d_texels_swizzle(texels, Ptr<void>{texture->data}, width, height, format_a8r8g8b8);
+    heap_free(texels);
+    return texture;
 }
 
-// ---- For images without the game's own code ----
-
-/// Soft waves, which repeat at the texture's edges. Only the game knows its own pattern.
-void create_pattern(u32 side) {
-    constexpr u32 format_a8r8g8b8 = 6, flat = 3;
-    const auto texture = hle::d3d_texture_create(side, side, 1, 1, 0, format_a8r8g8b8, flat);
-    const TemporaryMemory memory;
-    const auto texels = texture ? heap_new<u32>(side * side) : nullptr;
-    for (u32 i = 0; texels && i < side * side; ++i) {
-        const f64 turn = *full_turn / side, x = i % side * turn, y = i / side * turn;
-        const f64 wave = std::sin(2 * x + std::sin(3 * y)) + std::sin(3 * y + 2 * std::sin(x));  // -2 to 2
-        const u32 grey = static_cast<u32>(128 + 60 * wave);
-        texels[i] = grey << 24 | grey << 16 | grey << 8 | grey;
-    }
-    if (texels) {
-        hle::d3d_texels_swizzle(texels, Ptr<void>{texture->data}, side, side, format_a8r8g8b8);
-        heap_free(texels);
-    }
-    *surface_pattern = texture;
-}
-
-/// These surfaces are drawn right onto the screen, and need neither textures to draw into nor shaders.
 void create() {
-    create_pattern(256);
-}
-
-/// Where the player sees a point of the world, as a place in the copy of the screen; nothing behind the camera.
-std::optional<Vec2> place_on_screen(const Vec3& point) {
-    const CameraNode& camera = **scene_camera;
-    const Vec3 seen = transform(point, rigid_inverse(*scene_camera_world));
-    if (seen.z < camera.near_plane) {
-        return {};
-    }
-    const f32 right = seen.x / seen.z * camera.x_scale;
-    const f32 up = seen.y / seen.z * camera.y_scale / static_cast<f32>(*visible_height);
-    return Vec2{0.5f + 0.5f * right, 0.5f - 0.5f * up};
-}
-
-/// How far the waves move what is seen through a point of the surface.
-Vec2 refraction(const Vec3& point) {
-    constexpr f32 length = 40, height = 0.006f;  // in the world, and of the screen's size
-    const f64 time = *full_turn * *surface_scroll;
-    const f64 across = std::sin(point.x / length + time) + std::sin(point.z / length * 0.7 - time);
-    const f64 down = std::sin(point.z / length + 2 * time) + std::sin((point.x + point.z) / length * 0.6 - time);
-    return {static_cast<f32>(across * height), static_cast<f32>(down * height)};
-}
-
-/// A point of a triangle with its share of the way from corner 0 to corners 1 and 2.
-BatchVertex look_through(const PartTriangleList& mesh, u32 triangle, const Mat4& place, f32 to_1, f32 to_2) {
-    const auto& corners = mesh.triangles[triangle];
-    const auto alpha = [&](u32 corner) { return corner_colour(mesh.flags, triangle, corner) >> 24; };
-    const f32 of_0 = 1 - to_1 - to_2;
-    const Vec3 position = corners[0] * of_0 + corners[1] * to_1 + corners[2] * to_2;
-    const f32 opacity = alpha(0) * of_0 + alpha(1) * to_1 + alpha(2) * to_2;
-    const Vec3 world = transform(position, place);
-    BatchVertex vertex{.position = position, .colour = static_cast<u32>(opacity) << 24 | 0xFFFFFF};
-    if (const auto seen = place_on_screen(world)) {
-        vertex.texture = *seen + refraction(world);
-    } else {
-        vertex.colour = 0;
-    }
-    return vertex;
-}
-
-/// Cuts a triangle into small ones, since what lies behind it is a flat picture.
-void draw_in_pieces(const PrimitiveRun& run, const PartTriangleList& mesh, u32 triangle, const Mat4& place) {
-    constexpr int cuts = 8;
-    constexpr f32 step = 1.0f / cuts;
-    const auto point = [&](int row, int column) {
-        return look_through(mesh, triangle, place, static_cast<f32>(row) * step, static_cast<f32>(column) * step);
-    };
-    const auto add = [&](const BatchVertex& a, const BatchVertex& b, const BatchVertex& c) {
-        run.add(a);
-        run.add(b);
-        run.add(c);
-    };
-    for (int row = 0; row < cuts; ++row) {
-        for (int column = 0; row + column < cuts; ++column) {
-            const BatchVertex b = point(row + 1, column), c = point(row, column + 1);
-            add(point(row, column), b, c);
-            if (row + column + 1 < cuts) {
-                add(b, point(row + 1, column + 1), c);
-            }
-        }
+    constexpr u32 side = 256;
+    *surface_pattern = create_pattern(side, side);
+    surface_effect_create_compose_shader();
+    surface_effect_create_mesh_shader();
+    for (const auto texture : {surface_drawn_texture, surface_copied_texture, surface_composed_texture}) {
+        *texture = hle::d3d_texture_create(side, side, 1, 1, 0, format_a8r8g8b8, flat);
     }
 }
 
-/// Draws the scene behind the surface once more, in waves.
-void draw_scene_behind(u32 index) {
-    render_set_view(*scene_camera, *scene_camera_world);
-    Mat4 place;
-    scene_frame_interpolated_matrix(surface_mesh_frames[index], place);
-    render_set_world(place);
-    const PartTriangleList& mesh = *surface_meshes[index];
-    const PrimitiveRun run(PrimitiveKinds::triangles);
-    for (u32 i = 0; i < mesh.count; ++i) {
-        draw_in_pieces(run, mesh, i, place);
+/// Has the first texture stages take their coordinates from where something lies in the world.
+template <std::size_t count>
+void set_coordinates(const Mat4 (&matrices)[count]) {
+    constexpr u32 by_place = 3;
+    GuestLocal<TexCoordLayer[count]> layers;
+    GuestLocal<Ptr<TexCoordLayer>[count]> pointers;
+    for (std::size_t i = 0; i < count; ++i) {
+        (*layers)[i] = {.mode = by_place, .matrix = matrices[i]};
+        (*pointers)[i] = Ptr<TexCoordLayer>::of((*layers)[i]);
+    }
+    texcoord_layers_apply(count, Ptr<Ptr<TexCoordLayer>>::of((*pointers)[0]));
+}
+
+/// Coordinates of a texture that lies on the ground, and has moved by a part of its size.
+Mat4 on_ground(f32 scroll) {
+    constexpr f32 size = 500;
+    return {{{1 / size, 0, 0, 0}, {0, 0, 0, 0}, {0, 1 / size, 0, 0}, {scroll, scroll, 1, 0}}};
+}
+
+/// Coordinates of a texture that shows what the camera sees.
+Mat4 on_screen() {
+    constexpr f32 middle = 0.5f - shift_scale * no_shift / largest_shift;
+    constexpr Mat4 from_clip_space{{{0.5f, 0, 0, 0}, {0, -0.5f, 0, 0}, {0, 0, 0, 0}, {middle, middle, 1, 0}}};
+    return *view_transform * *projection_transform * from_clip_space;
+}
+
+void draw_meshes() {
+    for (u32 i = 0; i < *surface_mesh_count; ++i) {
+        surface_effect_pass_draw_mesh(i);
     }
 }
 
-/// Shows the scene behind the surfaces in waves, and on them the pattern twice, moving against itself.
-void draw_surfaces() {
-    constexpr u32 colour_alone = 0, texture_and_colour = 2, both_ways = 3;
-    constexpr u32 by_alpha = 4, by_rest_of_alpha = 5, constant_alpha = 10, one = 1;
-    constexpr f32 pattern_size = 500;  // units of the world
-    render_reset_draw_state();
-    if (const Ptr<TextureRecord> picture = screen_grab_get_first_texture()) {
-        material_block_apply({.colours = texture_and_colour,
-                              .alphas = colour_alone,
-                              .textures = {picture},
-                              .clamping = {both_ways},
-                              .source_blend = by_alpha,
-                              .destination_blend = by_rest_of_alpha,
-                              .culling = MaterialBlock::cull_nothing});
-        for (u32 i = 0; i < *surface_mesh_count; ++i) {
-            draw_scene_behind(i);
-        }
-    }
+/// Draws the pattern where the surfaces are seen, and copies it.
+void draw_shifts() {
+    constexpr u32 texture_and_colour = 2, always = 6, colours = 0xF0;
     material_block_apply({.colours = texture_and_colour,
-                          .source_blend = constant_alpha,
-                          .destination_blend = one,
-                          .culling = MaterialBlock::cull_nothing,
-                          .constant_alpha = 0.2f});
-    render_set_stage_texture(*surface_pattern, 0);
-    for (const f32 scroll : {*surface_scroll, -*surface_counter_scroll}) {
-        for (u32 i = 0; i < *surface_mesh_count; ++i) {
-            draw_mesh(i, [=](const Vec3& corner) {
-                return Vec2{corner.x / pattern_size + scroll, corner.z / pattern_size};
-            });
-        }
+                          .source_blend = 1,
+                          .depth_comparison = always,
+                          .culling = MaterialBlock::cull_nothing});
+    render_state_cache_bind_texture(*surface_pattern, 0, 0);
+    set_coordinates({on_ground(*surface_scroll)});
+    {
+        const TextureDrawing target(*surface_drawn_texture);
+        hle::d3d_clear(0, nullptr, colours, no_shift << 8 | no_shift, 1, 0);
+        draw_meshes();
     }
+    texcoord_layers_undo();
+    const HeldSurface drawn(hle::d3d_texture_get_surface(*surface_drawn_texture, 0)),
+        copy(hle::d3d_texture_get_surface(*surface_copied_texture, 0));
+    hle::d3d_copy_rects(drawn, nullptr, 0, copy, nullptr);
+}
+
+/// Draws the screen's picture with each point moved as the pattern says.
+void compose() {
+    constexpr u8 both_ways = 3;
+    const TextureDrawing target(*surface_composed_texture);
+    render_state_cache_bind_texture(*surface_copied_texture, 0, both_ways);
+    render_bind_stage_record(1, screen_grab_get_first_texture(), both_ways);
+    constexpr f32 matrix[] = {shift_scale, 0, shift_scale, 0};  // 00, 01, 11, 10
+    for (u32 i = 0; i < std::size(matrix); ++i) {
+        hle::d3d_set_bump_state(1, hle::stage_bump_matrix + i, std::bit_cast<u32>(matrix[i]));
+    }
+    hle::d3d_set_pixel_shader(*surface_compose_shader);
+    target.cover(1, 1);
+    hle::d3d_set_pixel_shader(0);
+}
+
+/// Shows the moved picture on the surfaces, and on it their own one twice, moving against itself.
+void draw_on_screen() {
+    constexpr u32 by_alpha = 4, by_rest_of_alpha = 5;
+    constexpr u8 both_ways = 3;
+    material_block_apply(
+        {.source_blend = by_alpha, .destination_blend = by_rest_of_alpha, .culling = MaterialBlock::cull_nothing});
+    render_state_cache_bind_texture(*surface_composed_texture, 0, both_ways);
+    render_bind_stage_record(1, *part_surface_picture_data, 0);
+    render_bind_stage_record(2, *part_surface_picture_data, 0);
+    set_coordinates({on_screen(), on_ground(*surface_counter_scroll), on_ground(-*surface_counter_scroll)});
+    constexpr nv2a::Colour shares[] = {{0.8f, 0.8f, 0.8f, 1}, {0.1f, 0.1f, 0.1f, 1}, {0.1f, 0.1f, 0.1f, 1}};
+    GuestLocal<nv2a::Colour[3]> constants;
+    std::ranges::copy(shares, *constants);
+    hle::d3d_set_pixel_shader(*surface_mesh_shader);
+    hle::d3d_set_pixel_shader_constants(0, Ptr<nv2a::Colour>::of((*constants)[0]), std::size(shares));
+    draw_meshes();
+    hle::d3d_set_pixel_shader(0);
+    texcoord_layers_undo();
+}
+
+void draw_surfaces() {
+    if (!*surface_drawn_texture || !*surface_copied_texture || !*surface_composed_texture) {
+        return;  // there was no memory
+    }
+    render_reset_draw_state();
+    render_set_view(*scene_camera, *scene_camera_world);
+    render_set_viewport(-1, 1, -1, 1);
+    draw_shifts();
+    compose();
+    draw_on_screen();
 }
 
 }  // namespace
@@ -291,7 +283,17 @@ void surface_effect_draw() {
 
 GUEST_FUNCTION(sub_00139430, surface_effect_pass_draw_mesh);
 void surface_effect_pass_draw_mesh(u32 index) {
-    draw_mesh(index, [](const Vec3&) { return Vec2{}; });
+    render_set_view(*scene_camera, *scene_camera_world);
+    Mat4 place;
+    scene_frame_interpolated_matrix(surface_mesh_frames[index], place);
+    render_set_world(place);
+    const PartTriangleList& mesh = *surface_meshes[index];
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    for (u32 i = 0; i < mesh.count; ++i) {
+        for (u32 corner = 0; corner < 3; ++corner) {
+            run.add({mesh.triangles[i][corner], corner_colour(mesh.flags, i, corner)});
+        }
+    }
 }
 
 }  // namespace title

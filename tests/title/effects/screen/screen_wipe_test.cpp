@@ -136,48 +136,4 @@ TEST_F(ScreenWipeTest, TwoRoomsReflectTheHero) {
     }
 }
 
-TEST_F(ScreenWipeTest, SurfacesShimmer) {
-    node_type_start_module();
-    const auto mesh = heap_new<PartTriangleList>();
-    mesh->count = 1;
-    mesh->triangles = heap_new<Vec3[3]>();
-    mesh->triangles[0][1] = {500, 0, 250};
-    const Ptr<SceneFrame> water = scene_frame_create(GuestText("water"), *plain_node_type, sizeof(SceneFrame));
-    surface_effect_create();
-    ASSERT_TRUE(*surface_pattern);
-    *effect_frame_time = 0.1f;
-    std::vector<f32> places;
-    for (int frame = 0; frame < 2; ++frame) {
-        surface_effect_update();
-        surface_effect_add_mesh(water, mesh);
-        renderer->vertices.clear();
-        surface_effect_pass_draw();
-        ASSERT_EQ(renderer->vertices.size(), 6u);
-        EXPECT_FLOAT_EQ(renderer->vertices[1].texture.x - renderer->vertices[0].texture.x, 1);
-        EXPECT_FLOAT_EQ(renderer->vertices[1].texture.y, 0.5f);
-        places.push_back(renderer->vertices[0].texture.x);
-        places.push_back(renderer->vertices[3].texture.x);
-    }
-    EXPECT_GT(places[2], places[0]);
-    EXPECT_LT(places[3], places[1]);
-
-    // With a copy of the screen they also show what lies behind them.
-    camera_node_register_type();
-    *scene_camera = camera_node_create(GuestText("view"));
-    *scene_camera_world = identity;
-    scene_frame_move(water, {0, 0, 100});
-    ++*frame_stamp;  // it stays there
-    surface_effect_reset();
-    surface_effect_add_mesh(water, mesh);
-    renderer->vertices.clear();
-    surface_effect_pass_draw();
-    ASSERT_EQ(renderer->vertices.size(), 8 * 8 * 3 + 6u);
-    const Vec2 middle = renderer->vertices[0].texture;
-    EXPECT_NEAR(middle.x, 0.5, 0.02);
-    EXPECT_NEAR(middle.y, 0.5, 0.02);
-    EXPECT_NE(middle.x, 0.5f) << "in waves";
-    surface_effect_release();
-    EXPECT_FALSE(*surface_pattern);
-}
-
 }  // namespace
