@@ -86,7 +86,8 @@ void prepare_throws(Ptr<ActorRecord> thrower, PropThrower& controller) {
 }
 
 void create(Ptr<ActorRecord> thrower) {
-    constexpr Ptr<const f32> usual_range{0x1FAF34}, round_time{0x1FBC88}, least_reaction_wait{0x1FAC6C};
+    constexpr Ptr<const f32> usual_range{0x1FAF34}, round_time{0x1FBC88}, least_reaction_wait{0x1FAC6C},
+        start_value_708{0x1FABE4};
     constexpr s16 icon = 8;
     const auto controller = heap_new<PropThrower>();
     thrower->controller = controller;
@@ -116,7 +117,7 @@ void create(Ptr<ActorRecord> thrower) {
     find_helpers(thrower, *controller);
     controller->reaction_wait = static_cast<f32>(random_f32() * 3 + *least_reaction_wait);
     controller->unknown_700 = static_cast<f32>(random_f32() * 5 + 1);
-    controller->unknown_708 = 0.2f;
+    controller->unknown_708 = *start_value_708;
     controller->unknown_724 = 3;
     controller->unknown_864 = controller->unknown_876 = -1;
     controller->companion = named_object_find_part(thrower, thrower_companion_suffix);

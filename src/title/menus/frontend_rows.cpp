@@ -67,12 +67,14 @@ std::string frontend_text(const char* key) {
 }
 
 Vec4 frontend_row_colour(s32 distance) {
-    constexpr Vec4 nearest{0.2f, 0.64f, 0.99f, 0.95f}, darker{0.02f, 0.0833333f, 0.0666667f, 0.1f};
-    return nearest - darker * static_cast<f32>(std::min(distance, 2));
+    constexpr Ptr<const f32> red{0x1FB4E4}, green{0x1FB4EC}, blue{0x1FB4E0}, alpha{0x1FB4F0};
+    constexpr Vec4 darker{0.02f, 0.0833333f, 0.0666667f, 0.1f};
+    return Vec4{*red, *green, *blue, *alpha} - darker * static_cast<f32>(std::min(distance, 2));
 }
 
 void row_colour_approach(Vec4& colour, const Vec4& goal, f64 frames) {
-    const f32 rise = static_cast<f32>(0.04 * frames), fall = static_cast<f32>(0.02 * frames);
+    constexpr Ptr<const f32> rise_step{0x1FAC08}, fall_step{0x1FB4F4};
+    const f32 rise = static_cast<f32>(*rise_step * frames), fall = static_cast<f32>(*fall_step * frames);
     const auto approach = [=](f32& value, f32 to) {
         value = value < to ? std::min(value + rise, to) : std::max(value - fall, to);
     };

@@ -200,7 +200,8 @@ void update() {
     }
     if ((*active_pad)->controls[*pause_control].press) {
         pause_menu_play_sound(close_sound);
-        *pause_close_delay = 0.2f;
+        constexpr Ptr<const f32> delay{0x1FABE4};
+        *pause_close_delay = *delay;
         *pause_page = PausePages::closing_soon;
     } else if (*pause_page == PausePages::rows) {
         use_rows(menu_input_read(*active_pad));

@@ -97,7 +97,8 @@ void send_hit(Ptr<ActorRecord> actor, Ptr<ActorRecord> shooter, const Vec3& plac
                           .variant = *cast_mark,
                           .is_pending = true,
                           .damage = damage_to(actor, shooter)};
-        pad_feedback_request(0, 1, 0.01f);
+        constexpr Ptr<const f32> seconds{0x1FABC8};
+        pad_feedback_request(0, 1, *seconds);
     }
 }
 

@@ -201,8 +201,9 @@ void rest(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
 void land(Ptr<ActorRecord> character, Thrower& thrower, const Step& step, const Vec3& place) {
     constexpr Ptr<const f32> depth{0x20443C};  // out of sight
     rest(character, thrower, step);
-    constexpr f32 grey = 0.1f;
-    particle_burst_request(place, {grey, grey, 0, 0}, {grey, grey, 0, 0});
+    constexpr Ptr<const f32> dark{0x1FAC38};
+    const Vec4 colour{*dark, *dark, 0, 0};
+    particle_burst_request(place, colour, colour);
     scene_frame_move(thrower.thrown_object->frame, {place.x, static_cast<f32>(place.y + *depth), place.z});
     show(thrower.thrown_object, false);
     if (thrower.is_defeated) {
@@ -213,7 +214,7 @@ void land(Ptr<ActorRecord> character, Thrower& thrower, const Step& step, const 
 
 void fly(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     constexpr f32 hero_radius = 45, object_radius = 35;
-    constexpr Ptr<const f32> target_radius{0x1FC8B0};
+    constexpr Ptr<const f32> target_radius{0x1FC8B0}, damage{0x1FAC38};
     arc_motion_step(Ptr<ArcMotion>::of(thrower.flight), *frame_duration);
     show(thrower.thrown_object, true);
     show(thrower.held_object, false);
@@ -225,7 +226,7 @@ void fly(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     hero_bearing_point(hero);
     const bool hits = collision_shape_spheres_overlap(hero, hero_radius, place, object_radius);
     if (hits && !actor_is_busy(*hero_actor)) {
-        (*hero_actor)->message = {.place = place, .source = character, .is_pending = true, .damage = 0.1f};
+        (*hero_actor)->message = {.place = place, .source = character, .is_pending = true, .damage = *damage};
     }
     if (hits || distance(thrower.throw_target, place) < *target_radius) {
         land(character, thrower, step, place);
@@ -242,15 +243,14 @@ void take_object_away(Ptr<ActorRecord> character, Thrower& thrower, const Step& 
 }
 
 void fall(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
-    constexpr Ptr<const f32> lighter{0x1FB608};
+    constexpr Ptr<const f32> darkness{0x1FAC38}, lighter{0x1FB608};
     if (actor_is_animated(character)) {
         return;
     }
     thrower.phase = step.next;
     event_post(*health_gone_event, character, 0);
     show(thrower.thrown_object, false);
-    constexpr f32 dark = 0.1f;
-    const f32 light = *lighter;
+    const f32 dark = *darkness, light = *lighter;
     particle_burst_request(thrower.action.position, {dark, dark, 0, 0}, {light, light, light, 0});
     effect_part_command(character, defeat_effect_suffix, EffectCommand::start);
     character->shown = 0;

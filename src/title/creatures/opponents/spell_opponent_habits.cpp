@@ -81,7 +81,7 @@ static void place_on_grid(Ptr<ActorRecord> actor, Control& control) {
 }
 
 static void create(Ptr<ActorRecord> actor) {
-    constexpr Ptr<const f32> arrival_distance{0x1FABB8}, idle_limit{0x1FAE78};
+    constexpr Ptr<const f32> arrival_distance{0x1FABB8}, idle_limit{0x1FAE78}, turn_radius{0x1FAC54};
     const auto record = heap_new<Control>();
     actor->controller = record;
     if (!record) {
@@ -89,7 +89,7 @@ static void create(Ptr<ActorRecord> actor) {
     }
     *spell_opponent = actor;
     Control& control = *record;
-    control.turn_radius = 60;
+    control.turn_radius = *turn_radius;
     control.speed = *opponent_speed;
     control.arrival_distance = *arrival_distance;
     control.idle_limit = *idle_limit;

@@ -15,7 +15,8 @@ namespace title {
 
 GUEST_FUNCTION(sub_00097620, follower_throw_enter);
 void follower_throw_enter(Ptr<ActorRecord>, Ptr<FollowerThrow> follower_throw) {
-    hero_play_at(HeroModel::throwing, PlayMode::once, hero_models[HeroModel::throwing].rate * 0.75);
+    constexpr Ptr<const f32> slower{0x1FB5F0};
+    hero_play_at(HeroModel::throwing, PlayMode::once, hero_models[HeroModel::throwing].rate * *slower);
     follower_throw->is_released = false;
 }
 
