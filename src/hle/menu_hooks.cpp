@@ -107,7 +107,7 @@ void draw_main_menu_row(s32 index, const std::string& text, AddedRow& row, bool 
     const f32 change = *frontend_frame_time * (is_chosen ? growth : -growth);
     row.scale = std::clamp(row.scale + change, 1.0f, layout.greatest_scale);
     hle::menu_text_draw(text, layout.left - 15 * static_cast<f32>(index), layout.row_y(static_cast<f32>(index)),
-                        row.colour, row.scale, hle::TextAlignment::left);
+                        row.colour, row.scale, TextAlignment::left);
 }
 
 void draw_added_main_menu_rows() {
@@ -121,7 +121,7 @@ void draw_added_main_menu_rows() {
 
 void draw_main_menu_question() {
     const MainMenuLayout layout = main_menu_layout();
-    hle::menu_text_draw(quit_question, layout.left - 30, layout.row_y(2), white, 1, hle::TextAlignment::left);
+    hle::menu_text_draw(quit_question, layout.left - 30, layout.row_y(2), white, 1, TextAlignment::left);
     draw_main_menu_row(3, game_text_find(accept_key).get(), main_menu.yes, main_menu.answer_is_yes, 1);
     draw_main_menu_row(4, game_text_find(no_key).get(), main_menu.no, !main_menu.answer_is_yes, 1);
 }
@@ -224,13 +224,13 @@ void draw_added_pause_rows() {
         AddedRow& added = pause_menu.rows[i];
         row_colour_approach(added.colour, row == *pause_row ? white : row_colour, effect_frame_steps());
         hle::menu_text_draw(texts[i].text, x, first_pause_row_y + static_cast<f32>(row) * pause_row_spacing(),
-                            added.colour, 1, hle::TextAlignment::left);
+                            added.colour, 1, TextAlignment::left);
     }
     if (*pause_row >= first_added_row) {
         constexpr Vec4 hint_colour{0.183f, 0.596f, 0.85f, 1};
         pause_menu_draw_hint_panel();
         hle::menu_text_draw(game_text_find(pause_hint_key).get(), pause_menu_hint.x,
-                            pause_menu_hint.y + pause_hint_shift, hint_colour, 1, hle::TextAlignment::left);
+                            pause_menu_hint.y + pause_hint_shift, hint_colour, 1, TextAlignment::left);
     }
 }
 
@@ -330,7 +330,7 @@ void main_menu_page_draw() {
         now.draws_main_menu = false;
         main_menu.asks ? draw_main_menu_question() : draw_added_main_menu_rows();
     }
-    text_set_layout(1, 0, false, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::below, false, false);
     text_set_colour(0.75f, 0.75f, 0, 1);
     text_set_scale(0.9f);
 }

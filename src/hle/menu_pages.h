@@ -4,6 +4,7 @@
 #include <string>
 
 #include "guest/guest.h"
+#include "title/text/text_state.h"
 
 namespace hle {
 
@@ -26,11 +27,9 @@ u32 menu_find_back_input();
 /// What it asks for besides: a bit for each pad input.
 u32 menu_find_extra_inputs();
 
-enum class TextAlignment : u32 { left = 0, centre = 1 };
-
 /// Draws a text as it stands at a place, whatever changes the game's own texts. What is too wide is squeezed.
 void menu_text_draw(const std::string& text, f32 x, f32 y, const Vec4& colour, f32 scale,
-                    TextAlignment alignment = TextAlignment::centre);
+                    title::TextAlignment alignment = title::TextAlignment::centred);
 
 }  // namespace hle
 

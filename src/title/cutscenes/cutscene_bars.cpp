@@ -19,8 +19,10 @@ static void draw_bars() {
     constexpr Ptr<const f32> difference{0x1FABD0};  // of the two bars' heights
     constexpr Vec4 black{0, 0, 0, 1};
     render_reset_draw_state();
-    material_block_apply(
-        {.clamping = {3}, .source_blend = 1, .depth_comparison = 6, .culling = MaterialBlock::cull_nothing});
+    material_block_apply({.clamping = {MaterialBlock::clamped},
+                          .source_blend = MaterialBlock::in_full,
+                          .depth_comparison = MaterialBlock::always_visible,
+                          .culling = MaterialBlock::cull_nothing});
     screen_box_draw(0, 0, width, static_cast<f32>(*cutscene_bars_height - *difference), nullptr, nullptr, &black, 1);
     screen_box_draw(0, height - *cutscene_bars_height, width, height, nullptr, nullptr, &black, 1);
 }

@@ -7,15 +7,14 @@
 namespace title {
 
 void screen_picture_draw(Ptr<TextureRecord> picture, f32 left, f32 top, f32 right, f32 bottom, const Vec4& colour) {
-    constexpr u32 texture_by_colour = 2, clamped = 3, by_alpha = 4, by_inverse_alpha = 5, always = 6;
     material_block_apply({
-        .colours = texture_by_colour,
-        .alphas = texture_by_colour,
+        .colours = MaterialBlock::texture_by_colour,
+        .alphas = MaterialBlock::texture_by_colour,
         .textures = {picture},
-        .clamping = {clamped},
-        .source_blend = by_alpha,
-        .destination_blend = by_inverse_alpha,
-        .depth_comparison = always,
+        .clamping = {MaterialBlock::clamped},
+        .source_blend = MaterialBlock::by_alpha,
+        .destination_blend = MaterialBlock::by_rest_of_alpha,
+        .depth_comparison = MaterialBlock::always_visible,
         .culling = MaterialBlock::cull_nothing,
     });
     constexpr Vec2 first{0, 0}, last{1, 1};
@@ -23,10 +22,9 @@ void screen_picture_draw(Ptr<TextureRecord> picture, f32 left, f32 top, f32 righ
 }
 
 void screen_colour_draw(f32 left, f32 top, f32 right, f32 bottom, const Vec4& colour) {
-    constexpr u32 by_alpha = 4, by_inverse_alpha = 5, always = 6;
-    material_block_apply({.source_blend = by_alpha,
-                          .destination_blend = by_inverse_alpha,
-                          .depth_comparison = always,
+    material_block_apply({.source_blend = MaterialBlock::by_alpha,
+                          .destination_blend = MaterialBlock::by_rest_of_alpha,
+                          .depth_comparison = MaterialBlock::always_visible,
                           .culling = MaterialBlock::cull_nothing});
     screen_box_draw(left, top, right, bottom, nullptr, nullptr, &colour, 1);
 }

@@ -83,12 +83,15 @@ void draw_panel() {
     constexpr Vec4 shade{0, 0, 0, 0.5f};
     render_reset_draw_state();
     render_set_world(identity);
-    material_block_apply({.source_blend = 4, .destination_blend = 5, .depth_comparison = 6, .culling = 2});
+    material_block_apply({.source_blend = MaterialBlock::by_alpha,
+                          .destination_blend = MaterialBlock::by_rest_of_alpha,
+                          .depth_comparison = MaterialBlock::always_visible,
+                          .culling = 2});
     screen_box_draw(40, 60, 600, 420, nullptr, nullptr, &shade, 1);
     text_set_window(0, 0, 640, 480);
-    text_set_layout(0, 0, false, false);
+    text_set_layout(TextAlignment::left, TextAlignment::below, false, false);
     text_set_scale(0.8f);
-    text_reset_material(4, 5);
+    text_reset_material();
 }
 
 void draw_name(Ptr<EffectObject> effect, u32 row) {

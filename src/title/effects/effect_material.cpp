@@ -26,7 +26,6 @@ static constexpr Ptr<const u32> factors_of_blend_modes{0x13D87C};
 static constexpr u32 plain_colours[] = {0, 1, 4};
 static constexpr u32 tinted_colours[] = {0, 2, 7};
 
-static constexpr u32 clamped = 3;        // across and down
 static constexpr u32 no_depth_test = 6;  // everything passes
 
 void effect_material_init(EffectMaterial& material, Ptr<char> texture, BlendMode blend_mode, u8 flags,
@@ -35,11 +34,11 @@ void effect_material_init(EffectMaterial& material, Ptr<char> texture, BlendMode
     MaterialBlock& block = material.block;
     if (texture) {
         material.first_texture = resource_acquire(texture, false);
-        block.clamping[0] = flags & MaterialFlags::repeats ? 0 : clamped;
+        block.clamping[0] = flags & MaterialFlags::repeats ? MaterialBlock::repeated : MaterialBlock::clamped;
     }
     if (second_texture) {
         material.second_texture = resource_acquire(second_texture, false);
-        block.clamping[1] = flags & MaterialFlags::second_repeats ? 0 : clamped;
+        block.clamping[1] = flags & MaterialFlags::second_repeats ? MaterialBlock::repeated : MaterialBlock::clamped;
     }
     if (const BlendFactors* factors = find_case(blend_factors, factors_of_blend_modes, blend_mode)) {
         block.source_blend = factors->source;

@@ -68,7 +68,6 @@ static Ptr<TextureRecord> fetch_for_long(Ptr<ResourceRecord> record) {
 
 GUEST_FUNCTION(sub_000E7D40, placed_sparkle_close_list);
 void placed_sparkle_close_list() {
-    constexpr u32 texture_and_colour = 2, both_ways = 3, one = 1;
     constexpr Ptr<char> no_folder{0x1FA8DD};
     if (*placed_sparkle_count == 0 || *placed_sparkle_buffer) {
         return;
@@ -77,12 +76,12 @@ void placed_sparkle_close_list() {
     file_path_set_prefix(no_folder);
     *placed_sparkle_texture = resource_acquire(sparkle_name, false);
     const Ptr<TextureRecord> texture = fetch_for_long(*placed_sparkle_texture);
-    *placed_sparkle_material = {.colours = texture_and_colour,
-                                .alphas = texture_and_colour,
+    *placed_sparkle_material = {.colours = MaterialBlock::texture_by_colour,
+                                .alphas = MaterialBlock::texture_by_colour,
                                 .textures = {texture},
-                                .clamping = {both_ways},
-                                .source_blend = one,
-                                .destination_blend = one};
+                                .clamping = {MaterialBlock::clamped},
+                                .source_blend = MaterialBlock::in_full,
+                                .destination_blend = MaterialBlock::in_full};
     *placed_sparkle_texture_data = texture;
     *placed_sparkle_list_is_open = 0;
 }

@@ -185,16 +185,16 @@ void draw_flight_prompt() {
 /// The action's name stands in the middle below the buttons. Some languages have longer ones and need more room.
 void draw_caption(Ptr<char> caption, f32 opacity) {
     constexpr Vec4 narrow{402, 38, 224, 300}, wide{0, 0, 640, 480};  // left, top, width, height
-    constexpr u32 centred = 1, wide_languages[] = {3, 11, 12};
+    constexpr u32 wide_languages[] = {3, 11, 12};
     const Vec4 window = std::ranges::count(wide_languages, *game_language) ? wide : narrow;
     const Vec2 button = action_button_place(0);
     text_set_scale(1);
     text_set_shadow(2, 2);
-    text_set_layout(centred, 0, true, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::below, true, false);
     text_set_window(window.x, window.y, window.z, window.w);
     text_set_pen(button.x + action_button_size / 2 - window.x, button.y + action_button_size - window.y);
     text_set_colour(1, 1, 1, opacity);
-    text_reset_material(4, 5);
+    text_reset_material();
     button_icon_text_draw(text_format, caption);
     text_set_shadow(0, 0);
     text_set_window(0, 0, 640, 480);

@@ -132,8 +132,8 @@ void draw() {
     text_set_window(32, 399, 576, 50);
     text_set_pen(288, -*caption_scroll);
     text_set_colour(1, 1, 1, 1);
-    text_set_layout(1, 0, true, false);
-    text_reset_material(4, 5);
+    text_set_layout(TextAlignment::centred, TextAlignment::below, true, false);
+    text_reset_material();
     *icon_text_height = 0;
     if (player_options->has_subtitles) {
         button_icon_text_draw(text_format, caption_text);

@@ -100,9 +100,8 @@ static void draw() {
     render_reset_draw_state();
     screen_picture_draw(picture, 192, 112, 448, 368);
 
-    constexpr u32 centred = 1;
-    text_reset_material(4, 5);
-    text_set_layout(centred, centred, true, false);
+    text_reset_material();
+    text_set_layout(TextAlignment::centred, TextAlignment::centred, true, false);
     text_set_scale(0.9f);
     text_set_colour(0, 0, 0, 1);
     text_set_window(201, 0, 238, 480);

@@ -120,13 +120,13 @@ void draw_marker(const Vec2& place, f32 depth) {
     };
     render_set_world(identity);
     render_reset_draw_state();
-    material_block_apply({.colours = 2,
-                          .alphas = 2,
+    material_block_apply({.colours = MaterialBlock::texture_by_colour,
+                          .alphas = MaterialBlock::texture_by_colour,
                           .textures = {*focus_marker_texture},
-                          .clamping = {3},
-                          .source_blend = 4,
-                          .destination_blend = 5,
-                          .depth_comparison = 6,
+                          .clamping = {MaterialBlock::clamped},
+                          .source_blend = MaterialBlock::by_alpha,
+                          .destination_blend = MaterialBlock::by_rest_of_alpha,
+                          .depth_comparison = MaterialBlock::always_visible,
                           .culling = MaterialBlock::cull_nothing});
     const PrimitiveRun run(PrimitiveKinds::screen_triangles);
     run.add_quad(corner(place - along - across, 0, 0), corner(place + along - across, 1, 0),

@@ -201,8 +201,8 @@ void draw_change() {
     }
     text_set_window(0, 0, 640, 480);
     text_set_scale(1);
-    text_set_layout(1, 1, false, false);
-    text_reset_material(4, 5);
+    text_set_layout(TextAlignment::centred, TextAlignment::centred, false, false);
+    text_reset_material();
     text_set_colour(1, 1, 1, opacity);
     for (u32 counter = 0; counter < counter_count; ++counter) {
         text_set_pen(left + 0.7f * width, top + (static_cast<f32>(counter) + 0.5f) * distance);

@@ -82,10 +82,10 @@ void load_picture() {
     *quest_material = {};
     quest_material->colours = quest_material->alphas = 2;
     quest_material->textures[0] = *quest_picture_data;
-    quest_material->clamping[0] = 3;
-    quest_material->source_blend = 4;
-    quest_material->destination_blend = 5;
-    quest_material->depth_comparison = 6;
+    quest_material->clamping[0] = MaterialBlock::clamped;
+    quest_material->source_blend = MaterialBlock::by_alpha;
+    quest_material->destination_blend = MaterialBlock::by_rest_of_alpha;
+    quest_material->depth_comparison = MaterialBlock::always_visible;
     quest_material->culling = MaterialBlock::cull_nothing;
 }
 
@@ -220,11 +220,11 @@ void quest_item_notice_update() {
 
 /// Where there is no picture of buttons, the text shows the button.
 void notice_draw_hint(f32 y) {
-    constexpr u32 at_left = 0, centred = 1;
     pause_menu_draw_hint_panel();
-    text_reset_material(4, 5);
+    text_reset_material();
     text_set_window(0, 0, 640, 480);
-    text_set_layout(*quest_picture_data ? at_left : centred, centred, true, false);
+    text_set_layout(*quest_picture_data ? TextAlignment::left : TextAlignment::centred, TextAlignment::centred, true,
+                    false);
     text_set_pen(320, y);
     button_icon_text_draw(text_format, game_text_find(continue_hint_key));
 }
@@ -235,9 +235,9 @@ static void draw_notice() {
     render_set_world(identity);
     render_reset_draw_state();
     text_set_window(left, 0, width, 480);
-    text_set_layout(1, 0, true, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::below, true, false);
     text_set_colour(1, 1, 1, 1);
-    text_reset_material(4, 5);
+    text_reset_material();
 
     text_set_scale(1);
     text_set_pen(width / 2, title_top);

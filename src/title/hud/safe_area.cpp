@@ -26,7 +26,10 @@ void safe_area_draw() {
     constexpr f64 width = 640, height = 480;
     render_reset_draw_state();
     render_set_world(identity);
-    material_block_apply({.source_blend = 4, .destination_blend = 5, .depth_comparison = 6, .culling = 2});
+    material_block_apply({.source_blend = MaterialBlock::by_alpha,
+                          .destination_blend = MaterialBlock::by_rest_of_alpha,
+                          .depth_comparison = MaterialBlock::always_visible,
+                          .culling = 2});
     draw_band(0, 0, width, *panel_top);
     draw_band(0, *safe_area_bottom, width, height);
     draw_band(0, *panel_top, *panel_left, *safe_area_bottom);
@@ -34,8 +37,8 @@ void safe_area_draw() {
 
     text_set_window(0, 0, width, height);
     text_set_colour(0, 1, 0, 1);
-    text_reset_material(4, 5);
-    text_set_layout(0, 1, false, false);
+    text_reset_material();
+    text_set_layout(TextAlignment::left, TextAlignment::centred, false, false);
     text_set_scale(0.8f);
     text_set_shadow(2, 2);
     text_set_pen(40, 60);

@@ -59,17 +59,16 @@ void show_animated_value(Ptr<LevelEffectObject> object, u32 count) {
 }
 
 Ptr<MeshPanelNode> create_panel(Ptr<NamedObject> source, Ptr<char> name, u32 sprite_count, u32 stride) {
-    constexpr u32 clamped = 3;
     const GuestLocal<ParticleNodeDesc> description;
     if (const Ptr<char> texture = named_object_text(source, textures_property)) {
         std::snprintf(description->name, sizeof(description->name), "%s", texture.get());
     }
     description->material = {
-        .colours = 2,
-        .alphas = 2,
-        .clamping = {clamped, clamped, clamped, clamped},
-        .source_blend = 4,
-        .destination_blend = 5,
+        .colours = MaterialBlock::texture_by_colour,
+        .alphas = MaterialBlock::texture_by_colour,
+        .clamping = {MaterialBlock::clamped, MaterialBlock::clamped, MaterialBlock::clamped, MaterialBlock::clamped},
+        .source_blend = MaterialBlock::by_alpha,
+        .destination_blend = MaterialBlock::by_rest_of_alpha,
     };
     description->sprite_count = sprite_count;
     description->stride = stride;

@@ -21,15 +21,14 @@
 namespace title {
 
 void loading_icon_draw(Ptr<TextureRecord> icon) {
-    constexpr u32 texture_alone = 1, clamped = 3, by_alpha = 4, by_inverse_alpha = 5, always = 6;
     material_block_apply({
-        .colours = texture_alone,
-        .alphas = texture_alone,
+        .colours = MaterialBlock::texture_alone,
+        .alphas = MaterialBlock::texture_alone,
         .textures = {icon},
-        .clamping = {clamped},
-        .source_blend = by_alpha,
-        .destination_blend = by_inverse_alpha,
-        .depth_comparison = always,
+        .clamping = {MaterialBlock::clamped},
+        .source_blend = MaterialBlock::by_alpha,
+        .destination_blend = MaterialBlock::by_rest_of_alpha,
+        .depth_comparison = MaterialBlock::always_visible,
         .culling = MaterialBlock::cull_nothing,
     });
     constexpr Vec2 first{0, 0}, last{1, 1};

@@ -28,27 +28,25 @@ namespace {
 constexpr Vec2 first_corner{0, 0}, last_corner{1, 1};
 
 MaterialBlock picture_material(Ptr<TextureRecord> picture) {
-    constexpr u32 texture_by_colour = 2, clamped = 3, one = 1, always = 6;
     return {
-        .colours = texture_by_colour,
-        .alphas = texture_by_colour,
+        .colours = MaterialBlock::texture_by_colour,
+        .alphas = MaterialBlock::texture_by_colour,
         .textures = {picture},
-        .clamping = {clamped},
-        .source_blend = one,
-        .depth_comparison = always,
+        .clamping = {MaterialBlock::clamped},
+        .source_blend = MaterialBlock::in_full,
+        .depth_comparison = MaterialBlock::always_visible,
         .culling = MaterialBlock::cull_nothing,
     };
 }
 
 MaterialBlock fade_material() {
-    constexpr u32 colour_alone = 0, clamped = 3, by_inverse_alpha = 5, always = 6;
     return {
-        .colours = colour_alone,
-        .alphas = colour_alone,
+        .colours = MaterialBlock::colour_alone,
+        .alphas = MaterialBlock::colour_alone,
         .textures = {*loading_texture},
-        .clamping = {clamped},
-        .destination_blend = by_inverse_alpha,
-        .depth_comparison = always,
+        .clamping = {MaterialBlock::clamped},
+        .destination_blend = MaterialBlock::by_rest_of_alpha,
+        .depth_comparison = MaterialBlock::always_visible,
         .culling = MaterialBlock::cull_nothing,
     };
 }

@@ -71,12 +71,11 @@ static void draw_ray(const PrimitiveRun& run, LightSpellRay& ray, u32 inner_colo
 /// The rays are strong while the light spell shows something, and faint otherwise.
 static void paint() {
     constexpr Ptr<const f32> least{0x1FABE4}, range{0x1FAC2C};
-    constexpr u32 by_alpha = 4, one = 1, always = 6;
     render_reset_draw_state();
     texcoord_layers_apply(0, nullptr);
-    material_block_apply({.source_blend = by_alpha,
-                          .destination_blend = one,
-                          .depth_comparison = always,
+    material_block_apply({.source_blend = MaterialBlock::by_alpha,
+                          .destination_blend = MaterialBlock::in_full,
+                          .depth_comparison = MaterialBlock::always_visible,
                           .culling = MaterialBlock::cull_nothing});
     const f32 strength = static_cast<f32>(*least + *range * *proximity_light_level);
     const u32 inner = primitive_batch_pack_colour(1, 1, 1, strength), outer = primitive_batch_pack_colour(1, 1, 1, 0);

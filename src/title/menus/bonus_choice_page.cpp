@@ -73,7 +73,7 @@ static void draw_page() {
         if (row == gallery && !gallery_is_open()) {
             text_set_colour(0.5f, 0.5f, 0.5f, 1);
             text_set_scale(1);
-            frontend_text_draw(frontend_text(keys[row]), 0, x, y);
+            frontend_text_draw(frontend_text(keys[row]), TextAlignment::left, x, y);
         } else {
             frontend_row_draw(frontend_text(keys[row]), row, *bonus_row, x, y, 1.3f);
         }

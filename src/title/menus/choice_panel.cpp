@@ -31,13 +31,11 @@ constexpr f32 option_gap = 5;
 constexpr Ptr<const f32> widest_option{0x1FABCC};  // of the third one, which else is squeezed
 constexpr Ptr<const f32> squeeze{0x201134};
 
-constexpr u32 centred = 1, source_alpha = 4, inverse_source_alpha = 5;
-
 void draw_box(const Layout& layout) {
     constexpr Vec4 shade{0, 0, 0, 0.5f};
-    material_block_apply({.source_blend = source_alpha,
-                          .destination_blend = inverse_source_alpha,
-                          .depth_comparison = 6,
+    material_block_apply({.source_blend = MaterialBlock::by_alpha,
+                          .destination_blend = MaterialBlock::by_rest_of_alpha,
+                          .depth_comparison = MaterialBlock::always_visible,
                           .culling = MaterialBlock::cull_nothing});
     screen_box_draw(layout.box_begin.x, layout.box_begin.y, layout.box_end.x, layout.box_end.y, nullptr, nullptr,
                     &shade, 1);
@@ -50,7 +48,7 @@ void draw_line(Ptr<char> text, f64 x, f64 y, Ptr<PanelColour> colour) {
 }
 
 void set_wrapping(bool wraps) {
-    text_set_layout(centred, centred, wraps, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::centred, wraps, false);
 }
 
 }  // namespace
@@ -89,11 +87,11 @@ void choice_panel_draw(Ptr<char> title, Ptr<char> option_0, Ptr<char> option_1, 
     constexpr f64 screen_height = 480;
     f64 y = options_height == 0 ? screen_height / 2
                                 : (screen_height - (options_height + title_height)) / 2 + title_height / 2;
-    text_reset_material(source_alpha, inverse_source_alpha);
+    text_reset_material();
     set_wrapping(true);
     draw_line(title, *layout.centre, y, flags & ChoicePanelFlags::highlights_title ? highlight : normal);
 
-    text_reset_material(source_alpha, inverse_source_alpha);
+    text_reset_material();
     set_wrapping(false);
     f64 height_above = title_height;
     for (const Line& option : options) {

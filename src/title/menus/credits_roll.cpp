@@ -77,8 +77,8 @@ void draw_lines(f32 seconds) {
     text_set_shadow(0, 0);
     text_set_scale(1);
     text_set_colour(1, 1, 1, 1);
-    text_set_layout(1, 0, false, false);
-    text_reset_material(4, 5);
+    text_set_layout(TextAlignment::centred, TextAlignment::below, false, false);
+    text_reset_material();
     const s32 first = static_cast<s32>(*roll_first_line) - 1;
     *roll_has_ended = !line_at(first);
     if (*roll_has_ended) {
@@ -100,8 +100,10 @@ void draw_fading_bands() {
     const auto corner = [](f32 x, f64 y, u32 colour) {
         return BatchVertex{{x, static_cast<f32>(y), 0.5f}, colour, {}};
     };
-    material_block_apply(
-        {.source_blend = 4, .destination_blend = 5, .depth_comparison = 6, .culling = MaterialBlock::cull_nothing});
+    material_block_apply({.source_blend = MaterialBlock::by_alpha,
+                          .destination_blend = MaterialBlock::by_rest_of_alpha,
+                          .depth_comparison = MaterialBlock::always_visible,
+                          .culling = MaterialBlock::cull_nothing});
     const PrimitiveRun run(PrimitiveKinds::screen_triangles);
     run.add_quad(corner(0, 0, black), corner(width, 0, black), corner(width, *top_band, clear),
                  corner(0, *top_band, clear));

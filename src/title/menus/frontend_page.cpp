@@ -226,9 +226,9 @@ void advance_pulse() {
 void draw_fade() {
     const Vec4 black{0, 0, 0, 1 - *frontend_fade};
     material_block_apply({
-        .source_blend = 4,
-        .destination_blend = 5,
-        .depth_comparison = 6,
+        .source_blend = MaterialBlock::by_alpha,
+        .destination_blend = MaterialBlock::by_rest_of_alpha,
+        .depth_comparison = MaterialBlock::always_visible,
         .culling = MaterialBlock::cull_nothing,
     });
     screen_box_draw(0, 0, 640, 480, nullptr, nullptr, &black, 1);
@@ -252,8 +252,8 @@ void frontend_page_draw(bool open_frame) {
     }
     text_set_shadow(0, 0);
     text_set_scale(1);
-    text_set_layout(0, 0, false, false);
-    text_reset_material(4, 5);
+    text_set_layout(TextAlignment::left, TextAlignment::below, false, false);
+    text_reset_material();
     render_reset_draw_state();
     advance_pulse();
     draw_page(*frontend_page);
@@ -317,15 +317,14 @@ f64 frontend_page_read_clock() {
 
 void frontend_picture_load(Ptr<FrontendPicture> picture, Ptr<char> name) {
     held_picture_load(name, Ptr<Ptr<ResourceRecord>>::of(picture->file), Ptr<Ptr<TextureRecord>>::of(picture->texture));
-    constexpr u32 texture_by_colour = 2, clamped = 3;
     picture->material = {
-        .colours = texture_by_colour,
-        .alphas = texture_by_colour,
+        .colours = MaterialBlock::texture_by_colour,
+        .alphas = MaterialBlock::texture_by_colour,
         .textures = {picture->texture},
-        .clamping = {clamped},
-        .source_blend = 4,
-        .destination_blend = 5,
-        .depth_comparison = 6,
+        .clamping = {MaterialBlock::clamped},
+        .source_blend = MaterialBlock::by_alpha,
+        .destination_blend = MaterialBlock::by_rest_of_alpha,
+        .depth_comparison = MaterialBlock::always_visible,
         .culling = MaterialBlock::cull_nothing,
     };
 }

@@ -24,7 +24,6 @@ namespace title {
 namespace {
 
 constexpr Vec4 gold{1, 0.84f, 0.32f, 1}, shining{1, 1, 1, 1};
-constexpr u32 left = 0, centre = 1;
 
 void set_colour(const Vec4& colour) {
     text_set_colour(colour.x, colour.y, colour.z, colour.w);
@@ -45,7 +44,7 @@ void draw_button(bool is_back, Ptr<char> key, f32 x) {
     frontend_picture_draw(buttons_picture, x, y, x + size, y + size, {first, 0}, {first + 0.5f, 1});
     set_colour(gold);
     text_set_scale(0.9f);
-    frontend_text_draw(frontend_text(key.get()), left, x + size + gap, y + size / 2);
+    frontend_text_draw(frontend_text(key.get()), TextAlignment::left, x + size + gap, y + size / 2);
 }
 
 void draw_confirm_button() {
@@ -96,18 +95,18 @@ void frontend_row_draw(const std::string& text, s32 row, s32 chosen_row, f32 x, 
 
     set_colour(colour);
     text_set_scale(scale);
-    frontend_text_draw(text, left, x, y);
+    frontend_text_draw(text, TextAlignment::left, x, y);
 }
 
 void frontend_page_draw_title(const char* key) {
     frontend_backdrop_draw();
     set_colour(gold);
     text_set_scale(1.4f);
-    frontend_text_draw(frontend_text(key), centre, 320, 52);
+    frontend_text_draw(frontend_text(key), TextAlignment::centred, 320, 52);
 }
 
-void frontend_text_draw(const std::string& text, u32 alignment, f32 x, f32 y) {
-    text_set_layout(alignment, centre, false, false);
+void frontend_text_draw(const std::string& text, TextAlignment alignment, f32 x, f32 y) {
+    text_set_layout(alignment, TextAlignment::centred, false, false);
     text_set_pen(x, y);
     const GuestText copy(text);
     text_layout_draw_formatted(text_format, {Ptr<char>{copy}});

@@ -5,6 +5,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/text/text_state.h"
 
 namespace title {
 
@@ -34,7 +35,7 @@ void frontend_row_draw(const std::string& text, s32 row, s32 chosen_row, f32 x, 
 /// Draws the backdrop with the page's title, whose text has this key.
 void frontend_page_draw_title(const char* key);
 
-/// Draws a text whose left or right end, or middle, is at a place: `alignment` is one of text_alignment.
-void frontend_text_draw(const std::string& text, u32 alignment, f32 x, f32 y);
+/// Draws a text whose left or right end, or middle, is at a place.
+void frontend_text_draw(const std::string& text, TextAlignment alignment, f32 x, f32 y);
 
 }  // namespace title

@@ -109,13 +109,13 @@ void load_pictures() {
     }
     // What does not show what lies behind it
     for (const Ptr<FrontendPicture> picture : {backdrop_picture, buttons_picture, undrawn_picture}) {
-        picture->material.source_blend = 1;
-        picture->material.destination_blend = 0;
+        picture->material.source_blend = MaterialBlock::in_full;
+        picture->material.destination_blend = MaterialBlock::not_at_all;
     }
     backdrop_picture->material.depth_comparison = buttons_picture->material.depth_comparison = 0;
     buttons_picture->material.has_alpha_test = true;
     for (const Ptr<FrontendPicture> picture : {first_slider_picture, second_slider_picture}) {
-        picture->material.colours = picture->material.alphas = 1;  // the texture's alone
+        picture->material.colours = picture->material.alphas = MaterialBlock::texture_alone;  // the texture's alone
     }
 }
 

@@ -26,13 +26,13 @@ static void load_logo() {
     std::snprintf(logo_file.get(), name_size, "%s", name.c_str());
     held_picture_load(logo_file, file, texture);
     logo_picture->material = {
-        .colours = 2,
-        .alphas = 2,
+        .colours = MaterialBlock::texture_by_colour,
+        .alphas = MaterialBlock::texture_by_colour,
         .textures = {logo_picture->texture},
-        .clamping = {3},
-        .source_blend = 4,
-        .destination_blend = 5,
-        .depth_comparison = 6,
+        .clamping = {MaterialBlock::clamped},
+        .source_blend = MaterialBlock::by_alpha,
+        .destination_blend = MaterialBlock::by_rest_of_alpha,
+        .depth_comparison = MaterialBlock::always_visible,
         .culling = MaterialBlock::cull_nothing,
     };
 }

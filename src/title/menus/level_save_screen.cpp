@@ -166,20 +166,19 @@ void load() {
 void draw_slots() {
     constexpr Vec4 plain{0.2f, 0.64f, 0.99f, 0.95f};
     constexpr f32 number_x = 90, game_x = 130, share_x = 550, first_y = 190, spacing = 60;
-    constexpr u32 left = 0, centre = 1, right = 2;
     text_set_colour(1, 1, 1, 1);
-    frontend_text_draw(frontend_text(choose_game_key.get()), centre, 320, 110);
+    frontend_text_draw(frontend_text(choose_game_key.get()), TextAlignment::centred, 320, 110);
     for (s32 slot = 0; slot < slot_count; ++slot) {
         const Vec4 colour = slot == *level_save_choice ? white : plain;
         text_set_colour(colour.x, colour.y, colour.z, colour.w);
         const f32 y = first_y + spacing * static_cast<f32>(slot);
         const SaveRecord& game = (*save_slots)[slot];
-        frontend_text_draw(std::to_string(slot + 1), left, number_x, y);
+        frontend_text_draw(std::to_string(slot + 1), TextAlignment::left, number_x, y);
         if (is_used(slot)) {
-            frontend_text_draw(save_record_date(game), left, game_x, y);
-            frontend_text_draw(save_record_share(game), right, share_x, y);
+            frontend_text_draw(save_record_date(game), TextAlignment::left, game_x, y);
+            frontend_text_draw(save_record_share(game), TextAlignment::right, share_x, y);
         } else {
-            frontend_text_draw(frontend_text(empty_slot_key.get()), left, game_x, y);
+            frontend_text_draw(frontend_text(empty_slot_key.get()), TextAlignment::left, game_x, y);
         }
     }
 }
@@ -192,10 +191,9 @@ void draw_question(const SaveQuestion& question) {
 void draw() {
     constexpr SaveQuestion end{SaveStates::saved, game_is_saved_key, {{save_go_on_key, 0}}};
     constexpr Vec4 shade{0, 0, 0, 0.5f};
-    constexpr u32 by_alpha = 4, by_rest_of_alpha = 5, centred = 1;
     render_reset_draw_state();
     text_set_window(0, 0, 640, 480);
-    text_reset_material(by_alpha, by_rest_of_alpha);
+    text_reset_material();
     text_set_scale(1);
 
     // The choice may still be that of the state before.
@@ -210,7 +208,7 @@ void draw() {
     } else if (const Ptr<char> notice = save_notice_find(*save_state)) {
         draw_box();
         text_set_colour(1, 1, 1, 1);
-        frontend_text_draw(frontend_text(notice.get()), centred, 320, 240);
+        frontend_text_draw(frontend_text(notice.get()), TextAlignment::centred, 320, 240);
     } else if (*save_state == SaveStates::saved) {
         draw_question(end);
     } else if (const SaveQuestion* const question = save_question_find(*save_state)) {

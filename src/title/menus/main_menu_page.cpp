@@ -81,7 +81,7 @@ std::string text_of(s32 row) {
 void draw_hint() {
     text_set_colour(0.75f, 0.75f, 0, 1);
     text_set_scale(0.9f);
-    text_set_layout(1, 0, false, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::below, false, false);
     text_set_pen(320, 423);
     text_layout_draw_formatted(text_format, {game_text_find(menu_hint_key)});
 }

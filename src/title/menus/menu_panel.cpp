@@ -10,14 +10,12 @@ namespace title {
 
 namespace {
 
-constexpr u32 by_alpha = 4, by_rest_of_alpha = 5;  // factors of what is drawn and of what lies behind it
-
 MaterialBlock panel_material(bool is_blended) {
     MaterialBlock block{};
-    block.source_blend = is_blended ? by_alpha : 1;
-    block.destination_blend = is_blended ? by_rest_of_alpha : 0;
+    block.source_blend = is_blended ? MaterialBlock::by_alpha : MaterialBlock::in_full;
+    block.destination_blend = is_blended ? MaterialBlock::by_rest_of_alpha : MaterialBlock::not_at_all;
     block.writes_depth = 1;
-    block.depth_comparison = 6;
+    block.depth_comparison = MaterialBlock::always_visible;
     block.culling = MaterialBlock::cull_nothing;
     return block;
 }

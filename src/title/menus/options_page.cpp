@@ -232,7 +232,7 @@ void draw_page() {
         if (row >= music) {
             draw_level((*player_options).*level_rows[row - music].level, y);
         } else {
-            frontend_text_draw(value_of(row), 0, value_x, y);
+            frontend_text_draw(value_of(row), TextAlignment::left, value_x, y);
         }
     }
     frontend_row_draw_label();

@@ -15,12 +15,12 @@ namespace {
 constexpr u32 sound_count = 3, row_count = 12, coloured_rows = 10;
 
 MaterialBlock slider_material() {
-    return {.colours = 1,
-            .alphas = 1,
-            .clamping = {3},
-            .source_blend = 4,
-            .destination_blend = 5,
-            .depth_comparison = 6,
+    return {.colours = MaterialBlock::texture_alone,
+            .alphas = MaterialBlock::texture_alone,
+            .clamping = {MaterialBlock::clamped},
+            .source_blend = MaterialBlock::by_alpha,
+            .destination_blend = MaterialBlock::by_rest_of_alpha,
+            .depth_comparison = MaterialBlock::always_visible,
             .culling = MaterialBlock::cull_nothing};
 }
 

@@ -211,7 +211,6 @@ void update() {
 // What is drawn
 
 constexpr Vec4 hint_colour{0.183f, 0.596f, 0.85f, 1};
-constexpr u32 left = 0, centred = 1, by_alpha = 4, by_rest_of_alpha = 5;
 
 void draw_text(const char* key, f32 x, f32 y, const Vec4& colour, f32 scale = 1) {
     text_set_colour(colour.x, colour.y, colour.z, colour.w);
@@ -249,19 +248,19 @@ void draw_rows() {
         } else if (row.level) {
             draw_level((*player_options).*row.level, value_x, y, colour);
         }
-        text_reset_material(by_alpha, by_rest_of_alpha);
+        text_reset_material();
         draw_text(row.label, label_x, y, colour, pause_row_scales[i]);
     }
     if (*pause_row < row_count) {
         pause_menu_draw_hint_panel();
-        text_reset_material(by_alpha, by_rest_of_alpha);
+        text_reset_material();
         draw_text(pause_hint_key.get(), 320, 416, hint_colour);
     }
 }
 
 void draw_question() {
     const auto colour_of = [](bool is_chosen) { return is_chosen ? white : row_colour; };
-    text_set_layout(centred, centred, false, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::centred, false, false);
     draw_text("quit_question", 320, 200, hint_colour);
     draw_text("yes", 280, 260, colour_of(*pause_answer));
     draw_text("/", 320, 260, hint_colour);
@@ -271,8 +270,8 @@ void draw_question() {
 void draw() {
     render_reset_draw_state();
     text_set_window(0, 0, 640, 480);
-    text_reset_material(by_alpha, by_rest_of_alpha);
-    text_set_layout(left, centred, false, false);
+    text_reset_material();
+    text_set_layout(TextAlignment::left, TextAlignment::centred, false, false);
     switch (*pause_page) {
         case PausePages::question:
             return draw_question();

@@ -75,7 +75,7 @@ static void draw_frame() {
     frontend_picture_draw(buttons_picture, 270, 400, 334, 464);
     text_set_scale(0.9f);
     text_set_colour(1, 0.84f, 0.32f, 1);
-    frontend_text_draw(frontend_text(gallery_caption_key.get()), 0, 432, 324);
+    frontend_text_draw(frontend_text(gallery_caption_key.get()), TextAlignment::left, 432, 324);
 }
 GUEST_SUBSTITUTE(sub_0001CD10, draw_frame);
 

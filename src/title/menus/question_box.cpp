@@ -19,14 +19,15 @@ namespace title {
 namespace {
 
 constexpr Ptr<const f32> centre_x{0x1FB564}, centre_y{0x1FAFD4};
-constexpr u32 left = 0, centred = 1;
 constexpr u32 never_chosen = 0xFFF0FFF0;  // the message and what stands between answers
 
 void draw_panel() {
     render_reset_draw_state();
     render_set_world(identity);
-    material_block_apply(
-        {.source_blend = 4, .destination_blend = 5, .depth_comparison = 6, .culling = MaterialBlock::cull_nothing});
+    material_block_apply({.source_blend = MaterialBlock::by_alpha,
+                          .destination_blend = MaterialBlock::by_rest_of_alpha,
+                          .depth_comparison = MaterialBlock::always_visible,
+                          .culling = MaterialBlock::cull_nothing});
     constexpr Vec4 shade{0, 0, 0, 0.5f};
     screen_box_draw(50, 100, 590, 380, nullptr, nullptr, &shade, 1);
 }
@@ -75,8 +76,8 @@ void choose_look(u32 index, f32 scale) {
 }
 
 void draw_message(Ptr<char> message, f64 x, f64 y) {
-    text_reset_material(4, 5);
-    text_set_layout(centred, centred, true, false);
+    text_reset_material();
+    text_set_layout(TextAlignment::centred, TextAlignment::centred, true, false);
     text_set_pen(static_cast<f32>(x), static_cast<f32>(y));
     choose_look(never_chosen, 1);
     button_icon_text_draw(message);
@@ -85,8 +86,8 @@ void draw_message(Ptr<char> message, f64 x, f64 y) {
 /// Draws a piece of the answers' line and returns where the next one begins.
 f64 draw_piece(Ptr<char> text, u32 index, f64 x, f64 y, f32 scale) {
     const f64 end = x + width_of(text);
-    text_reset_material(4, 5);
-    text_set_layout(left, centred, false, false);
+    text_reset_material();
+    text_set_layout(TextAlignment::left, TextAlignment::centred, false, false);
     text_set_pen(static_cast<f32>(x), static_cast<f32>(y));
     choose_look(index, scale);
     text_layout_draw_formatted(text_format, {text});
@@ -102,10 +103,10 @@ void question_box_draw(Ptr<char> message, Ptr<char> answer_0, Ptr<char> answer_1
     draw_panel();
     text_set_window(55, 0, 530, 480);
     text_set_scale(1);
-    text_set_layout(centred, centred, true, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::centred, true, false);
     const f64 message_height = height_of(message);
 
-    text_set_layout(centred, centred, false, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::centred, false, false);
     const Ptr<char> answers[] = {answer_0, answer_1, answer_2};
     const std::string line = join(answers);
     const f32 scale = fit(line);

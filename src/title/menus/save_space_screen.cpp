@@ -250,12 +250,12 @@ void save_space_screen_draw() {
         {0x51D1E, save_space_wait_key},
         {0x51D3A, free_space_key(*free_save_blocks)},
     };
-    constexpr u32 first_state = 3, source_alpha = 4, inverse_source_alpha = 5;
+    constexpr u32 first_state = 3;
     text_set_window(50, 0, 540, 480);
     text_set_shadow(0, 0);
     text_set_colour(1, 1, 0.5f, 1);
-    text_set_layout(1, 1, false, false);
-    text_reset_material(source_alpha, inverse_source_alpha);
+    text_set_layout(TextAlignment::centred, TextAlignment::centred, false, false);
+    text_reset_material();
 
     const auto texts = items(save_space_message_cases, state_count - first_state);
     if (const auto* const message =

@@ -117,20 +117,19 @@ GUEST_SUBSTITUTE(sub_0001DF80, read_input);
 
 void draw_slots() {
     constexpr f32 number_x = 80, date_x = 130, share_x = 560, first_y = 170, spacing = 70;
-    constexpr u32 right = 2;
     text_set_scale(1.3f);
-    frontend_text_draw(frontend_text(choose_game_key.get()), 1, 320, 80);
+    frontend_text_draw(frontend_text(choose_game_key.get()), TextAlignment::centred, 320, 80);
     for (s32 slot = 0; slot < slot_count; ++slot) {
         const SaveRecord& game = (*save_slots)[slot];
         const f32 y = first_y + spacing * static_cast<f32>(slot);
         frontend_row_draw(std::to_string(slot + 1), slot, *save_slot_row, number_x, y, 1.2f);
         text_set_scale(1);
         if (!is_used(slot)) {
-            frontend_text_draw(frontend_text(empty_slot_key.get()), 0, date_x, y);
+            frontend_text_draw(frontend_text(empty_slot_key.get()), TextAlignment::left, date_x, y);
             continue;
         }
-        frontend_text_draw(save_record_date(game), 0, date_x, y);
-        frontend_text_draw(save_record_share(game), right, share_x, y);
+        frontend_text_draw(save_record_date(game), TextAlignment::left, date_x, y);
+        frontend_text_draw(save_record_share(game), TextAlignment::right, share_x, y);
     }
     frontend_row_draw_label();
     frontend_row_draw_value();
@@ -143,9 +142,8 @@ void draw_question(const SaveQuestion& question) {
 
 /// What the machine does while the player waits.
 void draw_notice(Ptr<char> key) {
-    constexpr u32 centred = 1;
     text_set_scale(1);
-    frontend_text_draw(frontend_text(key.get()), centred, 320, 80);
+    frontend_text_draw(frontend_text(key.get()), TextAlignment::centred, 320, 80);
 }
 
 void draw_page() {
@@ -153,7 +151,7 @@ void draw_page() {
     sparkle_field_draw();
     text_set_shadow(0, 0);
     text_set_colour(1, 0.84f, 0.32f, 1);
-    text_reset_material(4, 5);
+    text_reset_material();
     const SaveState state = *save_state;
     if (save_question_is_list(state)) {
         draw_slots();

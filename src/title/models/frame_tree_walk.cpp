@@ -53,7 +53,7 @@ static ModelMaterial fading_material(const ModelPart& part, u32 variant) {
     if (part.material_count) {
         material = part.materials[std::min(variant, part.material_count - 1)];
     }
-    material.block.alphas = 0;
+    material.block.alphas = MaterialBlock::colour_alone;
     material.block.source_blend = constant_alpha;
     material.block.destination_blend = inverse_constant_alpha;
     material.block.culling = MaterialBlock::cull_nothing;

@@ -59,7 +59,7 @@ Ptr<char> copy_name(const char* path) {
     return copy;
 }
 
-constexpr MaterialBlock plain_material{.source_blend = 1, .shine_power = 1, .writes_depth = 1};
+constexpr MaterialBlock plain_material{.source_blend = MaterialBlock::in_full, .shine_power = 1, .writes_depth = 1};
 constexpr u32 lit_texture = 2;  // how textures and light make a colour
 
 }  // namespace

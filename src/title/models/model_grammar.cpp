@@ -145,7 +145,7 @@ T* read_vertex(Ptr<PartDef> part, GrammarArguments arguments, Ptr<T>& array) {
 void use_vertex_colours(PartDef& part) {
     const Ptr<char> texture = part.layers ? part.layers->texture_names[0] : nullptr;
     if (texture && (*texture == 'A' || *texture == 'a')) {
-        part.layers->block.alphas = 2;
+        part.layers->block.alphas = MaterialBlock::texture_by_colour;
     }
 }
 

@@ -269,7 +269,7 @@ static void forget_new_rooms(std::span<Ptr<GroundShade>> queue) {
 }
 
 static void draw_all() {
-    constexpr u32 texture_alone = 1, both_ways = 3, zero = 0, inverse_alpha = 5, bias = 1;
+    constexpr u32 bias = 1;
     constexpr Ptr<const f32> least_move{0x204C64};
     const auto queue = items(queued_ground_shades, static_cast<u32>(*ground_shade_queue_count));
     *ground_shade_queue_count = 0;
@@ -281,12 +281,12 @@ static void draw_all() {
     render_reset_draw_state();
     render_set_view(*scene_camera, *scene_camera_world);
     render_set_world(identity);
-    material_block_apply({.colours = texture_alone,
-                          .alphas = texture_alone,
+    material_block_apply({.colours = MaterialBlock::texture_alone,
+                          .alphas = MaterialBlock::texture_alone,
                           .textures = {texture},
-                          .clamping = {both_ways},
-                          .source_blend = zero,
-                          .destination_blend = inverse_alpha});
+                          .clamping = {MaterialBlock::clamped},
+                          .source_blend = MaterialBlock::not_at_all,
+                          .destination_blend = MaterialBlock::by_rest_of_alpha});
     render_set_depth_bias(bias);
     for (const Ptr<GroundShade> object : queue) {
         const Vec3 place = scene_frame_world(object).translation();

@@ -80,7 +80,7 @@ void shadow_caster_set_up_materials() {
     MaterialBlock& block = shadow_materials->block;
     shadow_materials->textures[0] = nullptr;
     block.colours = block.alphas = first_way;
-    block.source_blend = 1;
+    block.source_blend = MaterialBlock::in_full;
     block.destination_blend = block.has_alpha_test = block.writes_depth = 0;
     block.depth_comparison = always_visible;
     block.culling = MaterialBlock::cull_normal;

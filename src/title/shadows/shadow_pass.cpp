@@ -131,15 +131,14 @@ u32 colour_of(const ShadowInstance& shadow) {
 }
 
 void apply_material(const ShadowInstance& shadow) {
-    constexpr u32 texture_by_colour = 2, clamped = 3, nothing = 0, all = 1, inverse_source = 3;
     const bool shines = has_own_picture(shadow);
     material_block_apply({
-        .colours = texture_by_colour,
-        .alphas = texture_by_colour,
+        .colours = MaterialBlock::texture_by_colour,
+        .alphas = MaterialBlock::texture_by_colour,
         .textures = {shadow.texture},
-        .clamping = {clamped},
-        .source_blend = shines ? all : nothing,
-        .destination_blend = shines ? all : inverse_source,
+        .clamping = {MaterialBlock::clamped},
+        .source_blend = shines ? MaterialBlock::in_full : MaterialBlock::not_at_all,
+        .destination_blend = shines ? MaterialBlock::in_full : MaterialBlock::by_rest_of_colour,
         .culling = MaterialBlock::cull_nothing,
     });
 }

@@ -135,10 +135,9 @@ void text_layout_draw(u32 skip_lines, Ptr<char> text) {
     }
     const Vec2 pen{*text_pen_x, *text_pen_y}, shadow_offset{*text_shadow_x, *text_shadow_y};
     if (shadow_offset.x != 0 || shadow_offset.y != 0) {
-        constexpr u32 nothing = 0, by_inverse_alpha = 5;
         MaterialBlock shadow = *text_material;
-        shadow.source_blend = nothing;
-        shadow.destination_blend = by_inverse_alpha;
+        shadow.source_blend = MaterialBlock::not_at_all;
+        shadow.destination_blend = MaterialBlock::by_rest_of_alpha;
         draw_lines(shadow, skip_lines, text, pen, shadow_offset);
     }
     draw_lines(*text_material, skip_lines, text, pen, {0, 0});

@@ -50,15 +50,14 @@ void text_set_layout(u32 horizontal, u32 vertical, bool wrap, bool upper_case) {
 
 GUEST_FUNCTION(sub_00168DF0, text_reset_material);
 void text_reset_material(u32 source_blend, u32 destination_blend) {
-    constexpr u32 texture_by_colour = 2, clamped = 3, always = 6;
     *text_material = {
-        .colours = texture_by_colour,
-        .alphas = texture_by_colour,
+        .colours = MaterialBlock::texture_by_colour,
+        .alphas = MaterialBlock::texture_by_colour,
         .textures = {texture_of(*text_font)},
-        .clamping = {clamped},
+        .clamping = {MaterialBlock::clamped},
         .source_blend = source_blend,
         .destination_blend = destination_blend,
-        .depth_comparison = always,
+        .depth_comparison = MaterialBlock::always_visible,
         .culling = MaterialBlock::cull_nothing,
     };
 }

@@ -2,9 +2,16 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/drawing/material_block.h"
 #include "title/records.h"
 
 namespace title {
+
+namespace TextAlignments {
+/// Where a text lies at its pen.
+enum TextAlignment : u32 { left = 0, below = 0, centred = 1, right = 2, above = 2 };
+}  // namespace TextAlignments
+using TextAlignments::TextAlignment;
 
 inline constexpr Ptr<f32> text_scale_x{0x31CDE8};
 inline constexpr Ptr<f32> text_scale_y{0x31CDEC};
@@ -19,11 +26,8 @@ inline constexpr Ptr<f32> text_window_y{0x36CBE8};
 inline constexpr Ptr<f32> text_pen_x{0x36CBEC};  // from the left of the text window
 inline constexpr Ptr<f32> text_pen_y{0x36CBF0};  // top of the line, from the top of the text window
 inline constexpr Ptr<Ptr<FontRecord>> text_font{0x36CBF4};
-inline constexpr Ptr<u32> text_alignment{0x36CBF8};  // of each line to the pen: 1 centred, 2 right, else left
-
-/// Of the whole text to the pen: 1 centred, 2 above, else below.
-inline constexpr Ptr<u32> text_vertical_alignment{0x36CBFC};
-
+inline constexpr Ptr<u32> text_alignment{0x36CBF8};           // of each line to the pen
+inline constexpr Ptr<u32> text_vertical_alignment{0x36CBFC};  // of the whole text
 inline constexpr Ptr<b8> text_is_upper_case{0x36CC00};
 inline constexpr Ptr<f32> text_shadow_x{0x36CC04};  // offset of the shadow; none when both are 0
 inline constexpr Ptr<f32> text_shadow_y{0x36CC08};
@@ -48,7 +52,8 @@ u32 text_set_colour(f32 red, f32 green, f32 blue, f32 alpha);
 void text_set_layout(u32 horizontal, u32 vertical, bool wrap, bool upper_case);
 
 /// Resets the material block that text is drawn with, for the current font.
-void text_reset_material(u32 source_blend, u32 destination_blend);
+void text_reset_material(u32 source_blend = MaterialBlock::by_alpha,
+                         u32 destination_blend = MaterialBlock::by_rest_of_alpha);
 
 /// Sets both text scales.
 void text_set_scale(f32 scale);

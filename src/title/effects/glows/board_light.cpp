@@ -33,7 +33,6 @@ static void board_light_update(Ptr<BoardLight> effect) {
 GUEST_FUNCTION(sub_00107AB0, board_light_update);
 
 static Ptr<BoardLight> board_light_create(Ptr<char> name) {
-    constexpr u32 clamped_down = 2;
     const auto effect = effect_create<BoardLight>(name, board_light_node_type);
     if (effect) {
         effect->update = board_light_update;
@@ -42,7 +41,7 @@ static Ptr<BoardLight> board_light_create(Ptr<char> name) {
         for (std::size_t i = 0; EffectMaterial & material : effect->materials) {
             effect_material_init(material, texture_names[i++], BlendModes::blend,
                                  MaterialFlags::usual | MaterialFlags::repeats);
-            material.block.clamping[0] = clamped_down;
+            material.block.clamping[0] = MaterialBlock::clamped_down;
         }
         effect->state = EffectStates::stopping;
     }

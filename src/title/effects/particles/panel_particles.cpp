@@ -41,9 +41,8 @@ GUEST_SUBSTITUTE(sub_000E14D0, build);
 
 GUEST_FUNCTION(sub_000E1950, panel_particle_start);
 void panel_particle_start(Ptr<ParticleEmitter> emitter, Ptr<MeshPanelNode> panel) {
-    constexpr u32 one = 1;
-    panel->material.source_blend = one;
-    panel->material.destination_blend = one;
+    panel->material.source_blend = MaterialBlock::in_full;
+    panel->material.destination_blend = MaterialBlock::in_full;
     particle_emitter_start(emitter);
 }
 

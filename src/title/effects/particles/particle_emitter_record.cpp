@@ -44,13 +44,12 @@ Ptr<ObjectTypeDef> particle_emitter_record_get_definition(Ptr<ParticleEmitterRec
 
 /// Only the game knows which choice and preset goes where in the panel's material.
 static void create_panel(Ptr<ParticleEmitterRecord> record, Ptr<Ptr<MeshPanelNode>> panel_slot) {
-    constexpr u32 clamped = 3;
     const GuestLocal<ParticleNodeDesc> description;
     std::ranges::copy(record->texture_name, description->name);
     description->material = {
         .colours = record->presets[0],
         .alphas = record->presets[1],
-        .clamping = {clamped, clamped, clamped, clamped},
+        .clamping = {MaterialBlock::clamped, MaterialBlock::clamped, MaterialBlock::clamped, MaterialBlock::clamped},
         .source_blend = record->choices[0],
         .destination_blend = record->choices[1],
         .has_alpha_test = record->switches[0],

@@ -14,14 +14,14 @@ namespace title {
 
 Ptr<MeshPanelNode> particle_panel_create(Ptr<char> name, Ptr<char> kind, Ptr<char> texture, u32 particle_count,
                                          bool adds) {
-    constexpr u32 texture_and_colour = 2, both_ways = 3, one = 1, source_alpha = 4, inverse_source_alpha = 5;
     const GuestLocal<ParticleNodeDesc> definition;
     std::strncpy(definition->name, texture.get(), sizeof(definition->name) - 1);
-    definition->material = {.colours = texture_and_colour,
-                            .alphas = texture_and_colour,
-                            .clamping = {both_ways, both_ways, both_ways, both_ways},
-                            .source_blend = adds ? one : source_alpha,
-                            .destination_blend = adds ? one : inverse_source_alpha};
+    definition->material = {
+        .colours = MaterialBlock::texture_by_colour,
+        .alphas = MaterialBlock::texture_by_colour,
+        .clamping = {MaterialBlock::clamped, MaterialBlock::clamped, MaterialBlock::clamped, MaterialBlock::clamped},
+        .source_blend = adds ? MaterialBlock::in_full : MaterialBlock::by_alpha,
+        .destination_blend = adds ? MaterialBlock::in_full : MaterialBlock::by_rest_of_alpha};
     definition->sprite_count = particle_count;
     definition->stride = sizeof(Particle);
     definition->draw_flags = SpriteFlags::turned | SpriteFlags::in_world;

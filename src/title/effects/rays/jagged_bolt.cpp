@@ -22,7 +22,6 @@
 namespace title {
 
 static Ptr<JaggedBolt> jagged_bolt_create(Ptr<char> name) {
-    constexpr u32 clamped_down = 2;
     const auto effect = effect_create<JaggedBolt>(name, jagged_bolt_node_type);
     if (effect) {
         effect->update = phased_effect_update_run_and_stop;
@@ -32,7 +31,7 @@ static Ptr<JaggedBolt> jagged_bolt_create(Ptr<char> name) {
         for (std::size_t i = 0; EffectMaterial & material : effect->materials) {
             effect_material_init(material, textures[i++], BlendModes::blend,
                                  MaterialFlags::usual | MaterialFlags::repeats);
-            material.block.clamping[0] = clamped_down;
+            material.block.clamping[0] = MaterialBlock::clamped_down;
         }
     }
     return effect;

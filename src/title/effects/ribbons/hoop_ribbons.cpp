@@ -196,7 +196,9 @@ void draw_trail(const HoopRibbons& effect, f32 scale) {
     constexpr f32 width = 0.02f;
     const Vec3 colour = trail_colour(effect);
     render_set_world(identity);
-    material_block_apply({.source_blend = 1, .destination_blend = 1, .culling = MaterialBlock::cull_nothing});
+    material_block_apply({.source_blend = MaterialBlock::in_full,
+                          .destination_blend = MaterialBlock::in_full,
+                          .culling = MaterialBlock::cull_nothing});
     for (int i = 0; i < side_count; ++i) {
         const f64 begin = i * *band_step, end = (i + 1) * *band_step;
         const PrimitiveRun run(PrimitiveKinds::triangle_strip);

@@ -31,13 +31,12 @@ static Sprite random_sprite(const SpriteBox& box, f64 least_size) {
 }
 
 bool sprite_box_fill(SpriteBoxEffect& effect, u32 count, const SpriteBox& box, f64 size) {
-    constexpr u32 texture_and_colour = 2, both_ways = 3, by_alpha = 4, by_inverse_alpha = 5;
     effect.texture = resource_acquire(dust_texture_name, false);
-    effect.material = {.colours = texture_and_colour,
-                       .alphas = texture_and_colour,
-                       .clamping = {both_ways},
-                       .source_blend = by_alpha,
-                       .destination_blend = by_inverse_alpha,
+    effect.material = {.colours = MaterialBlock::texture_by_colour,
+                       .alphas = MaterialBlock::texture_by_colour,
+                       .clamping = {MaterialBlock::clamped},
+                       .source_blend = MaterialBlock::by_alpha,
+                       .destination_blend = MaterialBlock::by_rest_of_alpha,
                        .culling = MaterialBlock::cull_nothing};
     effect.sprites = heap_new<Sprite>(count);
     effect.sprite_list = buffer_record_create(count);

@@ -109,7 +109,6 @@ static void move(ThrownSquare& square) {
 
 GUEST_FUNCTION(sub_000FCA20, thrown_squares_draw);
 void thrown_squares_draw() {
-    constexpr u32 texture_alone = 1, both_ways = 3, by_alpha = 4, by_inverse_alpha = 5;
     if (all_squares().empty()) {
         return;
     }
@@ -117,12 +116,12 @@ void thrown_squares_draw() {
     render_set_view(*scene_camera, *scene_camera_world);
     render_set_viewport(-1, 1, -1, 1);
     render_set_world(identity);
-    material_block_apply({.colours = texture_alone,
-                          .alphas = texture_alone,
+    material_block_apply({.colours = MaterialBlock::texture_alone,
+                          .alphas = MaterialBlock::texture_alone,
                           .textures = {texture},
-                          .clamping = {both_ways},
-                          .source_blend = by_alpha,
-                          .destination_blend = by_inverse_alpha,
+                          .clamping = {MaterialBlock::clamped},
+                          .source_blend = MaterialBlock::by_alpha,
+                          .destination_blend = MaterialBlock::by_rest_of_alpha,
                           .culling = MaterialBlock::cull_nothing});
     const s32 waited = static_cast<s32>(effect_whole_frame_steps());
     const PrimitiveRun run(PrimitiveKinds::triangles);

@@ -99,7 +99,7 @@ void set_mirrors(const ModelPart& part, bool mirrors) {
     block.writes_depth = 1;
     block.depth_comparison = 0;
     if (mirrors) {
-        block.colours = 0;
+        block.colours = MaterialBlock::colour_alone;
     }
 }
 
@@ -140,11 +140,10 @@ void draw_mirrored_scene(const Mirror& mirror) {
 /// Makes the whole picture as deep as can be, without touching its colours.
 void reset_depth(Ptr<CameraNode> view) {
     constexpr f32 share_of_far_plane = 0.99f;  // at a fixed distance, it would hide what lies beyond in large levels
-    constexpr u32 always = 6;
-    material_block_apply({.source_blend = 0,
-                          .destination_blend = 1,
+    material_block_apply({.source_blend = MaterialBlock::not_at_all,
+                          .destination_blend = MaterialBlock::in_full,
                           .writes_depth = 1,
-                          .depth_comparison = always,
+                          .depth_comparison = MaterialBlock::always_visible,
                           .culling = MaterialBlock::cull_nothing});
     render_set_view_entry(view, identity);
     render_set_world(identity);

@@ -91,21 +91,21 @@ void fill_wave() {
 
 GUEST_FUNCTION(sub_000E8E30, screen_distortion_init);
 void screen_distortion_init() {
-    constexpr u32 texture_and_colour = 2, both_ways = 3, target_alpha = 8, inverse_target_alpha = 9, always = 6;
+    constexpr u32 target_alpha = 8, inverse_target_alpha = 9;
     *unused_distortion_word = 0;
     screen_grab_acquire_first();
     effect_material_init(*distortion_clear_material, nullptr, BlendModes::opaque, MaterialFlags::tinted);
-    distortion_clear_material->block.source_blend = 1;
-    distortion_clear_material->block.destination_blend = 0;
+    distortion_clear_material->block.source_blend = MaterialBlock::in_full;
+    distortion_clear_material->block.destination_blend = MaterialBlock::not_at_all;
     effect_material_init(*distortion_material, distortion_texture_name, BlendModes::add_by_alpha);
     const Ptr<TextureRecord> picture = screen_grab_get_first_texture();
-    *wave_material = {.colours = picture ? texture_and_colour : 0,
-                      .alphas = picture ? texture_and_colour : 0,
+    *wave_material = {.colours = picture ? MaterialBlock::texture_by_colour : MaterialBlock::colour_alone,
+                      .alphas = picture ? MaterialBlock::texture_by_colour : MaterialBlock::colour_alone,
                       .textures = {picture},
-                      .clamping = {both_ways},
+                      .clamping = {MaterialBlock::clamped},
                       .source_blend = target_alpha,
                       .destination_blend = inverse_target_alpha,
-                      .depth_comparison = always,
+                      .depth_comparison = MaterialBlock::always_visible,
                       .culling = MaterialBlock::cull_nothing};
     *wave_phase = 0;
     *second_wave_phase = wave_steps / 2;

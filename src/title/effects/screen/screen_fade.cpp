@@ -61,11 +61,10 @@ bool screen_fade_is_covering() {
 }
 
 static void draw_box(f32 alpha) {
-    constexpr u32 clamped = 3, by_inverse_alpha = 5, always = 6;
     material_block_apply({
-        .clamping = {clamped},
-        .destination_blend = by_inverse_alpha,
-        .depth_comparison = always,
+        .clamping = {MaterialBlock::clamped},
+        .destination_blend = MaterialBlock::by_rest_of_alpha,
+        .depth_comparison = MaterialBlock::always_visible,
         .culling = MaterialBlock::cull_nothing,
     });
     const Vec4 shade{0, 0, 0, alpha};

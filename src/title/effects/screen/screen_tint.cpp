@@ -13,11 +13,11 @@
 namespace title {
 
 static constexpr MaterialBlock tint_material{
-    .colours = 2,
-    .clamping = {3},
-    .source_blend = 4,
-    .destination_blend = 5,
-    .depth_comparison = 6,
+    .colours = MaterialBlock::texture_by_colour,
+    .clamping = {MaterialBlock::clamped},
+    .source_blend = MaterialBlock::by_alpha,
+    .destination_blend = MaterialBlock::by_rest_of_alpha,
+    .depth_comparison = MaterialBlock::always_visible,
     .culling = MaterialBlock::cull_nothing,
 };
 

@@ -14,10 +14,9 @@ static constexpr f32 width = 640, height = 480;
 GUEST_FUNCTION(sub_0013FA40, screen_wipe_create);
 void screen_wipe_create() {
     if ((*screen_wipe_users)++ == 0) {
-        constexpr u32 clamped = 3;
         *screen_wipe_state = ScreenWipeState::none;
         effect_material_init(*screen_wipe_material, screen_wipe_texture, BlendMode::blend, MaterialFlags::tinted);
-        screen_wipe_material->block.clamping[0] = clamped;
+        screen_wipe_material->block.clamping[0] = MaterialBlock::clamped;
     }
 }
 
@@ -66,10 +65,10 @@ static void draw_growing_picture() {
 
 static void cover_screen(f32 alpha) {
     const Vec4 colour{1, 1, 1, alpha};
-    material_block_apply({.clamping = {3},
-                          .source_blend = 4,
-                          .destination_blend = 5,
-                          .depth_comparison = 6,
+    material_block_apply({.clamping = {MaterialBlock::clamped},
+                          .source_blend = MaterialBlock::by_alpha,
+                          .destination_blend = MaterialBlock::by_rest_of_alpha,
+                          .depth_comparison = MaterialBlock::always_visible,
                           .culling = MaterialBlock::cull_nothing});
     screen_box_draw(0, 0, width, height, nullptr, nullptr, &colour, 1);
 }

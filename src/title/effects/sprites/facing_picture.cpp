@@ -37,7 +37,6 @@ void facing_picture_set_half_size(Ptr<FacingPicture> effect, f32 half_size) {
 
 GUEST_FUNCTION(sub_00101E40, facing_picture_draw);
 void facing_picture_draw(Ptr<FacingPicture> effect, const Mat4& matrix, bool draw_now) {
-    constexpr u32 texture_and_colour = 2, both_ways = 3;
     if (!draw_now) {
         draw_list_add(effect, matrix);
         return;
@@ -48,12 +47,12 @@ void facing_picture_draw(Ptr<FacingPicture> effect, const Mat4& matrix, bool dra
     render_reset_draw_state();
     const Vec3 centre = CameraSpace::of(matrix.translation());
     const CameraSpace space;
-    material_block_apply({.colours = texture_and_colour,
-                          .alphas = texture_and_colour,
+    material_block_apply({.colours = MaterialBlock::texture_by_colour,
+                          .alphas = MaterialBlock::texture_by_colour,
                           .textures = {effect->texture},
-                          .clamping = {both_ways},
-                          .source_blend = 1,
-                          .destination_blend = 1,
+                          .clamping = {MaterialBlock::clamped},
+                          .source_blend = MaterialBlock::in_full,
+                          .destination_blend = MaterialBlock::in_full,
                           .culling = MaterialBlock::cull_nothing});
     const u32 grey = effect_colour(0.8, 0.8, 0.8, 1);
     const auto corner = [&](int x, int y) -> BatchVertex {

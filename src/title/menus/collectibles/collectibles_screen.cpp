@@ -177,13 +177,13 @@ bool collectibles_screen_take_finished() {
 static void reset_sparkles() {
     *collectibles_sparkle_picture = resource_acquire(sparkle_name, false);
     *collectibles_sparkle_material = {
-        .colours = 2,
-        .alphas = 2,
+        .colours = MaterialBlock::texture_by_colour,
+        .alphas = MaterialBlock::texture_by_colour,
         .textures = {resource_fetch(*collectibles_sparkle_picture, false).as<TextureRecord>()},
-        .clamping = {3},
-        .source_blend = 4,
-        .destination_blend = 5,
-        .depth_comparison = 6,
+        .clamping = {MaterialBlock::clamped},
+        .source_blend = MaterialBlock::by_alpha,
+        .destination_blend = MaterialBlock::by_rest_of_alpha,
+        .depth_comparison = MaterialBlock::always_visible,
         .culling = MaterialBlock::cull_nothing,
     };
     sparkles_reset(*collectibles_sparkles);

@@ -102,22 +102,21 @@ void page_corner_draw() {
 void page_button_draw(const Vec2& quarter, f32 left, f32 top, f32 right, f32 bottom) {
     const Vec2 end = quarter + Vec2{0.5f, 0.5f};
     if (const Ptr<TextureRecord> buttons = icon_pictures[5].texture) {
-        material_block_apply({.colours = 2,
-                              .alphas = 2,
+        material_block_apply({.colours = MaterialBlock::texture_by_colour,
+                              .alphas = MaterialBlock::texture_by_colour,
                               .textures = {buttons},
-                              .clamping = {3},
-                              .source_blend = 4,
-                              .destination_blend = 5,
-                              .depth_comparison = 6,
+                              .clamping = {MaterialBlock::clamped},
+                              .source_blend = MaterialBlock::by_alpha,
+                              .destination_blend = MaterialBlock::by_rest_of_alpha,
+                              .depth_comparison = MaterialBlock::always_visible,
                               .culling = MaterialBlock::cull_nothing});
         screen_box_draw(left, top, right, bottom, &quarter, &end, &white, 1);
     }
 }
 
 void FlatText::set() const {
-    constexpr u32 source_alpha = 4, inverse_source_alpha = 5;
-    text_set_layout(1, !wraps, wraps, false);
-    text_reset_material(source_alpha, inverse_source_alpha);
+    text_set_layout(TextAlignment::centred, !wraps, wraps, false);
+    text_reset_material();
     text_set_shadow(shadow, shadow);
     text_set_scale(static_cast<f32>(*collectibles_text_scale * scale));
     text_set_colour(colour.x, colour.y, colour.z, colour.w);

@@ -55,7 +55,7 @@ void page_draw_scene() {
         scene_traversal_draw(*presentation_camera);
     }
     render_reset_draw_state();
-    text_reset_material(4, 5);
+    text_reset_material();
     text_set_shadow(1, 1);
 }
 
@@ -82,9 +82,8 @@ void page_draw_arrows(bool back, bool forward, f32 drop) {
 }
 
 static void draw_caption(Ptr<char> key, f32 x, f32 y, bool wraps) {
-    constexpr u32 centred = 1;
     PageText{.colour = white}.set();
-    text_set_layout(centred, centred, wraps, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::centred, wraps, false);
     page_notice_draw(game_text_find(key), x, y);
 }
 

@@ -39,7 +39,7 @@ static void draw_spell(s32 page) {
     constexpr Ptr<const f32> smaller{0x201130}, smallest{0x201134};
     const u32 spell = spell_book_spells[page];
     PageText{}.set();
-    text_set_layout(1, 0, true, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::below, true, false);
     page_text_draw(item_names[spell], 176, 76);
     PageText{.alignment = 0, .scale = *smallest, .left = 58, .width = 256}.set();
     page_notice_draw(spell_descriptions[spell], 0, 102);
