@@ -20,6 +20,8 @@ inline constexpr char wrong_game[] =
     "Your slot in the multiworld is for another game: correct RECOMP_AP_SLOT in debug.env and start again.";
 inline constexpr char wrong_catalog[] =
     "Your slot was made from another catalog.json: put that one into saves/archipelago and start again.";
+inline constexpr char damaged_catalog[] =
+    "The catalog.json in saves/archipelago is damaged: put that of your slot there once more and start again.";
 inline constexpr char refused[] = "The multiworld server does not let this program in: ask its host why.";
 
 }  // namespace vexa::ap::Advice

@@ -11,6 +11,7 @@
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/hero/controller.h"
 #include "title/hero/touching/pickup.h"
+#include "title/hero/touching/usable_places.h"
 #include "title/objects/named_objects.h"
 #include "title/progress/card_award.h"
 #include "title/progress/item_award.h"
@@ -25,7 +26,7 @@ namespace {
 
 Ptr<NamedObject> searched_object;  // while the hero searches and has found nothing yet
 
-/// The spot's name stands behind that of the room: Hall.Chest02.
+/// Reports the spot once. Its name stands behind that of the room: Hall.Chest02.
 void report_search() {
     const Ptr<NamedObject> object = std::exchange(searched_object, nullptr);
     if (!object || !vexa_ap_enabled()) {
@@ -57,9 +58,15 @@ bool is_card(u32 card) {
 
 GUEST_FUNCTION(sub_000942E0, hero_pickup_search_update);
 void hero_pickup_search_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    searched_object = controller->scratch<HeroSearchState>().object;
+    const Ptr<NamedObject> object = controller->scratch<HeroSearchState>().object;
+    const u32 place = controller->search_offer.index;
+    searched_object = object;
     hero_pickup_search_update_unhooked(hero, controller);
+    const bool has_found = object && !searched_object;
     searched_object = nullptr;
+    if (has_found && place < *search_place_count) {
+        search_place_flags[place] |= is_searched;
+    }
 }
 
 GUEST_FUNCTION(sub_0003E9A0, card_award);

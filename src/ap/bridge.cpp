@@ -50,6 +50,9 @@ void Bridge::Frame() {
     for (const NetEvent& event : client_.Drain()) {
         OnEvent(event);
     }
+    if (std::exchange(list_has_changed_, false)) {  // once for all packets: a server may send thousands
+        FindNewItems();
+    }
 }
 
 void Bridge::EndFrame() {
@@ -113,13 +116,13 @@ bool Bridge::Active() {
 /// What the session was given after the game was saved comes first, then what is new.
 std::optional<s64> Bridge::NextItemId() const {
     const std::size_t position = title::saved_game->received_item_count;
-    if (!online_) {
-        return {};
+    if (!active_) {
+        return {};  // the session may belong to another room
     }
     if (position < session_.given.size()) {
         return session_.given[position];
     }
-    return new_items_.empty() ? std::nullopt : std::optional(new_items_.front());
+    return online_ && !new_items_.empty() ? std::optional(new_items_.front()) : std::nullopt;
 }
 
 void Bridge::NoteGiven() {

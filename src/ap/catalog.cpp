@@ -30,15 +30,19 @@ CatalogItem read_item(const json& entry) {
 }
 
 Catalog read_best_catalog() {
+    bool is_damaged = false;
     const std::filesystem::path path = SavesDir() / "catalog.json";
     if (std::ifstream file(path, std::ios::binary); file) {
         try {
             return ReadCatalog({std::istreambuf_iterator<char>(file), {}});
         } catch (const std::exception& fault) {
             std::fprintf(stderr, "[AP] %s is no catalog (%s): using the program's own\n", path.c_str(), fault.what());
+            is_damaged = true;
         }
     }
-    return ReadCatalog(catalog_text);
+    Catalog own = ReadCatalog(catalog_text);
+    own.replaces_damaged_file = is_damaged;
+    return own;
 }
 
 }  // namespace

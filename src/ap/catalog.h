@@ -23,6 +23,7 @@ struct Catalog {
     std::map<std::string, s64> locations;      // ids by their keys, such as "cards:12"
     std::map<s64, std::string> item_names;     // by their ids
     std::map<std::string, CatalogItem> items;  // by their names
+    bool replaces_damaged_file = false;        // the player's own could not be read
 };
 
 /// Reads a catalog from its JSON; throws when that is none.

@@ -2,11 +2,12 @@
 #include "ap/client.h"
 
 #include <algorithm>
+#include <array>
 #include <chrono>
 #include <condition_variable>
 #include <cstdio>
 #include <mutex>
-#include <stdexcept>
+#include <string_view>
 #include <utility>
 
 #include "ap/advice.h"
@@ -20,25 +21,38 @@ using nlohmann::json;
 using std::chrono::seconds;
 
 constexpr seconds pause_after_connection{1}, first_delay{1}, longest_delay{15};
-constexpr seconds patience{3};                        // with a thread that has to end
-constexpr std::size_t most_waiting_events = 1 << 16;  // while the game fetches none, as in its menus
+constexpr seconds patience{3};          // with a thread that has to end
+constexpr seconds longest_greeting{8};  // of a server that takes the connection, and ought to introduce itself
+constexpr u32 most_values = 1 << 20;    // in a message, and in all that wait while the game fetches none
+constexpr std::size_t most_waiting_bytes = 64 << 20;
 
-/// Reads a message, which must be an array. The limits keep a server from using up our memory.
-json parse_message(const std::string& text) {
-    constexpr int deepest = 64;
-    constexpr u32 most_values = 1 << 20;
-    u32 count = 0;
-    const auto check = [&](int depth, json::parse_event_t, const json&) {
-        if (depth > deepest || ++count > most_values) {
-            throw std::length_error("too much in one message");
+/// The commands that the game obeys: others are not kept for it.
+constexpr std::array known_commands{"RoomInfo", "Connected", "ConnectionRefused", "ReceivedItems"};
+
+/// Counts the values of a message before it is read, since a hostile server would use up our memory with them; one that
+/// nests too deep has too many.
+u32 count_values(std::string_view text) {
+    constexpr u32 deepest = 64;
+    u32 count = 1, depth = 0;
+    bool in_text = false;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const char letter = text[i];
+        if (letter == '"') {
+            in_text = !in_text;
+        } else if (in_text) {
+            i += letter == '\\';
+        } else if (letter == '[' || letter == '{') {
+            ++count;
+            if (++depth > deepest) {
+                return most_values + 1;
+            }
+        } else if (letter == ']' || letter == '}') {
+            --depth;
+        } else {
+            count += letter == ',';
         }
-        return true;
-    };
-    try {
-        return json::parse(text, check);
-    } catch (const std::exception&) {
-        return {};
     }
+    return count;
 }
 
 }  // namespace
@@ -53,6 +67,8 @@ struct Client::State {
     bool stop = false;
     bool has_ended = false;
     std::vector<NetEvent> events;
+    std::size_t waiting_bytes = 0;  // of the messages from which they come
+    u32 waiting_values = 0;
     std::shared_ptr<platform::WebSocket> socket;  // being connected, or open
     u64 open_id = 0;                              // of the open connection; 0 for none
 
@@ -112,21 +128,29 @@ bool Client::State::connect_to_any(const std::vector<platform::WebSocketAddress>
 
 /// Turns each command of a message into an event; false when the connection cannot go on.
 bool Client::State::take_packets(u64 id, const std::string& message, std::string& fault) {
-    json packets = parse_message(message);
+    const u32 value_count = count_values(message);
+    json packets = value_count <= most_values ? json::parse(message, nullptr, false) : json();
     if (!packets.is_array()) {
         fault = "malformed packet";
         return false;
     }
     const std::scoped_lock lock(mutex);
+    const std::size_t waiting_before = events.size();
     for (json& packet : packets) {
         const auto command = packet.find("cmd");
-        if (command != packet.end() && command->is_string()) {
+        if (command != packet.end() && command->is_string() && std::ranges::count(known_commands, *command) > 0) {
             std::string name = *command;
             events.push_back({NetEvent::Packet, id, std::move(name), std::move(packet), {}});
         }
     }
-    if (events.size() > most_waiting_events) {
+    if (events.size() == waiting_before) {
+        return true;
+    }
+    waiting_bytes += message.size();
+    waiting_values += value_count;
+    if (waiting_bytes > most_waiting_bytes || waiting_values > most_values) {
         events.clear();  // the next connection brings everything again
+        waiting_bytes = waiting_values = 0;
         fault = "too many packets wait for the game";
         return false;
     }
@@ -135,12 +159,21 @@ bool Client::State::take_packets(u64 id, const std::string& message, std::string
 
 /// Listens until the connection ends, and returns why.
 std::string Client::State::converse(u64 id) {
+    using std::chrono::steady_clock;
+    const steady_clock::time_point start = steady_clock::now();
     std::string message, fault;
-    while (socket->receive(message)) {
+    if (!socket->receive(message, longest_greeting)) {
+        if (steady_clock::now() - start >= longest_greeting) {
+            std::fputs("[AP] the server takes the connection, but says nothing\n", stderr);
+            push({NetEvent::Failed, 0, {}, {}, Advice::no_answer});
+        }
+        return message;
+    }
+    do {
         if (!take_packets(id, message, fault)) {
             return fault;
         }
-    }
+    } while (socket->receive(message));
     return message;
 }
 
@@ -198,6 +231,7 @@ std::vector<NetEvent> Client::Drain() {
         return {};
     }
     const std::scoped_lock lock(state_->mutex);
+    state_->waiting_bytes = state_->waiting_values = 0;
     return std::exchange(state_->events, {});
 }
 

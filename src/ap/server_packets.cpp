@@ -99,7 +99,7 @@ void Bridge::Begin(const json& packet) {
     if (catalog != Cat().version) {
         std::fprintf(stderr, "[AP] slot built from catalog %s, this game has %s: not playing it\n",
                      printable(catalog).c_str(), Cat().version.c_str());
-        Advise(Advice::wrong_catalog);
+        Advise(Cat().replaces_damaged_file ? Advice::damaged_catalog : Advice::wrong_catalog);
         client_.RequestStop();
         return;
     }
@@ -146,7 +146,7 @@ void Bridge::Receive(const json& packet) {
     }
     ids.resize(std::min(ids.size(), most_items - received_.size()));
     received_.insert(received_.end(), ids.begin(), ids.end());
-    FindNewItems();
+    list_has_changed_ = true;
 }
 
 /// Counts how often the session has been given each item. The places on the list say nothing: a server that has crashed

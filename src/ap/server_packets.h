@@ -71,8 +71,9 @@ class Bridge {
     SlotOptions options_;
     std::vector<s64> received_;  // the server's list of items
     std::deque<s64> new_items_;  // those of it that the session has not been given
-    std::vector<s64> pending_;   // locations checked before a server has accepted the slot
-    bool is_changed_ = false;    // since the files were written
+    bool list_has_changed_ = false;
+    std::vector<s64> pending_;  // locations checked before a server has accepted the slot
+    bool is_changed_ = false;   // since the files were written
 };
 
 }  // namespace vexa::ap

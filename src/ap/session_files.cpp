@@ -10,6 +10,7 @@
 #include <utility>
 
 #include "runtime/replace_file.h"
+#include "runtime/sha1.h"
 
 namespace vexa::ap {
 namespace {
@@ -17,17 +18,29 @@ namespace {
 using nlohmann::json;
 
 /// Makes a name a part of a file name that every system accepts, and different names different parts.
-std::string file_name_part(const std::string& name) {
+std::string file_name_part(const std::string& name, std::string_view separator = "") {
     constexpr std::string_view forbidden = "%/\\:*?\"<>|\x7F";
+    constexpr std::size_t longest = 110;  // two such parts fit into a file name
     std::string part;
     for (const char letter : name) {
         const u8 code = static_cast<u8>(letter);
-        if (code < ' ' || forbidden.find(letter) != forbidden.npos) {
+        if (code < ' ' || forbidden.find(letter) != forbidden.npos || separator.find(letter) != separator.npos) {
             char digits[4];
             std::snprintf(digits, sizeof(digits), "%%%02X", code);
             part += digits;
         } else {
             part += letter;
+        }
+    }
+    if (part.size() > longest) {
+        runtime::Sha1 sha;
+        sha.add({reinterpret_cast<const u8*>(name.data()), name.size()});
+        const std::array<u8, 20> digest = sha.digest();
+        part.resize(longest - 2 * digest.size());
+        for (const u8 byte : digest) {
+            char digits[3];
+            std::snprintf(digits, sizeof(digits), "%02x", byte);
+            part += digits;
         }
     }
     return part;
@@ -90,7 +103,7 @@ std::string ReadPassword() {
 }
 
 std::filesystem::path Session::path() const {
-    return SavesDir() / ("session_" + file_name_part(seed) + "_" + file_name_part(slot) + ".json");
+    return SavesDir() / ("session_" + file_name_part(seed, "_") + "_" + file_name_part(slot) + ".json");
 }
 
 void Session::Load() {

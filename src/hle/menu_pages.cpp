@@ -422,7 +422,9 @@ void menu_pages_draw() {
     if (rows.empty()) {
         menu_text_draw("No places yet", middle, rows_top, title_colour, 1);
     }
-    if (menu.cursor >= 0 && menu.cursor < count && rows[static_cast<std::size_t>(menu.cursor)].note) {
+    if (const std::string advice = menu.page == travel ? vexa_ap_advice() : ""; !advice.empty()) {
+        draw_note(advice);
+    } else if (menu.cursor >= 0 && menu.cursor < count && rows[static_cast<std::size_t>(menu.cursor)].note) {
         draw_note(rows[static_cast<std::size_t>(menu.cursor)].note);
     }
     menu_text_draw(hint(), middle, 456, title_colour, 0.8f);

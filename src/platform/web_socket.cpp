@@ -53,6 +53,8 @@ struct WebSocket::Link {
     asio::ssl::context security{asio::ssl::context::tls_client};
     std::variant<std::monostate, PlainStream, SecureStream> stream;
     asio::steady_timer goodbye{context};
+    asio::steady_timer patience{context};
+    bool is_waited_for = false;     // a message, for no longer than that
     std::deque<std::string> texts;  // to be sent; the first is on its way
     bool is_open = false;
     bool is_closing = false;
@@ -187,12 +189,23 @@ WebSocketFault WebSocket::connect(const WebSocketAddress& address) {
     return worst;
 }
 
-bool WebSocket::receive(std::string& message) {
+bool WebSocket::receive(std::string& message, std::chrono::seconds patience) {
     message.clear();
+    if (patience.count() > 0) {
+        link_->is_waited_for = true;
+        link_->patience.expires_after(patience);
+        link_->patience.async_wait([link = link_.get()](Error error) {
+            if (!error && link->is_waited_for) {
+                link->close();
+            }
+        });
+    }
     auto buffer = asio::dynamic_buffer(message);
     Error error = websocket::error::closed;
     link_->with_stream(
         [&](auto& socket) { error = link_->finish([&](auto done) { socket.async_read(buffer, done); }); });
+    link_->is_waited_for = false;
+    link_->patience.cancel();
     if (error == websocket::error::closed) {
         message = "server closed";
     } else if (error == websocket::error::message_too_big) {

@@ -1,6 +1,7 @@
 // Connects to a server that speaks in whole messages: a WebSocket, by itself or inside TLS.
 #pragma once
 
+#include <chrono>
 #include <memory>
 #include <string>
 
@@ -38,8 +39,9 @@ class WebSocket {
     /// Tries all places that the host's name stands for.
     WebSocketFault connect(const WebSocketAddress& address);
 
-    /// Waits for the next message. False, with the reason in its place, once the connection has ended.
-    bool receive(std::string& message);
+    /// Waits for the next message. False, with the reason in its place, once the connection has ended. Who gives a
+    /// time ends it himself when no message has come by then.
+    bool receive(std::string& message, std::chrono::seconds patience = {});
 
     /// Sends a text after those before it, and returns at once.
     void send(std::string text);

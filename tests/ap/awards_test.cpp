@@ -3,6 +3,7 @@
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/hero/touching/pickup.h"
 #include "title/hero/touching/pickup_texts.h"
+#include "title/hero/touching/usable_places.h"
 #include "title/menus/collectibles/card_album.h"
 #include "title/progress/card_award.h"
 #include "title/progress/item_award.h"
@@ -84,8 +85,11 @@ TEST_F(ApAwardTest, ReportASearchByTheGamesOwnCode) {
     put_code(0x942E0, {0x6A, 0x32, 0xB8, 0xA0, 0xE9, 0x03, 0x00, 0xFF, 0xD0,  // push 50; call 3E9A0
                        0x59, 0xC3});                                          // pop ecx; ret
     controller->scratch<HeroSearchState>().object = make_actor("Hall.Desk");
+    *search_place_count = 3;
+    controller->search_offer.index = 2;
     hero_pickup_search_update(hero, controller);
     EXPECT_EQ(take_reports(), (Keys{"search:desk", "search:11:desk"}));
+    EXPECT_EQ(search_place_flags[2], is_searched) << "nobody finds anything there twice";
     EXPECT_EQ(player_progress->card_counts[49], 0);
 }
 

@@ -175,6 +175,9 @@ TEST_F(BridgeTest, CatchesUpAfterABreak) {
     send_items(0, {first_card});
     EXPECT_EQ(game.await_item(), "card 1");
     server.break_off();
+    saved_game->received_item_count = 0;  // a saved game gets its items without the server
+    EXPECT_EQ(game.take_item(), "card 1");
+    EXPECT_EQ(game.take_item(), "");
     game.bridge.Location("cards:1");
     ASSERT_TRUE(server.accept());
     game.bridge.Goal();

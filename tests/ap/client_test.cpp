@@ -93,11 +93,12 @@ class ClientTest : public testing::Test {
 TEST_F(ClientTest, CutsMessagesIntoPackets) {
     EXPECT_EQ(next(), "opened 1");
     server.send("[]");
-    server.send(R"([{"cmd": "One", "x": 1}, 7, {"x": 2}, {"cmd": 3}, "cmd", {"cmd": "Two"}])");
-    server.send_in_parts(R"([{"cmd": "Three"}])", 5);
-    EXPECT_EQ(next(), R"(One 1: {"cmd":"One","x":1})");
-    EXPECT_EQ(next(), R"(Two 1: {"cmd":"Two"})");
-    EXPECT_EQ(next(), R"(Three 1: {"cmd":"Three"})");
+    server.send(
+        R"([{"cmd": "RoomInfo", "x": "[,\"{"}, 7, {"x": 2}, {"cmd": 3}, "cmd", {"cmd": "PrintJSON"}, {"cmd": "Connected"}])");
+    server.send_in_parts(R"([{"cmd": "ReceivedItems"}])", 5);
+    EXPECT_EQ(next(), R"(RoomInfo 1: {"cmd":"RoomInfo","x":"[,\"{"})");
+    EXPECT_EQ(next(), R"(Connected 1: {"cmd":"Connected"})");
+    EXPECT_EQ(next(), R"(ReceivedItems 1: {"cmd":"ReceivedItems"})");
     server.say_goodbye();
     EXPECT_EQ(next(), "closed 1: server closed");
 }
@@ -118,13 +119,31 @@ TEST_F(ClientTest, LeavesServersThatTalkNonsenseAndComesBack) {
     }
 }
 
+TEST_F(ClientTest, KeepsNoMoreThanItsShareForAGameThatIsPaused) {
+    EXPECT_EQ(next(), "opened 1");
+    const std::string chatter = R"([{"cmd": "PrintJSON", "data": ")" + std::string(9 << 20, 'x') + "\"}]";
+    for (int i = 0; i < 10; ++i) {
+        server.send(chatter);
+    }
+    std::string items = R"([{"cmd": "ReceivedItems", "items": [0)";
+    for (int i = 0; i < 300'000; ++i) {
+        items += ",0";
+    }
+    for (int i = 0; i < 4; ++i) {
+        server.send(items + "]}]");
+    }
+    ASSERT_TRUE(server.accept());
+    EXPECT_EQ(next(), "closed 1: too many packets wait for the game");
+    EXPECT_EQ(next(), "opened 2");
+}
+
 TEST_F(ClientTest, TakesLargeMessagesButNotAll) {
     constexpr std::size_t large = 20 << 20, largest = 64 << 20;
     EXPECT_EQ(next(), "opened 1");
-    std::string message = R"([{"cmd": "One"}])";
+    std::string message = R"([{"cmd": "RoomInfo"}])";
     message.resize(large, ' ');
     server.send(message);
-    EXPECT_EQ(next(), R"(One 1: {"cmd":"One"})");
+    EXPECT_EQ(next(), R"(RoomInfo 1: {"cmd":"RoomInfo"})");
     message.resize(largest + 1, ' ');
     server.send(message);
     EXPECT_EQ(server.receive(), "");  // the client says goodbye

@@ -48,6 +48,10 @@ TEST(SessionFilesTest, GoesOnWithASession) {
     const Session odd{"../a:b", "100%", {}, {}}, other{"../a:b", "100%25", {}, {}};
     EXPECT_EQ(odd.path(), SavesDir() / "session_..%2Fa%3Ab_100%25.json");
     EXPECT_NE(odd.path(), other.path());
+    EXPECT_NE((Session{"1", "2_3"}.path()), (Session{"1_2", "3"}.path()));
+    const std::string endless(100'000, 'x');
+    EXPECT_TRUE((Session{endless, endless}.Save()));
+    EXPECT_NE((Session{endless, "Ada"}.path()), (Session{endless + "y", "Ada"}.path()));
 }
 
 TEST(SessionFilesTest, PutsAnUnreadableSessionAside) {

@@ -39,5 +39,17 @@ TEST(WebSocketTest, TrustsOnlyCertificatesOfThatHost) {
     unsetenv("SSL_CERT_FILE");
 }
 
+TEST(WebSocketTest, WaitsNoLongerThanItIsTold) {
+    WebSocketServer server;
+    WebSocket socket;
+    auto fault = std::async(std::launch::async, [&] { return socket.connect({false, "127.0.0.1", server.port()}); });
+    ASSERT_TRUE(server.accept());
+    EXPECT_EQ(fault.get().kind, WebSocketFault::none);
+    server.send("[]");
+    std::string message;
+    EXPECT_TRUE(socket.receive(message, std::chrono::seconds(1)));
+    EXPECT_FALSE(socket.receive(message, std::chrono::seconds(1)));
+}
+
 }  // namespace
 }  // namespace platform

@@ -74,7 +74,6 @@ bool is_within_width(Hero hero, const SceneFrame& thing, const PlaceBehind& plac
 GUEST_FUNCTION(sub_00082FA0, hero_interaction_test_pickup_search);
 bool hero_interaction_test_pickup_search(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<SceneFrame> frame, u8 index,
                                          SearchCandidate& result) {
-    constexpr u8 is_searched = 2;
     constexpr Ptr<const f32> least_cosine{0x1FAC2C}, reach{0x1FB5B0};
 
     if ((search_place_flags[index] & is_searched) || *lid_phase != 0) {

@@ -390,7 +390,6 @@ void approach(Hero hero, const SearchCandidate& offer, HeroSearchState& search) 
 
 /// He searches with one movement after the other, then holds up what he has found. A place is searched only once.
 void update_search(Hero hero, Ptr<HeroController> controller) {
-    constexpr u8 is_searched = 2;
     auto& search = controller->scratch<HeroSearchState>();
     approach(hero, controller->search_offer, search);
     if (actor_is_animated(hero)) {

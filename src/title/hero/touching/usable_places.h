@@ -11,8 +11,9 @@ inline constexpr Ptr<u8> ride_course_count{0x338050};
 inline constexpr Ptr<Ptr<RoomInstance>> ride_courses{0x338054};  // 10 entries; vertical courses
 inline constexpr Ptr<u8> search_place_count{0x33807C};
 inline constexpr Ptr<Ptr<RoomInstance>> search_places{0x338080};         // 100 entries; places to search
-inline constexpr Ptr<u8> search_place_flags{0x338210};                   // 100 entries; bit 1: has been searched
+inline constexpr Ptr<u8> search_place_flags{0x338210};                   // 100 entries
 inline constexpr Ptr<Ptr<NamedObject>> search_place_contents{0x338274};  // 100 entries; null for items without one
+inline constexpr u8 is_searched = 2;                                     // in the flags of a search place
 inline constexpr Ptr<u8> sliding_place_count{0x338404};
 inline constexpr Ptr<Ptr<RoomInstance>> sliding_places{0x338408};       // 10 entries; objects that slide away
 inline constexpr Ptr<u8> sliding_place_flags{0x338430};                 // 10 entries; 1: the item has lights
