@@ -50,12 +50,11 @@ static bool somebody_is_near() {
 
 /// Each ray goes out from the middle of the picture, swings to and fro, and is longest halfway.
 static void draw_ray(const PrimitiveRun& run, LightSpellRay& ray, u32 inner_colour, u32 outer_colour) {
-    constexpr Ptr<const f32> phase_step{0x1FABBC}, least_length{0x1FAF30}, length_range{0x1FB5FC},
-        quarter_turn{0x20AD18};
+    constexpr Ptr<const f32> least_length{0x1FAF30}, length_range{0x1FB5FC}, quarter_turn{0x20AD18};
     constexpr Ptr<const f32> reach_x{0x1FC6B8}, reach_y{0x1FAFD4};
     constexpr Vec2 middle{320, 240};
     constexpr f32 half_angle = 0.05f;
-    ray.phase = static_cast<f32>(std::fmod(ray.phase + *phase_step * effect_frame_steps(), 1.0));
+    ray.phase = static_cast<f32>(std::fmod(ray.phase + *light_spell_ray_step * effect_frame_steps(), 1.0));
     const f64 wave = math_sine(static_cast<f32>(ray.phase * *effect_half_turn));
     const f64 length = ray.length * (*least_length + *length_range * wave) * *light_spell_level;
     const f64 angle = ray.angle + *quarter_turn + ray.swing * wave;

@@ -22,7 +22,10 @@
 namespace title {
 
 static Ptr<JaggedBolt> jagged_bolt_create(Ptr<char> name) {
-    const auto effect = effect_create<JaggedBolt>(name, jagged_bolt_node_type);
+    constexpr u32 further_runs =
+        std::size(JaggedBolt{}.points) * sizeof(BoltRun);  // that the game's own code may write
+    const auto effect =
+        effect_object_create(name, *jagged_bolt_node_type, sizeof(JaggedBolt) + further_runs).as<JaggedBolt>();
     if (effect) {
         effect->update = phased_effect_update_run_and_stop;
         effect->get_state = phased_effect_get_state;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "guest/unhooked.h"
 #include "title/effects/effect_class.h"
 #include "title/records.h"
 
@@ -49,7 +50,8 @@ void jagged_bolt_set_target(Ptr<JaggedBolt> effect, const Vec3& point);
 void jagged_bolt_set_material(Ptr<JaggedBolt> effect, u32 selector);
 
 /// Lays a new random path of 100 points from the start to the target and divides it into runs.
-inline constexpr Original<void(Ptr<JaggedBolt> effect)> jagged_bolt_build_path{0x000FEE80};
+void jagged_bolt_build_path(Ptr<JaggedBolt> effect);
+inline constexpr Unhooked<void(Ptr<JaggedBolt> effect)> jagged_bolt_build_path_unhooked{0x000FEE80};
 
 /// Draws each run of the path as a ribbon.
 inline constexpr Original<void(Ptr<JaggedBolt> effect, const Mat4& matrix, bool draw_now)> jagged_bolt_draw{0x000FEA00};

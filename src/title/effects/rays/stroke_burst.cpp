@@ -102,7 +102,7 @@ GUEST_FUNCTION(sub_000FD9D0, stroke_burst_create);
 /// How bright a stroke is while it grows: it fades at the end.
 static f64 brightness(f64 phase) {
     constexpr Ptr<const f32> fading_begin{0x1FAC2C};
-    return phase > *fading_begin ? 5 * (1 - phase) : 1;
+    return phase > *fading_begin ? (1 - phase) / (1 - *fading_begin) : 1;
 }
 
 GUEST_FUNCTION(sub_000FD9F0, stroke_burst_draw);

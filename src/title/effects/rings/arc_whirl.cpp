@@ -21,14 +21,14 @@ static std::span<TurningArc> arcs_of(ArcWhirl& effect) {
 
 static void create_arc(TurningArc& arc) {
     constexpr Ptr<const f32> radius_spread{0x1FABB8}, lift{0x1FB690}, least_speed{0x1FB5F4}, speed_spread{0x1FAC3C},
-        least_grey{0x1FABE4}, grey_spread{0x1FAC2C};
+        least_grey{0x1FABE4}, grey_spread{0x1FAC2C}, least_rise{0x1FAC6C};
     constexpr f64 least_size = 5;
     arc.angle = random_f32() * *effect_half_turn;
     arc.length = 1 + random_f32();
     arc.radius = least_size + random_f32() * *radius_spread;
     arc.half_width = least_size * (1 + random_f32());
     arc.height = *lift * (random_f32() - 1);
-    arc.end_height = arc.height + 10 * (1 + random_f32());
+    arc.end_height = arc.height + *least_rise * (1 + random_f32());
     arc.turn_speed = *least_speed + random_f32() * *speed_spread;
     const f32 grey = *least_grey + random_f32() * *grey_spread;
     arc.colour = {grey, grey, grey, 1};

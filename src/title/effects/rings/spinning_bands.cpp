@@ -28,22 +28,25 @@ static std::span<SpinningBand> small_bands_of(SpinningBands& effect) {
 }
 
 static f32 random_turn_speed(bool is_odd) {
-    const f64 speed = random_f32() * 0.1f + 0.25;
+    constexpr Ptr<const f32> least{0x1FB5F4}, spread{0x1FAC38};
+    const f64 speed = random_f32() * *spread + *least;
     return is_odd ? speed : -speed;
 }
 
+static constexpr Ptr<const f32> radius_spread{0x1FAC6C};
+
 static void begin_large_band(SpinningBand& band, bool is_odd) {
     constexpr Ptr<const f32> least_radius{0x1FB5E4}, half_height{0x204FAC}, backwards{0x1FABE8};
-    band.radius = random_f32() * 10 + *least_radius;
+    band.radius = random_f32() * *radius_spread + *least_radius;
     band.half_height = *half_height;
     band.turn_speed = random_turn_speed(is_odd);
     band.length = is_odd ? 5 : *backwards;
 }
 
 static void begin_small_band(SpinningBand& band, bool is_odd) {
-    constexpr Ptr<const f32> least_radius{0x1FB4D4}, radius_spread{0x1FAC6C}, least_height{0x1FB5FC},
-        odd_length{0x1FAC3C}, even_length{0x2043B4}, depth{0x1FB690};
-    band.radius = random_f32() * 10 + *least_radius;
+    constexpr Ptr<const f32> least_radius{0x1FB4D4}, least_height{0x1FB5FC}, odd_length{0x1FAC3C},
+        even_length{0x2043B4}, depth{0x1FB690};
+    band.radius = random_f32() * *radius_spread + *least_radius;
     band.half_height = random_f32() + *least_height;
     band.turn_speed = random_turn_speed(is_odd);
     band.length = random_f32() * (is_odd ? *odd_length : *even_length);

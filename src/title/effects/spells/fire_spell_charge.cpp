@@ -16,6 +16,7 @@
 #include "title/spells/bolt_slots.h"
 #include "title/system/case_table.h"
 #include "title/system/heap.h"
+#include "title/system/log_once.h"
 
 namespace title {
 
@@ -40,7 +41,11 @@ static constexpr FireCommand fire_commands[] = {{0x119569, EffectStates::running
                                                 {0x11961A, EffectStates::stopping}};
 
 static void fire_spell_charge_command(Ptr<FireSpellCharge> effect, EffectCommand command, f32 value) {
-    const FireCommand* known = find_case(fire_commands, fire_command_entries, command - EffectCommands::start);
+    const u32 number = command - EffectCommands::start;
+    const FireCommand* known = find_case(fire_commands, fire_command_entries, number);
+    if (!known && number < std::size(fire_commands)) {
+        log_once("[EFFECT] the fire spell has a command that nobody knows");
+    }
     const EffectState state = known ? known->state : EffectStates::idle;
     const bool bursts = effect->state == EffectStates::bursting;
     if (state == EffectStates::running) {
@@ -95,9 +100,13 @@ static void go_round(f32& number, f64 step) {
 }
 
 static void fire_spell_charge_update(Ptr<FireSpellCharge> effect) {
-    constexpr u32 state_count = 5;
+    constexpr s32 state_count = 5;
+    constexpr u32 place_of_idle = 0x119901;
     const FirePhase* phase = find_case(fire_phases, items(fire_state_entries, state_count), effect->state);
     if (!phase) {
+        if (effect->state < state_count && fire_state_entries[effect->state] != place_of_idle) {
+            log_once("[EFFECT] the fire spell has a state that nobody knows");
+        }
         return;
     }
     if (phase->advances) {

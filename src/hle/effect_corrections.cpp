@@ -1,0 +1,43 @@
+// What the game's own effects leave to chance, and how fast they move when pictures follow each other faster than on
+// the console.
+#include <algorithm>
+#include <iterator>
+
+#include "title/effects/effect_list.h"
+#include "title/effects/rays/jagged_bolt.h"
+#include "title/lights/scene_light_texture.h"
+#include "title/lights/scene_lights.h"
+
+namespace title {
+
+/// The game begins as many runs as chance has it, and writes those that have no place over what follows them.
+GUEST_FUNCTION(sub_000FEE80, jagged_bolt_build_path);
+void jagged_bolt_build_path(Ptr<JaggedBolt> bolt) {
+    constexpr s32 run_limit = std::size(JaggedBolt{}.runs), last_point = std::size(JaggedBolt{}.points) - 1;
+    const u32 material = bolt->selected_material;
+    jagged_bolt_build_path_unhooked(bolt);
+    bolt->selected_material = material;
+    if (bolt->run_count > run_limit) {
+        bolt->run_count = run_limit;
+        bolt->runs[run_limit - 1].last_point = last_point;
+    }
+}
+
+/// The game moves the rays by the same step in each picture.
+GUEST_FUNCTION(sub_000EDC00, scene_light_texture_update);
+void scene_light_texture_update() {
+    constexpr u32 ray_count = 50;
+    f32 phases[ray_count];
+    const auto rays = items(light_spell_rays, ray_count);
+    std::ranges::transform(rays, phases, &LightSpellRay::phase);
+    scene_light_texture_update_unhooked();
+    const f64 step = *light_spell_ray_step * effect_frame_steps();
+    for (u32 i = 0; i < ray_count; ++i) {
+        if (rays[i].phase != phases[i]) {
+            const f64 phase = phases[i] + step;
+            rays[i].phase = static_cast<f32>(phase > 1 ? phase - 1 : phase);
+        }
+    }
+}
+
+}  // namespace title
