@@ -1,6 +1,7 @@
 // Makes a short film: make-film FILE [WIDTH HEIGHT PICTURES_A_SECOND SECONDS]
 //
-// The sun moves from left to right over the sea, by an eighth of the picture each eighth of the film.
+// The sun moves from left to right over the sea, by an eighth of the picture each eighth of the film. In the sea lies
+// the picture's number: eight blocks, white for each 1 of it in binary.
 #include <cstdint>
 #include <cstdio>
 #include <cstdlib>
@@ -8,6 +9,7 @@
 extern "C" {
 #include <libavcodec/avcodec.h>
 #include <libavformat/avformat.h>
+#include <libavutil/log.h>
 }
 
 namespace {
@@ -15,7 +17,7 @@ namespace {
 struct Colour {
     uint8_t y, u, v;
 };
-constexpr Colour sun{220, 60, 150}, sky{140, 150, 100}, sea{60, 150, 110};
+constexpr Colour sun{220, 60, 150}, sky{140, 150, 100}, sea{60, 150, 110}, black{16, 128, 128}, white{235, 128, 128};
 
 void require(bool succeeds, const char* what) {
     if (!succeeds) {
@@ -24,12 +26,17 @@ void require(bool succeeds, const char* what) {
     }
 }
 
+const Colour& colour_at(int eighth_across, int eighth_down, int64_t index, int64_t count) {
+    if (eighth_down == 5) {
+        return index >> (7 - eighth_across) & 1 ? white : black;
+    }
+    return eighth_down >= 4 ? sea : eighth_across == index * 8 / count ? sun : sky;
+}
+
 void paint(AVFrame& picture, int64_t index, int64_t count) {
-    const int place = static_cast<int>(index * 8 / count);
     for (int y = 0; y < picture.height; ++y) {
         for (int x = 0; x < picture.width; ++x) {
-            const bool is_low = y >= picture.height / 2;
-            const Colour& colour = is_low ? sea : x * 8 / picture.width == place ? sun : sky;
+            const Colour& colour = colour_at(x * 8 / picture.width, y * 8 / picture.height, index, count);
             picture.data[0][y * picture.linesize[0] + x] = colour.y;
             picture.data[1][y / 2 * picture.linesize[1] + x / 2] = colour.u;
             picture.data[2][y / 2 * picture.linesize[2] + x / 2] = colour.v;
@@ -41,6 +48,7 @@ void paint(AVFrame& picture, int64_t index, int64_t count) {
 
 int main(int count, char** arguments) {
     require(count == 2 || count == 6, "make-film FILE [WIDTH HEIGHT PICTURES_A_SECOND SECONDS]");
+    av_log_set_level(AV_LOG_ERROR);
     const auto number = [&](int index, int otherwise) {
         return count > index ? std::atoi(arguments[index]) : otherwise;
     };

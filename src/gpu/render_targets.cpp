@@ -12,7 +12,7 @@
 namespace gpu {
 namespace {
 
-constexpr f32 largest_depth = 0xFF'FFFF;
+constexpr f64 largest_depth = 0xFF'FFFF;
 
 /// For texels that the title wrote into a finer picture: so it can read them back.
 constexpr graphics::Filter from_title = graphics::Filter::point;
@@ -374,7 +374,7 @@ bool RenderTargets::write_to_guest(const Surface& surface, std::span<const u8> p
     if (nv2a::texture_format_is_depth(surface_layout(surface).format)) {
         const bool is_float = graphics::limits(device_).depth24_is_float;
         for (const u32 pixel : pixels) {
-            depths.push_back(is_float ? static_cast<u32>(std::bit_cast<f32>(pixel) * largest_depth + 0.5f)
+            depths.push_back(is_float ? static_cast<u32>(std::bit_cast<f32>(pixel) * largest_depth + 0.5)
                                       : pixel & 0xFF'FFFF);
         }
         pixels = depths;

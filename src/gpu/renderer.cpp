@@ -17,6 +17,7 @@
 #include "kernel/kernel.h"
 #include "platform/input_event.h"
 #include "platform/message_box.h"
+#include "platform/switches.h"
 #include "runtime/watchdog.h"
 
 namespace gpu {
@@ -81,6 +82,12 @@ static bool give_to_menus(const SDL_Event& event) {
 
 bool Renderer::Init(u32 width, u32 height) {
     options_.window = take_game_window();
+    if (!options_.window && platform::is_switched_on("RECOMP_FB_WINDOW")) {
+        std::fputs(
+            "[KDLX] The game has no screen to show itself on, and ends. RECOMP_FB_WINDOW=0 runs it without one.\n",
+            stderr);
+        return false;
+    }
     graphics::Owned<graphics::Device> device = graphics::device_create(options_);
     if (!device) {
         const std::string message =
@@ -88,6 +95,10 @@ bool Renderer::Init(u32 width, u32 height) {
         std::fprintf(stderr, "[KDLX] %s\n", message.c_str());
         platform::show_message("Velkin Run", message.c_str());
         return false;
+    }
+    // Who wants each picture whole looks at pictures, not at how fast they come.
+    if (graphics::limits(*device).is_processor && app::Get().async_shaders) {
+        app::ShowNotice("This PC's graphics card has no driver for Vulkan: the processor draws the game, slowly.");
     }
     width_ = width;
     height_ = height;

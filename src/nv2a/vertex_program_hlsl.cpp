@@ -193,9 +193,11 @@ std::string vertex_program_hlsl(std::span<const VertexInstruction> program, u32 
         }
     }
     std::string text = join(varyings_hlsl, beginning, "\nVertexOutput main(", inputs, ") {\n", others);
-    for (u32 i = 0; i <= position_register; ++i) {
+    for (u32 i = 0; i < position_register; ++i) {
         text += numbered("    float4 r# = 0.0;\n", i);
     }
+    // So all passes over a triangle get the same depth.
+    text += numbered("    precise float4 r# = 0.0;\n", position_register);
     for (u32 i = 1; i <= 12; ++i) {
         const bool has_alpha = i == 3 || i == 4 || i >= 9;
         text += numbered(has_alpha ? "    float4 o# = float4(0.0, 0.0, 0.0, 1.0);\n" : "    float4 o# = 0.0;\n", i);

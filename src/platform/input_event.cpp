@@ -101,6 +101,21 @@ u8 mouse_button_code(u8 button) {
     return button < std::size(codes) ? codes[button] : u8{key::None};
 }
 
+/// In pixels, of which a desktop may have several where the mouse counts one.
+void place_cursor(const SDL_MouseMotionEvent& motion, InputEvent& input) {
+    input.cursor_x = motion.x;
+    input.cursor_y = motion.y;
+    if (SDL_Window* const window = SDL_GetWindowFromID(motion.windowID)) {
+        s32 width = 0, height = 0, pixels_across = 0, pixels_down = 0;
+        SDL_GetWindowSize(window, &width, &height);
+        SDL_GetWindowSizeInPixels(window, &pixels_across, &pixels_down);
+        if (width > 0 && height > 0 && pixels_across > 0 && pixels_down > 0) {
+            input.cursor_x = motion.x * pixels_across / width;
+            input.cursor_y = motion.y * pixels_down / height;
+        }
+    }
+}
+
 }  // namespace
 
 bool read_input_event(const SDL_Event& event, InputEvent& input) {
@@ -121,8 +136,7 @@ bool read_input_event(const SDL_Event& event, InputEvent& input) {
             input.type = Type::mouse_moved;
             input.x = event.motion.xrel;
             input.y = event.motion.yrel;
-            input.cursor_x = event.motion.x;
-            input.cursor_y = event.motion.y;
+            place_cursor(event.motion, input);
             return true;
         case SDL_MOUSEWHEEL:
             input.type = Type::wheel_turned;

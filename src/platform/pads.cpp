@@ -48,8 +48,8 @@ int SDLCALL watch_events(void*, SDL_Event* event) {
 }
 
 bool start() {
-    SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");  // the settings decide
-    SDL_SetHint(SDL_HINT_AUTO_UPDATE_JOYSTICKS, "0");             // who reads pads updates them
+    sdl_set_hint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, true);  // the settings decide
+    sdl_set_hint(SDL_HINT_AUTO_UPDATE_JOYSTICKS, false);            // who reads pads updates them
     if (!sdl_start(SDL_INIT_GAMECONTROLLER)) {
         std::fprintf(stderr, "[INPUT] no game controllers: %s\n", SDL_GetError());
         return false;

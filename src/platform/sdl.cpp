@@ -15,6 +15,11 @@ bool sdl_start(u32 part) {
     return SDL_InitSubSystem(part) == 0;
 }
 
+void sdl_set_hint(const char* name, bool value) {
+    const std::lock_guard lock(starting);
+    SDL_SetHint(name, value ? "1" : "0");
+}
+
 void sdl_stop(u32 part) {
     const std::lock_guard lock(starting);
     SDL_QuitSubSystem(part);

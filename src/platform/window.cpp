@@ -91,11 +91,12 @@ SDL_Window* window_open(const WindowOptions& options) {
     if (!sdl_start(SDL_INIT_VIDEO)) {
         return nullptr;
     }
-    SDL_SetHint(SDL_HINT_WINDOW_NO_ACTIVATION_WHEN_SHOWN, options.in_background ? "1" : "0");
+    sdl_set_hint(SDL_HINT_WINDOW_NO_ACTIVATION_WHEN_SHOWN, options.in_background);
     read_display_sizes();
     const WindowSize size = framed_size(options.size, room_for_window(0));
-    SDL_Window* const window = SDL_CreateWindow(options.title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                                size.width, size.height, SDL_WINDOW_VULKAN | SDL_WINDOW_RESIZABLE);
+    SDL_Window* const window =
+        SDL_CreateWindow(options.title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.width, size.height,
+                         SDL_WINDOW_VULKAN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) {
         sdl_stop(SDL_INIT_VIDEO);
     }

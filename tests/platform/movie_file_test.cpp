@@ -33,7 +33,7 @@ bool is_near(u32 a, u32 b) {
 TEST(MovieFileTest, DecodesEveryPicture) {
     const TemporaryFolder folder;
     const std::string path = folder.path / "Fílm: %s.wmv";
-    make_film("'" + path + "'", "162 94 20 2");  // of no size that processors like
+    make_film(path, "162 94 20 2");  // of no size that processors like
     MovieFile movie;
     ASSERT_EQ(movie.open(path, largest_side), "");
     EXPECT_EQ(movie.format().width, 162u);

@@ -6,5 +6,5 @@
 #include <cstdlib>
 
 void make_film(const std::string& path, const std::string& options) {
-    ASSERT_EQ(std::system((MAKE_FILM " " + path + " " + options).c_str()), 0);
+    ASSERT_EQ(std::system(("'" MAKE_FILM "' '" + path + "' " + options).c_str()), 0);
 }

@@ -70,7 +70,7 @@ class Statistics {
             if (has_device) {
                 std::fprintf(stderr, "[DSOUND] SDL2 output, %u Hz %s\n", mix_rate, channels == 2 ? "stereo" : "5.1");
             } else {
-                std::fputs("[DSOUND] SDL2 unavailable: mixing on a wall clock, silently\n", stderr);
+                std::fputs("[DSOUND] no sound device: mixing on a wall clock, silently\n", stderr);
             }
         }
         if (has_device) {

@@ -219,8 +219,8 @@ void report_draw(const GraphicsChip& chip, const FinishedDraw& draw) {
     if (static runtime::LogLimit limit(8); chip.statistics.draws % 200 == 0 && limit.passes()) {
         std::fprintf(stderr, "  [GPU] draw #%u\n", chip.statistics.draws);
     }
-    if (!draw.vertices.empty()) {
-        const Vec4& first = draw.vertices.front().position;
+    const Vec4 first = draw.vertices.empty() ? Vec4{} : draw.vertices.front().position;
+    if (first.x != 0 || first.y != 0 || first.z != 0) {
         ++notes.draws_with_vertices;
         notes.first_x.add(first.x);
         notes.first_y.add(first.y);

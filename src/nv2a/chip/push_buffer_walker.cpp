@@ -90,12 +90,14 @@ class EndlessStream {
         constexpr u32 most_words = 4 << 20;  // more than any title hands over at a time
         if (buffer.jumps != jumps_) {
             jumps_ = buffer.jumps;
-            if (buffer.get == remembered_) {
+            // A called block comes to the same places again, and may be called from many others.
+            const Place place{buffer.get, buffer.is_in_call ? buffer.return_address : outside_calls};
+            if (place == remembered_) {
                 return true;
             }
             // Looks out for one place at a time, each time for twice as long: so it meets rounds of any length.
             if (++jumps_since_ == patience_) {
-                remembered_ = buffer.get;
+                remembered_ = place;
                 patience_ *= 2;
                 jumps_since_ = 0;
             }
@@ -109,9 +111,15 @@ class EndlessStream {
     explicit EndlessStream(const PushBuffer& buffer) : first_word_(buffer.words), jumps_(buffer.jumps) {}
 
   private:
+    static constexpr u32 outside_calls = ~0u;
+    struct Place {
+        u32 get, return_address;
+        bool operator==(const Place&) const = default;
+    };
+
     u32 first_word_;
-    u32 jumps_;             // as of the latest one
-    u32 remembered_ = ~0u;  // a place that a jump has led to
+    u32 jumps_;                             // as of the latest one
+    Place remembered_{~0u, outside_calls};  // a place that a jump has led to
     u32 patience_ = 1, jumps_since_ = 0;
 };
 

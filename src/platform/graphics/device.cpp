@@ -45,6 +45,7 @@ Owned<Device> device_create(const DeviceOptions& options) {
     for (const Card& card : cards_by_preference(device->instance)) {
         if (card_open(*device, card)) {
             std::fprintf(stderr, "[KDLX] graphics card: %s\n", card.properties.deviceName);
+            device->limits.is_processor = card.properties.deviceType == VK_PHYSICAL_DEVICE_TYPE_CPU;
             if (!layouts_create(*device) || !black_textures_create(*device)) {
                 return nullptr;
             }

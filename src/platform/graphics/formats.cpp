@@ -40,8 +40,9 @@ const FormatInfo& format_info(Format format) {
         {VK_FORMAT_D16_UNORM, 2, depth, {}},
         {VK_FORMAT_D24_UNORM_S8_UINT, 4, depth | stencil, {}},
         {VK_FORMAT_D32_SFLOAT, 4, depth, {}},
+        {VK_FORMAT_A2R10G10B10_UNORM_PACK32, 4, colour, {}},
     };
-    static_assert(std::size(table) == u32(Format::depth32_float) + 1);
+    static_assert(std::size(table) == u32(Format::bgr10a2) + 1);
     return table[u32(format)];
 }
 
@@ -58,7 +59,7 @@ bool format_is_compressed(Format format) {
 }
 
 bool format_is_depth(Format format) {
-    return format >= Format::depth16;
+    return format >= Format::depth16 && format <= Format::depth32_float;
 }
 
 }  // namespace graphics

@@ -80,6 +80,7 @@ struct Limits {
     u32 sample_counts;      // that targets can have: the sum of some of 1, 2, 4 and 8
     u32 anisotropy;         // 1 when the card has none
     bool depth24_is_float;  // depth24_stencil8 is read as floats, not as 24 low bits of a word
+    bool is_processor;      // which stands in for a card without a driver
 };
 
 /// Opens the best card that works; its name goes into the log.
@@ -170,6 +171,7 @@ enum class Format : u8 {
     depth16,
     depth24_stencil8,
     depth32_float,
+    bgr10a2,  // blue in the lowest bits; only windows have it
 };
 
 /// Bytes of one texel, or of one 4 x 4 block of a compressed format. Depth counts without stencil.

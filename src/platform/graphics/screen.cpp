@@ -87,6 +87,7 @@ bool surface_create(Device& device, SDL_Window* window, VkSurfaceKHR& surface);
 bool swapchain_create(Screen& screen);
 void swapchain_destroy(Screen& screen);
 bool swapchain_fits(const Screen& screen);
+void complain(Screen& screen);
 Texture* image_acquire(Screen& screen, u32& index);
 bool picture_draw(Commands& commands, Screen& screen, Texture& image, Texture& picture, const PresentOptions& options);
 
@@ -154,11 +155,14 @@ Fence present(Commands& commands, Screen& screen, Texture& picture, const Presen
     u32 index = 0;
     Texture* image = size.width && size.height ? image_acquire(screen, index) : nullptr;
     if (!image) {
+        if (size.width && size.height) {
+            complain(screen);
+        }
         return submit(commands);
     }
 
-    if (!picture_draw(commands, screen, *image, picture, options) && !std::exchange(screen.complained, true)) {
-        std::fprintf(stderr, "[KDLX] warning: the frame cannot be shown: %s\n", last_error().text.c_str());
+    if (!picture_draw(commands, screen, *image, picture, options)) {
+        complain(screen);
     }
     if (options.draw_over) {
         options.draw_over(*image);
@@ -195,7 +199,7 @@ VkSurfaceFormatKHR surface_format(const Screen& screen, Format& format) {
     auto formats = enumerate<VkSurfaceFormatKHR>([&](u32* count, auto* list) {
         vkGetPhysicalDeviceSurfaceFormatsKHR(screen.device->card, screen.surface, count, list);
     });
-    for (Format ours : {Format::bgra8, Format::rgba8}) {
+    for (Format ours : {Format::bgra8, Format::rgba8, Format::bgr10a2, Format::rgb10a2, Format::rgb565}) {
         for (const VkSurfaceFormatKHR& theirs : formats) {
             if (theirs.format == format_info(ours).format && theirs.colorSpace == VK_COLOR_SPACE_SRGB_NONLINEAR_KHR) {
                 format = ours;
@@ -251,8 +255,11 @@ bool swapchain_create(Screen& screen) {
     }
     Format format;
     VkSurfaceFormatKHR surface = surface_format(screen, format);
-    if (!extent.width || !extent.height || format == Format::none) {
+    if (!extent.width || !extent.height) {
         return fail(Failure::unsupported, "the window shows nothing at the moment");
+    }
+    if (format == Format::none) {
+        return fail(Failure::unsupported, "the window takes none of the program's colour formats");
     }
 
     VkSwapchainCreateInfoKHR create{VK_STRUCTURE_TYPE_SWAPCHAIN_CREATE_INFO_KHR};
@@ -315,6 +322,13 @@ bool swapchain_fits(const Screen& screen) {
     const TextureOptions& image = screen.images[0]->options;
     return window.currentExtent.width == ~0u ||
            (window.currentExtent.width == image.width && window.currentExtent.height == image.height);
+}
+
+/// Says once why there is no picture.
+void complain(Screen& screen) {
+    if (!std::exchange(screen.complained, true)) {
+        std::fprintf(stderr, "[KDLX] warning: the frame cannot be shown: %s\n", last_error().text.c_str());
+    }
 }
 
 /// The next image to draw into; null when the window shows nothing at the moment.

@@ -37,6 +37,20 @@ TEST_F(PushBufferTest, FollowsJumpsAndCalls) {
     EXPECT_EQ(buffer_.unknown_words, 2);
 }
 
+TEST_F(PushBufferTest, CallsABlockThatJumpsAsOftenAsItIsTold) {
+    word(0x100) = jump_to(physical(0x200));
+    word(0x200) = header(Method::fog_mode, 1);
+    word(0x204) = 11;
+    word(0x208) = end_of_call;
+    for (int i = 0; i < 6; ++i) {
+        put_words({call_of(physical(0x100))});
+    }
+    put(Method::blend_source, {5});
+    run();
+    EXPECT_EQ(chip_->uses[0][static_cast<u32>(Method::fog_mode) / 4], 6);
+    EXPECT_EQ(chip_->word(Method::blend_source), 5);
+}
+
 TEST_F(PushBufferTest, LosesNothingBetweenTwoWritesOfTheRegister) {
     put_words({jump_to(physical(0x100))});
     end_ = 0x100;
