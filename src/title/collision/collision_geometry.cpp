@@ -1,12 +1,13 @@
 // Distances from lines, and turns about an axis.
 #include "title/collision/collision_geometry.h"
 
+#include "guest/substitute.h"
 #include "title/maths/axis_rotation.h"
 #include "title/maths/matrix_builders.h"
 
 namespace title {
 
-GUEST_FUNCTION(sub_000D9680, collision_geometry_line_distance);
+GUEST_SUBSTITUTE(sub_000D9680, collision_geometry_line_distance);  // the game may want the distance alone
 f64 collision_geometry_line_distance(const Vec3& start, const Vec3& end, const Vec3& point, Vec3& foot, bool infinite) {
     constexpr f64 beside = -1;
     const Vec3 way = end - start;

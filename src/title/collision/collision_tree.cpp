@@ -3,7 +3,9 @@
 
 #include <algorithm>
 #include <atomic>
+#include <cstdio>
 
+#include "title/files/resource_loader.h"
 #include "title/system/heap.h"
 
 namespace title {
@@ -70,7 +72,7 @@ bool unpack(const CollisionNode& leaf, u32 data_size, CollisionTriangle* out) {
 
 std::span<const CollisionTriangle> collision_tree_triangles(const CollisionNode& leaf,
                                                             CollisionTriangle (&buffer)[packed_triangle_limit]) {
-    if (!leaf.is_packed()) {
+    if (!leaf.is_packed() || leaf.triangle_count() == 0) {
         return items(leaf.triangles, leaf.triangle_count());
     }
     constexpr u32 longest = 1 + 2 * palette_limit + packed_triangle_limit * 3 / 2;
@@ -87,21 +89,26 @@ Ptr<CollisionTriangle> collision_tree_get_triangles(Ptr<CollisionNode> leaf, Ptr
     return buffer;
 }
 
-bool collision_tree_is_sound_leaf(const CollisionNode& leaf, u32 data_size, u32 vertex_count) {
-    CollisionTriangle unpacked[packed_triangle_limit];
-    const CollisionTriangle* triangles = unpacked;
-    if (leaf.is_packed()) {
-        if (!unpack(leaf, data_size, unpacked)) {
-            return false;
-        }
-    } else if (leaf.triangle_count() * sizeof(CollisionTriangle) <= data_size) {
-        triangles = leaf.triangles.get();
-    } else {
-        return false;
+bool collision_tree_mend_leaf(CollisionNode& leaf, u32 data_size, u32 vertex_count) {
+    const auto is_open = [&](const CollisionTriangle& triangle) {
+        return std::ranges::max(triangle.vertices) >= vertex_count;
+    };
+    const u32 count = leaf.triangle_count();
+    if (count == 0) {
+        return true;
     }
-    return std::all_of(triangles, triangles + leaf.triangle_count(), [&](const CollisionTriangle& triangle) {
-        return std::ranges::max(triangle.vertices) < vertex_count;
-    });
+    if (leaf.is_packed()) {
+        CollisionTriangle triangles[packed_triangle_limit];
+        return unpack(leaf, data_size, triangles) && std::none_of(triangles, triangles + count, is_open);
+    }
+    const u32 present = std::min<u32>(count, data_size / sizeof(CollisionTriangle));
+    const u32 open = static_cast<u32>(std::ranges::remove_if(items(leaf.triangles, present), is_open).size());
+    if (open || present < count) {
+        std::fprintf(stderr, "[MODEL] %s: a leaf of the collision tree has %u of its %u triangles\n",
+                     resource_name_being_read().c_str(), present - open, count);
+        leaf.leaf = present > open ? present - open : CollisionNode::packed_flag;
+    }
+    return true;
 }
 
 CollisionMemoryScope::CollisionMemoryScope() : bytes_before_(heap_bytes_in_use(true)) {}

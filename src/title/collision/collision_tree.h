@@ -22,7 +22,9 @@ struct CollisionNode {
     static constexpr u32 count_limit = 0x7FFF;
 
     Vec3 centre;  // of a box around all triangles below
-    u32 leaf;     // 0: a node with two children; else the number of triangles, and for packed ones flag and surface
+    /// 0: a node with two children; else the number of triangles, and for packed ones flag and surface. The flag alone
+    /// is a leaf without any.
+    u32 leaf;
     Vec3 half_extents;
     union {
         Ptr<CollisionNode> children = nullptr;  // two of them
@@ -39,7 +41,7 @@ struct CollisionTree {
     static constexpr u32 vertex_limit = 0x10000;
 
     Ptr<CollisionNode> root;  // null: nothing can be touched
-    b8 is_stored;           // all of it lies in the data of a compiled model file
+    b8 is_stored;             // all of it lies in the data of a compiled model file
     u8 unknown_5[3];
     u32 vertex_count;
     Ptr<Vec3> vertices;
@@ -60,8 +62,9 @@ std::span<const CollisionTriangle> collision_tree_triangles(const CollisionNode&
                                                             CollisionTriangle (&buffer)[packed_triangle_limit]);
 Ptr<CollisionTriangle> collision_tree_get_triangles(Ptr<CollisionNode> leaf, Ptr<CollisionTriangle> buffer);
 
-/// Whether a leaf ends within its data and names only vertices that there are.
-bool collision_tree_is_sound_leaf(const CollisionNode& leaf, u32 data_size, u32 vertex_count);
+/// Leaves out triangles that lie outside the leaf's data or name vertices that there are not. False when they cannot be
+/// told apart, in a packed leaf.
+bool collision_tree_mend_leaf(CollisionNode& leaf, u32 data_size, u32 vertex_count);
 
 inline constexpr Ptr<u32> collision_memory{0x36EA1C};  // bytes of the heap, for all trees
 

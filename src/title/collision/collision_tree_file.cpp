@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "title/files/data_file_buffer.h"
+#include "title/files/resource_loader.h"
 #include "title/system/heap.h"
 
 namespace title {
@@ -47,7 +48,7 @@ bool link_leaves(DataItemReader& items, Ptr<CollisionNode> top, u32 vertex_count
         if (node->leaf != 0) {
             const DataItem list = items.take();
             node->triangles = list.data.as<CollisionTriangle>();
-            is_sound &= collision_tree_is_sound_leaf(*node, list.size, vertex_count);
+            is_sound &= collision_tree_mend_leaf(*node, list.size, vertex_count);
         }
     });
     return is_sound;
@@ -76,7 +77,7 @@ Ptr<CollisionTree> collision_tree_take(DataItemReader& items) {
     const std::size_t earlier_blocks = items.blocks.size();
     const Ptr<CollisionTree> tree = items.take_needed<CollisionTree>();
     if (!tree || !link_tree(items, *tree)) {
-        std::fprintf(stderr, "[MODEL] a collision tree is damaged\n");
+        std::fprintf(stderr, "[MODEL] %s: the collision tree is damaged\n", resource_name_being_read().c_str());
         items.free_blocks(earlier_blocks);
         return nullptr;
     }

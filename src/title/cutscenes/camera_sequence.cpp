@@ -43,7 +43,7 @@ void append_key(CameraSequence& sequence, const CameraKey& key) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00180DC0, camera_sequence_load);
+GUEST_SUBSTITUTE(sub_00180DC0, camera_sequence_load);  // the game may leave out the frame rate
 Ptr<CameraSequence> camera_sequence_load(Ptr<char> file_name, f32 frame_rate, AnyCallback create_part) {
     const auto sequence = heap_new<CameraSequence>();
     if (!sequence) {
@@ -54,10 +54,7 @@ Ptr<CameraSequence> camera_sequence_load(Ptr<char> file_name, f32 frame_rate, An
     sequence->frame_rate = frame_rate;
     sequence->timer = title_timer_create(milliseconds);
     camera_sequence_section_open(sequence);  // the file may be missing
-    grammar_parse_file(file_name, sequence);
-    if (sequence->key_count == 0) {
-        camera_sequence_section_close(sequence);
-    }
+    grammar_parse_section(file_name, *camera_sequence_section, sequence);
     camera_sequence_add_items(sequence, 0);
     camera_sequence_add_items(sequence, 1);
     return sequence;
@@ -66,6 +63,10 @@ Ptr<CameraSequence> camera_sequence_load(Ptr<char> file_name, f32 frame_rate, An
 GUEST_FUNCTION(sub_001815E0, camera_sequence_start);
 void camera_sequence_start(Ptr<CameraSequence> sequence, Ptr<CameraNode> camera) {
     sequence->camera = camera;
+    const u32 count = sequence->key_count;
+    if (count == 0 || sequence->keys[count - 1].frame != sequence->length + 1) {
+        camera_sequence_section_close(sequence);  // its file is missing or cut off
+    }
     if (sequence->key_count) {
         set_view(*sequence, sequence->keys[std::min(sequence->current_key, sequence->key_count - 1)].x_scale);
     }

@@ -99,12 +99,12 @@ void primitive_batch_begin(PrimitiveKind kind, u32) {
 }
 
 GUEST_FUNCTION(sub_00165740, primitive_batch_next_vertex);
-void primitive_batch_next_vertex() {
+Ptr<BatchVertex> primitive_batch_next_vertex() {
     if (*batch_vertex_count >= *batch_capacity) {
         empty_full_buffer();
     }
     ++*batch_vertex_count;
-    ++*batch_vertex;
+    return ++*batch_vertex;
 }
 
 GUEST_FUNCTION(sub_001656F0, primitive_batch_end);

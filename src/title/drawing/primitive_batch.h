@@ -70,8 +70,8 @@ void render_bind_vertices(Ptr<hle::GraphicsResource> buffer, u32 stride, u32 for
 /// Begins a run; the hint is not read. Screen kinds have their own transforms until the end.
 void primitive_batch_begin(PrimitiveKind kind, u32 hint);
 
-/// Reserves the next vertex, which the caller writes to **batch_vertex.
-void primitive_batch_next_vertex();
+/// Reserves the next vertex, which the caller writes to **batch_vertex, and returns its address.
+Ptr<BatchVertex> primitive_batch_next_vertex();
 void primitive_batch_end();
 
 /// Packs four colour channels of 0 to 1 into an A8R8G8B8 word. What is greater than 1 wraps round.

@@ -5,6 +5,7 @@
 #include <bit>
 #include <cstdio>
 #include <cstring>
+#include <string>
 
 #include "hle/d3d8_calls.h"
 #include "title/drawing/image_record.h"
@@ -12,6 +13,7 @@
 #include "title/drawing/render_device.h"
 #include "title/drawing/texture_record.h"
 #include "title/files/data_file_buffer.h"
+#include "title/files/resource_loader.h"
 #include "title/system/case_table.h"
 #include "title/system/heap.h"
 
@@ -77,16 +79,29 @@ u32 texture_data_size(u32 width, u32 height, u32 levels, u32 format) {
     return is_as_wanted ? texture_header_data_size(header) : 0;
 }
 
-/// How many levels of a prepared texture the file really has; 0 when it has not even the first.
+/// How many levels of a prepared texture the file really has; 0 when more than a row of the first is missing. A texture
+/// that tells no number has all down to a single texel.
 u32 stored_levels(const TextureRecord& record, u32 stored_size) {
     constexpr u32 most_levels = 12;
-    u32 levels = std::clamp(record.level_count, 1u, most_levels);
-    u32 size = texture_data_size(record.width, record.height, levels, record.format);
-    while (levels > 0 && size > stored_size) {
+    const u32 told = record.level_count ? record.level_count : std::bit_width(std::max(record.width, record.height));
+    const auto size_of = [&](u32 levels) {
+        return texture_data_size(record.width, record.height, levels, record.format);
+    };
+    u32 levels = std::clamp(told, 1u, most_levels);
+    while (levels > 1 && size_of(levels) > stored_size) {
         --levels;
-        size = levels ? texture_data_size(record.width, record.height, levels, record.format) : 0;
     }
-    return size ? levels : 0;
+    const u32 size = size_of(levels);
+    return size && size < u64{stored_size} + size / record.height ? levels : 0;
+}
+
+/// Copies what a file has of something, and clears the rest.
+void copy_short(const DataItem& from, Ptr<void> to, u32 size) {
+    if (to) {
+        const u32 present = std::min(from.size, size);
+        std::memcpy(to.get(), from.data.get(), present);
+        std::memset(to.as<u8>().get() + present, 0, size - present);
+    }
 }
 
 /// Allocates a texture with so many bytes behind its record; null when there is no memory.
@@ -106,8 +121,8 @@ void describe(Ptr<TextureRecord> record, u32 width, u32 height, u32 levels, u32 
     record->format = format;
 }
 
-Ptr<TextureRecord> refuse(const char* what) {
-    std::fprintf(stderr, "[TEXTURE] %s\n", what);
+Ptr<TextureRecord> refuse(const std::string& why) {
+    std::fprintf(stderr, "[TEXTURE] %s\n", why.c_str());
     return nullptr;
 }
 
@@ -192,12 +207,12 @@ Ptr<TextureRecord> texture_record_create_from_image(Ptr<ImageRecord> image) {
     const u32 levels = level_count(*image, format);
     const u32 size = format ? texture_data_size(width, height, levels, format) : 0;
     if (size == 0 || !image->pixels) {
-        return refuse("a picture has a size or a format that no texture can have");
+        return refuse(resource_name_being_read() + " has a size or a format that no texture can have");
     }
     const u32 texels = format == p8 ? palette_size : 0;  // where they begin, behind the record
     const Ptr<TextureRecord> record = allocate(texels + size);
     if (!record) {
-        return refuse("no memory for a picture");
+        return refuse("no memory for " + resource_name_being_read());
     }
     describe(record, width, height, levels, format);
     const Ptr<u8> data = (record + 1).as<u8>();
@@ -214,7 +229,7 @@ GUEST_FUNCTION(sub_0015E610, texture_record_create_prepared);
 Ptr<TextureRecord> texture_record_create_prepared(Ptr<DataFileBuffer> source) {
     const Ptr<TextureRecord> record = data_file_buffer_take(source, alignment).records<TextureRecord>();
     if (!record) {
-        return refuse("a prepared texture is cut off");
+        return refuse(resource_name_being_read() + " is cut off");
     }
     // Addresses in the file mean nothing.
     record->extra_resource = nullptr;
@@ -222,18 +237,27 @@ Ptr<TextureRecord> texture_record_create_prepared(Ptr<DataFileBuffer> source) {
     std::ranges::fill(record->own_memory, nullptr);
 
     const bool has_palette = record->format == p8;
-    const Ptr<u32> palette =
-        has_palette ? data_file_buffer_take(source, alignment).records<u32>(palette_length) : nullptr;
+    const DataItem palette = has_palette ? data_file_buffer_take(source, alignment) : DataItem{};
     const DataItem texels = data_file_buffer_take(source, alignment);
     record->level_count = stored_levels(*record, texels.size);
-    if (record->level_count == 0 || (has_palette && !palette)) {
+    if (record->level_count == 0 || (has_palette && !palette.data)) {
         heap_free(record);
-        return refuse("a prepared texture is damaged");
+        return refuse(resource_name_being_read() + " is damaged");
     }
     if (has_palette) {
-        texture_record_set_palette(record, palette);
+        const Ptr<u32> colours = palette.records<u32>(palette_length);
+        texture_record_set_palette(record, colours);
+        if (!colours) {
+            copy_short(palette, Ptr<void>{record->palette.data}, palette_size);
+        }
     }
-    texture_record_set_header(record->width, record->height, record->level_count, record->format, record, texels.data);
+    const u32 size = texture_data_size(record->width, record->height, record->level_count, record->format);
+    const bool is_whole = texels.size >= size;
+    texture_record_set_header(record->width, record->height, record->level_count, record->format, record,
+                              is_whole ? texels.data : nullptr);
+    if (!is_whole) {
+        copy_short(texels, record->own_memory[0], size);
+    }
     ++*texture_count;
     return record;
 }

@@ -68,7 +68,7 @@ Ptr<TextureRecord> texture_file_load_tga(Ptr<char> file_name) {
     const Ptr<DataFileBuffer> file = data_file_buffer_open(compiled);
     const Ptr<TextureRecord> texture = file ? texture_record_create_prepared(file) : nullptr;
     data_file_buffer_close(file);
-    return texture;
+    return texture || !file_path_exists(file_name) ? texture : load_picture(file_name, tga_decode);
 }
 
 GUEST_FUNCTION(sub_001843B0, texture_file_load_bmp);

@@ -1,9 +1,14 @@
 // Reads an archive's directory, believing nothing in it, and finds files by hashed names.
 #include "title/files/archive_file.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <cstring>
+#include <span>
+#include <string>
+#include <utility>
 
+#include "hle/player_message.h"
 #include "title/files/file_stream.h"
 #include "title/system/heap.h"
 #include "title/system/text_compare.h"
@@ -63,19 +68,28 @@ ArchiveEntry make_entry(Ptr<Archive> archive, const StoredEntry& stored) {
             stored.size | (stored.is_packed ? ArchiveEntry::packed_flag : 0)};
 }
 
-bool is_sound(Ptr<Archive> archive, const StoredEntry& stored, u64 file_size) {
-    return stored.name < archive->header.names_size && stored.path < archive->header.paths_size &&
-           stored.size < ArchiveEntry::packed_flag &&
-           u64{stored.data_offset} + (stored.is_packed ? 0 : stored.size) <= file_size;
+/// Leaves out the entries that lie outside the archive. An offset at the end of the texts is an empty one.
+void drop_odd_entries(Archive& archive, std::span<StoredEntry> stored, u64 file_size, Ptr<char> file_name) {
+    const ArchiveHeader& header = archive.header;
+    const auto is_odd = [&](const StoredEntry& entry) {
+        const bool has_name = entry.name <= header.names_size && entry.path <= header.paths_size;
+        if (has_name && entry.size < ArchiveEntry::packed_flag &&
+            u64{entry.data_offset} + (entry.is_packed ? 0 : entry.size) <= file_size) {
+            return false;
+        }
+        std::fprintf(stderr, "[FILE] %s: an entry is left out: \"%s%s\" at %u, %u bytes, texts at %u and %u\n",
+                     file_name.get(), has_name ? (archive.paths + entry.path).get() : "",
+                     has_name ? (archive.names + entry.name).get() : "", entry.data_offset, entry.size, entry.path,
+                     entry.name);
+        return true;
+    };
+    archive.header.entry_count -= static_cast<u32>(std::ranges::remove_if(stored, is_odd).size());
 }
 
 /// Sorts the stored entries into buckets, keeping their order.
-bool sort_entries(Ptr<Archive> archive, Ptr<StoredEntry> stored, u64 file_size) {
+void sort_entries(Ptr<Archive> archive, Ptr<StoredEntry> stored) {
     const u32 count = archive->header.entry_count;
     for (u32 i = 0; i < count; ++i) {
-        if (!is_sound(archive, stored[i], file_size)) {
-            return false;
-        }
         ++archive->bucket_sizes[bucket_of(make_entry(archive, stored[i]))];
     }
     Ptr<ArchiveEntry> begin = archive->entries;
@@ -88,11 +102,10 @@ bool sort_entries(Ptr<Archive> archive, Ptr<StoredEntry> stored, u64 file_size) 
         const u32 bucket = bucket_of(entry);
         archive->buckets[bucket][archive->bucket_sizes[bucket]++] = entry;
     }
-    return true;
 }
 
 /// Reads the directory of an open archive file; false when it is damaged or memory is short.
-bool read_directory(Ptr<Archive> archive) {
+bool read_directory(Ptr<Archive> archive, Ptr<char> file_name) {
     const Ptr<FileStream> file = archive->file;
     if (!read(file, Ptr<ArchiveHeader>::of(archive->header), sizeof(ArchiveHeader))) {
         return false;
@@ -113,8 +126,11 @@ bool read_directory(Ptr<Archive> archive) {
     file_stream_seek(file, sizeof(ArchiveHeader), from_start);
     bool is_read = archive->entries && read(file, stored, stored_size);
     file_stream_seek(file, static_cast<s32>(header.strings_offset), from_start);
-    is_read = is_read && read(file, archive->paths, header.paths_size) &&
-              read(file, archive->names, header.names_size) && sort_entries(archive, stored, file_size);
+    is_read = is_read && read(file, archive->paths, header.paths_size) && read(file, archive->names, header.names_size);
+    if (is_read) {
+        drop_odd_entries(*archive, items(stored, header.entry_count), file_size, file_name);
+        sort_entries(archive, stored);
+    }
     heap_free(stored);
     return is_read;
 }
@@ -126,11 +142,20 @@ bool has_name(const ArchiveEntry& entry, Ptr<char> name) {
 
 }  // namespace
 
+static std::string missing_archive;
+
+/// An archive that cannot be opened. What it should hold is looked for outside, so the game goes on.
+static Ptr<Archive> miss(const Ptr<char> file_name, const char* fault) {
+    missing_archive = file_name.get();
+    std::fprintf(stderr, "[FILE] %s %s\n", file_name.get(), fault);
+    return nullptr;
+}
+
 GUEST_FUNCTION(sub_00184590, archive_file_mount);
 Ptr<Archive> archive_file_mount(Ptr<char> file_name) {
     const Ptr<FileStream> file = file_stream_open(file_name, false);
     if (!file) {
-        return nullptr;
+        return miss(file_name, "is missing");
     }
     const Ptr<Archive> archive = heap_new<Archive>();
     if (!archive) {
@@ -138,14 +163,20 @@ Ptr<Archive> archive_file_mount(Ptr<char> file_name) {
         return nullptr;
     }
     archive->file = file;
-    if (!read_directory(archive)) {
-        std::fprintf(stderr, "[FILE] %s is damaged or no archive\n", file_name.get());
+    if (!read_directory(archive, file_name)) {
         archive_file_unmount(archive);
-        return nullptr;
+        return miss(file_name, "is damaged or no archive");
     }
     archive->last_found = -1;
     archive->lock = title_lock_create();
     return archive;
+}
+
+void archive_file_tell_missing() {
+    if (!missing_archive.empty()) {
+        hle::tell_player("The game cannot go on without its file " + std::exchange(missing_archive, {}) +
+                         ", which is missing or damaged.");
+    }
 }
 
 GUEST_FUNCTION(sub_001848F0, archive_file_unmount);

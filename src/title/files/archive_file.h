@@ -52,6 +52,10 @@ static_assert(sizeof(Archive) == 2096);
 Ptr<Archive> archive_file_mount(Ptr<char> file_name);
 void archive_file_unmount(Ptr<Archive> archive);
 
+/// For when something is missing without which the game cannot go on: tells the player which archive could not be
+/// opened last, if there was one.
+void archive_file_tell_missing();
+
 /// Finds a file by its full name, without regard to case; null when the archive does not hold it. Of several with
 /// one name it takes the one nearest to where the archive was read last.
 Ptr<ArchiveEntry> archive_file_find(Ptr<Archive> archive, Ptr<char> name);

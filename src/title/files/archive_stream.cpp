@@ -2,6 +2,7 @@
 #include "title/files/archive_stream.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <cstring>
 #include <span>
 
@@ -20,18 +21,26 @@ u32 blocks_before(u32 position) {
     return static_cast<u32>((u64{position} + block_size - 1) / block_size);
 }
 
+struct Unpacked {
+    std::size_t size;
+    bool is_whole;  // the block has come to its end, or filled its room
+};
+
 /// Unpacks commands, each of which copies some bytes of the input and then some of what was unpacked before.
-/// Returns the number of bytes; fewer than there is room for when the block ends early or is damaged.
-std::size_t decode(std::span<const u8> in, std::span<u8> out) {
+Unpacked decode(std::span<const u8> in, std::span<u8> out) {
     std::size_t read = 0, written = 0;
-    for (bool is_last = false; !is_last && read < in.size();) {
+    bool is_last = false;
+    while (!is_last && written < out.size()) {
+        if (read == in.size()) {
+            return {written, false};
+        }
         const u32 b0 = in[read];
         const u32 command_size = b0 < 0x80 ? 2 : b0 < 0xC0 ? 3 : b0 < 0xE0 ? 4 : 1;
         if (command_size > in.size() - read) {
-            break;
+            return {written, false};
         }
         const auto byte = [&](u32 i) { return u32{in[read + i]}; };
-        u32 literals = b0 & 3, length = 0, distance = 0;
+        std::size_t literals = b0 & 3, length = 0, distance = 0;
         if (b0 < 0x80) {
             length = (b0 >> 2 & 7) + 3;
             distance = ((b0 & 0x60) << 3) + byte(1) + 1;
@@ -48,24 +57,26 @@ std::size_t decode(std::span<const u8> in, std::span<u8> out) {
             is_last = true;
         }
         read += command_size;
-        if (literals > in.size() - read || literals > out.size() - written) {
-            break;
+        literals = std::min(literals, out.size() - written);
+        if (literals > in.size() - read) {
+            return {written, false};
         }
-        std::copy_n(&in[read], literals, &out[written]);
+        std::copy_n(in.data() + read, literals, out.data() + written);
         read += literals;
         written += literals;
-        if (length && (distance > written || length > out.size() - written)) {
-            break;
+        length = std::min(length, out.size() - written);
+        if (length && distance > written) {
+            return {written, false};
         }
         // Byte by byte: a distance shorter than the length repeats what was just copied.
-        for (u32 i = 0; i < length; ++i, ++written) {
+        for (std::size_t i = 0; i < length; ++i, ++written) {
             out[written] = out[written - distance];
         }
     }
-    return written;
+    return {written, true};
 }
 
-/// Loads the next packed block; false when it is damaged.
+/// Loads the next packed block; false when it is damaged. The last one may be shorter than the file is told to be.
 bool load_block(Ptr<ArchiveStream> stream, u32 index) {
     Ptr<u8> packed;
     u32 packed_size = 0;
@@ -89,10 +100,19 @@ bool load_block(Ptr<ArchiveStream> stream, u32 index) {
         }
         stream->next_block += 4 + packed_size;
     }
-    const u32 expected = std::min(stream->entry->size() - index * block_size, block_size);
-    const std::size_t count = decode({packed.get(), packed_size}, {stream->block.get(), expected});
+    const u32 rest = stream->entry->size() - index * block_size;
+    const std::span<u8> block = items(stream->block, std::min(rest, block_size));
+    const Unpacked unpacked = decode({packed.get(), packed_size}, block);
     heap_free(packed);
-    return count == expected;
+    const std::span<u8> missing = block.subspan(unpacked.size);
+    if (missing.empty()) {
+        return true;
+    }
+    const bool is_usable = unpacked.is_whole && rest <= block_size;
+    std::fprintf(stderr, "[FILE] %s%s %s\n", stream->entry->path.get(), stream->entry->name.get(),
+                 is_usable ? "is shorter than its archive says" : "is damaged");
+    std::ranges::fill(missing, u8{0});
+    return is_usable;
 }
 
 constexpr u32 nowhere = 0;  // the next block of a stream that has met a damaged one

@@ -4,8 +4,10 @@
 #include <algorithm>
 #include <cstdio>
 #include <numeric>
+#include <span>
 
 #include "title/files/file_stream.h"
+#include "title/files/resource_loader.h"
 #include "title/system/heap.h"
 
 namespace title {
@@ -18,20 +20,35 @@ bool read(Ptr<FileStream> file, Ptr<void> out, u32 size) {
     return out && file_stream_read(file, out, size) == size;
 }
 
-/// Reads sizes and data of the chunk that the buffer's counts describe; false when they cannot be right.
+/// Leaves of a chunk's items what the file has of them.
+void cut_items(std::span<u32> sizes, u32 rest) {
+    for (u32& size : sizes) {
+        size = std::min(size, rest);
+        rest -= size;
+    }
+}
+
+/// Reads sizes and data of the chunk that the buffer's counts describe; false when they cannot be right. The data may
+/// end too early.
 bool read_items(Ptr<DataFileBuffer> buffer, u32 alignment) {
     const u64 sizes_size = u64{buffer->item_count} * sizeof(u32);
-    const u64 rest = file_stream_get_size(buffer->file) - file_stream_tell(buffer->file);
-    if (buffer->item_count == 0 || sizes_size + buffer->data_size > rest) {
+    const u32 rest = file_stream_get_size(buffer->file) - file_stream_tell(buffer->file);
+    if (buffer->item_count == 0 || sizes_size > rest) {
         return false;
     }
     buffer->item_sizes = heap_new_temporary<u32>(buffer->item_count);
     if (!read(buffer->file, buffer->item_sizes, static_cast<u32>(sizes_size))) {
         return false;
     }
-    const u32* const sizes = buffer->item_sizes.get();
-    if (std::accumulate(sizes, sizes + buffer->item_count, u64{0}) > buffer->data_size) {
+    const std::span<u32> sizes = items(buffer->item_sizes, buffer->item_count);
+    if (std::accumulate(sizes.begin(), sizes.end(), u64{0}) > buffer->data_size) {
         return false;
+    }
+    if (const u32 present = rest - static_cast<u32>(sizes_size); buffer->data_size > present) {
+        std::fprintf(stderr, "[FILE] %s ends %u bytes too early\n", resource_name_being_read().c_str(),
+                     buffer->data_size - present);
+        cut_items(sizes, present);
+        buffer->data_size = present;
     }
     if (buffer->data_size == 0) {
         return true;
@@ -59,7 +76,7 @@ bool load_chunk(Ptr<DataFileBuffer> buffer, u32 alignment) {
     if (count == sizeof(*counts) && read_items(buffer, alignment)) {
         return true;
     }
-    std::fprintf(stderr, "[FILE] a data file is damaged or cut off\n");
+    std::fprintf(stderr, "[FILE] %s is damaged or cut off\n", resource_name_being_read().c_str());
     heap_free(buffer->data);
     buffer->data = nullptr;
     end_chunk(buffer);

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "title/files/file_path.h"
 #include "title/files/file_stream.h"
 #include "title/system/heap.h"
 #include "title/system/text_compare.h"
@@ -56,7 +57,7 @@ class Input {
 };
 
 /// Reads one line; returns false at the end of the file.
-bool read_line(Input& input, Line& line) {
+bool read_line(Input& input, Line& line, Ptr<char> file_name) {
     constexpr u32 longest = sizeof(line.text) - 1;
     u32 length = 0;
     bool has_arguments = false;
@@ -73,7 +74,8 @@ bool read_line(Input& input, Line& line) {
     }
     line.text[std::min(length, longest)] = '\0';
     if (length > longest) {
-        std::fprintf(stderr, "[GRAMMAR] a line is too long, and skipped: %.40s...\n", line.text);
+        std::fprintf(stderr, "[GRAMMAR] %s: a line is too long, and skipped: %.40s...\n",
+                     archive_path_of(file_name).c_str(), line.text);
         line.text[0] = '\0';
     }
     return byte >= 0 || length > 0;
@@ -200,12 +202,13 @@ void grammar_parse_file(Ptr<char> file_name, Ptr<void> object) {
 void grammar_parse_section(Ptr<char> file_name, Ptr<GrammarSection> section, Ptr<void> object) {
     const Ptr<FileStream> file = file_stream_open(file_name, false);
     if (!file) {
+        std::fprintf(stderr, "[GRAMMAR] there is no %s\n", archive_path_of(file_name).c_str());
         return;
     }
     Parser parser{.top = section, .open = {{*grammar_root, object}}};
     Input input(file);
     const GuestLocal<Line> line;
-    while (read_line(input, *line)) {
+    while (read_line(input, *line, file_name)) {
         parse_line(parser, *line);
     }
     file_stream_close(file);

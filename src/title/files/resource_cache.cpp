@@ -117,11 +117,14 @@ Ptr<ResourceRecord> resource_acquire_idle(Ptr<char> name) {
     return record;
 }
 
-GUEST_FUNCTION(sub_00168250, resource_release);
-void resource_release(Ptr<ResourceRecord> record) {
+static void release(Ptr<ResourceRecord> record, bool is_idle) {
     UnloadedData data;
     const TitleLockScope lock(*resource_lock);
-    if (!record || record->reference_count == 0 || --record->reference_count != 0) {
+    if (!record || record->reference_count == 0) {
+        return;
+    }
+    record->idle_count -= is_idle && record->idle_count;
+    if (--record->reference_count != 0) {
         return;
     }
     data.take_from(record);
@@ -133,15 +136,18 @@ void resource_release(Ptr<ResourceRecord> record) {
     }
 }
 
+GUEST_FUNCTION(sub_00168250, resource_release);
+void resource_release(Ptr<ResourceRecord> record) {
+    release(record, false);
+}
+
 GUEST_FUNCTION(sub_001683A0, resource_release_idle);
 void resource_release_idle(Ptr<ResourceRecord> record) {
-    {
-        const TitleLockScope lock(*resource_lock);
-        if (record && record->idle_count) {
-            --record->idle_count;
-        }
-    }
-    resource_release(record);
+    release(record, true);
+}
+
+bool resource_has_arrived(Ptr<ResourceRecord> record) {
+    return !record || record->state == ResourceRecord::loaded;
 }
 
 bool resource_count_fetch(Ptr<ResourceRecord> record, bool wait) {

@@ -2,6 +2,7 @@
 #include "title/files/resource_loader.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cstdio>
 #include <vector>
 
@@ -61,7 +62,8 @@ void load_now(Ptr<ResourceRecord> record) {
     UnloadedData unneeded;
     const TitleLockScope lock(*resource_lock);
     record->data = data;
-    record->state = ResourceRecord::loaded;
+    // Others look at the state without the lock, and then take the data.
+    std::atomic_ref(record->state).store(ResourceRecord::loaded, std::memory_order_release);
     if (record->idle_count >= record->reference_count) {
         unneeded.take_from(record);
     }
@@ -245,6 +247,14 @@ static thread_local std::vector<Ptr<ResourceRecord>> files_being_read;
 
 bool resource_is_being_read(Ptr<ResourceRecord> record) {
     return std::ranges::count(files_being_read, record) > 0;
+}
+
+std::string resource_name_being_read() {
+    if (files_being_read.empty()) {
+        return "a file";
+    }
+    const ResourceRecord& record = *files_being_read.back();
+    return std::string(record.folder.get()) + record.name.get();
 }
 
 GUEST_FUNCTION(sub_00168020, resource_record_load);

@@ -1,6 +1,8 @@
 // Loads asset files at once or on a loader thread by priority and unloads them at once or after a delay.
 #pragma once
 
+#include <string>
+
 #include "title/files/resource_cache.h"
 
 namespace title {
@@ -42,6 +44,9 @@ Ptr<void> resource_record_load(Ptr<ResourceType> type, Ptr<ResourceRecord> recor
 /// Whether this thread is reading the file at the moment: then it must not wait for it. That is so when a file names
 /// itself, or another one that does.
 bool resource_is_being_read(Ptr<ResourceRecord> record);
+
+/// Folder and name of that file, for messages.
+std::string resource_name_being_read();
 
 /// The loader thread; never returns.
 void resource_loader_run(u32 argument);

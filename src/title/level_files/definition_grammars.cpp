@@ -100,6 +100,9 @@ void level_object_store_create(u32 count) {
     resource_type_register(level_object_extension, level_object_load_file, level_object_release_file);
     *level_object_defs = heap_new<LevelObjectDef>(count + 1);  // and a spare one
     *level_object_def_room = *level_object_defs ? count : 0;
+    if (*level_object_defs) {
+        (*level_object_defs)[count].file = heap_new<LevelObjectDefFile>();  // whose counts nobody reads
+    }
     *level_object_def_count = 0;
 }
 
@@ -107,6 +110,9 @@ GUEST_FUNCTION(sub_00149D20, level_object_store_release);
 void level_object_store_release() {
     resource_type_unregister(level_object_extension);
     name_string_pool_destroy(*level_object_def_names);
+    if (*level_object_defs) {
+        heap_free((*level_object_defs)[*level_object_def_room].file);
+    }
     heap_free(*level_object_defs);
     *level_object_defs = nullptr;
     *level_object_def_room = 0;

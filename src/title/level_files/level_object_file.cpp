@@ -219,10 +219,10 @@ GUEST_SUBSTITUTE(sub_0014A1B0, grammar_keyword_enter<&set_part_matrix>);
 
 GRAMMAR_KEYWORD(sub_0014A2B0, level_object_size_part_points);
 void level_object_size_part_points(Ptr<LevelObjectPart> part, s32 count) {
-    if (!part->points) {
-        // The plane is made of three points, also when the file has fewer.
-        part->points = heap_new<Vec4>(std::max(static_cast<u32>(std::max(count, 0)), least_point_count));
-    }
+    heap_free(part->points);
+    part->point_count = 0;
+    // The plane is made of three points, also when the file has fewer.
+    part->points = heap_new<Vec4>(std::max(static_cast<u32>(std::max(count, 0)), least_point_count));
 }
 
 GRAMMAR_KEYWORD(sub_0014A2E0, level_object_add_part_point);

@@ -25,14 +25,14 @@ struct LevelObjectDef {
     Vec3 pivot;
     f32 bounds[7];  // only when given; presumably centre, half sizes and radius
     u8 variant_count;
-    u8 variants[15];               // material variant of each frame
-    Ptr<ModelInstance> frame;      // made from this definition
-    u8 flags_156;                  // bit 7: set by a keyword of unknown meaning
-    u8 flags_157;                  // bit 0: set by a keyword of unknown meaning; the others are named above
-    u8 flags_158;                  // bits 0 and 2: set by keywords of unknown meaning
-    Ptr<LevelObjectDefFile> file;  // null for the spare one
-    b8 has_track;                  // there is a transform track file of its name
-    b8 has_values;                 // there is a second companion file of its name, presumably of morph weights
+    u8 variants[15];           // material variant of each frame
+    Ptr<ModelInstance> frame;  // made from this definition
+    u8 flags_156;              // bit 7: set by a keyword of unknown meaning
+    u8 flags_157;              // bit 0: set by a keyword of unknown meaning; the others are named above
+    u8 flags_158;              // bits 0 and 2: set by keywords of unknown meaning
+    Ptr<LevelObjectDefFile> file;
+    b8 has_track;   // there is a transform track file of its name
+    b8 has_values;  // there is a second companion file of its name, presumably of morph weights
     u8 unknown_166[10];
 };
 static_assert(sizeof(LevelObjectDef) == 176);

@@ -10,6 +10,7 @@
 #include "hle/runtime_library.h"
 #include "title/effects/particles/emitter_objects.h"
 #include "title/effects/scenery/falling_snow.h"
+#include "title/files/archive_file.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
@@ -125,19 +126,28 @@ bool calls(u32 place, AnyCallback function) {
 
 /// In cutscenes only some classes look at their freeze property: the image's tables tell which.
 bool class_may_freeze(u8 class_number) {
+    const auto compares_names = [](u32 place) {
+        return calls(place, hle::crt_stricmp) || calls(place, text_compare);  // with unfrozen_object_name
+    };
+    const auto reads_property = [](u32 place) { return calls(place, named_object_get_property); };
     constexpr Ptr<const u32> low_cases{0x2840C}, high_cases{0x28448};
     constexpr Ptr<const u8> low_groups{0x28414}, high_groups{0x28450};
     constexpr u8 last_low = 48, first_high = 58;
     if (class_number > last_low && class_number < first_high) {
         return class_number == 51 || class_number == 52;
     }
-    const u32 place = class_number <= last_low ? low_cases[low_groups[class_number]]
-                                               : high_cases[high_groups[class_number - first_high]];
-    return calls(place, hle::crt_stricmp) || calls(place, text_compare);  // with unfrozen_object_name
+    const bool is_low = class_number <= last_low;
+    const Ptr<const u32> cases = is_low ? low_cases : high_cases;
+    const u32 place = cases[is_low ? low_groups[class_number] : high_groups[class_number - first_high]];
+    if (compares_names(cases[0]) || compares_names(cases[1])) {
+        return compares_names(place);
+    }
+    return reads_property(cases[0]) != reads_property(cases[1]) && reads_property(place);
 }
 
-/// Decides whether the object starts frozen, and returns how its parts freeze: 2 and more hold for them, too.
-s32 choose_freezing(Ptr<NamedObject> object, s32 level) {
+/// Decides whether the object starts frozen, and returns how its parts freeze: 2 and more hold for them, too. An object
+/// that does not tell freezes with its room, but for the first one, which lies in none.
+s32 choose_freezing(Ptr<NamedObject> object, s32 level, bool is_first) {
     const bool is_root = text_compare(object->name, empty_text) == 0;
     const bool is_in_cutscene = *cutscene_level != 0 && !is_root;
     const bool reads_property =
@@ -148,7 +158,7 @@ s32 choose_freezing(Ptr<NamedObject> object, s32 level) {
     }
     if (reads_property) {
         const f32 with_room = *Ptr<const f32>{0x1FABE0};
-        const f32 value = named_object_number(object, freeze_property, with_room);
+        const f32 value = named_object_number(object, freeze_property, is_first ? 0 : with_room);
         if (value == with_room) {
             object->flags |= NamedObject::freezes_with_room | NamedObject::frozen;
             level = 0;
@@ -346,10 +356,11 @@ Ptr<NamedObject> load_object(const Load& load) {
         reason = "its definition file is missing or names no class";
     }
     if (reason) {
-        std::fprintf(stderr, "[OBJECTS] %s is left out: %s\n", load.name.get(), reason);
+        std::fprintf(stderr, "[OBJECTS] %s (%s) is left out: %s\n", load.name.get(),
+                     load.definition ? load.definition->name.get() : "", reason);
         return nullptr;
     }
-    s32 freeze_level = choose_freezing(source, load.freeze_level);
+    s32 freeze_level = choose_freezing(source, load.freeze_level, !load.part);
     const Ptr<NamedObject> object = create(source, load);
     if (!object) {
         return nullptr;
@@ -395,6 +406,9 @@ void level_object_loader_run(Ptr<char> name, Ptr<char> file) {
     level_object_loader_load(first ? *root_object : nullptr, definition, name, nullptr, 0);
     level_object_store_release();
     compact_table(first);
+    if (*named_object_count == 0) {
+        archive_file_tell_missing();
+    }
     for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
         if (!room->is_active) {
             scene_frame_set_visible(room->frame, false);

@@ -9,8 +9,10 @@
 #include <cstdio>
 #include <cstring>
 #include <string>
+#include <utility>
 
 #include "guest/substitute.h"
+#include "guest/unhooked.h"
 #include "title/effects/particles/particle_emitter_record.h"
 #include "title/files/grammar_keyword.h"
 #include "title/files/grammar_parser.h"
@@ -50,11 +52,16 @@ Ptr<T> entry_at(Ptr<T> list, u32 index) {
     return list && heap_has_room(list, (u64{index} + 1) * sizeof(T)) ? list + index : nullptr;
 }
 
+void log_too_much() {
+    std::fprintf(stderr, "[OBJECTS] %s has more entries than it says, and loses one\n",
+                 resource_name_being_read().c_str());
+}
+
 /// Counts the next entry and returns it.
 template <class T>
 Ptr<T> next_entry(Ptr<T> list, u32& count) {
     const Ptr<T> entry = entry_at(list, count);
-    count += entry ? 1 : 0;
+    entry ? static_cast<void>(++count) : log_too_much();
     return entry;
 }
 
@@ -96,6 +103,7 @@ void count_entry(Ptr<T> list, u32& count) {
         ++count;
     } else if (list) {
         release_entry(list[count]);
+        log_too_much();
     }
 }
 
@@ -137,6 +145,21 @@ bool read_value(TypeProperty::Type type, GrammarArguments texts, PropertyValue& 
     return true;
 }
 
+/// Whether the game's code counts instructions in this word or in that of the operands is not known.
+void find_instruction_count(ScriptProgram& script) {
+    u32 count = script.instruction_count ? 0 : std::min(script.operand_count, 0xFFFFu);
+    while (count && !heap_has_room(script.instructions, u64{count} * sizeof(ScriptInstruction))) {
+        --count;
+    }
+    if (count && script.instructions) {
+        static bool is_logged = false;
+        if (!std::exchange(is_logged, true)) {
+            std::fprintf(stderr, "[SCRIPT] this game counts the instructions of a script at +44\n");
+        }
+        script.instruction_count = static_cast<u16>(count);
+    }
+}
+
 }  // namespace
 
 // The file
@@ -147,6 +170,7 @@ Ptr<ObjectTypeDef> object_type_load(Ptr<char> file_name) {
     grammar_parse_file(file_name, type.ptr());
     if (*type) {
         (*type)->file_name = keep(file_name);
+        std::ranges::for_each(items((*type)->scripts, (*type)->script_count), find_instruction_count);
     }
     return *type;
 }
@@ -260,7 +284,7 @@ void object_type_size_instructions(Ptr<ScriptProgram> script, s32 count) {
 
 GRAMMAR_KEYWORD(sub_00146560, object_type_set_script_parameter);
 void object_type_set_script_parameter(Ptr<ScriptProgram> script, s32 number_from_1, Ptr<char> word) {
-    if (number_from_1 < 1 || number_from_1 > std::ssize(script->parameter_types)) {
+    if (!*word || number_from_1 < 1 || number_from_1 > std::ssize(script->parameter_types)) {
         return;
     }
     script->parameter_count = std::max(script->parameter_count, static_cast<u16>(number_from_1));
@@ -290,6 +314,25 @@ static void add_instruction(Ptr<ScriptProgram> script, Ptr<char> command, Gramma
     script->operand_count += count;
 }
 GUEST_SUBSTITUTE(sub_00146740, grammar_keyword_enter<&add_instruction>);
+
+/// The game's own code does not look whether there is room for one more.
+static void add_instruction_with_room(Ptr<ScriptProgram> script, GrammarArguments line) {
+    if (script) {
+        const u32 count = script->instruction_count ? script->instruction_count : script->operand_count;
+        if (!entry_at(script->instructions, count)) {
+            const u32 size = (count + 1) * static_cast<u32>(sizeof(ScriptInstruction));
+            const auto grown = heap_resize(script->instructions, size, 1, true).as<ScriptInstruction>();
+            if (!grown) {
+                return;
+            }
+            script->instructions = grown;
+        }
+    }
+    Unhooked<void(Ptr<ScriptProgram>, GrammarArguments)>{object_type_add_instruction.address}(script, line);
+}
+namespace with_room {
+GUEST_FUNCTION(sub_00146740, add_instruction_with_room);
+}
 
 static void close_script(Ptr<ScriptProgram> script) {
     if (!script) {

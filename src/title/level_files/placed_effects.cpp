@@ -98,6 +98,13 @@ Ptr<SceneFrame> find_attach_frame(Ptr<TypeChild> part) {
     return part ? scene_frame_find(root, part->attach_point, link_mask) : nullptr;
 }
 
+/// Flames of one colour can also go into a container of another.
+bool is_container(Ptr<SceneFrame> frame, Sharing sharing) {
+    return std::ranges::any_of(shared_classes, [&](const SharedClass& shared) {
+        return shared.sharing == sharing && frame->type == *shared.node_type;
+    });
+}
+
 bool holds_elements(Ptr<SceneFrame> container, Sharing sharing) {
     return sharing == Sharing::flicker ? small_flames_has_points(container.as<SmallFlames>())
                                        : torch_flames_has_elements(container.as<EffectObject>());
@@ -115,7 +122,7 @@ Ptr<SceneFrame> find_container(Ptr<SceneFrame> frame, const SharedClass& shared,
         return nullptr;
     }
     scene_frame_attach(frame, container, 0);
-    return container->type == *shared.node_type ? container : nullptr;
+    return is_container(container, shared.sharing) ? container : nullptr;
 }
 
 void add_marked_point(const Values& values, Ptr<PlacedLights> points, const Vec3& position) {
@@ -175,7 +182,7 @@ void set_up_single(const Values& values, const SharedClass& shared) {
         values.flag(flag_0_property, placed_lights_show_in_group_b, points, 0);
         values.flag(flag_1_property, placed_lights_show_in_group_a, points, 0);
         values.flag(flag_2_property, placed_lights_set_property_flag, points, 0);
-    } else if (shared.sharing == Sharing::sprites && effect->type == *shared.node_type) {
+    } else if (shared.sharing == Sharing::sprites && is_container(effect, shared.sharing)) {
         const auto sprite = effect.as<TorchFlames>();
         values.number(speed_property, [&](f32 rate) { torch_flames_set_phase_rate(sprite, rate); });
         values.number(sprite_size_property, [&](f32 size) { torch_flames_set_size(sprite, 0, size); });

@@ -20,6 +20,7 @@
 #include "title/effects/placed_sparkles.h"
 #include "title/effects/screen/screen_fade.h"
 #include "title/files/archive_list.h"
+#include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/hero/animations.h"
@@ -113,7 +114,8 @@ void mount_archives(Ptr<char> level_name, Ptr<char> key) {
     // The game knows which levels have the second archive. Here each has it that finds it on the disc.
     const GuestText own = archive_of(level_name);
     for (const Ptr<char> path : {Ptr<char>(own), Ptr<char>(extra_archive_path), Ptr<char>(common_archive_path)}) {
-        archive_count += archive_list_mount(path, key) ? 1 : 0;
+        const bool is_there = path != extra_archive_path || file_path_exists(path);
+        archive_count += is_there && archive_list_mount(path, key) ? 1 : 0;
     }
 }
 

@@ -10,6 +10,7 @@
 #include "title/cutscenes/movie_player.h"
 #include "title/drawing/render_device.h"
 #include "title/effects/placed_sparkles.h"
+#include "title/files/archive_file.h"
 #include "title/files/archive_list.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
@@ -177,6 +178,9 @@ void frontend_state_enter_unhooked() {
     load_pictures();
     load_sounds();
     *frontend_font = game_text_load_font(2, frontend_text_name);
+    if (!*frontend_font) {
+        archive_file_tell_missing();
+    }
     *frontend_texts = game_text_load_table(frontend_text_name);
     sparkle_field_reset();
     *previous_presentation = engine_config->presentation;

@@ -124,7 +124,7 @@ struct Move {
 };
 
 bool is_heard(Ptr<ObjectSound> sound) {
-    return sound->frame && sound_emitter_get_status(sound->frame.as<SoundEmitterObject>());
+    return sound->frame && sound_emitter_is_heard(sound->frame.as<SoundEmitterObject>());
 }
 
 /// The piece waits until both voices have spoken.

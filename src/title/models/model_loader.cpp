@@ -67,23 +67,6 @@ void bind_all_textures(const ModelResource& model, const ModelDef& definition) {
     }
 }
 
-/// Leaves out triangles with corners that the file does not describe.
-void remove_open_triangles(PartMesh& mesh) {
-    const std::span<u16> indices = mesh.all_indices();
-    u32 kept = 0;
-    for (u32 i = 0; i < indices.size(); i += 3) {
-        const auto corners = indices.subspan(i, 3);
-        if (std::ranges::max(corners) < mesh.all_positions().size()) {
-            std::ranges::copy(corners, indices.begin() + kept);
-            kept += 3;
-        }
-    }
-    if (kept < indices.size()) {
-        std::fprintf(stderr, "[MODEL] a part has triangles without all their corners, and loses them\n");
-        mesh.index_count = kept;
-    }
-}
-
 /// Makes the parts with their textures and meshes; false when there is no memory.
 bool build_parts(ModelResource& model, const ModelDef& definition) {
     if (!create_parts(model, definition)) {
@@ -104,7 +87,7 @@ Ptr<ModelResource> load_definition(Ptr<char> name) {
     }
     model_definition_remove_empty_parts(*definition);
     for (const PartDef& part : definition->all_parts()) {
-        remove_open_triangles(*part.mesh);
+        model_mesh_mend_corners(*part.mesh);
     }
     model_collision_mesh_measure_bounds(definition);
     const Ptr<CollisionTree> collision = model_collision_mesh_build(definition);
@@ -150,10 +133,10 @@ Ptr<ModelDef> take_definition(DataItemReader& items) {
         const TemporaryMemory temporary;
         return items.take().records<ModelDef>();
     }();
-    if (!definition || definition->part_count > ModelDef::part_limit ||
-        definition->opaque_count > definition->part_count) {
+    if (!definition || definition->part_count > ModelDef::part_limit) {
         return nullptr;
     }
+    definition->opaque_count = static_cast<u16>(std::min<u32>(definition->opaque_count, definition->part_count));
     definition->parts = items.take().records<PartDef>(definition->part_count);
     if (definition->part_count && !definition->parts) {
         return nullptr;

@@ -4,9 +4,12 @@
 #include <xmmintrin.h>
 
 #include <algorithm>
+#include <array>
+#include <cstdio>
 #include <cstring>
 #include <vector>
 
+#include "guest/machine_code.h"
 #include "hle/d3d8_calls.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_device.h"
@@ -114,25 +117,61 @@ void bend(const ModelMesh& mesh, u8* vertices) {
     }
 }
 
+/// What Direct3D calls the kinds of primitives in model files: points, lines, a line strip, triangles, a triangle
+/// strip.
+enum Direct3dType : u32 { triangle_list = 5, triangle_strip = 6 };
+constexpr std::array<u32, 5> usual_types = {1, 2, 4, triangle_list, triangle_strip};
+std::array<u32, 5> types_of_kinds = usual_types;
+
+/// The type that a piece of the game's own code hands over last before it draws; 0 when there is none.
+u32 type_drawn_by(u32 place) {
+    constexpr u32 longest_way = 32;  // instructions
+    u32 type = 0;
+    guest::Instruction instruction;
+    for (u32 i = 0; i < longest_way && guest::decode(place, instruction); ++i, place += instruction.info.length) {
+        const auto category = instruction.info.meta.category;
+        if (category == ZYDIS_CATEGORY_CALL || category == ZYDIS_CATEGORY_UNCOND_BR) {
+            return type;
+        }
+        const ZydisDecodedOperand& operand = instruction.operands[0];
+        if (category == ZYDIS_CATEGORY_PUSH && operand.type == ZYDIS_OPERAND_TYPE_IMMEDIATE &&
+            std::ranges::count(usual_types, operand.imm.value.u)) {
+            type = static_cast<u32>(operand.imm.value.u);
+        }
+    }
+    return 0;
+}
+
+/// The game's table tells which kind is which. Other titles have none, and the usual order.
+void learn_types() {
+    constexpr Ptr<const u32> places{0x1900F0};
+    std::array<u32, 5> types;
+    std::ranges::transform(items(places, types.size()), types.begin(), type_drawn_by);
+    if (std::ranges::is_permutation(types, usual_types)) {
+        types_of_kinds = types;
+        std::fprintf(stderr, "[MODEL] the kinds of primitives are %u %u %u %u %u\n", types[0], types[1], types[2],
+                     types[3], types[4]);
+    }
+}
+
 void draw(const ModelMesh& mesh) {
-    constexpr u32 direct3d_types[] = {1, 2, 4, 5, 6};  // points, lines, a line strip, triangles, a triangle strip
-    constexpr u32 strip = 4;
     const u32 kind = mesh.primitive_kind, count = mesh.index_count;
-    if (kind >= std::size(direct3d_types)) {
+    if (kind >= types_of_kinds.size()) {
         return;
     }
-    if (kind == PartMesh::triangles || kind == strip) {
-        *drawn_triangle_count += kind == strip ? std::max(count, 2u) - 2 : count / 3;
+    const u32 type = types_of_kinds[kind];
+    if (type == triangle_list || type == triangle_strip) {
+        *drawn_triangle_count += type == triangle_strip ? std::max(count, 2u) - 2 : count / 3;
         *drawn_index_count += count;
     }
     if (!(mesh.stages->format & (StageList::bone_weights | StageList::morph_targets))) {
-        hle::d3d_draw_indexed_vertices(direct3d_types[kind], count, mesh.indices);
+        hle::d3d_draw_indexed_vertices(type, count, mesh.indices);
         return;
     }
     // The next model with this mesh has it bent in another way, and must not wait until this one is drawn.
     const Ptr<void> vertices = hle::d3d_vertex_buffer_lock(mesh.vertices, hle::lock_no_overwrite);
     bend(mesh, vertices.as<u8>().get());
-    hle::d3d_draw_indexed_vertices_from_memory(direct3d_types[kind], count, mesh.indices, mesh.vertex_count, vertices,
+    hle::d3d_draw_indexed_vertices_from_memory(type, count, mesh.indices, mesh.vertex_count, vertices,
                                                mesh.vertex_size);
 }
 
@@ -142,6 +181,7 @@ GUEST_FUNCTION(sub_0018EF70, model_mesh_init);
 void model_mesh_init() {
     *bone_palette = heap_new<Mat4>(SkeletonData::node_limit);
     *pose_record = {};
+    learn_types();
 }
 
 GUEST_FUNCTION(sub_0018FA80, model_mesh_draw);

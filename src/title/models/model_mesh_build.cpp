@@ -9,6 +9,7 @@
 #include "hle/d3d8_calls.h"
 #include "title/drawing/render_device.h"
 #include "title/files/data_file_buffer.h"
+#include "title/files/resource_loader.h"
 #include "title/maths/scalar_math.h"
 #include "title/models/model_definition.h"
 #include "title/models/model_mesh.h"
@@ -166,17 +167,17 @@ bool is_sound(const PartMesh& source) {
     const u32 format = source.stages->format;
     const bool has_bones = format & StageList::bone_weights;
     return source.positions && source.indices && source.vertex_count <= PartMesh::vertex_limit &&
-           std::ranges::max(source.all_indices()) < source.vertex_count &&
            (!has_bones || (source.weights && source.bone_count <= PartMesh::bone_limit));
 }
 
-Ptr<ModelMesh> build(const PartMesh& source) {
+Ptr<ModelMesh> build(PartMesh& source) {
+    model_mesh_mend_corners(source);
     if (source.is_empty()) {
         return nullptr;
     }
     const Ptr<ModelMesh> mesh = is_sound(source) ? heap_new<ModelMesh>() : nullptr;
     if (!mesh) {
-        std::fprintf(stderr, "[MODEL] a part cannot be drawn\n");
+        std::fprintf(stderr, "[MODEL] %s: a part cannot be drawn\n", resource_name_being_read().c_str());
         return nullptr;
     }
     mesh->primitive_kind = source.primitive_kind;
@@ -197,21 +198,22 @@ Ptr<ModelMesh> build(const PartMesh& source) {
     return mesh;
 }
 
-/// Takes the arrays of a stored geometry, all of them even when one is too short; then the result is false.
+/// Takes the arrays of a stored geometry, all of them even when one is too short. The result is false when the part
+/// cannot be drawn without that one; else it is drawn as if the array were missing.
 bool take_arrays(DataItemReader& items, PartMesh& mesh) {
     bool is_whole = true;
-    const auto take = [&]<class T>(Ptr<T>& array, u64 count) {
+    const auto take = [&]<class T>(Ptr<T>& array, u64 count, bool is_needed = true) {
         const DataItem item = items.take();
         array = item.records<T>(count);
-        is_whole &= array || item.size == 0;
+        is_whole &= array || item.size == 0 || !is_needed;
     };
     const u32 vertices = mesh.vertex_count;
     take(mesh.indices, mesh.index_count);
     take(mesh.positions, vertices);
-    take(mesh.normals, vertices);
-    take(mesh.colours, vertices);
+    take(mesh.normals, vertices, false);
+    take(mesh.colours, vertices, false);
     for (Ptr<Vec2>& coordinates : mesh.texture_coordinates) {
-        take(coordinates, vertices);
+        take(coordinates, vertices, false);
     }
     take(mesh.weights, u64{vertices} * mesh.bone_count);
     if (mesh.morph_count == 0) {
@@ -227,6 +229,33 @@ bool take_arrays(DataItemReader& items, PartMesh& mesh) {
 }
 
 }  // namespace
+
+void model_mesh_mend_corners(PartMesh& mesh) {
+    const std::span<u16> indices = mesh.all_indices();
+    const auto is_open = [&](u16 corner) { return corner >= mesh.all_positions().size(); };
+    const auto first = std::ranges::find_if_not(indices, is_open);
+    if (std::ranges::none_of(indices, is_open)) {
+        return;
+    }
+    std::fprintf(stderr, "[MODEL] %s: a part has corners that the file does not describe, and loses them\n",
+                 resource_name_being_read().c_str());
+    if (mesh.primitive_kind == PartMesh::triangles || first == indices.end()) {
+        mesh.index_count = 0;
+        for (std::size_t i = 0; i + 3 <= indices.size(); i += 3) {
+            const auto corners = indices.subspan(i, 3);
+            if (std::ranges::none_of(corners, is_open)) {
+                std::ranges::copy(corners, indices.begin() + mesh.index_count);
+                mesh.index_count += 3;
+            }
+        }
+        return;
+    }
+    // A strip stays in one piece when another of its corners comes twice.
+    u16 sound = *first;
+    for (u16& corner : indices) {
+        sound = corner = is_open(corner) ? sound : corner;
+    }
+}
 
 GUEST_FUNCTION(sub_0018EFC0, model_mesh_build);
 Ptr<ModelMesh> model_mesh_build(Ptr<PartDef> part) {
@@ -244,7 +273,7 @@ Ptr<ModelMesh> model_mesh_take(DataItemReader& items, Ptr<StageList> stages) {
         source->stages = stages;
         mesh = build(*source);
     } else {
-        std::fprintf(stderr, "[MODEL] the geometry of a part is damaged\n");
+        std::fprintf(stderr, "[MODEL] %s: the geometry of a part is damaged\n", resource_name_being_read().c_str());
     }
     items.free_blocks(earlier_blocks);
     return mesh;

@@ -9,7 +9,11 @@ struct DataFileBuffer;
 struct DataItemReader;
 struct ModelMesh;
 struct PartDef;
+struct PartMesh;
 struct StageList;
+
+/// Leaves out triangles with corners that the file does not describe. In a strip, the corner before takes their place.
+void model_mesh_mend_corners(PartMesh& mesh);
 
 /// Builds the mesh of a part; null when it has no triangles, or what cannot be drawn.
 Ptr<ModelMesh> model_mesh_build(Ptr<PartDef> part);

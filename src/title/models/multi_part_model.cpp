@@ -1,10 +1,14 @@
 // The models of characters and objects: skeleton, tracks and value tables that are loaded under one name.
+//
+// Which kinds of parts there are is written in the game's tables, so it makes entries and models by its own code. Other
+// titles, such as the sample, get the bodies here.
 #include "title/models/multi_part_model.h"
 
 #include <cstring>
 #include <string>
 #include <vector>
 
+#include "guest/substitute.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_loader.h"
 #include "title/models/animation/node_attachment.h"
@@ -110,11 +114,8 @@ std::vector<Ptr<MultiPartEntry>> find_parts(const MultiPartModelDef& def, Ptr<ch
     return parts;
 }
 
-}  // namespace
-
-GUEST_FUNCTION(sub_001425B0, multi_part_def_add_entry);
-Ptr<MultiPartEntry> multi_part_def_add_entry(Ptr<MultiPartModelDef> def, Ptr<char> path, Ptr<char> node_name,
-                                             MultiPartEntry::Kind kind, ModelLoading loading) {
+Ptr<MultiPartEntry> add_entry(Ptr<MultiPartModelDef> def, Ptr<char> path, Ptr<char> node_name,
+                              MultiPartEntry::Kind kind, ModelLoading loading) {
     const u32 size = (def->entry_count + 1) * sizeof(MultiPartEntry);
     const auto entries = heap_resize(def->entries, size, 1, true).as<MultiPartEntry>();
     if (!entries) {
@@ -129,8 +130,7 @@ Ptr<MultiPartEntry> multi_part_def_add_entry(Ptr<MultiPartModelDef> def, Ptr<cha
     return entry;
 }
 
-GUEST_FUNCTION(sub_001429D0, multi_part_model_create);
-Ptr<MultiPartModel> multi_part_model_create(Ptr<MultiPartModelDef> def, Ptr<char> name, ModelLoading loading) {
+Ptr<MultiPartModel> create_model(Ptr<MultiPartModelDef> def, Ptr<char> name, ModelLoading loading) {
     const std::vector<Ptr<MultiPartEntry>> parts = find_parts(*def, name);
     const u32 size = static_cast<u32>(sizeof(MultiPartModel) + parts.size() * sizeof(MultiPartSlot));
     const auto model = heap_allocate(size, 1, true).as<MultiPartModel>();
@@ -153,8 +153,7 @@ Ptr<MultiPartModel> multi_part_model_create(Ptr<MultiPartModelDef> def, Ptr<char
     return model;
 }
 
-GUEST_FUNCTION(sub_001427F0, multi_part_model_create_part);
-void multi_part_model_create_part(Ptr<MultiPartModel> model, Ptr<MultiPartSlot> slot, ModelLoading loading) {
+void create_part(Ptr<MultiPartModel> model, Ptr<MultiPartSlot> slot, ModelLoading loading) {
     const MultiPartEntry& entry = *slot->entry;
     const Ptr<char> name = Ptr<char>::of(model->name[0]);
     const GuestText path(part_path(*model->owner, entry, name, endings_of(entry.kind).asked));
@@ -177,6 +176,12 @@ void multi_part_model_create_part(Ptr<MultiPartModel> model, Ptr<MultiPartSlot> 
             break;
     }
 }
+
+}  // namespace
+
+GUEST_SUBSTITUTE(sub_001425B0, add_entry);
+GUEST_SUBSTITUTE(sub_001429D0, create_model);
+GUEST_SUBSTITUTE(sub_001427F0, create_part);
 
 GUEST_FUNCTION(sub_00142D20, multi_part_def_create_models);
 void multi_part_def_create_models(Ptr<MultiPartModelDef> def, ModelLoading loading) {

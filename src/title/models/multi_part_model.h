@@ -10,6 +10,7 @@ namespace title {
 
 /// File and kind of one part.
 struct MultiPartEntry {
+    /// The game's tables say what each number stands for; beyond the first two, these are the sample's.
     enum Kind : u32 {
         skeleton = 1,
         transform_track = 2,
@@ -75,15 +76,18 @@ inline constexpr Ptr<char> stored_track_ending{0x20D418};      // of the transfo
 
 /// Adds a kind of part to a definition, the skeleton before the parts that hang on its nodes. The path begins with the
 /// definition's folder and is cut at its ending. Returns null when there is no memory.
-Ptr<MultiPartEntry> multi_part_def_add_entry(Ptr<MultiPartModelDef> def, Ptr<char> path, Ptr<char> node_name,
-                                             MultiPartEntry::Kind kind, ModelLoading loading);
+inline constexpr Original<Ptr<MultiPartEntry>(Ptr<MultiPartModelDef> def, Ptr<char> path, Ptr<char> node_name,
+                                              MultiPartEntry::Kind kind, ModelLoading loading)>
+    multi_part_def_add_entry{0x001425B0};
 
 /// Makes a named model with a slot for each part that has a file of that name, and loads the parts, unless they shall
 /// be suspended: then the slots stay empty until the model is reloaded.
-Ptr<MultiPartModel> multi_part_model_create(Ptr<MultiPartModelDef> def, Ptr<char> name, ModelLoading loading);
+inline constexpr Original<Ptr<MultiPartModel>(Ptr<MultiPartModelDef> def, Ptr<char> name, ModelLoading loading)>
+    multi_part_model_create{0x001429D0};
 
 /// Loads the part of one slot.
-void multi_part_model_create_part(Ptr<MultiPartModel> model, Ptr<MultiPartSlot> slot, ModelLoading loading);
+inline constexpr Original<void(Ptr<MultiPartModel> model, Ptr<MultiPartSlot> slot, ModelLoading loading)>
+    multi_part_model_create_part{0x001427F0};
 
 /// Makes a model for an object, whose parts stay away while the object is frozen.
 Ptr<MultiPartModel> multi_part_model_create_for_object(Ptr<NamedObject> object, Ptr<char> name);

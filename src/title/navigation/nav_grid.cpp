@@ -27,7 +27,7 @@ bool holds(const NavGrid& grid, const GridCell& cell) {
 
 // ---- Grid files ----
 
-/// A grid file that is being read. What is cut off or makes no sense ends the reading.
+/// A grid file that is being read. Grids without cells are left out; what is cut off ends the reading.
 class GridFile {
   public:
     explicit GridFile(Ptr<char> name)
@@ -55,6 +55,11 @@ class GridFile {
             if (!read_grid(*grid)) {
                 return false;
             }
+            if (!grid->cells) {
+                std::fprintf(stderr, "[NAVIGATION] the grid %s has no cells, and is left out\n", grid->name);
+                heap_free(grid);
+                grids.pop_back();
+            }
         }
         return true;
     }
@@ -64,7 +69,7 @@ class GridFile {
 
     bool read_grid(NavGrid& grid) {
         const GuestLocal<NavGridFileRecord> record;
-        if (!read(record, sizeof(*record)) || record->rows < 1 || record->columns < 1 || !(record->cell_size > 0)) {
+        if (!read(record, sizeof(*record)) || record->rows < 0 || record->columns < 0) {
             return false;
         }
         const u64 cell_count = u64{static_cast<u32>(record->rows)} * static_cast<u32>(record->columns);
@@ -77,14 +82,14 @@ class GridFile {
         grid.columns = record->columns;
         grid.cell_size = record->cell_size;
         grid.placement = record->placement;
+        const u32 count = static_cast<u32>(cell_count), second_layer_size = count * sizeof(u16);  // nothing uses that
+        if (count == 0 || !(record->cell_size > 0)) {
+            file_stream_seek(stream_, static_cast<s32>(count + second_layer_size), from_position);
+            return true;
+        }
         derive(grid);
-        const u32 count = static_cast<u32>(cell_count);
         grid.cells = heap_new<u8>(count);
         if (!grid.cells || !read(grid.cells, count)) {
-            return false;
-        }
-        const u32 second_layer_size = count * sizeof(u16);  // nothing uses it
-        if (second_layer_size > size - file_stream_tell(stream_)) {
             return false;
         }
         file_stream_seek(stream_, static_cast<s32>(second_layer_size), from_position);

@@ -491,6 +491,8 @@ void room_finish_loading(Ptr<RoomRecord> room) {
     }
     scene_frame_update_bounds(room->frame);
     for (RoomInstance& instance : instances) {
+        instance.centre = instance.frame->centre.xyz();  // which was not known before the model was there
+        instance.half_extents = instance.frame->half_extents.xyz();
         instance.world_centre = transform(instance.centre, scene_frame_world(instance.frame));
         instance.radius = instance.frame->radius;
     }

@@ -124,6 +124,9 @@ GUEST_FUNCTION(sub_0017CD50, light_node_enable_chosen);
 void light_node_enable_chosen(Ptr<Ptr<LightNode>> lights, u32 count) {
     render_reset_draw_state();
     for (u32 i = 0; i < count; ++i) {
+        if (!lights[i]->light) {
+            continue;
+        }
         Mat4 place;
         scene_frame_interpolated_matrix(lights[i], place);
         render_light_switch(lights[i]->light, &place, true);
@@ -182,7 +185,9 @@ Ptr<LightNode> light_node_create(Ptr<char> name, const LightParams& params) {
 
 GUEST_FUNCTION(sub_0017C940, light_node_set_params);
 void light_node_set_params(Ptr<LightNode> light, const LightParams& params) {
-    render_light_copy(light->light, params);
+    if (light->light) {  // there may have been no memory for it
+        render_light_copy(light->light, params);
+    }
     light->params = params;
 }
 

@@ -207,6 +207,9 @@ void scene_frame_invalidate_hooked() {
 
 GUEST_FUNCTION(sub_0016B1A0, scene_frame_set_visible);
 void scene_frame_set_visible(Ptr<SceneFrame> frame, bool visible) {
+    if (!frame) {
+        return;  // cutscenes show and hide what a level may lack
+    }
     frame->set(SceneFrame::hidden, !visible);
     for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
         link->flags = static_cast<u16>(visible ? link->flags & ~SceneLink::hidden : link->flags | SceneLink::hidden);

@@ -214,6 +214,9 @@ bool object_sound_is_waiting(Ptr<ObjectSound> sound) {
 
 GUEST_FUNCTION(sub_0014FD40, object_sound_attach);
 void object_sound_attach(Ptr<ObjectSound> sound, bool continuous) {
+    if (!sound || sound->kind != NamedObject::sound) {
+        return;  // the game calls this without a sound, too
+    }
     const ObjectMemory memory;
     object_sound_detach(sound);
     find_room(sound);

@@ -191,6 +191,11 @@ u32 sound_emitter_get_status(Ptr<SoundEmitterObject> emitter) {
     return voice ? sound_voice_get_state(voice) : SoundVoice::idle;
 }
 
+bool sound_emitter_is_heard(Ptr<SoundEmitterObject> emitter) {
+    const Ptr<SoundVoice> voice = emitter->slots[0].voice;
+    return sound_emitter_get_status(emitter) != SoundVoice::idle && (voice->has_buffer || voice->loops);
+}
+
 GUEST_FUNCTION(sub_0017F410, sound_emitter_update_all);
 void sound_emitter_update_all(Ptr<SceneFrame> listener) {
     if (listener) {

@@ -102,6 +102,9 @@ void sound_emitter_stop(Ptr<SoundEmitterObject> emitter);
 /// Returns 2 while the sound plays, 1 while it is paused and 0 otherwise.
 u32 sound_emitter_get_status(Ptr<SoundEmitterObject> emitter);
 
+/// Whether there is an end to wait for. A sound that began out of earshot has no buffer, and plays for ever.
+bool sound_emitter_is_heard(Ptr<SoundEmitterObject> emitter);
+
 /// Per-frame update: places the listener and every playing emitter and reclaims finished sounds.
 void sound_emitter_update_all(Ptr<SceneFrame> listener);
 

@@ -9,6 +9,7 @@
 #include "hle/dsound/dsound_calls.h"
 #include "title/files/data_file_buffer.h"
 #include "title/files/file_stream.h"
+#include "title/files/resource_loader.h"
 #include "title/system/heap.h"
 #include "title/system/title_lock.h"
 
@@ -123,11 +124,12 @@ Ptr<SoundSample> sound_sample_load(Ptr<DataFileBuffer> file) {
     const Ptr<SoundSampleSource> source = reader.take_needed<SoundSampleSource>();
     const DataItem data = reader.take();
     Ptr<SoundSample> sample;
-    if (source && source->size <= data.size) {
+    if (source && data.data) {
         source->data = data.data.as<u8>();
+        source->size = std::min(source->size, data.size);
         sample = sound_sample_create(source);
     } else {
-        std::fprintf(stderr, "[SOUND] a sound file is damaged or cut off\n");
+        std::fprintf(stderr, "[SOUND] %s is damaged or cut off\n", resource_name_being_read().c_str());
     }
     reader.free_blocks(0);
     return sample;

@@ -2,11 +2,13 @@
 #include "title/sound/sound_stream.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <cstring>
 #include <string>
 
 #include "hle/dsound/dsound_calls.h"
 #include "hle/system_calls.h"
+#include "title/files/file_path.h"
 #include "title/files/file_stream.h"
 #include "title/sound/sound_stream_worker.h"
 #include "title/sound/sound_voice.h"
@@ -25,11 +27,12 @@ void wake_worker() {
     hle::sdk_event_set(*stream_work_event);
 }
 
-/// The name with the ending that streamed files have on the disc.
+/// The name with the ending that streamed files have on the disc. Where there is no such file, the name as it is.
 std::string disc_name_of(Ptr<char> name) {
     const std::string text = name.get();
     const std::size_t ending = text.find(name_separator.get());
-    return ending == std::string::npos ? text : text.substr(0, ending) + stream_ending.get();
+    const std::string on_disc = text.substr(0, ending) + stream_ending.get();
+    return ending != std::string::npos && file_path_exists(GuestText(on_disc)) ? on_disc : text;
 }
 
 /// Opens the stream's file and leaves the rest to the worker. Returns false when there is no file.
@@ -80,6 +83,7 @@ Ptr<SoundStream> sound_stream_open(Ptr<char> name, u32, u16 flags) {
     stream->flags = flags;
     stream->volume = 1;
     if (!begin(stream)) {
+        std::fprintf(stderr, "[SOUND] there is no %s\n", archive_path_of(name).c_str());
         heap_free(stream);
         return nullptr;
     }

@@ -319,7 +319,7 @@ void speak(Ptr<ActorRecord> speaker, Ptr<char> key) {
     wait_for_files();
 }
 
-void speak_without_speaker(u32, Ptr<char> key) {
+void speak_without_speaker(Ptr<char>, Ptr<char> key) {
     begin_line();
     take_voice(key, false);
     wait_for_files();

@@ -55,8 +55,8 @@ void speech_close();
 /// Speaks the line of a key with lip-sync on the speaker.
 inline constexpr Original<void(Ptr<ActorRecord> speaker, Ptr<char> key)> speech_speak{0x0004F6B0};
 
-/// Speaks the line of a key without a speaker.
-inline constexpr Original<void(u32 unused, Ptr<char> key)> speech_speak_without_speaker{0x0004FB10};
+/// Speaks the line of a key without a speaker. Which of its arguments the game reads is not known: both are the key.
+inline constexpr Original<void(Ptr<char> key, Ptr<char> same_key)> speech_speak_without_speaker{0x0004FB10};
 
 /// Tells whether a line is being spoken, also while it loads or is paused.
 bool speech_is_active();

@@ -18,14 +18,17 @@ namespace title {
 
 constexpr u32 glyph_file_size = offsetof(FontRecord, unknown_9602);
 
-/// Reads a font's glyph table; null when the file is missing or too short.
+/// Reads a font's glyph table, which may end before the last possible glyph; null when the file is missing or cut off
+/// within one.
 static Ptr<FontRecord> read_glyphs(Ptr<char> name) {
     const Ptr<FileStream> file = file_stream_open(GuestText(format_message(font_glyph_format, name)), false);
     if (!file) {
         return nullptr;
     }
     Ptr<FontRecord> font = heap_new<FontRecord>();
-    if (font && file_stream_read(file, font, glyph_file_size) < glyph_file_size) {
+    constexpr u32 first_glyph = offsetof(FontRecord, glyphs);
+    const u32 size = font ? file_stream_read(file, font, glyph_file_size) : 0;
+    if (size <= first_glyph || (size - first_glyph) % sizeof(FontGlyph) != 0) {
         heap_free(font);
         font = nullptr;
     }

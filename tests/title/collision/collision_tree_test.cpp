@@ -75,8 +75,7 @@ TEST_F(CollisionTreeTest, UnpacksLeaves) {
         node->leaf = leaf;
         node->packed_triangles = list.ptr().as<u8>();
         const u32 size = static_cast<u32>(bytes.size());
-        EXPECT_EQ(collision_tree_is_sound_leaf(*node, size, 261), !vertices.empty())
-            << "leaf " << &bytes - &cases->bytes;
+        EXPECT_EQ(collision_tree_mend_leaf(*node, size, 261), !vertices.empty()) << "leaf " << &bytes - &cases->bytes;
         const GuestLocal<CollisionTriangle[packed_triangle_limit]> buffer;
         const auto triangles = collision_tree_get_triangles(node, buffer.ptr().as<CollisionTriangle>());
         for (u32 i = 0; i < vertices.size(); ++i) {

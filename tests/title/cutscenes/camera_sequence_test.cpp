@@ -81,6 +81,13 @@ TEST_F(CameraSequenceTest, PartsAndKeysCanBeMissing) {
     EXPECT_EQ(with_parts->current_key, 1u);
     EXPECT_EQ(with_parts->key_count, 2u) << "there are always keys before and behind the view";
 
+    write("data/ride.seq", "Scene\r\n{\r\nKeys(50)\r\nKeys\r\n{\r\nKey(0, 3, 4)\r\n");
+    const auto cut_off = camera_sequence_load(GuestText("data/ride.seq"), 30, create_part);
+    camera_sequence_start(cut_off, camera);
+    ASSERT_EQ(cut_off->key_count, 2u);
+    EXPECT_EQ(cut_off->keys[1].frame, 51);
+    camera_sequence_destroy(cut_off);
+
     const auto missing = camera_sequence_load(GuestText("data/none.seq"), 30, nullptr);
     camera_sequence_start(missing, camera);
     EXPECT_FALSE(update_at(missing, 1));

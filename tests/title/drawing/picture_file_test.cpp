@@ -252,7 +252,7 @@ TEST_F(PictureFileTest, TexturesComeFromPreparedFilesFirst) {
     write("sign.tgac", prepared + std::string(texels_size, 'a'));
     EXPECT_EQ(load(texture_file_load_tga, "sign.tga"), (Size{4, 1, 1}));
     write("sign.tgac", prepared);
-    EXPECT_EQ(load(texture_file_load_tga, "sign.tga"), Size());
+    EXPECT_EQ(load(texture_file_load_tga, "sign.tga"), (Size{2, 2, 2})) << "which is there, too";
     EXPECT_EQ(load(texture_file_load_tga, "ab"), Size());
     EXPECT_EQ(load(texture_file_load_tga, std::string(300, 'a')), Size());
 }

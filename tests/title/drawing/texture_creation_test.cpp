@@ -79,14 +79,18 @@ TEST_F(TextureCreationTest, PalettesHaveAtMost256Colours) {
     EXPECT_EQ(Ptr<u8>{record->colours.data}[1], 1);
 }
 
-/// A data file with one chunk, whose items are the record and its texels.
-Ptr<DataFileBuffer> prepared_file(const TextureRecord& record, u32 texels_size) {
+/// A data file with one chunk, whose items are the record, a palette for some formats, and the texels. All bytes of
+/// these are 7.
+Ptr<DataFileBuffer> prepared_file(const TextureRecord& record, u32 texels_size, u32 palette_size = 0) {
     const Ptr<DataFileBuffer> file = heap_new<DataFileBuffer>();
-    file->item_count = 2;
-    file->item_sizes = heap_new<u32>(2);
-    file->item_sizes[0] = sizeof(record);
-    file->item_sizes[1] = texels_size;
-    file->data = heap_allocate(sizeof(record) + texels_size, 128, true).as<u8>();
+    file->item_sizes = heap_new<u32>(3);
+    for (const u32 size : {u32{sizeof(record)}, palette_size, texels_size}) {
+        if (size) {
+            file->item_sizes[file->item_count++] = size;
+        }
+    }
+    file->data = heap_allocate(sizeof(record) + palette_size + texels_size, 128, false).as<u8>();
+    std::memset(file->data.get(), 7, sizeof(record) + palette_size + texels_size);
     *file->data.as<TextureRecord>() = record;
     return file;
 }
@@ -102,11 +106,26 @@ TEST_F(TextureCreationTest, PreparedTexturesAreNotBelieved) {
     texture_record_release(record);
 
     EXPECT_EQ(texture_record_create_prepared(prepared_file(stored, 336))->level_count, 3u);
-    EXPECT_FALSE(texture_record_create_prepared(prepared_file(stored, 255)));
+    EXPECT_FALSE(texture_record_create_prepared(prepared_file(stored, 224))) << "without its last row";
+    stored.level_count = 0;
+    EXPECT_EQ(texture_record_create_prepared(prepared_file(stored, 340))->level_count, 4u) << "all that there are";
     stored.width = 0x10000;
     EXPECT_FALSE(texture_record_create_prepared(prepared_file(stored, 340)));
     stored = {.width = 8, .height = 8, .level_count = 1, .format = 200};
     EXPECT_FALSE(texture_record_create_prepared(prepared_file(stored, 340)));
+}
+
+TEST_F(TextureCreationTest, WhatAPreparedTextureLacksIsZero) {
+    const TextureRecord stored{.width = 8, .height = 8, .level_count = 1, .format = 11};
+    const Ptr<TextureRecord> record = texture_record_create_prepared(prepared_file(stored, 63, 40));
+    ASSERT_TRUE(record);
+    const Ptr<u32> colours{record->palette.data};
+    EXPECT_EQ(colours[9], 0x07070707u);
+    EXPECT_EQ(colours[10], 0u);
+    const Ptr<u8> texels{record->colours.data};
+    EXPECT_EQ(texels[62], 7);
+    EXPECT_EQ(texels[63], 0);
+    texture_record_release(record);
 }
 
 TEST_F(TextureCreationTest, FilterModesHaveTheirMeaning) {

@@ -52,10 +52,15 @@ TEST_F(DataFileBufferTest, ItemsComeInOrderFromAllChunks) {
     EXPECT_EQ(read({}), "/");
 }
 
+TEST_F(DataFileBufferTest, TheLastItemsAreAsLongAsTheFileHasThem) {
+    EXPECT_EQ(read({{{"one"}}, {{"two", "three"}}}, 1), "one/two/thre//");
+    EXPECT_EQ(read({{{"one"}}, {{"two", "three"}}}, 6), "one/tw///");
+    EXPECT_EQ(read({{{"one"}}, {{"two"}, 1000}}), "one/two//");
+}
+
 TEST_F(DataFileBufferTest, DamagedChunksEndTheFile) {
-    EXPECT_EQ(read({{{"one"}}, {{"two", "three"}}}, 1), "one//");
+    EXPECT_EQ(read({{{"one"}}, {{"two", "three"}}}, 9), "one//") << "without all sizes";
     EXPECT_EQ(read({{{"one"}}, {{"two", "three"}, -1}, {{"four"}}}), "one//");
-    EXPECT_EQ(read({{{"one"}}, {{"two"}, 1000}}), "one//");
     EXPECT_EQ(read({{{"one"}}, {{}}}), "one//");
     EXPECT_FALSE(data_file_buffer_open(GuestText("data/missing.dat")));
     EXPECT_FALSE(data_file_buffer_next(nullptr));

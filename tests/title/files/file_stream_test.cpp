@@ -162,6 +162,44 @@ TEST_F(FileStreamTest, ReadsPackedFilesOfArchivesFromAnywhere) {
     EXPECT_FALSE(file_stream_open(GuestText("runs.bin"), true));
 }
 
+TEST_F(FileStreamTest, AnOddEntryCostsOnlyItsFile) {
+    constexpr std::size_t first_entry = sizeof(ArchiveHeader);
+    testing::internal::CaptureStderr();
+    // Where its contents are, how long they are, and where its texts are
+    for (const std::size_t field : {0, 8, 16, 20}) {
+        std::string changed = make_archive();
+        std::memset(&changed[first_entry + field], 0x7F, 4);
+        write("data/odd.arc", changed);
+        ASSERT_TRUE(archive_list_mount(GuestText("data/odd.arc"), GuestText(""))) << field;
+        EXPECT_FALSE(file_path_exists(GuestText("texts/plain.txt"))) << field;
+        EXPECT_TRUE(file_path_exists(GuestText("runs.bin"))) << field;
+        archive_list_unmount(GuestText(""));
+    }
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("data/odd.arc: an entry is left out: \"texts/plain.txt\""),
+              std::string::npos);
+}
+
+TEST_F(FileStreamTest, TheLastPackedBlockMayHaveAnotherLengthThanTold) {
+    constexpr std::size_t size_of_runs = sizeof(ArchiveHeader) + 24 + 8;
+    constexpr u32 whole = 2 * block_size + 1000;
+    testing::internal::CaptureStderr();
+    for (const u32 told : {whole - 3, whole + 500}) {
+        std::string changed = make_archive();
+        std::memcpy(&changed[size_of_runs], &told, 4);
+        write("data/odd.arc", changed);
+        ASSERT_TRUE(archive_list_mount(GuestText("data/odd.arc"), GuestText("")));
+        const GuestLocal<u32> size;
+        const Ptr<u8> file = file_stream_load_file(GuestText("runs.bin"), size).as<u8>();
+        ASSERT_TRUE(file) << told;
+        EXPECT_EQ(*size, told);
+        EXPECT_EQ(file[std::min(told, whole) - 1], 3);
+        EXPECT_EQ(file[told - 1], told < whole ? 3 : 0);
+        heap_free(file);
+        archive_list_unmount(GuestText(""));
+    }
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("runs.bin is shorter"), std::string::npos);
+}
+
 TEST_F(FileStreamTest, RefusesDamagedArchives) {
     testing::internal::CaptureStderr();
     const std::string sound = make_archive();

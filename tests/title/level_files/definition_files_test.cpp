@@ -170,7 +170,7 @@ TEST_F(DefinitionFilesTest, DamagedFilesLoseOnlyWhatIsWrong) {
         {"values(1000000000)\n" + three, 0, 0, 0},
         {"values(1)\n" + three + "values(3)\n" + three, 1, 0, 0},
         {"values(3)\nproperty()\nproperty(a, own, number)\nproperty(a, own, quad, 1, 2)\n" + three, 3, 0, 0},
-        {script + "line(=, n, 1)\nline(=, n, 2)\n-\n+script\nline(=, n, 1)\n-", 0, 1, 0},
+        {script + "line(=, n, 1)\nline(=, n, 2)\n-\n+script\nline(=, n, 1)\n-", 0, 2, 0},
         {script + "line()\nline(nonsense, 1)\nline(=, n, 2)\nparameter(0, number)\nparameter(9, number)\n-", 0, 1, 0},
         {"objects(2)\n" + child + child + child + child, 0, 0, 2},
         {"links(1)\n+event\nvalue(3, 1)\nvalue(-1, 1)\n-\n+event\ntype(x)\n-\n" + child, 0, 0, 0},

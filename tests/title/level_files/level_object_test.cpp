@@ -210,12 +210,14 @@ TEST_F(LevelObjectTest, ObjectsSleepAsTheirPropertySays) {
     };
     define("first.typ", plain);
     run("first", "first.typ");
+    EXPECT_EQ((*root_object)->flags & with_room, 0) << "the first object lies in no room";
+    const GuestLocal<TypeChild> part;
     for (const auto& [properties, level, cutscene, rooms, flags] : cases) {
         define("test.typ", plain, {}, properties);
         *room_count = rooms;
         *cutscene_level = cutscene;
         const auto file = resource_acquire(GuestText("test.typ"), false);
-        const auto object = level_object_loader_load(nullptr, file, GuestText("test"), nullptr, level);
+        const auto object = level_object_loader_load(nullptr, file, GuestText("test"), part, level);
         ASSERT_TRUE(object);
         EXPECT_EQ(object->flags & with_room, flags) << &properties - &cases[0].properties;
         resource_release(file);

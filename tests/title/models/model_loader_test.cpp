@@ -351,7 +351,8 @@ TEST_F(ModelLoaderTest, ReadsCompiledFilesHoweverTheyAreDivided) {
 }
 
 TEST_F(ModelLoaderTest, LosesOnlyTheDamagedThingsOfACompiledFile) {
-    enum Item { part_definitions = 1, tree_vertices = 13, leaf = 16, mesh = 18, corners, positions, targets = 28 };
+    enum Item { definition, part_definitions, tree_vertices = 13, leaf = 16, mesh = 18, corners, positions, normals };
+    constexpr u32 targets = 28;
     constexpr u32 second_mesh = 11;  // items behind the first
     using Items = std::vector<std::string>;
     const struct {
@@ -360,9 +361,14 @@ TEST_F(ModelLoaderTest, LosesOnlyTheDamagedThingsOfACompiledFile) {
         bool has_collision, has_meshes[2];
     } cases[] = {
         {"nothing", [](Items&) {}, true, {true, true}},
-        {"a corner", [](Items& items) { word(items[corners], 0) = 99; }, true, {false, true}},
+        {"a corner", [](Items& items) { word(items[corners], 0) = 99; }, true, {true, true}},
+        {"opaque parts",
+         [](Items& items) { word(items[definition], offsetof(ModelDef, opaque_count)) = 99; },
+         true,
+         {true, true}},
+        {"normals", [](Items& items) { items[normals].resize(12); }, true, {true, true}},
         {"positions", [](Items& items) { items[second_mesh + positions].resize(12); }, true, {true, false}},
-        {"a corner to bump into", [](Items& items) { word(items[leaf], 0) = 99; }, false, {true, true}},
+        {"a corner to bump into", [](Items& items) { word(items[leaf], 0) = 99; }, true, {true, true}},
         {"places to bump into", [](Items& items) { items[tree_vertices].clear(); }, false, {true, true}},
         {"a morph target too many",
          [](Items& items) {

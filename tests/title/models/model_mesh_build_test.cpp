@@ -65,10 +65,30 @@ TEST_F(ModelMeshBuildTest, VerticesFollowTheirFourStrongestBones) {
     EXPECT_EQ(heap()->block_count, blocks_before);
 }
 
+TEST_F(ModelMeshBuildTest, CornersThatAreNotThereAreLeftOut) {
+    constexpr u32 strip = 4;
+    const struct {
+        u32 kind;
+        std::vector<u16> corners, kept;
+    } cases[] = {
+        {PartMesh::triangles, {0, 1, 2, 0, 3, 2, 2, 1, 0}, {0, 1, 2, 2, 1, 0}},
+        {PartMesh::triangles, {3, 3, 3}, {}},
+        {strip, {3, 0, 1, 3, 2}, {0, 0, 1, 1, 2}},
+        {strip, {3, 3, 3}, {}},
+    };
+    for (const auto& [kind, corners, kept] : cases) {
+        mesh->primitive_kind = kind;
+        mesh->index_count = static_cast<u32>(corners.size());
+        mesh->indices = heap_new<u16>(mesh->index_count);
+        std::ranges::copy(corners, mesh->indices.get());
+        model_mesh_mend_corners(*mesh);
+        EXPECT_TRUE(std::ranges::equal(mesh->all_indices(), kept)) << &kept - &cases->kept;
+    }
+}
+
 TEST_F(ModelMeshBuildTest, RefusesWhatCannotBeDrawn) {
     void (*const damages[])(PartMesh & geometry) = {
         [](PartMesh& geometry) { geometry.index_count = 0; },
-        [](PartMesh& geometry) { geometry.indices[1] = vertex_count; },
         [](PartMesh& geometry) { geometry.positions = nullptr; },
         [](PartMesh& geometry) { geometry.weights = nullptr; },
         [](PartMesh& geometry) { geometry.bone_count = 65; },
@@ -80,7 +100,6 @@ TEST_F(ModelMeshBuildTest, RefusesWhatCannotBeDrawn) {
         damage(*mesh);
         EXPECT_FALSE(model_mesh_build(part)) << "after damage " << &damage - damages;
         *mesh = sound;
-        mesh->indices[1] = 0;
     }
     EXPECT_EQ(heap()->block_count, blocks_before);
 }

@@ -305,6 +305,18 @@ TEST_F(RandomPoseTest, PosesAreKeptWhileTheyHold) {
     EXPECT_EQ(count, 50u);
 }
 
+TEST_F(RandomPoseTest, NobodyWaitsForAnAnimationThatCannotBeRead) {
+    const auto missing = play(pose, "data/missing.anm", 0);
+    EXPECT_TRUE(pose_animation_is_loaded(missing));
+    EXPECT_EQ(anim_play_record_running(missing), PlayModes::stopped) << "it ends at once";
+
+    const auto coming = play(pose, "data/0.anm", 0);
+    coming->file->state = ResourceRecord::loading;
+    EXPECT_FALSE(pose_animation_is_loaded(coming));
+    EXPECT_EQ(pose_animation_get_last_key(coming), 0xFFFF);
+    coming->file->state = ResourceRecord::loaded;
+}
+
 TEST_F(RandomPoseTest, FindsBonesByName) {
     EXPECT_EQ(pose_object_find_node(pose, GuestText("12")), 12);
     EXPECT_EQ(pose_object_find_node(pose, GuestText("99")), -1);

@@ -171,14 +171,14 @@ TEST_F(TransformTrackTest, TextAndCompiledFilesGiveTheSame) {
     transform_track_release(name, text);
     transform_track_release(name, compiled);
 
-    // Whatever else lacks its end: the file is refused, or the track has no keys.
+    // Whatever else lacks its end: the file is refused, or the track has no keys. It can do without visibility.
     for (std::size_t i = 0; i < items.size(); ++i) {
         auto damaged = items;
         if (i != 8) {
             damaged[i].pop_back();
             write("data/walk.trk.trc", data_file(damaged));
             const auto rest = transform_track_load(name);
-            EXPECT_TRUE(!rest || rest->track->key_count == 0) << i;
+            EXPECT_TRUE(!rest || rest->track->key_count == 0 || (i == 1 && !rest->visibility)) << i;
             transform_track_release(name, rest);
         }
     }
@@ -242,6 +242,11 @@ TEST_F(TrackPlayerTest, TheCurrentTrackFadesInOverTheOthers) {
     EXPECT_EQ(frame->world().translation().z, 0);
     EXPECT_EQ(track_player_last_key(first), 0);
     EXPECT_EQ(first->file->fetch_count, 0);
+
+    const auto bare = play(40, 14, 0, false)->file->data.as<TrackResource>();
+    heap_free(std::exchange(bare->visibility, nullptr));
+    x_at(14);
+    EXPECT_FALSE(frame->is(SceneFrame::hidden)) << "a track without visibility leaves the frame as it is";
 }
 
 }  // namespace

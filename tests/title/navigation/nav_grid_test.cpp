@@ -88,6 +88,16 @@ TEST_F(NavGridTest, ReadsGridFiles) {
     EXPECT_FALSE(nav_grid_find(GuestText("yard")));
 }
 
+TEST_F(NavGridTest, GridsWithoutCellsAreLeftOut) {
+    const std::string good = grid_record("good", 2, 2);
+    std::string none = grid_record("none", 0, 4);
+    none.pop_back();  // its closed cell
+    write("odd" + std::string(grid_file_extension.get()), grid_file(3, none + good + good.substr(0, good.size() - 1)));
+    nav_grid_load_file(GuestText("odd"));
+    EXPECT_EQ(level_slots->grid_count, 2) << "nobody needs the last layer";
+    nav_grids_release(level_slots);
+}
+
 TEST_F(NavGridTest, DamagedGridFilesChangeNothing) {
     const std::string good = grid_record("good", 2, 2);
     load(2, 2);
@@ -95,8 +105,8 @@ TEST_F(NavGridTest, DamagedGridFilesChangeNothing) {
     testing::internal::CaptureStderr();
     for (const std::string& file :
          {std::string(), std::string(100, 'x'), grid_file(2, good), grid_file(0xFFFFFFFF, good),
-          grid_file(1, good.substr(0, good.size() - 1)), grid_file(1, good.substr(0, 355)),
-          grid_file(2, good + grid_record("none", 0, 4)), grid_file(1, grid_record("none", -1, -1)),
+          grid_file(1, good.substr(0, 355)), grid_file(2, good + grid_record("none", -1, -1)),
+          grid_file(1, grid_record("none", -1, -1)),
           grid_file(1, good.substr(0, 320) + std::string(8, '\x7F') + good.substr(328))}) {
         write("bad" + std::string(grid_file_extension.get()), file);
         nav_grid_load_file(GuestText("bad"));

@@ -119,7 +119,13 @@ TEST_F(SoundEmitterTest, AConvertedSoundGoesBeforeTheOriginal) {
     sound_emitter_stop(emitter);
 
     write("b.wavc", convert(static_cast<u32>(samples.size() + 1)));
-    const auto damaged = create("b.wav");
+    const auto short_one = create("b.wav", SoundEmitterObject::heard_everywhere);
+    sound_emitter_start(short_one, true);
+    EXPECT_GT(hear(low), audible) << "as much as there is";
+    sound_emitter_stop(short_one);
+
+    write("c.wavc", convert(10).substr(0, 40));
+    const auto damaged = create("c.wav");
     sound_emitter_start(damaged, true);
     EXPECT_FALSE(damaged->slots[0].voice);
     EXPECT_EQ(damaged->slots[0].file->fetch_count, 0);

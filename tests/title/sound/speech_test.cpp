@@ -46,7 +46,8 @@ TEST_F(SpeechTest, LinesAreSpokenInThePlayersLanguage) {
     EXPECT_EQ(speak("hello"), "speech\\lan2lanhello.snd") << "and replaces the line before";
     EXPECT_EQ(speak("goodbye"), "");
     EXPECT_EQ(speak(std::string(300, 'a')), "") << "its name has no room";
-    speech_speak_without_speaker(0, GuestText("hello"));
+    const GuestText key("hello");
+    speech_speak_without_speaker(key, key);
     EXPECT_TRUE(speech_is_active());
     speech_close();
 }

@@ -190,6 +190,12 @@ TEST_F(TextTest, DamagedFontsAreNotLoaded) {
     EXPECT_FALSE(text_font_load(GuestText("missing")));
     write("short.fnt", glyph_file().substr(0, 9601));
     EXPECT_FALSE(text_font_load(GuestText("short")));
+    write("ascii.fnt", glyph_file().substr(0, 2 + 128 * sizeof(FontGlyph)));
+    const Ptr<FontRecord> ascii = text_font_load(GuestText("ascii"));
+    ASSERT_TRUE(ascii) << "not all glyphs need to be there";
+    EXPECT_EQ(ascii->glyphs[127].width, 10);
+    EXPECT_EQ(ascii->glyphs[128].width, 0);
+    text_font_release(ascii);
     EXPECT_EQ(heap()->block_count, blocks);
 
     text_font_release(*text_font);

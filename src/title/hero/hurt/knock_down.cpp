@@ -111,7 +111,7 @@ void put_hero(Ptr<SceneFrame> room, const Mat4& place) {
 bool is_heard(Ptr<char> name) {
     const Ptr<NamedObject> sound = named_object_find(name);
     return sound && !(sound->flags & NamedObject::frozen) &&
-           sound_emitter_get_status(sound->frame.as<SoundEmitterObject>()) != 0;
+           sound_emitter_is_heard(sound->frame.as<SoundEmitterObject>());
 }
 
 void restore_health() {

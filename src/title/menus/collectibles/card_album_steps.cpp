@@ -107,9 +107,10 @@ bool leaf() {
 // ---- What is said about a card ----
 
 void speak(u32 (*write_key)(Ptr<char> buffer, s16 card_index)) {
-    const GuestLocal<char[256]> key;
-    write_key(key.ptr().as<char>(), static_cast<s16>(selected_card()));
-    speech_speak_without_speaker(0, key.ptr().as<char>());
+    const GuestLocal<char[256]> buffer;
+    const Ptr<char> key = buffer.ptr().as<char>();
+    write_key(key, static_cast<s16>(selected_card()));
+    speech_speak_without_speaker(key, key);
     caption_line_show(empty_text);
 }
 

@@ -321,7 +321,7 @@ void speak_about_card(s32 card) {
     const GuestLocal<char[256]> key;
     const Ptr<char> text = key.ptr().as<char>();
     card_label_format_first(text, static_cast<s16>(card));
-    speech_speak_without_speaker(0, text);
+    speech_speak_without_speaker(text, text);
     caption_line_show(empty_text);
     *card_line_is_spoken = true;
 }

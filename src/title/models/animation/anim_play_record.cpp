@@ -4,6 +4,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "guest/substitute.h"
+
+#include "title/files/resource_cache.h"
 #include "title/models/animation/packed_track.h"
 #include "title/system/frame_clock.h"
 
@@ -83,6 +86,10 @@ bool is_loop(const AnimPlayRecord& record) {
 }
 
 }  // namespace
+
+u16 anim_play_last_frame_without_data(Ptr<ResourceRecord> file) {
+    return resource_has_arrived(file) ? 0 : unknown_frame;
+}
 
 GUEST_FUNCTION(sub_0017C0D0, anim_play_record_start);
 void anim_play_record_start(Ptr<AnimPlayRecord> record, PlayMode mode, u16 first, u16 last, f32 rate, f32 fade) {
@@ -176,7 +183,7 @@ void anim_play_record_set_rate(Ptr<AnimPlayRecord> record, f32 rate) {
     set_played(*record, played);
 }
 
-GUEST_FUNCTION(sub_0017C580, anim_play_current_start);
+GUEST_SUBSTITUTE(sub_0017C580, anim_play_current_start);  // the game may start it without a rate
 void anim_play_current_start(Ptr<TypedObject> object, PlayMode mode, u16 first, u16 last, f32 rate) {
     anim_play_record_start(current_clip(object), mode, first, last, rate, 0);
 }

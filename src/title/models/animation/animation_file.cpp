@@ -11,6 +11,7 @@
 #include "title/models/animation/packed_track.h"
 #include "title/models/animation/packed_track_builder.h"
 #include "title/models/animation/pose_blend.h"
+#include "title/models/model_system.h"
 #include "title/system/heap.h"
 
 namespace title {
@@ -74,7 +75,7 @@ Ptr<AnimationData> animation_file_load(Ptr<char> file_name) {
         *animation = load_compiled(compiled_name);
     }
     if (!*animation && file_path_exists(file_name)) {
-        grammar_parse_file(file_name, animation.ptr());
+        grammar_parse_section(file_name, *animation_section, animation.ptr());
     }
     return *animation;
 }

@@ -47,7 +47,7 @@ Mat4 blend_tracks(const NodeAttachment& attachment, Ptr<SceneFrame> frame) {
             sum.axis(i) += place.axis(i) * share;
         }
         rest -= share;
-        if (node == attachment.head.next) {
+        if (node == attachment.head.next && file->visibility) {
             scene_frame_set_visible(frame, file->visibility[keys.keys[0]]);
         }
     }
@@ -91,7 +91,8 @@ bool node_attachment_update_frame(Ptr<NodeAttachment> attachment, Ptr<SceneFrame
 GUEST_FUNCTION(sub_00172680, node_attachment_get_last_key);
 u16 node_attachment_get_last_key(Ptr<PoseAnimation> animation) {
     const ResourceUse<TrackResource> file(animation->file);
-    return file && file->track ? static_cast<u16>(file->track->key_count - 1) : 0xFFFF;
+    return file && file->track ? static_cast<u16>(file->track->key_count - 1)
+                               : anim_play_last_frame_without_data(animation->file);
 }
 
 }  // namespace title

@@ -3,9 +3,10 @@
 
 #include <algorithm>
 #include <cstdio>
-#include "guest/substitute.h"
 
+#include "guest/substitute.h"
 #include "title/files/data_file_buffer.h"
+#include "title/files/resource_loader.h"
 #include "title/maths/matrix.h"
 #include "title/maths/matrix_builders.h"
 
@@ -142,7 +143,7 @@ static Ptr<PackedTransformTrack> read_in_field_order(Ptr<DataFileBuffer> file, u
     const auto tracks = items.take_needed<PackedTransformTrack>(count);
     for (u32 i = 0; tracks && i < count; ++i) {
         if (tracks[i].key_count && !take_arrays(items, tracks[i])) {
-            std::fprintf(stderr, "[MODEL] a movement track is damaged\n");
+            std::fprintf(stderr, "[MODEL] %s: a movement track is damaged\n", resource_name_being_read().c_str());
             tracks[i].key_count = 0;
         }
     }

@@ -91,14 +91,13 @@ void pose_object_set_top_animation(Ptr<PoseObject> pose, Ptr<PoseAnimation> anim
 
 GUEST_FUNCTION(sub_00172020, pose_animation_is_loaded);
 bool pose_animation_is_loaded(Ptr<PoseAnimation> animation) {
-    return static_cast<bool>(ResourceUse<AnimationData>(animation->file));
+    return resource_has_arrived(animation->file);
 }
 
 GUEST_FUNCTION(sub_00172050, pose_animation_get_last_key);
 u16 pose_animation_get_last_key(Ptr<PoseAnimation> animation) {
     const ResourceUse<AnimationData> data(animation->file);
-    const u32 key_count = data ? data->key_count() : 0;
-    return static_cast<u16>(key_count - 1);
+    return data ? static_cast<u16>(data->key_count() - 1) : anim_play_last_frame_without_data(animation->file);
 }
 
 GUEST_FUNCTION(sub_001720B0, pose_animation_destroy);

@@ -53,12 +53,12 @@ void pose_object_clear_node_overrides(Ptr<PoseObject> pose);
 /// Lays an animation over all others. The one that was on top before becomes the oldest one below it.
 void pose_object_set_top_animation(Ptr<PoseObject> pose, Ptr<PoseAnimation> animation);
 
-/// Tells whether the animation's file is loaded; never waits.
+/// Tells whether the animation's file is loaded, even if it could not be read; never waits.
 bool pose_animation_is_loaded(Ptr<PoseAnimation> animation);
 
 // Handlers of the object type
 
-/// Returns 0xFFFF while the file is not loaded, and when it moves nothing.
+/// Returns 0xFFFF while the file is not loaded, and when it moves nothing; 0 for one that could not be read.
 u16 pose_animation_get_last_key(Ptr<PoseAnimation> animation);
 void pose_animation_destroy(Ptr<PoseAnimation> animation);
 void pose_object_destroy(Ptr<PoseObject> pose);

@@ -9,6 +9,7 @@
 #include "title/files/data_file_buffer.h"
 #include "title/files/file_path.h"
 #include "title/files/grammar_keyword.h"
+#include "title/models/model_system.h"
 #include "title/system/heap.h"
 #include "title/system/text_compare.h"
 
@@ -132,7 +133,7 @@ Ptr<SkeletonData> skeleton_file_load(Ptr<char> file_name) {
         *skeleton = load_compiled(compiled_name);
     }
     if (!*skeleton && file_path_exists(file_name)) {
-        grammar_parse_file(file_name, skeleton.ptr());
+        grammar_parse_section(file_name, *skeleton_section, skeleton.ptr());
     }
     return *skeleton;
 }

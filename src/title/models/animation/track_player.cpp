@@ -44,7 +44,8 @@ Mat4 blend_tracks(const TrackPlayer& player, Ptr<SceneFrame> frame) {
         }
         total += share;
         rest -= share;
-        if (node == player.head.next && !(player.track_flags & TrackPlayer::keeps_visibility)) {
+        const bool keeps_visibility = player.track_flags & TrackPlayer::keeps_visibility || !file->visibility;
+        if (node == player.head.next && !keeps_visibility) {
             scene_frame_set_visible(frame, file->visibility[std::min(blend.keys[0], file->track->key_count - 1u)]);
         }
     }
@@ -95,7 +96,8 @@ Ptr<FilePlayRecord> track_player_add_member(Ptr<TypedObject> player, Ptr<char> n
 GUEST_FUNCTION(sub_00181A80, track_player_last_key);
 u16 track_player_last_key(Ptr<FilePlayRecord> member) {
     const ResourceUse<TrackResource> file(member->file);
-    return file && file->track ? static_cast<u16>(file->track->key_count - 1) : 0xFFFF;
+    return file && file->track ? static_cast<u16>(file->track->key_count - 1)
+                               : anim_play_last_frame_without_data(member->file);
 }
 
 GUEST_FUNCTION(sub_00181A50, track_player_release_member);

@@ -22,12 +22,12 @@ Ptr<TrackResource> take_resource(DataItemReader& items) {
     const auto resource = items.take_needed<TrackResource>();
     const DataItem visibility = items.take();
     const auto track = packed_track_take(items, 1);
-    if (!resource || !track || visibility.size < track->key_count) {
+    if (!resource || !track) {
         return nullptr;
     }
     resource->is_stored = 1;
     resource->track = track;
-    resource->visibility = visibility.data.as<u8>();
+    resource->visibility = visibility.records<u8>(track->key_count);
     return resource;
 }
 
@@ -71,7 +71,7 @@ Ptr<TrackResource> transform_track_load(Ptr<char> name) {
         *resource = load_compiled(compiled_name);
     }
     if (!*resource && file_path_exists(name)) {
-        grammar_parse_file(name, resource.ptr());
+        grammar_parse_section(name, *track_section, resource.ptr());
     }
     return *resource;
 }

@@ -20,7 +20,7 @@ struct TrackResource {
     /// 1: read from the packed file, whose data block holds track and visibility; 0: built from text, owns both.
     u16 is_stored;
     Ptr<PackedTransformTrack> track;
-    Ptr<u8> visibility;  // one byte for each key, 1: the frame is shown
+    Ptr<u8> visibility;  // one byte for each key, 1: the frame is shown; null: the track neither shows nor hides it
 };
 static_assert(sizeof(TrackResource) == 12);
 

@@ -2,8 +2,8 @@
 #include "title/models/animation/value_table.h"
 
 #include <algorithm>
-#include "guest/substitute.h"
 
+#include "guest/substitute.h"
 #include "title/files/file_path.h"
 #include "title/files/grammar_keyword.h"
 #include "title/files/resource_cache.h"
@@ -85,7 +85,7 @@ GUEST_FUNCTION(sub_0017F790, value_table_load);
 Ptr<ValueTable> value_table_load(Ptr<char> file_name) {
     const GuestLocal<Ptr<ValueTable>> table;
     if (file_path_exists(file_name)) {
-        grammar_parse_file(file_name, table.ptr());
+        grammar_parse_section(file_name, *value_table_section, table.ptr());
     }
     return *table;
 }
@@ -103,7 +103,7 @@ Ptr<TypedObject> value_player_create() {
     return typed_object_create(static_cast<u16>(*value_player_type), sizeof(TypedObject));
 }
 
-GUEST_FUNCTION(sub_0017F820, value_player_add_member);
+GUEST_SUBSTITUTE(sub_0017F820, value_player_add_member);  // the game may hand the player over in a register
 Ptr<FilePlayRecord> value_player_add_member(Ptr<TypedObject> player, Ptr<char> file_name, bool async) {
     const auto member = typed_instance_create(player, sizeof(FilePlayRecord)).as<FilePlayRecord>();
     if (member) {
@@ -139,7 +139,7 @@ bool value_player_update(Ptr<TypedObject> player, Ptr<PoseWorkRecord> target, co
 GUEST_FUNCTION(sub_0017F910, value_player_last_row);
 u16 value_player_last_row(Ptr<FilePlayRecord> member) {
     const ResourceUse<ValueTable> table(member->file);
-    return table ? static_cast<u16>(table->row_count - 1) : 0xFFFF;
+    return table ? static_cast<u16>(table->row_count - 1) : anim_play_last_frame_without_data(member->file);
 }
 
 }  // namespace title
