@@ -72,13 +72,13 @@ ArchiveEntry make_entry(Ptr<Archive> archive, const StoredEntry& stored) {
 void drop_odd_entries(Archive& archive, std::span<StoredEntry> stored, u64 file_size, Ptr<char> file_name) {
     const ArchiveHeader& header = archive.header;
     const auto is_odd = [&](const StoredEntry& entry) {
-        const bool has_name = entry.name <= header.names_size && entry.path <= header.paths_size;
-        if (has_name && entry.size < ArchiveEntry::packed_flag &&
+        const bool has_name = entry.name <= header.names_size, has_path = entry.path <= header.paths_size;
+        if (has_name && has_path && entry.size < ArchiveEntry::packed_flag &&
             u64{entry.data_offset} + (entry.is_packed ? 0 : entry.size) <= file_size) {
             return false;
         }
         std::fprintf(stderr, "[FILE] %s: an entry is left out: \"%s%s\" at %u, %u bytes, texts at %u and %u\n",
-                     file_name.get(), has_name ? (archive.paths + entry.path).get() : "",
+                     file_name.get(), has_path ? (archive.paths + entry.path).get() : "",
                      has_name ? (archive.names + entry.name).get() : "", entry.data_offset, entry.size, entry.path,
                      entry.name);
         return true;
