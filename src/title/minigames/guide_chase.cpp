@@ -354,8 +354,9 @@ void watch_health(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
 /// The hero flies the slower, the nearer he is to the guide's lead and the farther he is beside its line.
 void set_speed(f64 lead, f64 aside) {
     const f32 range = *chase_far_lead - *chase_near_lead;
-    const f64 share = range == 0 ? 1 : 1 - (lead + aside - *chase_near_lead) / range;
-    *guide_speed = std::max(static_cast<f32>(*chase_low_speed + (*chase_high_speed - *chase_low_speed) * share), 0.0f);
+    const f64 share = range == 0 ? 1 : 1 - (lead - *chase_near_lead) / range;
+    const f64 speed = *chase_low_speed + (*chase_high_speed - *chase_low_speed) * share;
+    *guide_speed = static_cast<f32>(std::max(speed - aside, 0.0));
 }
 
 void tell_distance(f64 way) {
