@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <iterator>
 
+#include "title/drawing/render_transform.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/rays/jagged_bolt.h"
+#include "title/effects/ribbons/hoop_ribbons.h"
 #include "title/lights/scene_light_texture.h"
 #include "title/lights/scene_lights.h"
 
@@ -38,6 +40,18 @@ void scene_light_texture_update() {
             rays[i].phase = static_cast<f32>(phase > 1 ? phase - 1 : phase);
         }
     }
+}
+
+/// The game's trail gets a point with each drawing.
+GUEST_FUNCTION(sub_001269C0, hoop_ribbons_draw);
+void hoop_ribbons_draw(Ptr<HoopRibbons> effect, const Mat4& matrix, bool draw_now) {
+    const bool grows = draw_now && !*scene_is_mirrored && effect->state == EffectStates::running;
+    if (grows && trail_is_ahead(effect->trail, effect->newest_point)) {
+        TrailPoint& early = effect->trail[effect->newest_point];
+        early.is_used = false;
+        effect->newest_point = early.older;
+    }
+    hoop_ribbons_draw_unhooked(effect, matrix, draw_now);
 }
 
 }  // namespace title

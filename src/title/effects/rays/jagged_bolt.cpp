@@ -22,8 +22,8 @@
 namespace title {
 
 static Ptr<JaggedBolt> jagged_bolt_create(Ptr<char> name) {
-    constexpr u32 further_runs =
-        std::size(JaggedBolt{}.points) * sizeof(BoltRun);  // that the game's own code may write
+    // The game's own code may begin a run at each point.
+    constexpr u32 further_runs = std::size(JaggedBolt{}.points) * sizeof(BoltRun);
     const auto effect =
         effect_object_create(name, *jagged_bolt_node_type, sizeof(JaggedBolt) + further_runs).as<JaggedBolt>();
     if (effect) {

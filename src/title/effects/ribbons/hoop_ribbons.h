@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "guest/unhooked.h"
 #include "title/effects/effect_class.h"
 #include "title/effects/ribbons/ribbon_trail.h"
 #include "title/records.h"
@@ -55,7 +56,8 @@ void hoop_ribbons_destroy(Ptr<HoopRibbons> effect);
 void hoop_ribbons_set_trail(Ptr<HoopRibbons> effect, s32 has_trail);
 
 /// Nobody knows the exact shape of the trail.
-inline constexpr Original<void(Ptr<HoopRibbons> effect, const Mat4& matrix, bool draw_now)> hoop_ribbons_draw{
+void hoop_ribbons_draw(Ptr<HoopRibbons> effect, const Mat4& matrix, bool draw_now);
+inline constexpr Unhooked<void(Ptr<HoopRibbons> effect, const Mat4& matrix, bool draw_now)> hoop_ribbons_draw_unhooked{
     0x001269C0};
 
 }  // namespace title

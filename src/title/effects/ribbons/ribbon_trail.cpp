@@ -49,17 +49,21 @@ GUEST_FUNCTION(sub_00106720, ribbon_trail_create);
 
 static constexpr f64 lives_in_second = 2;
 
-/// The console dropped a point in each of its frames. Where pictures follow each other faster, the newest point moves
-/// on until it is as far behind: else there would not be enough of them.
-TrailPoint* trail_extend(std::span<TrailPoint> points, s32& newest, const Vec3& place) {
+bool trail_is_ahead(std::span<const TrailPoint> points, s32 newest) {
     constexpr f64 least_gap = 0.9 / 60 * lives_in_second;
     const s32 older = newest >= 0 ? points[newest].older : -1;
-    const bool moves_on = older >= 0 && points[newest].life - points[older].life < least_gap;
+    return older >= 0 && points[newest].life - points[older].life < least_gap;
+}
+
+/// A point that came too soon moves on until it is as far behind as it should be.
+TrailPoint* trail_extend(std::span<TrailPoint> points, s32& newest, const Vec3& place) {
+    const bool moves_on = trail_is_ahead(points, newest);
+    const s32 older = moves_on ? points[newest].older : newest;
     const auto point = moves_on ? points.begin() + newest : std::ranges::find(points, 0, &TrailPoint::is_used);
     if (point == points.end()) {
         return nullptr;
     }
-    *point = {.is_used = true, .position = place, .older = moves_on ? older : newest, .life = 1};
+    *point = {.is_used = true, .position = place, .older = older, .life = 1};
     newest = static_cast<s32>(point - points.begin());
     return &*point;
 }

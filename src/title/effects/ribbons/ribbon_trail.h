@@ -20,6 +20,10 @@ struct TrailPoint {
 };
 static_assert(sizeof(TrailPoint) == 48);
 
+/// Whether the newest point came too soon. The console dropped one in each of its frames: where pictures follow each
+/// other faster, there would not be enough of them.
+bool trail_is_ahead(std::span<const TrailPoint> points, s32 newest);
+
 /// Leads a trail on to a place, and returns its newest point there; null while all points are in use.
 TrailPoint* trail_extend(std::span<TrailPoint> points, s32& newest, const Vec3& place);
 

@@ -158,10 +158,9 @@ void draw_shifts() {
 
 /// Draws the screen's picture with each point moved as the pattern says.
 void compose() {
-    constexpr u8 both_ways = 3;
     const TextureDrawing target(*surface_composed_texture);
-    render_state_cache_bind_texture(*surface_copied_texture, 0, both_ways);
-    render_bind_stage_record(1, screen_grab_get_first_texture(), both_ways);
+    render_state_cache_bind_texture(*surface_copied_texture, 0, MaterialBlock::clamped);
+    render_bind_stage_record(1, screen_grab_get_first_texture(), MaterialBlock::clamped);
     constexpr f32 matrix[] = {shift_scale, 0, shift_scale, 0};  // 00, 01, 11, 10
     for (u32 i = 0; i < std::size(matrix); ++i) {
         hle::d3d_set_bump_state(1, hle::stage_bump_matrix + i, std::bit_cast<u32>(matrix[i]));
@@ -174,10 +173,9 @@ void compose() {
 /// Shows the moved picture on the surfaces, and on it their own one twice, moving against itself.
 void draw_on_screen() {
     constexpr u32 by_alpha = 4, by_rest_of_alpha = 5;
-    constexpr u8 both_ways = 3;
     material_block_apply(
         {.source_blend = by_alpha, .destination_blend = by_rest_of_alpha, .culling = MaterialBlock::cull_nothing});
-    render_state_cache_bind_texture(*surface_composed_texture, 0, both_ways);
+    render_state_cache_bind_texture(*surface_composed_texture, 0, MaterialBlock::clamped);
     render_bind_stage_record(1, *part_surface_picture_data, 0);
     render_bind_stage_record(2, *part_surface_picture_data, 0);
     set_coordinates({on_screen(), on_ground(*surface_counter_scroll), on_ground(-*surface_counter_scroll)});
