@@ -72,7 +72,7 @@ TITLE_DATA(0x1FC378, char[], "quest 27 3");           // quest text 27 key 3
 TITLE_DATA(0x1FC390, char[], "quest 27 2");           // quest text 27 key 2
 TITLE_DATA(0x1FC3A8, char[], "quest 27 1");           // quest text 27 key 1
 TITLE_DATA(0x1FC3C0, char[], "quest_26");             // quest text 26 key
-TITLE_DATA(0x1FC3D8, char[], "quest 25");             // quest text 25 key
+TITLE_DATA(0x1FC3D8, char[], "quest_25");             // quest text 25 key
 TITLE_DATA(0x1FC3EC, char[], "quest 23 3");           // quest text 23 key 3
 TITLE_DATA(0x1FC400, char[], "quest 23 2");           // quest text 23 key 2
 TITLE_DATA(0x1FC414, char[], "quest 23 1");           // quest text 23 key 1

@@ -40,6 +40,8 @@ commands
     FadeIn(number)
     FadeOut(number)
     LevelChange(text)
+    AddTask(number, text)
+    SetTaskComplete(number)
     SavePointSet(number)
     SavePointGet(number)
     ObjectMoveToRoom(object, text)

@@ -12,6 +12,9 @@ static void prepare(Level) {
     *map_picture = map_pictures->name ? map_pictures->picture : nullptr;
     resource_demand(*map_picture, true);
     resource_demand(*map_marker_picture, true);
+    *map_left = -2036;  // of the sample's harbour
+    *map_right = 2618;
+    *map_offset_z = -1818;
 }
 GUEST_SUBSTITUTE(sub_00034430, prepare);
 
