@@ -2,6 +2,7 @@
 #include "title/menus/collectibles/presentation_player.h"
 
 #include "support/drawing_test.h"
+#include "support/posing_test.h"
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
@@ -15,6 +16,7 @@
 #include "title/menus/collectibles/presentation_scene.h"
 #include "title/menus/collectibles/spell_button_panel.h"
 #include "title/models/model_system.h"
+#include "title/models/multi_part_model.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/light_node.h"
 #include "title/scene/node_type.h"
@@ -38,18 +40,16 @@ void release_picture(Ptr<char>, Ptr<void> picture) {
 }
 GUEST_FUNCTION(sub_001EEA30, release_picture);
 
-/// The books have no files here, which must not keep the player from leaving them.
-class PresentationTest : public DrawingTest {
+/// The books have no files in most tests, which must not keep the player from leaving them.
+class PresentationTest : public DrawingTestOn<PosingTest> {
   protected:
     void SetUp() override {
-        DrawingTest::SetUp();
-        start_resource_cache();
+        DrawingTestOn::SetUp();
         resource_type_register(GuestText("tga"), load_picture, release_picture);
         node_type_start_module();
         camera_node_register_type();
         light_node_register();
         model_system_start(0);
-        model_system_start_posing(50);
         *active_pad = heap_new<InputDevice>();
         (*active_pad)->controls = heap_new<InputControl>(22);
         *action_control = 14;
@@ -105,6 +105,19 @@ TEST_F(PresentationTest, ABookOpensTurnsItsPagesAndCloses) {
     press(action_control, presentation_player_step_marked);
     EXPECT_EQ(*collectibles_state, CollectiblesStates::inventory);
     EXPECT_EQ(*presentation_camera_distance, *closed_presentation_distance);
+}
+
+TEST_F(PresentationTest, ABookWithADamagedAnimationCanBeLeft) {
+    std::filesystem::create_directories(folder + "/book");
+    write_skeleton("book/book.skl", {{"cover", "", identity}});
+    write("book/bookopen.anm", "nothing of an animation");
+    presentation_scene_open_marked();
+    ASSERT_TRUE(first_presentation_model->forward_animation->part_count);
+    resource_queue_wait();
+    settle(presentation_player_step_marked);
+    EXPECT_EQ(*presentation_step, PresentationSteps::waiting);
+    press(action_control, presentation_player_step_marked);
+    EXPECT_EQ(*collectibles_state, CollectiblesStates::inventory);
 }
 
 TEST_F(PresentationTest, AScriptTurnsToAPage) {
