@@ -4,6 +4,7 @@
 #include "guest/guest.h"
 #include "title/objects/named_objects.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -15,7 +16,8 @@ struct BehaviourState {
 };
 static_assert(sizeof(BehaviourState) == 12);
 
-inline constexpr Ptr<Ptr<SceneFrame>> last_hero_support{0x331BD8};  // hero_support as the behaviour pass saw it last
+/// Hero_support as the behaviour pass saw it last.
+inline constexpr Ptr<Ptr<SceneFrame>> last_hero_support{held<0x331BD8>};
 
 inline constexpr u32 behaviour_state_count = 68;
 inline constexpr Ptr<const BehaviourState> behaviour_states{0x212078};  // by the number of the state

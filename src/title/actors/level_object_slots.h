@@ -3,17 +3,18 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
 /// Object on which the hero runs differently; null once he has been there.
-inline constexpr Ptr<Ptr<NamedObject>> ferry_trigger{0x331B00};
+inline constexpr Ptr<Ptr<NamedObject>> ferry_trigger{held<0x331B00>};
 
 /// The one volume that is looked up at every level start; null when the level has none.
-inline constexpr Ptr<Ptr<EntityVolume>> level_volume{0x331B04};
+inline constexpr Ptr<Ptr<EntityVolume>> level_volume{held<0x331B04>};
 
 /// Level 12: room part that shots and the camera ignore; null elsewhere.
-inline constexpr Ptr<Ptr<RoomInstance>> probe_ignored_instance{0x33ED6C};
+inline constexpr Ptr<Ptr<RoomInstance>> probe_ignored_instance{held<0x33ED6C>};
 
 inline constexpr Ptr<char> ferry_trigger_name{0x20433C};
 inline constexpr Ptr<char> ferry_grid_name{0x20434C};  // one of its cells is closed at the start

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -70,7 +71,7 @@ struct PropStateRecord {
 static_assert(sizeof(PropStateRecord) == 608);
 
 inline constexpr u32 prop_object_limit = 20;
-inline constexpr Ptr<Ptr<ActorRecord>> prop_objects{0x337EA8};  // null for a free slot
+inline constexpr Ptr<Ptr<ActorRecord>> prop_objects{held<0x337EA8, prop_object_limit>};  // null for a free slot
 
 /// Makes the folder of its animation models from an object's model name.
 inline constexpr Ptr<char> model_folder_format{0x2004F4};

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -16,7 +17,7 @@ inline constexpr Ptr<b8> camera_side_is_active{0x320392};  // a script holds the
 /// 0: +x, 1: +z, 2: -x, 3: -z of the anchor, above: over the hero.
 inline constexpr Ptr<u32> camera_side{0x3203B0};
 
-inline constexpr Ptr<Ptr<VolumeDef>> active_camera_bounds{0x3203B4};
+inline constexpr Ptr<Ptr<VolumeDef>> active_camera_bounds{held<0x3203B4>};
 
 inline constexpr Ptr<const f32> narrow_bounds_share{0x1FAC44};  // the same in the narrow room
 

@@ -4,6 +4,7 @@
 #include "guest/guest.h"
 #include "title/records.h"
 #include "title/system/game_state.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -17,11 +18,11 @@ inline constexpr Ptr<b8> camera_has_taken_over{0x31F5EC};  // the follow camera 
 inline constexpr Ptr<Mat4> stored_view{0x31F5F0};          // of camera mode 4
 
 inline constexpr Ptr<f32> default_projection_x{0x31FA1C};
-inline constexpr Ptr<Ptr<RoomRecord>> camera_room{0x31FA20};  // null while it is unknown
+inline constexpr Ptr<Ptr<RoomRecord>> camera_room{held<0x31FA20>};  // null while it is unknown
 inline constexpr Ptr<Ptr<ProfileSection>> camera_section{0x31FA24};
-inline constexpr Ptr<Ptr<ActorRecord>> camera_target{0x31FA28};  // the hero
-inline constexpr Ptr<f32> camera_near_distance{0x31FA70};        // from the anchor, at a distance blend of 0
-inline constexpr Ptr<f32> camera_zoom_x{0x31FA74};               // projection_factor_x of the follow camera
+inline constexpr Ptr<Ptr<ActorRecord>> camera_target{held<0x31FA28>};  // the hero
+inline constexpr Ptr<f32> camera_near_distance{0x31FA70};              // from the anchor, at a distance blend of 0
+inline constexpr Ptr<f32> camera_zoom_x{0x31FA74};                     // projection_factor_x of the follow camera
 inline constexpr Ptr<f32> default_projection_y{0x31FA78};
 inline constexpr Ptr<f32> camera_zoom_y{0x31FA84};  // projection_factor_y of the follow camera
 

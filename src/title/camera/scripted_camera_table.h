@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -21,8 +22,8 @@ struct ScriptedCameraRow {
 };
 static_assert(sizeof(ScriptedCameraRow) == 36);
 
-inline constexpr Ptr<ScriptedCameraRow> scripted_camera_rows{0x3208A8};  // 256 entries
-inline constexpr Ptr<f32> scripted_camera_parameter{0x322CA8};           // place on the current row's path
+inline constexpr Ptr<ScriptedCameraRow> scripted_camera_rows{held<0x3208A8, 256>};
+inline constexpr Ptr<f32> scripted_camera_parameter{0x322CA8};  // place on the current row's path
 inline constexpr Ptr<Vec4> scripted_camera_point{0x322CAC};
 inline constexpr Ptr<u32> current_camera_row{0x322CBC};
 inline constexpr Ptr<u32> scripted_camera_row_count{0x322CC0};

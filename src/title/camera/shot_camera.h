@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -25,8 +26,8 @@ struct CameraShot {
 static_assert(sizeof(CameraShot) == 52);
 
 inline constexpr Ptr<u32> camera_shot_count{0x3203E0};
-inline constexpr Ptr<Mat4> shot_hero_matrix{0x3203F0};    // the hero's place when the first shot began
-inline constexpr Ptr<CameraShot> camera_shots{0x320430};  // 20 entries; the first one plays
+inline constexpr Ptr<Mat4> shot_hero_matrix{0x3203F0};              // the hero's place when the first shot began
+inline constexpr Ptr<CameraShot> camera_shots{held<0x320430, 20>};  // the first one plays
 
 /// Hangs the view in the room of the shot's target, starts the shot's clock and closes the cutscene bars.
 void shot_camera_start_shot();

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -22,15 +23,15 @@ enum CardHandoverState : u8 {
 using CardHandoverStates::CardHandoverState;
 
 inline constexpr Ptr<CardHandoverState> handover_state{0x3325DC};
-inline constexpr Ptr<Ptr<ActorRecord>> handover_receiver{0x3325E0};
-inline constexpr Ptr<Ptr<ActorRecord>> handover_giver{0x3325E4};
-inline constexpr Ptr<Ptr<MultiPartModel>> handover_receiver_model{0x3325E8};
-inline constexpr Ptr<Ptr<MultiPartModel>> handover_giver_model{0x3325EC};
+inline constexpr Ptr<Ptr<ActorRecord>> handover_receiver{held<0x3325E0>};
+inline constexpr Ptr<Ptr<ActorRecord>> handover_giver{held<0x3325E4>};
+inline constexpr Ptr<Ptr<MultiPartModel>> handover_receiver_model{held<0x3325E8>};
+inline constexpr Ptr<Ptr<MultiPartModel>> handover_giver_model{held<0x3325EC>};
 inline constexpr Ptr<Ptr<CurvePath>> handover_path{0x3325F0};
-inline constexpr Ptr<Ptr<NamedObject>> handover_card{0x3325F4};  // moves along handover_path
+inline constexpr Ptr<Ptr<NamedObject>> handover_card{held<0x3325F4>};  // moves along handover_path
 
 /// Part of the first object that carries the traveller at the end.
-inline constexpr Ptr<Ptr<NamedObject>> handover_hand{0x3325F8};
+inline constexpr Ptr<Ptr<NamedObject>> handover_hand{held<0x3325F8>};
 
 inline constexpr Ptr<f32> handover_parameter{0x3325FC};            // along the path of the moved object
 inline constexpr Ptr<f32> handover_speed{0x332600};                // along the path

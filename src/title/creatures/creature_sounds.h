@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -30,10 +31,10 @@ struct TimedSounds {
 };
 static_assert(sizeof(TimedSounds) == 20);
 
-inline constexpr Ptr<TimedSounds> timed_sounds{0x332070};  // its object is null while no sounds are timed
+inline constexpr Ptr<TimedSounds> timed_sounds{held<0x332070>};  // its object is null while no sounds are timed
 
 constexpr u32 sound_fade_limit = 5;
-inline constexpr Ptr<SoundFade> sound_fades{0x3320F0};
+inline constexpr Ptr<SoundFade> sound_fades{held<0x3320F0, sound_fade_limit>};
 
 inline constexpr Ptr<char> sound_frames_property{0x204C68};  // three animation frames
 inline constexpr Ptr<char> third_timed_sound_suffix{0x204C78};

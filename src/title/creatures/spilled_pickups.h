@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -16,13 +17,13 @@ struct StandInObject {
 static_assert(sizeof(StandInObject) == 8);
 
 constexpr u32 stand_in_limit = 3;
-inline constexpr Ptr<StandInObject> stand_in_objects{0x332088};
+inline constexpr Ptr<StandInObject> stand_in_objects{held<0x332088, stand_in_limit>};
 
 constexpr u32 spilled_pickup_limit = 20;
 constexpr u32 spilled_pickup_mode = 23;  // TurningObject::mode of these pickups: they bob
 
 /// Five groups of four pickups that burst out of struck creatures and of the hero.
-inline constexpr Ptr<Ptr<TurningObject>> spilled_pickups{0x3320A0};
+inline constexpr Ptr<Ptr<TurningObject>> spilled_pickups{held<0x3320A0, spilled_pickup_limit>};
 
 inline constexpr Ptr<char> stand_in_format{0x204F34};  // takes 1 to 3
 

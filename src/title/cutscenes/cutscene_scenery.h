@@ -3,13 +3,14 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
 /// Root of the room that the view came from; null: not moved.
-inline constexpr Ptr<Ptr<SceneFrame>> view_home_frame{0x33FA60};
+inline constexpr Ptr<Ptr<SceneFrame>> view_home_frame{held<0x33FA60>};
 
-inline constexpr Ptr<Ptr<RoomRecord>> cutscene_anchor{0x33FF04};  // room that the view was moved to
+inline constexpr Ptr<Ptr<RoomRecord>> cutscene_anchor{held<0x33FF04>};  // room that the view was moved to
 
 // Jump tables: code addresses, and for each cutscene the entry that it takes.
 

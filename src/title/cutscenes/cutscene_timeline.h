@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -12,7 +13,7 @@ inline constexpr Ptr<char[32]> subtitle_keys{0x33FAE8};           // 7 entries
 inline constexpr Ptr<f32> rising_frame_height{0x33FBC8};          // at which rising_frame stops
 inline constexpr Ptr<Ptr<SoundVoice>> subtitle_voices{0x33FBF0};  // 7 entries; null: no voice
 inline constexpr Ptr<u8> timeline_step{0x33FEA8};                 // of the actions that run once
-inline constexpr Ptr<Ptr<SceneFrame>> rising_frame{0x33FF0C};
+inline constexpr Ptr<Ptr<SceneFrame>> rising_frame{held<0x33FF0C>};
 inline constexpr Ptr<u32> cutscene_cycle_counter{0x33FF18};
 
 inline constexpr Ptr<const f32> frame_change_tick{0x208FDC};

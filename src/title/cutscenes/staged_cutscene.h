@@ -3,10 +3,11 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
-inline constexpr Ptr<Ptr<SceneFrame>> staged_flicker_light{0x347014};  // null while it does not burn
+inline constexpr Ptr<Ptr<SceneFrame>> staged_flicker_light{held<0x347014>};  // null while it does not burn
 
 /// Greatest random addition to flickering_light_least_reach.
 inline constexpr Ptr<const f32> flickering_light_reach_spread{0x205048};

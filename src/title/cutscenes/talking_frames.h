@@ -3,13 +3,14 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
-inline constexpr Ptr<Ptr<SceneFrame>> talking_frames{0x33F988};  // 32 entries; the first is null
-inline constexpr Ptr<b8> frame_talks{0x33FBCD};                  // 31 entries; for talking_frames without the first
-inline constexpr Ptr<u8> talk_counters{0x33FEAD};                // 31 entries; frames until the mouth moves again
-inline constexpr Ptr<u32> talking_frame_count{0x33FF08};         // with the empty first one
+inline constexpr Ptr<Ptr<SceneFrame>> talking_frames{held<0x33F988, 32>};  // the first is null
+inline constexpr Ptr<b8> frame_talks{0x33FBCD};           // 31 entries; for talking_frames without the first
+inline constexpr Ptr<u8> talk_counters{0x33FEAD};         // 31 entries; frames until the mouth moves again
+inline constexpr Ptr<u32> talking_frame_count{0x33FF08};  // with the empty first one
 
 inline constexpr Ptr<char> second_silent_actor_name{0x2088B4};  // never moves the mouth
 inline constexpr Ptr<char> first_silent_actor_name{0x2088C0};   // never moves the mouth

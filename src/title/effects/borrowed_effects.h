@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -32,15 +33,15 @@ struct ReusableEffectSlot {
 };
 static_assert(sizeof(ReusableEffectSlot) == 16);
 
-inline constexpr Ptr<ReusableEffectSlot> collect_effects{0x34372C};    // 3 entries
-inline constexpr Ptr<Ptr<EffectObject>> hero_placed_effect{0x346FE8};  // null until it is found by name
-inline constexpr Ptr<u32> hero_placed_effect_is_attached{0x346FEC};    // it hangs under the hero's parent
+inline constexpr Ptr<ReusableEffectSlot> collect_effects{held<0x34372C, 3>};
+inline constexpr Ptr<Ptr<EffectObject>> hero_placed_effect{held<0x346FE8>};  // null until it is found by name
+inline constexpr Ptr<u32> hero_placed_effect_is_attached{0x346FEC};          // it hangs under the hero's parent
 inline constexpr Ptr<u32> hero_placed_effect_users{0x346FF0};
-inline constexpr Ptr<ReusableEffectSlot> follower_effects{0x347100};  // 3 entries
-inline constexpr Ptr<u32> next_effect_pair_entry{0x34A210};           // 0 or 1
+inline constexpr Ptr<ReusableEffectSlot> follower_effects{held<0x347100, 3>};
+inline constexpr Ptr<u32> next_effect_pair_entry{0x34A210};  // 0 or 1
 
 /// 2 entries; two entries: the effect, and 1 while it hangs under the hero's parent.
-inline constexpr Ptr<EffectPairEntry> effect_pair{0x34A214};
+inline constexpr Ptr<EffectPairEntry> effect_pair{held<0x34A214, 2>};
 
 inline constexpr Ptr<u32> effect_pair_users{0x34A224};
 

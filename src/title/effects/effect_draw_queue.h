@@ -3,13 +3,14 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
-inline constexpr Ptr<Ptr<EffectObject>> queued_effects{0x3507D0};  // 50 entries
-inline constexpr Ptr<Mat4> queued_effect_matrices{0x3508A0};       // 50 entries; world matrices of queued_effects
-inline constexpr Ptr<u32> queued_effect_count{0x351530};           // 0 to 50
-inline constexpr Ptr<u32> effect_queue_is_drawn{0x35153C};         // 1 while its effects are drawn
+inline constexpr Ptr<Ptr<EffectObject>> queued_effects{held<0x3507D0, 50>};
+inline constexpr Ptr<Mat4> queued_effect_matrices{0x3508A0};  // 50 entries; world matrices of queued_effects
+inline constexpr Ptr<u32> queued_effect_count{0x351530};      // 0 to 50
+inline constexpr Ptr<u32> effect_queue_is_drawn{0x35153C};    // 1 while its effects are drawn
 
 /// Empties the queue of held-back effects without drawing them.
 void effect_draw_queue_reset();

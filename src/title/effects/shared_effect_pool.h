@@ -3,11 +3,12 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
-inline constexpr Ptr<Ptr<EffectObject>> shared_effects{0x3562A4};  // 4 entries
-inline constexpr Ptr<u32> shared_effects_are_lent{0x3562B4};       // 4 entries
+inline constexpr Ptr<Ptr<EffectObject>> shared_effects{held<0x3562A4, 4>};
+inline constexpr Ptr<u32> shared_effects_are_lent{0x3562B4};  // 4 entries
 
 /// Takes over the effects that the level keeps ready; run in every frame, until all are there.
 void shared_effect_pool_update();

@@ -4,6 +4,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -102,7 +103,7 @@ struct PropModelSlot {
 };
 static_assert(sizeof(PropModelSlot) == 8);
 
-inline constexpr Ptr<PropModelSlot> hero_models{0x217230};  // 150 entries; animations of the hero, by slot
+inline constexpr Ptr<PropModelSlot> hero_models{held<0x217230, 150>};  // animations of the hero, by slot
 
 /// Part of the hero's height that a step may have; chosen by the room.
 inline constexpr Ptr<f32> step_share{0x337F64};
@@ -116,7 +117,7 @@ inline constexpr Ptr<b8> edge_guard_is_on{0x33E138};
 inline constexpr Ptr<b8> jumps_are_allowed{0x33E139};  // running jumps from edges; chosen by the room
 
 /// Root frame of the room for which hero_models were selected.
-inline constexpr Ptr<Ptr<SceneFrame>> hero_models_room{0x33E13C};
+inline constexpr Ptr<Ptr<SceneFrame>> hero_models_room{held<0x33E13C>};
 
 /// The hero is in the room special_slide_room_name; read by movement_step_run.
 inline constexpr Ptr<b8> special_slide_is_on{0x33E144};

@@ -3,13 +3,14 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
-inline constexpr Ptr<Ptr<EffectObject>> hero_launch_effect{0x356298};
+inline constexpr Ptr<Ptr<EffectObject>> hero_launch_effect{held<0x356298>};
 inline constexpr Ptr<u32> hero_launch_effect_is_placed{0x35629C};
 inline constexpr Ptr<u32> hero_launch_effect_users{0x3562A0};
-inline constexpr Ptr<Ptr<EffectObject>> hero_second_effect{0x356370};
+inline constexpr Ptr<Ptr<EffectObject>> hero_second_effect{held<0x356370>};
 inline constexpr Ptr<u32> hero_second_effect_is_placed{0x356374};
 inline constexpr Ptr<u32> hero_second_effect_users{0x356378};
 

@@ -24,6 +24,7 @@
 #include "title/rooms/door_link.h"
 #include "title/spells/spell_cast.h"
 #include "title/system/hero_state.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -159,7 +160,7 @@ static_assert(sizeof(HeroController) == 21792);
 inline constexpr Ptr<b8> hero_is_audible{0x356518};  // set in each frame; quiet states of the hero clear it
 
 /// On which the hero stands or to which he is fixed; null: none.
-inline constexpr Ptr<Ptr<SceneFrame>> hero_support{0x35657C};
+inline constexpr Ptr<Ptr<SceneFrame>> hero_support{held<0x35657C>};
 
 /// Releases the hero's animations, head turn and controller record when he leaves the level.
 void hero_controller_destroy(Ptr<ActorRecord> hero);

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -15,26 +16,26 @@ struct AnimationRange {
 static_assert(sizeof(AnimationRange) == 8);
 
 /// A carry barrier: solid only while the hero carries an object; level 16.
-inline constexpr Ptr<Ptr<EntityVolume>> first_carry_barrier{0x337F68};
+inline constexpr Ptr<Ptr<EntityVolume>> first_carry_barrier{held<0x337F68>};
 
-inline constexpr Ptr<Ptr<RoomInstance>> deadly_ground{0x337FA0};  // on which the hero collapses
+inline constexpr Ptr<Ptr<RoomInstance>> deadly_ground{held<0x337FA0>};  // on which the hero collapses
 
 /// In which the hero is moved by himself; null: none.
-inline constexpr Ptr<Ptr<RoomRecord>> forced_move_room{0x3389A4};
+inline constexpr Ptr<Ptr<RoomRecord>> forced_move_room{held<0x3389A4>};
 
 /// Where the hero neither jumps from edges, climbs nor hangs.
-inline constexpr Ptr<Ptr<RoomRecord>> guarded_room{0x3389A8};
+inline constexpr Ptr<Ptr<RoomRecord>> guarded_room{held<0x3389A8>};
 
 /// In which the hero's body is turned while he moves; null: none.
-inline constexpr Ptr<Ptr<RoomRecord>> turned_body_room{0x338A90};
+inline constexpr Ptr<Ptr<RoomRecord>> turned_body_room{held<0x338A90>};
 
-inline constexpr Ptr<Ptr<EntityVolume>> ferry_carry_barrier{0x338AE0};   // the light lesson
-inline constexpr Ptr<Vec3> upright_half_extents{0x33E090};               // half sizes of the hero's body when he stands
-inline constexpr Ptr<Ptr<RoomRecord>> no_hanging_room{0x33E0A4};         // where the hero cannot hang from ledges
-inline constexpr Ptr<f32> particle_vent_damage{0x33E0C4};                // health that running particle vents take
-inline constexpr Ptr<f32> safe_fall{0x33E0CC};                           // impact above which a landing takes health
-inline constexpr Ptr<Ptr<EntityVolume>> second_carry_barrier{0x33E0D8};  // the cutting lesson
-inline constexpr Ptr<Ptr<ActorRecord>> held_hero{0x33E134};  // the hero, whom the hold and resume commands act on
+inline constexpr Ptr<Ptr<EntityVolume>> ferry_carry_barrier{held<0x338AE0>};  // the light lesson
+inline constexpr Ptr<Vec3> upright_half_extents{0x33E090};              // half sizes of the hero's body when he stands
+inline constexpr Ptr<Ptr<RoomRecord>> no_hanging_room{held<0x33E0A4>};  // where the hero cannot hang from ledges
+inline constexpr Ptr<f32> particle_vent_damage{0x33E0C4};               // health that running particle vents take
+inline constexpr Ptr<f32> safe_fall{0x33E0CC};                          // impact above which a landing takes health
+inline constexpr Ptr<Ptr<EntityVolume>> second_carry_barrier{held<0x33E0D8>};  // the cutting lesson
+inline constexpr Ptr<Ptr<ActorRecord>> held_hero{held<0x33E134>};  // the hero, whom the hold and resume commands act on
 
 /// Loads three animations for the hero's model and fills three 8-byte entries (play record, first frame, last frame).
 void hero_controller_create_animations(Ptr<ActorRecord> hero, Ptr<AnimationRange> entries);

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -16,8 +17,8 @@ struct HeroPart {
 };
 static_assert(sizeof(HeroPart) == 44);
 
-inline constexpr Ptr<HeroPart> hero_parts{0x217740};  // 56 entries
-inline constexpr Ptr<u32> hero_part_mask{0x33E230};   // which of the hero's parts are shown
+inline constexpr Ptr<HeroPart> hero_parts{held<0x217740, 56>};
+inline constexpr Ptr<u32> hero_part_mask{0x33E230};  // which of the hero's parts are shown
 
 /// Finds the 56 named parts of the hero, switches them off and clears the current mask.
 void hero_part_table_load();

@@ -2,11 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/obstacles/colliders.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
-inline constexpr Ptr<GatherBuffer> focus_colliders{0x357C48};  // around the hero, for the sight test
+inline constexpr Ptr<GatherBuffer> focus_colliders{held<0x357C48>};  // around the hero, for the sight test
 
 /// Where the hero stood when he last moved far enough for a new search.
 inline constexpr Ptr<Vec3> focus_search_point{0x359F84};

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -16,8 +17,10 @@ static_assert(sizeof(FocusCandidate) == 8);
 /// Node of its model over which the marker stands; -1: its centre.
 inline constexpr Ptr<s32> focus_marker_node{0x21B7C0};
 
-inline constexpr Ptr<Ptr<NamedObject>> focus_object{0x35658C};           // at which the hero aims, null without one
-inline constexpr Ptr<Ptr<NamedObject>> selected_focus_object{0x356708};  // copy of focus_object at the last selection
+inline constexpr Ptr<Ptr<NamedObject>> focus_object{held<0x35658C>};  // at which the hero aims, null without one
+
+/// Copy of focus_object at the last selection.
+inline constexpr Ptr<Ptr<NamedObject>> selected_focus_object{held<0x356708>};
 
 /// Game_clock after which the candidates are searched anew.
 inline constexpr Ptr<f32> focus_rebuild_time{0x357AF0};
@@ -25,7 +28,7 @@ inline constexpr Ptr<f32> focus_rebuild_time{0x357AF0};
 /// Game_clock until which a new target is kept although it is too far.
 inline constexpr Ptr<f32> focus_selection_time{0x357AF4};
 
-inline constexpr Ptr<FocusCandidate> focus_candidates{0x357AF8};  // 40 entries; nearest first
+inline constexpr Ptr<FocusCandidate> focus_candidates{held<0x357AF8, 40>};  // nearest first
 
 /// An object must be farther off than its height difference times this.
 inline constexpr Ptr<f32> focus_height_factor{0x357C38};

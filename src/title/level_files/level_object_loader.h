@@ -3,14 +3,15 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
 /// First object of the level; holds the list of all others that lie in no room.
-inline constexpr Ptr<Ptr<NamedObject>> root_object{0x329E98};
+inline constexpr Ptr<Ptr<NamedObject>> root_object{held<0x329E98>};
 
-/// 4000 entries; owners before their parts; null where one was released.
-inline constexpr Ptr<Ptr<NamedObject>> named_objects{0x329F20};
+/// Owners before their parts; null where one was released.
+inline constexpr Ptr<Ptr<NamedObject>> named_objects{held<0x329F20, 4000>};
 
 inline constexpr Ptr<b8> loads_frozen{0x32DE20};  // the object being made starts frozen
 inline constexpr Ptr<u32> named_object_count{0x32DE24};

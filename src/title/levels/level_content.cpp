@@ -52,6 +52,7 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/name_string_pool.h"
+#include "title/system/released.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -63,6 +64,7 @@ constexpr Ptr<char> hub_entry_room_name{0x200C60};
 constexpr u32 slot_limit = 2;
 
 void release_deferred() {
+    const Release release;
     for (int i = 0; i < 3; ++i) {
         scene_link_release_deferred();
     }
@@ -294,11 +296,14 @@ void level_content_release(Ptr<char> name) {
         loading_icon_start();
     }
 
-    release_content(slot);
-    --*level_slot_count;
-    *current_level_slot = level_slots;
-    *level_names_pool = level_slots->names;
-    release_deferred();
+    {
+        const Release release;
+        release_content(slot);
+        --*level_slot_count;
+        *current_level_slot = level_slots;
+        *level_names_pool = level_slots->names;
+        release_deferred();
+    }
 
     if (*loading_icon_thread) {
         return_to_parent_level();

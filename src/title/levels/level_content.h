@@ -3,11 +3,12 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
 /// Owner of the places to which level objects send the hero.
-inline constexpr Ptr<Ptr<NamedObject>> hero_target_root{0x356524};
+inline constexpr Ptr<Ptr<NamedObject>> hero_target_root{held<0x356524>};
 
 /// 69 entries; which place in level_set_up_places sets up a level, from level 6 on.
 inline constexpr Ptr<const u8> level_set_up_cases{0x1479F0};

@@ -3,12 +3,13 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
 inline constexpr Ptr<u32> module_set_up_count{0x34FA2C};  // 1 inside a level
-inline constexpr Ptr<Ptr<EffectObject>> shell_effect{0x34FA30};
-inline constexpr Ptr<Ptr<EffectObject>> level_20_effect{0x34FA34};  // null in other levels
+inline constexpr Ptr<Ptr<EffectObject>> shell_effect{held<0x34FA30>};
+inline constexpr Ptr<Ptr<EffectObject>> level_20_effect{held<0x34FA34>};  // null in other levels
 
 /// 65 entries; by level number, from level 7 on: which of the three cases of level_lookup_places it takes.
 inline constexpr Ptr<const u8> level_lookup_cases{0xF4400};

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -26,7 +27,7 @@ struct LightPoolSlot {
 };
 static_assert(sizeof(LightPoolSlot) == 24);
 
-inline constexpr Ptr<LightPoolSlot> light_pool{0x3437A0};   // 600 entries
+inline constexpr Ptr<LightPoolSlot> light_pool{held<0x3437A0, 600>};
 inline constexpr Ptr<u32> lent_light_count{0x346FE0};       // slots in use
 inline constexpr Ptr<u32> light_pool_node_count{0x346FE4};  // lights of the pool that stand in the scene
 

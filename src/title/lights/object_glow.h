@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -15,8 +16,8 @@ struct GlowRecord {
 };
 static_assert(sizeof(GlowRecord) == 16);
 
-inline constexpr Ptr<GlowRecord> object_glows{0x34E958};  // 50 entries
-inline constexpr Ptr<f32> glow_pulse{0x34EC78};           // factor of all glows, 0.8 to 1
+inline constexpr Ptr<GlowRecord> object_glows{held<0x34E958, 50>};
+inline constexpr Ptr<f32> glow_pulse{0x34EC78};  // factor of all glows, 0.8 to 1
 inline constexpr Ptr<u32> glow_count{0x34EC7C};
 inline constexpr Ptr<f32> first_glow_phase{0x34EC80};   // 0 to 1, of glow_pulse
 inline constexpr Ptr<f32> second_glow_phase{0x34EC84};  // 0 to 1, to which the objects have turned

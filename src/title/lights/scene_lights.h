@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -40,7 +41,7 @@ struct ObjectLight {
 static_assert(sizeof(ObjectLight) == 12);
 
 /// Object on whose frame the main light hangs; null until it is found.
-inline constexpr Ptr<Ptr<NamedObject>> light_spell_holder{0x34BD1C};
+inline constexpr Ptr<Ptr<NamedObject>> light_spell_holder{held<0x34BD1C>};
 
 inline constexpr Ptr<f32> light_spell_strength{0x34BD24};  // with which the light spell was last lit
 
@@ -48,15 +49,15 @@ inline constexpr Ptr<f32> light_spell_strength{0x34BD24};  // with which the lig
 inline constexpr Ptr<u32> light_carrier{0x34BD28};
 
 /// Shines straight down from light_spell_holder while the light spell burns.
-inline constexpr Ptr<Ptr<LightNode>> scene_main_light{0x34BD2C};
+inline constexpr Ptr<Ptr<LightNode>> scene_main_light{held<0x34BD2C>};
 
-inline constexpr Ptr<ObjectLight> object_lights{0x34BD30};  // 6 entries
+inline constexpr Ptr<ObjectLight> object_lights{held<0x34BD30, 6>};
 
 /// That the light spell gets when it is next lit.
 inline constexpr Ptr<f32> next_light_spell_strength{0x34BD78};
 
-inline constexpr Ptr<f32> proximity_light_level{0x34BD7C};       // 0 to 1, follows proximity_is_high
-inline constexpr Ptr<NamedLight> named_lights{0x34BD80};         // 200 entries
+inline constexpr Ptr<f32> proximity_light_level{0x34BD7C};  // 0 to 1, follows proximity_is_high
+inline constexpr Ptr<NamedLight> named_lights{held<0x34BD80, 200>};
 inline constexpr Ptr<LightSpellRay> light_spell_rays{0x34E628};  // 50 entries; of light_spell_picture
 inline constexpr Ptr<f32> light_spell_level{0x34E948};           // 0 to 1, follows light_carrier
 inline constexpr Ptr<u32> named_light_count{0x34E94C};

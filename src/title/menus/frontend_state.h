@@ -4,10 +4,11 @@
 #include "guest/guest.h"
 #include "title/menus/frontend_page.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
-inline constexpr Ptr<b8> game_was_resumed{0x322D50};                 // play began from a saved game
+inline constexpr Ptr<b8> game_was_resumed{0x322D50};                   // play began from a saved game
 inline constexpr Ptr<s32> resumed_save_point{0x322DAC};                // 0: none
 inline constexpr Ptr<u32> previous_presentation{0x322DB4};             // presentation before the frontend was entered
 inline constexpr Ptr<Ptr<ResourceRecord>> menu_sound_files{0x322DB8};  // 4 entries; of menu_sounds
@@ -38,8 +39,8 @@ inline constexpr Ptr<char> sparkle_file{0x324A84};                     // 48 ent
 inline constexpr Ptr<FrontendPicture> first_slider_picture{0x324AB4};  // bar of a sound level
 inline constexpr Ptr<FrontendPicture> second_slider_picture{0x324B10};
 
-/// 3 entries; released with the frontend; nothing makes them.
-inline constexpr Ptr<Ptr<SceneFrame>> frontend_frames{0x324B6C};
+/// Released with the frontend; nothing makes them.
+inline constexpr Ptr<Ptr<SceneFrame>> frontend_frames{held<0x324B6C, 3>};
 
 inline constexpr Ptr<Ptr<ResourceRecord>> language_pictures{0x324B8C};  // 17 entries; by language
 

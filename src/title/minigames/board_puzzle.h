@@ -5,6 +5,7 @@
 #include "title/minigames/board_puzzle_moves.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -98,10 +99,10 @@ struct BoardState {
 };
 static_assert(sizeof(BoardState) == 1152);
 
-inline constexpr Ptr<Ptr<BoardLight>> board_markers{0x331C10};  // 64 entries; by square, row by row
+inline constexpr Ptr<Ptr<BoardLight>> board_markers{held<0x331C10, 64>};  // by square, row by row
 
 /// Its controller is the BoardState; null without a board.
-inline constexpr Ptr<Ptr<ActorRecord>> board_object{0x331D10};
+inline constexpr Ptr<Ptr<ActorRecord>> board_object{held<0x331D10>};
 
 /// 64 entries; number 1 to 9 of the piece that starts on each square, 0: none.
 inline constexpr Ptr<const u8> board_start_layout{0x2123B8};

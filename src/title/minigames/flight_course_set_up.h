@@ -2,49 +2,55 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/hero/animations.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
-/// 10 entries; of the gate course; null where the level has none.
-inline constexpr Ptr<Ptr<NamedObject>> course_gates{0x332610};
+/// Of the gate course; null where the level has none.
+inline constexpr Ptr<Ptr<NamedObject>> course_gates{held<0x332610, 10>};
 
-inline constexpr Ptr<Ptr<TypePath>> gate_path_3{0x332638};  // of the gate course
+inline constexpr Ptr<Ptr<TypePath>> gate_path_3{held<0x332638>};  // of the gate course
 
 /// 10 entries; 340 after a reset; use not known, as for all ten-fold values of the gates.
 inline constexpr Ptr<f32> gate_speeds{0x33264C};
 
-inline constexpr Ptr<Ptr<Vec3>> swarm_positions{0x332674};              // 45 entries, in the world
-inline constexpr Ptr<Ptr<MultiPartModel>> guide_trick_model{0x332680};  // played now and then
-inline constexpr Ptr<f32> gate_values_1{0x332684};                      // 10 entries; 0 after a reset
-inline constexpr Ptr<Ptr<TypePath>> gate_path_2{0x3326F0};              // of the gate course
-inline constexpr Ptr<Ptr<TypePath>> guide_path{0x332704};
+inline constexpr Ptr<Ptr<Vec3>> swarm_positions{0x332674};                    // 45 entries, in the world
+inline constexpr Ptr<Ptr<MultiPartModel>> guide_trick_model{held<0x332680>};  // played now and then
+inline constexpr Ptr<f32> gate_values_1{0x332684};                            // 10 entries; 0 after a reset
+inline constexpr Ptr<Ptr<TypePath>> gate_path_2{held<0x3326F0>};              // of the gate course
+inline constexpr Ptr<Ptr<TypePath>> guide_path{held<0x332704>};
 inline constexpr Ptr<s32> gate_numbers{0x33270C};  // 10 entries; 0 after a reset
 
 /// Its frame is the effect behind the guide of the guided course.
-inline constexpr Ptr<Ptr<NamedObject>> guide_trail{0x332784};
+inline constexpr Ptr<Ptr<NamedObject>> guide_trail{held<0x332784>};
 
-inline constexpr Ptr<Ptr<MultiPartModel>> gate_models{0x33278C};       // 10 entries
-inline constexpr Ptr<Ptr<MultiPartModel>> gate_guide_model{0x3327B4};  // of the guide of the gate course
+inline constexpr Ptr<Ptr<MultiPartModel>> gate_models{held<0x33278C, 10>};
+inline constexpr Ptr<Ptr<MultiPartModel>> gate_guide_model{held<0x3327B4>};  // of the guide of the gate course
 
 /// Object that flies ahead of the hero; null without a course.
-inline constexpr Ptr<Ptr<NamedObject>> flight_guide{0x3327BC};
+inline constexpr Ptr<Ptr<NamedObject>> flight_guide{held<0x3327BC>};
 
-inline constexpr Ptr<Ptr<MultiPartModel>> guide_fourth_model{0x3327C4};  // of the chase course; its use is not known
-inline constexpr Ptr<Ptr<MultiPartModel>> guide_fly_model{0x3327CC};     // played all the time
-inline constexpr Ptr<f32> gate_values_2{0x3327D4};                       // 10 entries; 0 after a reset
+/// Of the chase course; its use is not known.
+inline constexpr Ptr<Ptr<MultiPartModel>> guide_fourth_model{held<0x3327C4>};
+
+inline constexpr Ptr<Ptr<MultiPartModel>> guide_fly_model{held<0x3327CC>};  // played all the time
+inline constexpr Ptr<f32> gate_values_2{0x3327D4};                          // 10 entries; 0 after a reset
 
 /// 150 entries; animations of flight_companion; the first is slot 50 of hero_models, 46 are filled.
-inline constexpr Ptr<PropModelSlot> companion_models{0x334B28};
+inline constexpr Ptr<PropModelSlot> companion_models{held<0x334B28, 150>};
 
-inline constexpr Ptr<f32> gate_values_3{0x335D30};          // 10 entries; 0 after a reset
-inline constexpr Ptr<Ptr<TypePath>> gate_path_4{0x335D58};  // of the gate course
+inline constexpr Ptr<f32> gate_values_3{0x335D30};                // 10 entries; 0 after a reset
+inline constexpr Ptr<Ptr<TypePath>> gate_path_4{held<0x335D58>};  // of the gate course
 
 /// Second flier that takes the hero's place in the world; may be null.
-inline constexpr Ptr<Ptr<ActorRecord>> flight_companion{0x335F68};
+inline constexpr Ptr<Ptr<ActorRecord>> flight_companion{held<0x335F68>};
 
-inline constexpr Ptr<Ptr<NamedObject>> gate_course_prop{0x335F70};     // shown while the gate course is set up
-inline constexpr Ptr<Ptr<MultiPartModel>> guide_slow_model{0x335F78};  // of the chase course, while its guide is slow
+inline constexpr Ptr<Ptr<NamedObject>> gate_course_prop{held<0x335F70>};  // shown while the gate course is set up
+
+/// Of the chase course, while its guide is slow.
+inline constexpr Ptr<Ptr<MultiPartModel>> guide_slow_model{held<0x335F78>};
 
 /// Flight_companion plays the animations instead of the hero, and the camera's zoom blends; set by the gate course.
 inline constexpr Ptr<s32> uses_companion{0x336028};

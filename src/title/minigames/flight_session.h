@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -92,7 +93,10 @@ inline constexpr Ptr<f32> lowest_pitch{0x2124A4};       // radians
 inline constexpr Ptr<f32> flight_factor{0x2124A8};      // 3 in modes 2 and 3; its use is not known
 inline constexpr Ptr<f32> hoop_scale{0x2124E0};         // largest scale of the current hoop
 inline constexpr Ptr<b8> flight_models_are_loaded{0x3326AC};
-inline constexpr Ptr<Ptr<NamedObject>> hero_trail{0x3327C8};  // its frame is the effect behind the hero; may be null
+
+/// Its frame is the effect behind the hero; may be null.
+inline constexpr Ptr<Ptr<NamedObject>> hero_trail{held<0x3327C8>};
+
 inline constexpr Ptr<Vec3> flight_start_position{0x334FF4};
 inline constexpr Ptr<s32> restart_countdown{0x335FCC};      // frames until the checkpoint's event is enabled
 inline constexpr Ptr<s32> flight_difficulty{0x335FD0};      // 0 to 2
@@ -102,7 +106,7 @@ inline constexpr Ptr<s32> flight_is_requested{0x335FE8};    // a flight begins i
 constexpr u32 flight_sound_count = 6;
 
 /// Of the hero; the first is that of a bounce; null where there is none.
-inline constexpr Ptr<Ptr<ObjectSound>> flight_sounds{0x3360D0};
+inline constexpr Ptr<Ptr<ObjectSound>> flight_sounds{held<0x3360D0, flight_sound_count>};
 
 inline constexpr Ptr<const f32> flight_start_factor{0x20509C};  // initial flight_factor
 inline constexpr Ptr<const f32> start_lowest_pitch{0x2050A0};   // initial lowest_pitch

@@ -5,16 +5,17 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
 /// Distance from the path beyond which the hero is pulled back.
 inline constexpr Ptr<f32> path_radius{0x2124BC};
 
-inline constexpr Ptr<Vec3> hero_path_point{0x332640};        // place on hero_path next to the hero
-inline constexpr Ptr<Ptr<TypePath>> hero_path{0x332678};     // path near which the hero is kept
-inline constexpr Ptr<Mat4> path_marker{0x3326B0};            // stands at path_point and looks along the path
-inline constexpr Ptr<Vec3> flight_surface_normal{0x3326F4};  // of the surface that the flying hero met last
+inline constexpr Ptr<Vec3> hero_path_point{0x332640};           // place on hero_path next to the hero
+inline constexpr Ptr<Ptr<TypePath>> hero_path{held<0x332678>};  // path near which the hero is kept
+inline constexpr Ptr<Mat4> path_marker{0x3326B0};               // stands at path_point and looks along the path
+inline constexpr Ptr<Vec3> flight_surface_normal{0x3326F4};     // of the surface that the flying hero met last
 
 /// 7 when the hero is held back at the border of the flying area.
 inline constexpr Ptr<s32> circuit_state{0x335FD4};

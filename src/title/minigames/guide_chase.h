@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -18,7 +19,7 @@ inline constexpr Ptr<Ptr<Ptr<NamedObject>>> swarm_objects{0x332708};    // 45; n
 inline constexpr Ptr<Mat4> restart_place{0x332740};                     // where the hero and the swarm start again
 inline constexpr Ptr<Ptr<Ptr<MultiPartModel>>> swarm_models{0x332788};  // 45 entries
 inline constexpr Ptr<Ptr<u32>> swarm_animation_flags{0x3327B8};         // 1 once the animation of a member runs
-inline constexpr Ptr<Ptr<SceneFrame>> restart_room{0x3327D0};           // root frame of the room of restart_place
+inline constexpr Ptr<Ptr<SceneFrame>> restart_room{held<0x3327D0>};     // root frame of the room of restart_place
 
 /// 0: free, 1: comes nearer, 2: hangs on the hero.
 inline constexpr Ptr<Ptr<u32>> swarm_modes{0x334FEC};
@@ -31,16 +32,16 @@ constexpr u32 skipped_point_limit = 128;
 /// Points of the path at which the guide places no hoop; ends with -1, which may stand behind the last one.
 inline constexpr Ptr<s32> skipped_points{0x335D60};
 
-inline constexpr Ptr<Ptr<f32>> swarm_angles{0x335F64};     // radians on the circle that a member flies
-inline constexpr Ptr<Ptr<TypePath>> hero_track{0x335F6C};  // along which the hero flies in the swarm course
-inline constexpr Ptr<s32> dropped_hoop_count{0x336000};    // hoops that the guide has placed in all
-inline constexpr Ptr<f32> hero_track_parameter{0x336018};  // place of the hero on hero_track
+inline constexpr Ptr<Ptr<f32>> swarm_angles{0x335F64};           // radians on the circle that a member flies
+inline constexpr Ptr<Ptr<TypePath>> hero_track{held<0x335F6C>};  // along which the hero flies in the swarm course
+inline constexpr Ptr<s32> dropped_hoop_count{0x336000};          // hoops that the guide has placed in all
+inline constexpr Ptr<f32> hero_track_parameter{0x336018};        // place of the hero on hero_track
 
 /// Hoops placed since the start, up to wanted_hoop_count.
 inline constexpr Ptr<s32> placed_hoop_count{0x336048};
 
 /// Grows louder as the hero comes nearer to the guide; null: none.
-inline constexpr Ptr<Ptr<ObjectSound>> guide_sound{0x3360C4};
+inline constexpr Ptr<Ptr<ObjectSound>> guide_sound{held<0x3360C4>};
 
 inline constexpr Ptr<s32> guide_is_near{0x3360C8};
 

@@ -3,13 +3,14 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
 inline constexpr Ptr<f32> wobble_scale{0x2124AC};    // factor of the wobble of all hoops
 inline constexpr Ptr<s32> course_is_idle{0x2124B0};  // 0 while the hoop course runs
 inline constexpr Ptr<s32> hoop_score{0x332700};      // 0 to 99
-inline constexpr Ptr<Ptr<TypePath>> hoop_path{0x332780};
+inline constexpr Ptr<Ptr<TypePath>> hoop_path{held<0x332780>};
 
 /// Speed along the path that goes from hoop to hoop in one frame.
 inline constexpr Ptr<f32> hoop_spacing{0x3327C0};

@@ -5,6 +5,7 @@
 #include "title/records.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_models.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -30,9 +31,9 @@ inline constexpr Ptr<b8> models_are_hidden{0x36D93C};  // nothing in the title s
 /// Number of the part that is drawn, for the handler of the model's parts.
 inline constexpr Ptr<u32> drawn_part{0x374660};
 
-inline constexpr Ptr<Ptr<PoseObject>> last_posed_object{0x374BD4};  // whose pose the palette holds
-inline constexpr Ptr<f32> drawn_morph_weights{0x374DC0};            // 32 entries
-inline constexpr Ptr<f32> last_pose_time{0x374E40};                 // frame time of that pose
+inline constexpr Ptr<Ptr<PoseObject>> last_posed_object{held<0x374BD4>};  // whose pose the palette holds
+inline constexpr Ptr<f32> drawn_morph_weights{0x374DC0};                  // 32 entries
+inline constexpr Ptr<f32> last_pose_time{0x374E40};                       // frame time of that pose
 
 inline constexpr Ptr<const f32> ramp_distance_scale{0x31CE04};
 inline constexpr Ptr<const u32> main_draw_count{0x31CE08};  // how often each part is drawn

@@ -3,10 +3,11 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
-inline constexpr Ptr<Ptr<SceneFrame>> billboards{0x342B38};  // 100 entries
+inline constexpr Ptr<Ptr<SceneFrame>> billboards{held<0x342B38, 100>};
 
 enum class BillboardMode : u8 {
     new_upright = 0,  // not turned yet

@@ -5,6 +5,7 @@
 #include "title/navigation/turning_circle_route.h"
 #include "title/objects/named_objects.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -47,7 +48,7 @@ static_assert(sizeof(BorrowedObjectEntry) == 244);
 inline constexpr Ptr<u32> borrowing_state{0x331D30};  // 2: the staged walk has ended
 inline constexpr Ptr<b8> staged_walk_is_running{0x331D34};
 constexpr u32 borrowed_object_limit = 3;
-inline constexpr Ptr<BorrowedObjectEntry> borrowed_objects{0x331D38};
+inline constexpr Ptr<BorrowedObjectEntry> borrowed_objects{held<0x331D38, borrowed_object_limit>};
 inline constexpr Ptr<Mat4> staged_walk_place{0x332020};  // the door to which the way points belong
 inline constexpr Ptr<f32> staged_walk_time{0x332060};    // seconds since the start
 

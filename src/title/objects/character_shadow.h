@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -21,7 +22,7 @@ struct CharacterShadowEntry {
 static_assert(sizeof(CharacterShadowEntry) == 12);
 
 constexpr u32 character_shadow_limit = 100;
-inline constexpr Ptr<CharacterShadowEntry> character_shadows{0x355BC0};
+inline constexpr Ptr<CharacterShadowEntry> character_shadows{held<0x355BC0, character_shadow_limit>};
 
 /// Cleared at level set-up, used by character_shadow_level_callback.
 inline constexpr Ptr<u32> shadow_level_state{0x356070};

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -17,7 +18,7 @@ struct FadeEntry {
 };
 static_assert(sizeof(FadeEntry) == 20);
 
-inline constexpr Ptr<FadeEntry> object_fades{0x34EDD0};  // 100 entries
+inline constexpr Ptr<FadeEntry> object_fades{held<0x34EDD0, 100>};
 inline constexpr Ptr<s32> fade_list_users{0x34F5A0};
 
 /// The list is there as long as somebody uses it.

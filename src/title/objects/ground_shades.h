@@ -4,6 +4,7 @@
 #include "guest/guest.h"
 #include "title/records.h"
 #include "title/scene/scene_frame.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -19,11 +20,11 @@ struct GroundShade : SceneFrame {
 };
 static_assert(sizeof(GroundShade) == 272);
 
-/// 100 entries; rooms just switched on, whose objects are built anew.
-inline constexpr Ptr<Ptr<RoomRecord>> ground_shade_rooms{0x3471A8};
+/// Rooms just switched on, whose objects are built anew.
+inline constexpr Ptr<Ptr<RoomRecord>> ground_shade_rooms{held<0x3471A8, 100>};
 
 inline constexpr Ptr<u32> ground_shade_node_type{0x347338};
-inline constexpr Ptr<Ptr<GroundShade>> queued_ground_shades{0x347340};  // 300 entries; to be drawn in this frame
+inline constexpr Ptr<Ptr<GroundShade>> queued_ground_shades{held<0x347340, 300>};  // to be drawn in this frame
 inline constexpr Ptr<Ptr<ResourceRecord>> ground_shade_texture{0x3477F0};
 inline constexpr Ptr<s32> ground_shade_queue_count{0x3477F4};
 inline constexpr Ptr<u32> ground_shade_room_count{0x3477F8};

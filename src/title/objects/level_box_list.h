@@ -3,14 +3,15 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
 inline constexpr Ptr<u8> set_down_place_count{0x337E98};
 inline constexpr Ptr<u32> level_box_count{0x337E9C};
 
-/// 20 entries; where the hero can set a carried object down.
-inline constexpr Ptr<Ptr<RoomInstance>> set_down_places{0x337EF8};
+/// Where the hero can set a carried object down.
+inline constexpr Ptr<Ptr<RoomInstance>> set_down_places{held<0x337EF8, 20>};
 
 inline constexpr Ptr<Ptr<Ptr<VolumeDef>>> level_boxes{0x337F48};  // null when there are none
 

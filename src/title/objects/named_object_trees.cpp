@@ -34,6 +34,7 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -188,6 +189,7 @@ void named_object_place(Ptr<NamedObject> object) {
 
 GUEST_FUNCTION(sub_000256E0, named_object_release);
 void named_object_release(Ptr<NamedObject> object) {
+    const Release release;
     named_object_for_each_part(object, named_object_release);
     release_by_kind(object);
     release_frame(object);

@@ -4,6 +4,7 @@
 #include "guest/guest.h"
 #include "title/collision/collision_query.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -92,12 +93,12 @@ struct SegmentQuery {
 };
 static_assert(sizeof(SegmentQuery) == 60);
 
-inline constexpr Ptr<ColliderEntry> character_colliders{0x340418};  // 150 entries; with their places in the world
+inline constexpr Ptr<ColliderEntry> character_colliders{held<0x340418, 150>};  // with their places in the world
 inline constexpr Ptr<u32> passable_collider_count{0x341B88};
 inline constexpr Ptr<u32> object_collider_count{0x341B8C};
 inline constexpr Ptr<u32> character_collider_count{0x341B90};
-inline constexpr Ptr<ColliderEntry> passable_colliders{0x341B98};  // 50 entries; only the first one is gathered
-inline constexpr Ptr<ColliderEntry> object_colliders{0x342368};    // 50 entries; whose frames carry the shape
+inline constexpr Ptr<ColliderEntry> passable_colliders{held<0x341B98, 50>};  // only the first one is gathered
+inline constexpr Ptr<ColliderEntry> object_colliders{held<0x342368, 50>};    // whose frames carry the shape
 
 /// Enters the collidable objects of one room list in the frame's collider lists.
 void collider_list_add_objects(Ptr<ListHead> objects);

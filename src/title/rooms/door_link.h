@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -49,8 +50,8 @@ struct PortalLink {
 };
 static_assert(sizeof(PortalLink) == 256);
 
-inline constexpr Ptr<DoorOffer> door_offer{0x3402F0};                // door at which the hero stands
-inline constexpr Ptr<Ptr<SceneFrame>> offered_door_frame{0x340414};  // of the door at which the hero stood last
+inline constexpr Ptr<DoorOffer> door_offer{held<0x3402F0>};                // door at which the hero stands
+inline constexpr Ptr<Ptr<SceneFrame>> offered_door_frame{held<0x340414>};  // of the door at which the hero stood last
 
 /// One of the limits for the hero at a door, likely his squared distance.
 inline constexpr Ptr<const f32> door_reach_squared{0x209B3C};

@@ -3,10 +3,11 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
-inline constexpr Ptr<Ptr<NamedObject>> level_respawn_point{0x356D0C};  // of the last room that had one
+inline constexpr Ptr<Ptr<NamedObject>> level_respawn_point{held<0x356D0C>};  // of the last room that had one
 
 // A room is asleep until the hero comes near. Asleep, all but its first model are destroyed, and its objects are
 // frozen. A level's only room keeps its models.

@@ -5,6 +5,7 @@
 #include "title/records.h"
 #include "title/sound/music_cue.h"
 #include "title/system/linked_list.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -82,10 +83,10 @@ struct RoomRecord {
 };
 static_assert(sizeof(RoomRecord) == 560);
 
-inline constexpr Ptr<ListHead> room_callbacks{0x356D00};      // of RoomCallback records
-inline constexpr Ptr<Ptr<RoomRecord>> level_rooms{0x356D10};  // 150 entries
+inline constexpr Ptr<ListHead> room_callbacks{0x356D00};  // of RoomCallback records
+inline constexpr Ptr<Ptr<RoomRecord>> level_rooms{held<0x356D10, 150>};
 inline constexpr Ptr<u32> room_count{0x356F68};
-inline constexpr Ptr<Ptr<RoomRecord>> current_room{0x356F6C};  // may be null
+inline constexpr Ptr<Ptr<RoomRecord>> current_room{held<0x356F6C>};  // may be null
 inline constexpr Ptr<Ptr<NameStringPool>> room_instance_names{0x356F70};
 
 inline constexpr Ptr<char> room_extension{0x20E058};           // without the dot

@@ -2,6 +2,7 @@
 #include "title/scene/scene_link.h"
 
 #include "title/system/heap.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -44,6 +45,10 @@ void scene_link_remove(Ptr<SceneFrame> frame, Ptr<SceneLink> link) {
 
 GUEST_FUNCTION(sub_0016A8F0, scene_link_release_deferred);
 bool scene_link_release_deferred() {
+    if (!*deferred_destructions) {
+        return false;
+    }
+    const Release release;
     Ptr<DeferredDestruction>* place = deferred_destructions.get();
     while (const Ptr<DeferredDestruction> entry = *place) {
         if (entry->countdown && --entry->countdown) {

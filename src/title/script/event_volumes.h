@@ -3,10 +3,11 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
-inline constexpr Ptr<Ptr<VolumeDef>> ledge_volume{0x331A8C};  // volume in which the second ledge test holds
+inline constexpr Ptr<Ptr<VolumeDef>> ledge_volume{held<0x331A8C>};  // volume in which the second ledge test holds
 
 /// Tells whether a point lies in a volume taken as a turned box.
 bool event_volume_contains_point(Ptr<VolumeDef> volume, const Vec3& point);

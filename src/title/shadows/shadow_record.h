@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -69,7 +70,7 @@ inline constexpr Ptr<ModelMaterial> shadow_materials{0x36EF40};
 inline constexpr Ptr<AnyCallback> shadow_level_callback{0x36F580};
 
 constexpr u32 shadow_params_limit = 150;
-inline constexpr Ptr<ShadowParams> shadow_params{0x36F588};
+inline constexpr Ptr<ShadowParams> shadow_params{held<0x36F588, shadow_params_limit>};
 inline constexpr Ptr<u32> shadow_params_count{0x370CFC};
 
 /// Lends a texture when the shadow is chosen; null: each shadow has its own.
@@ -82,7 +83,7 @@ inline constexpr Ptr<Ptr<TexCoordLayer>> shadow_projection{0x370D08};
 inline constexpr Ptr<Ptr<ResourceRecord>> shadow_picture{0x370D10};
 
 /// Ambient light for the drawing of casters.
-inline constexpr Ptr<Ptr<LightNode>> shadow_light{0x370D14};
+inline constexpr Ptr<Ptr<LightNode>> shadow_light{held<0x370D14>};
 
 /// Only cleared.
 inline constexpr Ptr<u32> unused_shadow_word{0x370D18};

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -18,24 +19,24 @@ enum SpeechState : u32 {
 using SpeechStates::SpeechState;
 
 inline constexpr Ptr<Ptr<ResourceRecord>> speech_sound{0x331568};
-inline constexpr Ptr<s32> speech_reserved_word{0x33156C};         // -1 after the reset, nobody reads it
-inline constexpr Ptr<char> speech_sound_name{0x331570};           // 64 entries
-inline constexpr Ptr<Ptr<ActorRecord>> speaking_actor{0x3315E4};  // null: nobody moves the lips
+inline constexpr Ptr<s32> speech_reserved_word{0x33156C};               // -1 after the reset, nobody reads it
+inline constexpr Ptr<char> speech_sound_name{0x331570};                 // 64 entries
+inline constexpr Ptr<Ptr<ActorRecord>> speaking_actor{held<0x3315E4>};  // null: nobody moves the lips
 inline constexpr Ptr<b8> speech_is_fading{0x33161C};
 
 /// Not 0: a line starts although it has nothing else; nobody sets it.
 inline constexpr Ptr<u32> speech_fourth_handle{0x331620};
 
-inline constexpr Ptr<Ptr<TypedObject>> speech_animations{0x331628};      // owner of the lip-sync animation
-inline constexpr Ptr<Ptr<SoundEmitterObject>> speech_emitter{0x33162C};  // plays the voice in the world
+inline constexpr Ptr<Ptr<TypedObject>> speech_animations{held<0x331628>};      // owner of the lip-sync animation
+inline constexpr Ptr<Ptr<SoundEmitterObject>> speech_emitter{held<0x33162C>};  // plays the voice in the world
 
 /// Lip-sync of the current line, null without one.
-inline constexpr Ptr<Ptr<TypedInstance>> speech_animation{0x331634};
+inline constexpr Ptr<Ptr<TypedInstance>> speech_animation{held<0x331634>};
 
 inline constexpr Ptr<Ptr<SoundStream>> speech_stream{0x331670};  // tested, but nobody sets it
 
-/// 20 entries; what the face frames of the speaker had before the line.
-inline constexpr Ptr<Ptr<TypedObject>> saved_face_weights{0x3316A0};
+/// What the face frames of the speaker had before the line.
+inline constexpr Ptr<Ptr<TypedObject>> saved_face_weights{held<0x3316A0, 20>};
 
 inline constexpr Ptr<SpeechState> speech_state{0x331770};
 inline constexpr Ptr<f32> speech_volume{0x331774};           // 1 when the fade-out begins

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -37,25 +38,25 @@ struct CirclingObject {
 };
 static_assert(sizeof(CirclingObject) == 240);
 
-inline constexpr Ptr<Ptr<ObjectSound>> first_rise_sound{0x33FF80};  // of the first watched object
-inline constexpr Ptr<b8> catcher_lets_go{0x33FF84};                 // ends the catch of the hero
-inline constexpr Ptr<Ptr<ObjectSound>> second_sound{0x33FF88};      // of the second watched object
-inline constexpr Ptr<Ptr<ActorRecord>> second_catcher{0x33FF8C};
+inline constexpr Ptr<Ptr<ObjectSound>> first_rise_sound{held<0x33FF80>};  // of the first watched object
+inline constexpr Ptr<b8> catcher_lets_go{0x33FF84};                       // ends the catch of the hero
+inline constexpr Ptr<Ptr<ObjectSound>> second_sound{held<0x33FF88>};      // of the second watched object
+inline constexpr Ptr<Ptr<ActorRecord>> second_catcher{held<0x33FF8C>};
 
 /// 0: none, 1 and 2: watched object that has caught the hero.
 inline constexpr Ptr<u8> hero_catcher{0x33FF90};
 
-inline constexpr Ptr<Ptr<ObjectSound>> second_rise_sound{0x33FF94};  // of the second watched object
-inline constexpr Ptr<Ptr<ObjectSound>> first_sound{0x33FF98};        // of the first watched object
+inline constexpr Ptr<Ptr<ObjectSound>> second_rise_sound{held<0x33FF94>};  // of the second watched object
+inline constexpr Ptr<Ptr<ObjectSound>> first_sound{held<0x33FF98>};        // of the first watched object
 
-inline constexpr Ptr<CirclingObject> circling_objects{0x33FFA0};  // 3 entries
+inline constexpr Ptr<CirclingObject> circling_objects{held<0x33FFA0, 3>};
 inline constexpr Ptr<b8> circling_centre_is_known{0x340270};
 
 /// 0: idle, 1: started by the script, 2: a slot has returned.
 inline constexpr Ptr<u8> circling_phase{0x340271};
 
-inline constexpr Ptr<Ptr<EffectObject>> circling_effect{0x340274};  // shared by the three objects
-inline constexpr Ptr<Ptr<ActorRecord>> first_catcher{0x340278};
+inline constexpr Ptr<Ptr<EffectObject>> circling_effect{held<0x340274>};  // shared by the three objects
+inline constexpr Ptr<Ptr<ActorRecord>> first_catcher{held<0x340278>};
 inline constexpr Ptr<u32> first_sound_is_started{0x34027C};
 inline constexpr Ptr<u32> second_sound_is_started{0x340280};
 

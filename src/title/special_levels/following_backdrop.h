@@ -3,10 +3,11 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
-inline constexpr Ptr<Ptr<SceneFrame>> following_backdrop{0x3402E0};  // moves with the view
+inline constexpr Ptr<Ptr<SceneFrame>> following_backdrop{held<0x3402E0>};  // moves with the view
 
 inline constexpr Ptr<char> following_backdrop_name{0x209AEC};  // room part that is taken out and moves with the view
 

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -10,8 +11,8 @@ inline constexpr Ptr<s32> hub_floor_band{0x21B8F0};  // floor on which the hero 
 inline constexpr Ptr<b8> hub_sky_model_is_shown{0x35674C};
 inline constexpr Ptr<u32> hub_hidden_object_count{0x35677C};
 
-/// 100 entries; hidden for this frame because the camera faces them.
-inline constexpr Ptr<Ptr<NamedObject>> hub_hidden_objects{0x356790};
+/// Hidden for this frame because the camera faces them.
+inline constexpr Ptr<Ptr<NamedObject>> hub_hidden_objects{held<0x356790, 100>};
 
 inline constexpr Ptr<const f32> hub_stand_in_scale{0x20D900};   // times half the height of the hidden object
 inline constexpr Ptr<const f32> hub_stand_in_facing{0x20D904};  // least cosine between camera and object

@@ -3,18 +3,19 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
-inline constexpr Ptr<Ptr<RoomRecord>> hub_floor_rooms{0x356750};  // 10 entries; the last two are always null
-inline constexpr Ptr<Ptr<RoomRecord>> live_picture_room{0x356780};
-inline constexpr Ptr<Ptr<RoomRecord>> hub_cut_room{0x356784};      // the one named by first_cut_room_name
-inline constexpr Ptr<Ptr<RoomInstance>> hidden_picture{0x356788};  // in the live picture room
-inline constexpr Ptr<Ptr<NamedObject>> hub_stand_in{0x356920};
-inline constexpr Ptr<Ptr<RoomRecord>> hub_entry_room{0x356924};
-inline constexpr Ptr<Ptr<RoomRecord>> hub_floors_room{0x356928};
+inline constexpr Ptr<Ptr<RoomRecord>> hub_floor_rooms{held<0x356750, 10>};  // the last two are always null
+inline constexpr Ptr<Ptr<RoomRecord>> live_picture_room{held<0x356780>};
+inline constexpr Ptr<Ptr<RoomRecord>> hub_cut_room{held<0x356784>};      // the one named by first_cut_room_name
+inline constexpr Ptr<Ptr<RoomInstance>> hidden_picture{held<0x356788>};  // in the live picture room
+inline constexpr Ptr<Ptr<NamedObject>> hub_stand_in{held<0x356920>};
+inline constexpr Ptr<Ptr<RoomRecord>> hub_entry_room{held<0x356924>};
+inline constexpr Ptr<Ptr<RoomRecord>> hub_floors_room{held<0x356928>};
 inline constexpr Ptr<b8> hub_is_set_up{0x35692C};
-inline constexpr Ptr<Ptr<ModelInstance>> hub_sky_model{0x356930};  // null: none
+inline constexpr Ptr<Ptr<ModelInstance>> hub_sky_model{held<0x356930>};  // null: none
 
 inline constexpr Ptr<const Ptr<char>> hub_floor_room_names{0x21B7C8};  // 8 entries; from the lowest floor up
 

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -36,34 +37,34 @@ struct MovingPlatform {
 };
 static_assert(sizeof(MovingPlatform) == 92);
 
-inline constexpr Ptr<Ptr<VolumeDef>> turn_return_box{0x33F708};  // the hero in it calls the turning mover back
+inline constexpr Ptr<Ptr<VolumeDef>> turn_return_box{held<0x33F708>};  // the hero in it calls the turning mover back
 
-/// 4 entries; where characters wait for the sliding movers: those at end P, then those at end Q.
-inline constexpr Ptr<Ptr<VolumeDef>> first_hold_boxes{0x33F70C};
+/// Where characters wait for the sliding movers: those at end P, then those at end Q.
+inline constexpr Ptr<Ptr<VolumeDef>> first_hold_boxes{held<0x33F70C, 4>};
 
-/// 2 entries; who stands there calls a sliding mover to end P.
-inline constexpr Ptr<Ptr<VolumeDef>> slide_p_call_boxes{0x33F71C};
+/// Who stands there calls a sliding mover to end P.
+inline constexpr Ptr<Ptr<VolumeDef>> slide_p_call_boxes{held<0x33F71C, 2>};
 
-/// 2 entries; must be empty before a sliding mover leaves end Q.
-inline constexpr Ptr<Ptr<VolumeDef>> slide_q_clear_boxes{0x33F724};
+/// Must be empty before a sliding mover leaves end Q.
+inline constexpr Ptr<Ptr<VolumeDef>> slide_q_clear_boxes{held<0x33F724, 2>};
 
-inline constexpr Ptr<Ptr<RoomRecord>> platforms_room{0x33F72C};  // null: the level has none
+inline constexpr Ptr<Ptr<RoomRecord>> platforms_room{held<0x33F72C>};  // null: the level has none
 
-/// 4 entries; as first_hold_boxes; the first must also be empty before the turning mover leaves its start.
-inline constexpr Ptr<Ptr<VolumeDef>> second_hold_boxes{0x33F730};
+/// As first_hold_boxes; the first must also be empty before the turning mover leaves its start.
+inline constexpr Ptr<Ptr<VolumeDef>> second_hold_boxes{held<0x33F730, 4>};
 
-inline constexpr Ptr<MovingPlatform> moving_platforms{0x33F740};  // 3 entries; two sliding ones and a turning one
+inline constexpr Ptr<MovingPlatform> moving_platforms{held<0x33F740, 3>};  // two sliding ones and a turning one
 
-/// 2 entries; who stands there calls a sliding mover to end Q.
-inline constexpr Ptr<Ptr<VolumeDef>> slide_q_call_boxes{0x33F854};
+/// Who stands there calls a sliding mover to end Q.
+inline constexpr Ptr<Ptr<VolumeDef>> slide_q_call_boxes{held<0x33F854, 2>};
 
 /// Must be empty before the turning mover leaves its start.
-inline constexpr Ptr<Ptr<VolumeDef>> turn_clear_box{0x33F85C};
+inline constexpr Ptr<Ptr<VolumeDef>> turn_clear_box{held<0x33F85C>};
 
-inline constexpr Ptr<Ptr<VolumeDef>> turn_call_box{0x33F860};  // the hero in it starts the turning mover
+inline constexpr Ptr<Ptr<VolumeDef>> turn_call_box{held<0x33F860>};  // the hero in it starts the turning mover
 
-/// 2 entries; must be empty before a sliding mover leaves end P.
-inline constexpr Ptr<Ptr<VolumeDef>> slide_p_clear_boxes{0x33F864};
+/// Must be empty before a sliding mover leaves end P.
+inline constexpr Ptr<Ptr<VolumeDef>> slide_p_clear_boxes{held<0x33F864, 2>};
 
 inline constexpr Ptr<b8> platforms_are_active{0x33F86C};
 

@@ -3,12 +3,13 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
-inline constexpr Ptr<Mat4> sinking_part_place{0x3402A0};       // in the world
-inline constexpr Ptr<Ptr<SceneFrame>> sinking_part{0x3402E4};  // null while its room is switched off
-inline constexpr Ptr<f32> sinking_end{0x3402E8};               // game time; 0: it does not sink
+inline constexpr Ptr<Mat4> sinking_part_place{0x3402A0};             // in the world
+inline constexpr Ptr<Ptr<SceneFrame>> sinking_part{held<0x3402E4>};  // null while its room is switched off
+inline constexpr Ptr<f32> sinking_end{0x3402E8};                     // game time; 0: it does not sink
 inline constexpr Ptr<b8> part_is_sunk{0x3402EC};
 
 inline constexpr Ptr<char> sinking_level_room_b_name{0x200840};  // room whose links change

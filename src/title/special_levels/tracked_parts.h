@@ -3,13 +3,14 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
-inline constexpr Ptr<Ptr<RoomRecord>> tracked_parts_room{0x34028C};
+inline constexpr Ptr<Ptr<RoomRecord>> tracked_parts_room{held<0x34028C>};
 
-/// 3 entries; null when the level has none of that name.
-inline constexpr Ptr<Ptr<RoomInstance>> tracked_parts{0x340290};
+/// Null when the level has none of that name.
+inline constexpr Ptr<Ptr<RoomInstance>> tracked_parts{held<0x340290, 3>};
 
 /// Level set-up that removes nine room links and looks up one room and three tracked parts.
 void tracked_parts_set_up();

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -15,7 +16,7 @@ struct BoltBurstSlot {
 };
 static_assert(sizeof(BoltBurstSlot) == 16);
 
-inline constexpr Ptr<BoltBurstSlot> bolt_bursts{0x348D98};  // 5 entries
+inline constexpr Ptr<BoltBurstSlot> bolt_bursts{held<0x348D98, 5>};
 inline constexpr Ptr<u32> bolt_burst_users{0x348DE8};
 inline constexpr Ptr<u32> next_bolt_burst{0x348DEC};  // number of the next burst
 

@@ -5,6 +5,7 @@
 #include "title/effects/borrowed_effects.h"
 #include "title/records.h"
 #include "title/spells/effect_spawn.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -27,16 +28,16 @@ struct HeroAimedSlot {
 };
 static_assert(sizeof(HeroAimedSlot) == 144);
 
-inline constexpr Ptr<BoltSlot> bolt_slots{0x347858};                    // 40 entries
-inline constexpr Ptr<EffectControllerSlot> knock_back_slots{0x348DF0};  // 4 entries; of the knock-back spell
-inline constexpr Ptr<HeroAimedSlot> hero_aimed_slots{0x349E40};         // 3 entries
+inline constexpr Ptr<BoltSlot> bolt_slots{held<0x347858, 40>};
+inline constexpr Ptr<EffectControllerSlot> knock_back_slots{held<0x348DF0, 4>};  // of the knock-back spell
+inline constexpr Ptr<HeroAimedSlot> hero_aimed_slots{held<0x349E40, 3>};
 
 /// 0: the next bolt at the hero flies with its first effect and a companion.
 inline constexpr Ptr<u32> aimed_uses_second_effect{0x349FF0};
 
-inline constexpr Ptr<u32> aimed_companion_turn{0x349FF4};         // 0 or 1: suffix of the next companion
-inline constexpr Ptr<f32> aimed_spin_angle{0x349FF8};             // radians; of all bolts at the hero
-inline constexpr Ptr<EffectControllerSlot> fire_slots{0x34A000};  // 4 entries
+inline constexpr Ptr<u32> aimed_companion_turn{0x349FF4};  // 0 or 1: suffix of the next companion
+inline constexpr Ptr<f32> aimed_spin_angle{0x349FF8};      // radians; of all bolts at the hero
+inline constexpr Ptr<EffectControllerSlot> fire_slots{held<0x34A000, 4>};
 
 /// Squared distance from its start at which a bolt of the forty slots ends.
 inline constexpr Ptr<const f32> bolt_range_squared{0x20A918};

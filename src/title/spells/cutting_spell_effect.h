@@ -3,12 +3,13 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
 inline constexpr Ptr<u32> cutting_spell_effect_plays{0x3470F4};
-inline constexpr Ptr<Ptr<EffectObject>> cutting_spell_effect{0x3470F8};     // null until it is found by name
-inline constexpr Ptr<Ptr<SceneFrame>> cutting_spell_effect_home{0x3470FC};  // parent to which the effect returns
+inline constexpr Ptr<Ptr<EffectObject>> cutting_spell_effect{held<0x3470F8>};     // null until it is found by name
+inline constexpr Ptr<Ptr<SceneFrame>> cutting_spell_effect_home{held<0x3470FC>};  // parent to which the effect returns
 
 inline constexpr Ptr<char> cutting_spell_effect_name{0x20A7BC};
 

@@ -4,6 +4,7 @@
 #include "guest/guest.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -19,7 +20,7 @@ struct EffectPairSlot {
 };
 static_assert(sizeof(EffectPairSlot) == 156);
 
-inline constexpr Ptr<EffectPairSlot> effect_pair_slots{0x34BB40};  // 3 entries
+inline constexpr Ptr<EffectPairSlot> effect_pair_slots{held<0x34BB40, 3>};
 
 /// Places a frame at a distance in front of a base matrix, tilted by an angle.
 void effect_pair_place_frame(Ptr<SceneFrame> frame, const Mat4& base, f32 distance, f32 angle);

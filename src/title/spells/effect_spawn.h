@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -49,10 +50,10 @@ inline constexpr Ptr<u32> strike_hit_argument{0x343674};
 inline constexpr Ptr<Vec3> aim_point{0x343678};  // of the next launch while aim_point_owner is set
 
 /// Who aims the next launch, which clears it; null: the hero.
-inline constexpr Ptr<Ptr<ActorRecord>> aiming_actor{0x343688};
+inline constexpr Ptr<Ptr<ActorRecord>> aiming_actor{held<0x343688>};
 
 /// Target that stands at aim_point; null: launches find their target by themselves.
-inline constexpr Ptr<Ptr<NamedObject>> aim_point_owner{0x34368C};
+inline constexpr Ptr<Ptr<NamedObject>> aim_point_owner{held<0x34368C>};
 
 inline constexpr Ptr<u32> effect_spawn_users{0x343690};
 inline constexpr Ptr<u32> launch_source_is_set{0x343694};

@@ -4,6 +4,7 @@
 #include "guest/guest.h"
 #include "title/records.h"
 #include "title/spells/effect_spawn.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -13,7 +14,7 @@ struct LaunchedSpell : EffectControllerSlot {
 };
 static_assert(sizeof(LaunchedSpell) == 136);
 
-inline constexpr Ptr<LaunchedSpell> launched_spells{0x356078};  // 4 entries
+inline constexpr Ptr<LaunchedSpell> launched_spells{held<0x356078, 4>};
 
 /// Level set-up: takes a use of the effect-spawn service and marks the four slots as empty and ready.
 void launched_spell_reset();

@@ -4,10 +4,11 @@
 #include "guest/guest.h"
 #include "title/records.h"
 #include "title/spells/effect_spawn.h"
+#include "title/system/released.h"
 
 namespace title {
 
-inline constexpr Ptr<EffectControllerSlot> flying_effects{0x356380};  // 3 entries
+inline constexpr Ptr<EffectControllerSlot> flying_effects{held<0x356380, 3>};
 
 /// Makes the slots ready, and takes a use of the effect-spawn service for that.
 void lent_effect_reset();

@@ -3,14 +3,15 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
-/// 6 entries; made at level set-up in the order 5, 1, 3, 4, 2, 0 of these places.
-inline constexpr Ptr<Ptr<EffectObject>> prepared_effects{0x355AD0};
+/// Made at level set-up in the order 5, 1, 3, 4, 2, 0 of these places.
+inline constexpr Ptr<Ptr<EffectObject>> prepared_effects{held<0x355AD0, 6>};
 
-inline constexpr Ptr<Ptr<EffectObject>> found_effects{0x355AE8};  // 6 entries
-inline constexpr Ptr<u32> found_effects_are_lent{0x355B00};       // 6 entries
+inline constexpr Ptr<Ptr<EffectObject>> found_effects{held<0x355AE8, 6>};
+inline constexpr Ptr<u32> found_effects_are_lent{0x355B00};  // 6 entries
 
 // Effects that are made for each level
 

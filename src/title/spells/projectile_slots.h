@@ -4,6 +4,7 @@
 #include "guest/guest.h"
 #include "title/records.h"
 #include "title/spells/effect_spawn.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -13,8 +14,8 @@ struct LaunchedProjectile : EffectControllerSlot {
 };
 static_assert(sizeof(LaunchedProjectile) == 136);
 
-/// 3 entries; their effects lie at 0x34FEB4, 0x34FF3C and 0x34FFC4.
-inline constexpr Ptr<LaunchedProjectile> launched_projectiles{0x34FE38};
+/// Their effects lie at 0x34FEB4, 0x34FF3C and 0x34FFC4.
+inline constexpr Ptr<LaunchedProjectile> launched_projectiles{held<0x34FE38, 3>};
 
 inline constexpr Ptr<char> first_projectile_name{0x20BF4C};  // effect of the first slot
 inline constexpr Ptr<char> second_projectile_name{0x20BF60};

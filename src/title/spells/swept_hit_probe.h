@@ -3,11 +3,12 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
 /// Who launched the effect whose hit is tested; it is never hit.
-inline constexpr Ptr<Ptr<ActorRecord>> strike_aiming_actor{0x3208A0};
+inline constexpr Ptr<Ptr<ActorRecord>> strike_aiming_actor{held<0x3208A0>};
 
 inline constexpr Ptr<char> answering_prop_3_name{0x1FADDC};  // prop whose companion reacts when a spell hits it
 inline constexpr Ptr<char> answering_prop_2_name{0x1FAE1C};  // likewise

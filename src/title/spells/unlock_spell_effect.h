@@ -3,10 +3,12 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/spells/effect_spawn.h"
+#include "title/system/released.h"
 
 namespace title {
 
-inline constexpr Ptr<EffectControllerSlot> unlock_spell_slots{0x342F90};  // 4 entries
+inline constexpr Ptr<EffectControllerSlot> unlock_spell_slots{held<0x342F90, 4>};
 
 inline constexpr Ptr<const f32> unlock_burst_green{0x209FD0};  // of the burst where the spell hits; red is 1
 

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -75,12 +76,12 @@ inline constexpr Ptr<s32> camera_hold{0x31FA18};
 
 inline constexpr Ptr<CameraMode> camera_mode{0x31F5D0};
 inline constexpr Ptr<CameraMode> next_camera_mode{0x31F5DC};
-inline constexpr Ptr<u32> cutscene_level{0x33FEF0};           // level number - 31 in levels 32 to 74, else 0
-inline constexpr Ptr<Ptr<InputDevice>> active_pad{0x356520};  // read anew in every tick
-inline constexpr Ptr<u32> tick_count{0x356590};               // ticks that have run, from the level's start
-inline constexpr Ptr<f32> game_clock{0x356598};               // seconds since the level began
-inline constexpr Ptr<u32> pause_menu_is_blocked{0x35659C};    // not 0: a pause does not open the menu
-inline constexpr Ptr<Ptr<ActorRecord>> hero_actor{0x3565B0};  // null before a level has him
+inline constexpr Ptr<u32> cutscene_level{0x33FEF0};                 // level number - 31 in levels 32 to 74, else 0
+inline constexpr Ptr<Ptr<InputDevice>> active_pad{0x356520};        // read anew in every tick
+inline constexpr Ptr<u32> tick_count{0x356590};                     // ticks that have run, from the level's start
+inline constexpr Ptr<f32> game_clock{0x356598};                     // seconds since the level began
+inline constexpr Ptr<u32> pause_menu_is_blocked{0x35659C};          // not 0: a pause does not open the menu
+inline constexpr Ptr<Ptr<ActorRecord>> hero_actor{held<0x3565B0>};  // null before a level has him
 inline constexpr Ptr<GameState> game_state{0x3566C0};
 inline constexpr Ptr<Level> requested_level{0x356BB4};        // taken over at the next pass of the main loop
 inline constexpr Ptr<Ptr<TitleTimer>> title_clock{0x356C5C};  // counts stopwatch_rate units a second

@@ -249,6 +249,12 @@ bool heap_is_block(Ptr<void> memory) {
     return find_block(memory) != nullptr;
 }
 
+u32 heap_block_size(Ptr<void> memory) {
+    const TitleLockScope lock(*heap_lock);
+    const Ptr<HeapBlockDesc> block = memory ? find_block(memory) : nullptr;
+    return block ? block->size - block->slack : 0;
+}
+
 bool heap_has_room(Ptr<void> memory, u64 size) {
     if (!memory) {
         return false;
@@ -256,6 +262,26 @@ bool heap_has_room(Ptr<void> memory, u64 size) {
     const TitleLockScope lock(*heap_lock);
     const Ptr<HeapBlockDesc> block = find_block(memory);
     return !block || size <= block->size - block->slack;
+}
+
+/// Whether an address lies inside a free block. At its very begin, the block before may end.
+static bool is_in_free_block(Ptr<void> memory) {
+    return std::ranges::any_of(items(heaps, heap_limit), [&](Ptr<TitleHeap> heap) {
+        const u32 offset = heap ? memory.address - heap->arena.address : 0;
+        const Ptr<HeapBlockDesc> free =
+            heap && offset < heap->size ? FreeBlocks::of(heap).at_or_before(offset) : nullptr;
+        return free && offset > free->offset && offset - free->offset < free->size;
+    });
+}
+
+void heap_clear_words_to_free(std::span<Ptr<void>> words) {
+    const TitleLockScope lock(*heap_lock);
+    const Ptr<TitleHeap> whole = *default_heap;  // the others lie in it
+    for (Ptr<void>& word : words) {
+        if (whole && word.address - whole->arena.address < whole->size && is_in_free_block(word)) {
+            word = nullptr;
+        }
+    }
 }
 
 /// Frees a block and allocates one that may lie across its old place; null, with the block where it was, when

@@ -72,9 +72,15 @@ Ptr<void> heap_resize(Ptr<void> block, u32 size, u32 alignment, bool clear);
 /// Whether the memory is a block in use; what is none is logged.
 bool heap_is_block(Ptr<void> memory);
 
+/// The bytes of a block in use; 0 for what is none.
+u32 heap_block_size(Ptr<void> memory);
+
 /// Whether the memory is large enough for so many bytes. Only heap blocks are checked: what else there is, its owner
 /// must know.
 bool heap_has_room(Ptr<void> memory, u64 size);
+
+/// Clears those words that lead into free blocks.
+void heap_clear_words_to_free(std::span<Ptr<void>> words);
 
 /// Sends the calling thread's next allocations to the upper region. Brackets nest.
 void heap_temporary_begin();

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -12,7 +13,7 @@ inline constexpr Ptr<b8> group_icon_is_shown{0x336124};  // the timed icon shows
 inline constexpr Ptr<f32> group_health_sum{0x336128};    // of the start values of its members
 
 inline constexpr std::size_t group_member_limit = 4;
-inline constexpr Ptr<Ptr<ActorRecord>> group_members{0x33612C};  // null for an empty place
+inline constexpr Ptr<Ptr<ActorRecord>> group_members{held<0x33612C, group_member_limit>};  // null for an empty place
 
 /// Makes a character a member of the group when its behaviour state begins.
 inline constexpr Original<void(Ptr<ActorRecord> character)> group_npc_create{0x000779C0};

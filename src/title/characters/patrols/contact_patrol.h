@@ -4,6 +4,7 @@
 #include "guest/guest.h"
 #include "title/characters/patrols/patrol.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -31,7 +32,7 @@ inline constexpr Ptr<b8> contact_has_knocked_down{0x33E28C};  // a contact patro
 inline constexpr Ptr<b8> hero_is_in_quiet_room{0x33E93C};
 
 /// Frame that the hero hangs below; patrols elsewhere do not notice him.
-inline constexpr Ptr<Ptr<SceneFrame>> hero_parent_frame{0x33E944};
+inline constexpr Ptr<Ptr<SceneFrame>> hero_parent_frame{held<0x33E944>};
 
 inline constexpr Ptr<const f32> patrol_launch_frame{0x200F94};  // animation frame at which a patrol launches its effect
 

@@ -6,6 +6,7 @@
 #include "title/actors/action_record.h"
 #include "title/characters/path_walk_steps.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -21,9 +22,9 @@ inline constexpr Ptr<const f32> first_sight_time{0x1FABC8};  // from which a pat
 inline constexpr Ptr<f32> patrol_line_time{0x2180E4};        // seconds a patrol's line stays; set by language
 
 /// Last patrol that began or caught the hero; his effects alert it where they hit.
-inline constexpr Ptr<Ptr<ActionRecord>> alerted_patrol{0x33E6D0};
+inline constexpr Ptr<Ptr<ActionRecord>> alerted_patrol{held<0x33E6D0>};
 
-inline constexpr Ptr<Ptr<ActorRecord>> speaking_patrol{0x33E940};  // whose line is shown; null: none
+inline constexpr Ptr<Ptr<ActorRecord>> speaking_patrol{held<0x33E940>};  // whose line is shown; null: none
 
 inline constexpr Ptr<char> voice_property{0x206D28};  // not 0: the character takes the second set of lines
 

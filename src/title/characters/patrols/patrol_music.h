@@ -3,13 +3,17 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
 inline constexpr u32 watched_character_limit = 10;
-inline constexpr Ptr<Ptr<ActorRecord>> watched_characters{0x33E2EC};  // 10 entries; null for a free slot
-inline constexpr Ptr<b8> is_music_world{0x33E3F8};                    // the level has music of its own for chases
-inline constexpr Ptr<Ptr<RoomRecord>> last_music_room{0x33E6A0};
+
+/// Null for a free slot.
+inline constexpr Ptr<Ptr<ActorRecord>> watched_characters{held<0x33E2EC, watched_character_limit>};
+
+inline constexpr Ptr<b8> is_music_world{0x33E3F8};  // the level has music of its own for chases
+inline constexpr Ptr<Ptr<RoomRecord>> last_music_room{held<0x33E6A0>};
 
 inline constexpr Ptr<char> chase_track_name{0x2067EC};   // music while a patrol chases the hero
 inline constexpr Ptr<char> search_track_name{0x20680C};  // music while a patrol goes to look

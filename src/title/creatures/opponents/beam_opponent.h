@@ -4,6 +4,7 @@
 #include "guest/guest.h"
 #include "title/navigation/curve_follower.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -132,7 +133,7 @@ struct BeamOpponent {
 };
 static_assert(sizeof(BeamOpponent) == 2032);
 
-inline constexpr Ptr<Ptr<ActorRecord>> beam_opponent{0x33ED50};  // null: none
+inline constexpr Ptr<Ptr<ActorRecord>> beam_opponent{held<0x33ED50>};  // null: none
 
 /// Animation frame up to which the opponent turns in state 8.
 inline constexpr Ptr<const f64> opponent_turn_end_frame{0x207710};

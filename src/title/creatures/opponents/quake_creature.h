@@ -6,6 +6,7 @@
 #include "title/actors/character_model.h"
 #include "title/creatures/opponents/quake_companion.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -112,7 +113,7 @@ inline constexpr Ptr<f32> quake_pause_time{0x33ED3C};  // seconds since the last
 inline constexpr Ptr<f32> quake_pause{0x33ED40};       // seconds
 
 /// Box in which the hero makes the creature stamp; null until it is found.
-inline constexpr Ptr<Ptr<VolumeDef>> quake_zone{0x33ED48};
+inline constexpr Ptr<Ptr<VolumeDef>> quake_zone{held<0x33ED48>};
 
 inline constexpr Ptr<const f32> quake_third_unread_value{0x2073C8};  // copied into the record; nobody reads it there
 inline constexpr Ptr<const f32> quake_first_unread_value{0x2073CC};  // copied into the record; nobody reads it there

@@ -4,6 +4,7 @@
 #include "guest/guest.h"
 #include "title/navigation/curve_follower.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -93,13 +94,13 @@ inline constexpr Ptr<b8> opponent_effect_is_on{0x2180E0};
 inline constexpr Ptr<u32> opponent_round{0x336120};
 
 /// 2 entries; while walking and while swapping.
-inline constexpr Ptr<OpponentAnimationTest> opponent_animation_tests{0x33E254};
+inline constexpr Ptr<OpponentAnimationTest> opponent_animation_tests{held<0x33E254, 2>};
 
-inline constexpr Ptr<Ptr<NamedObject>> opponent_idle_object{0x33E264};
-inline constexpr Ptr<Ptr<ActorRecord>> spell_opponent{0x33E268};  // null without one
-inline constexpr Ptr<b8> opponent_idle_is_over{0x33E26C};         // its idle timer waits for the next idle state
-inline constexpr Ptr<b8> opponent_skips_blend{0x33E26D};          // asks to place it at once, without gliding
-inline constexpr Ptr<b8> opponent_has_cast{0x33E26E};             // the spell of this cast step is on its way
+inline constexpr Ptr<Ptr<NamedObject>> opponent_idle_object{held<0x33E264>};
+inline constexpr Ptr<Ptr<ActorRecord>> spell_opponent{held<0x33E268>};  // null without one
+inline constexpr Ptr<b8> opponent_idle_is_over{0x33E26C};               // its idle timer waits for the next idle state
+inline constexpr Ptr<b8> opponent_skips_blend{0x33E26D};                // asks to place it at once, without gliding
+inline constexpr Ptr<b8> opponent_has_cast{0x33E26E};                   // the spell of this cast step is on its way
 inline constexpr Ptr<b8> opponent_first_sound_played{0x33E26F};
 
 inline constexpr Ptr<const u32> cast_start_entries{0x9E078};      // 4: code address for each cast step

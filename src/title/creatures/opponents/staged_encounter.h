@@ -6,6 +6,7 @@
 #include "title/actors/character_model.h"
 #include "title/navigation/arc_motion.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -125,8 +126,8 @@ struct EncounterData {
     u8 unknown_1485[3];
 };
 
-inline constexpr Ptr<Ptr<ActorRecord>> encounter_object{0x331BFC};  // the character of the large encounter
-inline constexpr Ptr<s32> encounter_stage{0x331C00};                // 0 to 4
+inline constexpr Ptr<Ptr<ActorRecord>> encounter_object{held<0x331BFC>};  // the character of the large encounter
+inline constexpr Ptr<s32> encounter_stage{0x331C00};                      // 0 to 4
 
 /// Cleared when a level is entered; its use is not known.
 inline constexpr Ptr<u8> encounter_level_flag{0x331C08};

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -19,9 +20,9 @@ struct ParticleBurst {
 };
 static_assert(sizeof(ParticleBurst) == 64);
 
-inline constexpr Ptr<ParticleBurst> particle_bursts{0x34EC88};  // 5 entries
-inline constexpr Ptr<s32> particle_burst_users{0x34EDC8};       // the bursts exist while there are any
-inline constexpr Ptr<u32> particle_burst_stamp{0x34EDCC};       // of the next request
+inline constexpr Ptr<ParticleBurst> particle_bursts{held<0x34EC88, 5>};
+inline constexpr Ptr<s32> particle_burst_users{0x34EDC8};  // the bursts exist while there are any
+inline constexpr Ptr<u32> particle_burst_stamp{0x34EDCC};  // of the next request
 
 inline constexpr Ptr<const f32> fourth_burst_size{0x20A850};  // one of four sizes of the particles
 inline constexpr Ptr<const f32> second_burst_size{0x20AF30};  // one of four sizes of the particles

@@ -3,11 +3,12 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
-inline constexpr Ptr<Ptr<EffectLight>> flame_lights{0x351730};       // 50 entries; of flame_lit_objects
-inline constexpr Ptr<Ptr<NamedObject>> flame_lit_objects{0x352108};  // 50 entries; null for a free entry
+inline constexpr Ptr<Ptr<EffectLight>> flame_lights{held<0x351730, 50>};       // of flame_lit_objects
+inline constexpr Ptr<Ptr<NamedObject>> flame_lit_objects{held<0x352108, 50>};  // null for a free entry
 
 /// With which the search for the nearest sprite begins.
 inline constexpr Ptr<const f32> farthest_distance_squared{0x2045A4};

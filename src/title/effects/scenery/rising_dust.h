@@ -4,6 +4,7 @@
 #include "guest/guest.h"
 #include "title/effects/scenery/sprite_box.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -18,7 +19,7 @@ inline constexpr Ptr<u32> rising_dust_node_type{0x3515E0};
 /// 4 entries; world matrices of queued_dust.
 inline constexpr Ptr<Mat4> queued_dust_matrices{0x3515F0};
 
-inline constexpr Ptr<Ptr<EffectObject>> queued_dust{0x3516F0};  // 4 entries
+inline constexpr Ptr<Ptr<EffectObject>> queued_dust{held<0x3516F0, 4>};
 inline constexpr Ptr<u32> rising_dust_users{0x351700};
 inline constexpr Ptr<u32> queued_dust_count{0x351704};  // 0 to 4
 

@@ -4,12 +4,13 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
 inline constexpr Ptr<u32> snow_volume_count{0x351710};
-inline constexpr Ptr<Ptr<EffectObject>> shared_snow{0x351714};  // that all snow shares
-inline constexpr Ptr<u32> shared_snow_references{0x351718};     // above 0 shared_snow exists
+inline constexpr Ptr<Ptr<EffectObject>> shared_snow{held<0x351714>};  // that all snow shares
+inline constexpr Ptr<u32> shared_snow_references{0x351718};           // above 0 shared_snow exists
 
 /// Volumes of the level whose names begin with snow_volume_prefix; nothing reads them.
 inline constexpr Ptr<Ptr<Ptr<VolumeDef>>> snow_volumes{0x35171C};

@@ -4,6 +4,7 @@
 #include "guest/guest.h"
 #include "title/effects/effect_list.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -55,7 +56,7 @@ inline constexpr Ptr<u32> orange_flames_node_type{0x352100};
 inline constexpr Ptr<u32> flame_light_users{0x3521D4};  // live torch flames
 
 /// Follows the flame nearest to the hero; null without flames.
-inline constexpr Ptr<Ptr<EffectLight>> flame_light{0x3521D8};
+inline constexpr Ptr<Ptr<EffectLight>> flame_light{held<0x3521D8>};
 
 inline constexpr Ptr<EffectMaterial> orange_flame_pictures{0x3521E0};  // 12 entries
 inline constexpr Ptr<u32> torch_flames_users{0x352660};

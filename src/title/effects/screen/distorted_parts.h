@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -16,7 +17,7 @@ struct NamedPartEntry {
 };
 static_assert(sizeof(NamedPartEntry) == 44);
 
-inline constexpr Ptr<NamedPartEntry> distorted_parts{0x34F5A8};  // 20 entries
+inline constexpr Ptr<NamedPartEntry> distorted_parts{held<0x34F5A8, 20>};
 
 void distorted_part_reset();
 

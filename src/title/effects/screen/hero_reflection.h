@@ -3,10 +3,11 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
-inline constexpr Ptr<Ptr<NamedObject>> reflected_object{0x355B28};  // mirrored beside the hero; null: none
+inline constexpr Ptr<Ptr<NamedObject>> reflected_object{held<0x355B28>};  // mirrored beside the hero; null: none
 
 inline constexpr Ptr<char> second_mirror_room_name{0x20C930};  // room in which the hero is mirrored
 inline constexpr Ptr<char> first_mirror_room_name{0x20C940};   // room in which the hero is mirrored

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -20,14 +21,14 @@ inline constexpr Ptr<f32> first_mirror_lowered_distance{0x34F958};
 /// 2 entries; numbers of the room parts that mirror, -1: none.
 inline constexpr Ptr<s32> first_mirror_surface_parts{0x34F95C};
 
-inline constexpr Ptr<Ptr<RoomRecord>> first_mirror_surface_room{0x34F964};  // holds the mirror surface
+inline constexpr Ptr<Ptr<RoomRecord>> first_mirror_surface_room{held<0x34F964>};  // holds the mirror surface
 inline constexpr Ptr<f32> second_mirror_lowered_distance{0x34F968};
 inline constexpr Ptr<Vec3> second_mirror_lowered_normal{0x34F96C};
 
 /// Of the mirror whose plane three fixed points give.
 inline constexpr Ptr<Vec4> second_mirror_point{0x34F978};
 
-inline constexpr Ptr<Ptr<RoomRecord>> second_mirror_surface_room{0x34F988};  // holds the mirror surface
+inline constexpr Ptr<Ptr<RoomRecord>> second_mirror_surface_room{held<0x34F988>};  // holds the mirror surface
 inline constexpr Ptr<Vec3> second_mirror_normal{0x34F98C};
 inline constexpr Ptr<Ptr<CameraNode>> second_mirror_camera{0x34F998};  // null while there is none
 inline constexpr Ptr<f32> second_mirror_distance{0x34F99C};            // of the plane from the origin

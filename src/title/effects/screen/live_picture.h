@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -12,9 +13,9 @@ inline constexpr Ptr<Ptr<TextureRecord>> live_picture_texture{0x34780C};  // nul
 /// 1: the room was switched on since the last reset.
 inline constexpr Ptr<u32> live_picture_room_is_new{0x347818};
 
-inline constexpr Ptr<Ptr<LightNode>> live_picture_light_2{0x34781C};
-inline constexpr Ptr<Ptr<NamedObject>> live_picture_object{0x347820};  // null: the level has none
-inline constexpr Ptr<Ptr<LightNode>> live_picture_light_1{0x347828};
+inline constexpr Ptr<Ptr<LightNode>> live_picture_light_2{held<0x34781C>};
+inline constexpr Ptr<Ptr<NamedObject>> live_picture_object{held<0x347820>};  // null: the level has none
+inline constexpr Ptr<Ptr<LightNode>> live_picture_light_1{held<0x347828>};
 
 /// That of the object, kept while it shows the live view.
 inline constexpr Ptr<Ptr<ResourceRecord>> live_picture_own_texture{0x34783C};

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -18,7 +19,7 @@ struct ObjectAura {
 };
 static_assert(sizeof(ObjectAura) == 40);
 
-inline constexpr Ptr<ObjectAura> object_auras{0x3433A8};  // 16 entries
+inline constexpr Ptr<ObjectAura> object_auras{held<0x3433A8, 16>};
 
 void object_aura_init();
 

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -29,7 +30,7 @@ inline constexpr Ptr<u32> part_surfaces_use_targets{0x34FAB0};
 
 inline constexpr Ptr<Ptr<ResourceRecord>> part_surface_picture{0x34FAB4};      // needed while a part is bound
 inline constexpr Ptr<Ptr<TextureRecord>> part_surface_picture_data{0x34FAB8};  // only while the surfaces are drawn
-inline constexpr Ptr<PartSurfaceRecord> part_surfaces{0x34FAC0};               // 10 entries
+inline constexpr Ptr<PartSurfaceRecord> part_surfaces{held<0x34FAC0, 10>};
 
 /// Parts with triangles; the render targets exist while there are any.
 inline constexpr Ptr<u32> built_part_surface_count{0x34FCA0};

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -28,7 +29,7 @@ struct PassingAura {
 };
 static_assert(sizeof(PassingAura) == 64);
 
-inline constexpr Ptr<PassingAura> passing_auras{0x3431A0};  // 8 entries
+inline constexpr Ptr<PassingAura> passing_auras{held<0x3431A0, 8>};
 
 /// Switches all effects of five classes in a frame tree off or on.
 void aura_effects_set_off(Ptr<SceneFrame> frame, bool off);

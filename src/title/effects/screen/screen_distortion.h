@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -16,9 +17,9 @@ struct GrabQueueEntry {
 };
 static_assert(sizeof(GrabQueueEntry) == 80);
 
-inline constexpr Ptr<Ptr<SceneFrame>> distorting_frames{0x349080};  // 32 entries; queued for this frame
-inline constexpr Ptr<u32> unused_distortion_word{0x349100};         // only cleared
-inline constexpr Ptr<MaterialBlock> wave_material{0x349108};        // draws the first screen grab
+inline constexpr Ptr<Ptr<SceneFrame>> distorting_frames{held<0x349080, 32>};  // queued for this frame
+inline constexpr Ptr<u32> unused_distortion_word{0x349100};                   // only cleared
+inline constexpr Ptr<MaterialBlock> wave_material{0x349108};                  // draws the first screen grab
 inline constexpr Ptr<u32> distorting_frame_count{0x3491E0};
 inline constexpr Ptr<u32> distorting_batch_count{0x3491E4};
 inline constexpr Ptr<GrabQueueEntry> distorting_batches{0x3491F0};         // 32 entries; queued for this frame

@@ -3,12 +3,13 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
-inline constexpr Ptr<Ptr<PartTriangleList>> surface_meshes{0x3559A8};  // 32 entries; of this frame
-inline constexpr Ptr<u32> surface_compose_shader{0x355A28};            // handle of a pixel shader
-inline constexpr Ptr<Ptr<SceneFrame>> surface_mesh_frames{0x355A30};   // 32 entries; place the meshes
+inline constexpr Ptr<Ptr<PartTriangleList>> surface_meshes{held<0x3559A8, 32>};  // of this frame
+inline constexpr Ptr<u32> surface_compose_shader{0x355A28};                      // handle of a pixel shader
+inline constexpr Ptr<Ptr<SceneFrame>> surface_mesh_frames{held<0x355A30, 32>};   // place the meshes
 inline constexpr Ptr<u32> surface_mesh_count{0x355AB0};
 inline constexpr Ptr<Ptr<hle::TextureHeader>> surface_composed_texture{0x355AB4};  // third render target, 256 x 256
 inline constexpr Ptr<Ptr<hle::TextureHeader>> surface_pattern{0x355AB8};           // 256 x 256

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -17,7 +18,7 @@ enum FollowerPhase : u8 {
 }  // namespace FollowerPhases
 using FollowerPhases::FollowerPhase;
 
-inline constexpr Ptr<Ptr<NamedObject>> hero_follower{0x33E148};  // part of the hero that he throws
+inline constexpr Ptr<Ptr<NamedObject>> hero_follower{held<0x33E148>};  // part of the hero that he throws
 inline constexpr Ptr<FollowerPhase> follower_phase{0x33E14C};
 inline constexpr Ptr<Vec3> follower_velocity{0x33E150};
 inline constexpr Ptr<Vec3> follower_place{0x33E15C};  // where it lies

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -23,7 +24,8 @@ struct ThrownObject {
 };
 static_assert(offsetof(ThrownObject, control) == 53);
 
-inline constexpr Ptr<Ptr<NamedObject>> last_thrown_object{0x33E234};  // copy of the one in the hero's ThrownObject
+/// Copy of the one in the hero's ThrownObject.
+inline constexpr Ptr<Ptr<NamedObject>> last_thrown_object{held<0x33E234>};
 
 /// Seconds until the effect of the landed object ends.
 inline constexpr Ptr<f32> thrown_effect_time{0x33E238};

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -16,7 +17,7 @@ struct WallPlacement {
 };
 static_assert(sizeof(WallPlacement) == 96);
 
-inline constexpr Ptr<Ptr<SceneFrame>> ignored_walls{0x33ED90};  // 2 entries; at which the hero cannot stand; null: none
+inline constexpr Ptr<Ptr<SceneFrame>> ignored_walls{held<0x33ED90, 2>};  // at which the hero cannot stand; null: none
 
 inline constexpr Ptr<char> slippery_wall_name{0x20590C};  // wall at which the hero cannot stand
 

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -39,8 +40,8 @@ struct HeroHitState {
 };
 static_assert(offsetof(HeroHitState, ground_start) == 224);
 
-inline constexpr Ptr<b8> shock_shows_beam{0x338AE8};            // a shock starts its effect on the hero
-inline constexpr Ptr<Ptr<ActorRecord>> shock_caster{0x33E0B4};  // from whom the beam of a shock comes
+inline constexpr Ptr<b8> shock_shows_beam{0x338AE8};                  // a shock starts its effect on the hero
+inline constexpr Ptr<Ptr<ActorRecord>> shock_caster{held<0x33E0B4>};  // from whom the beam of a shock comes
 
 inline constexpr Ptr<const f32> shock_heights{0x214E18};  // 60 entries; height of a shocked hero by animation frame
 

@@ -4,6 +4,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -24,7 +25,7 @@ inline constexpr Ptr<b8> respawns_at_matrix{0x33E195};
 inline constexpr Ptr<Mat4> respawn_matrix{0x33E1E0};  // nobody is known to set it
 
 /// On which the hero hangs at respawn_matrix; nobody is known to set it.
-inline constexpr Ptr<Ptr<SceneFrame>> respawn_room_frame{0x33E220};
+inline constexpr Ptr<Ptr<SceneFrame>> respawn_room_frame{held<0x33E220>};
 
 inline constexpr Ptr<KnockDownState> knock_down_state{0x33E224};
 inline constexpr Ptr<b8> knock_down_takes_health{0x33E228};  // the rest of a unit of health is lost

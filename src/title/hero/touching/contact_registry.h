@@ -3,13 +3,14 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
 constexpr u32 touching_object_limit = 20;
 
 /// touching_object_limit entries; that the hero may pass through until he has left them; null for a free slot.
-inline constexpr Ptr<Ptr<ActorRecord>> touching_objects{0x33E0E0};
+inline constexpr Ptr<Ptr<ActorRecord>> touching_objects{held<0x33E0E0, touching_object_limit>};
 
 /// Makes registered objects solid again (byte shown = 2) once the hero has stepped out of them, and forgets them.
 void hero_contact_registry_update(Ptr<ActorRecord>, Ptr<HeroController>);

@@ -3,24 +3,25 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
 inline constexpr Ptr<u8> slider_index{0x337F6C};  // in sliding_places, of the object that slides away
 inline constexpr Ptr<u8> ride_course_count{0x338050};
-inline constexpr Ptr<Ptr<RoomInstance>> ride_courses{0x338054};  // 10 entries; vertical courses
+inline constexpr Ptr<Ptr<RoomInstance>> ride_courses{held<0x338054, 10>};  // vertical courses
 inline constexpr Ptr<u8> search_place_count{0x33807C};
-inline constexpr Ptr<Ptr<RoomInstance>> search_places{0x338080};         // 100 entries; places to search
-inline constexpr Ptr<u8> search_place_flags{0x338210};                   // 100 entries
-inline constexpr Ptr<Ptr<NamedObject>> search_place_contents{0x338274};  // 100 entries; null for items without one
-inline constexpr u8 is_searched = 2;                                     // in the flags of a search place
+inline constexpr Ptr<Ptr<RoomInstance>> search_places{held<0x338080, 100>};         // places to search
+inline constexpr Ptr<u8> search_place_flags{0x338210};                              // 100 entries
+inline constexpr Ptr<Ptr<NamedObject>> search_place_contents{held<0x338274, 100>};  // null for items without one
+inline constexpr u8 is_searched = 2;                                                // in the flags of a search place
 inline constexpr Ptr<u8> sliding_place_count{0x338404};
-inline constexpr Ptr<Ptr<RoomInstance>> sliding_places{0x338408};       // 10 entries; objects that slide away
-inline constexpr Ptr<u8> sliding_place_flags{0x338430};                 // 10 entries; 1: the item has lights
-inline constexpr Ptr<Ptr<char>> sliding_place_first_lights{0x33843C};   // 10 entries; names
-inline constexpr Ptr<Ptr<char>> sliding_place_second_lights{0x338464};  // 10 entries; names
+inline constexpr Ptr<Ptr<RoomInstance>> sliding_places{held<0x338408, 10>};  // objects that slide away
+inline constexpr Ptr<u8> sliding_place_flags{0x338430};                      // 10 entries; 1: the item has lights
+inline constexpr Ptr<Ptr<char>> sliding_place_first_lights{0x33843C};        // 10 entries; names
+inline constexpr Ptr<Ptr<char>> sliding_place_second_lights{0x338464};       // 10 entries; names
 inline constexpr Ptr<u8> foothold_count{0x33848C};
-inline constexpr Ptr<Ptr<RoomInstance>> footholds{0x338490};       // 100 entries
+inline constexpr Ptr<Ptr<RoomInstance>> footholds{held<0x338490, 100>};
 inline constexpr Ptr<u8> foothold_flags{0x338620};                 // 100 entries
 inline constexpr Ptr<Ptr<char>> foothold_first_lights{0x338684};   // 100 entries; names
 inline constexpr Ptr<Ptr<char>> foothold_second_lights{0x338814};  // 100 entries; names

@@ -3,14 +3,15 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
 /// Bit 0: the hero stands on something; bit 1: hero_support is set.
 inline constexpr Ptr<u8> hero_support_flags{0x356538};
 
-inline constexpr Ptr<Mat4> hero_support_world{0x35653C};               // place of what he stands on
-inline constexpr Ptr<Ptr<NamedObject>> hero_support_object{0x356584};  // owner of what he stands on
+inline constexpr Ptr<Mat4> hero_support_world{0x35653C};                     // place of what he stands on
+inline constexpr Ptr<Ptr<NamedObject>> hero_support_object{held<0x356584>};  // owner of what he stands on
 
 /// Moves the hero's body with collision; with 0 it gathers the colliders within 200 units itself.
 void hero_placement_move(Ptr<GatherBuffer> colliders);

@@ -4,6 +4,7 @@
 #include "guest/guest.h"
 #include "title/menus/collectibles/collectibles_screen.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -46,11 +47,11 @@ struct PresentationModel {
 static_assert(sizeof(PresentationModel) == 28);
 
 inline constexpr Ptr<f32> presentation_camera_distance{0x32E928};  // z of the camera
-inline constexpr Ptr<Ptr<LightNode>> presentation_ambient_light{0x32E92C};
-inline constexpr Ptr<Ptr<LightNode>> presentation_direction_light{0x32E930};
-inline constexpr Ptr<Ptr<CameraNode>> presentation_camera{0x32E934};          // null: no presentation
-inline constexpr Ptr<PresentationModel> first_presentation_model{0x32E938};   // opens and closes
-inline constexpr Ptr<PresentationModel> second_presentation_model{0x32E954};  // its pages turn
+inline constexpr Ptr<Ptr<LightNode>> presentation_ambient_light{held<0x32E92C>};
+inline constexpr Ptr<Ptr<LightNode>> presentation_direction_light{held<0x32E930>};
+inline constexpr Ptr<Ptr<CameraNode>> presentation_camera{0x32E934};                // null: no presentation
+inline constexpr Ptr<PresentationModel> first_presentation_model{held<0x32E938>};   // opens and closes
+inline constexpr Ptr<PresentationModel> second_presentation_model{held<0x32E954>};  // its pages turn
 
 /// Selected card on the page of the album, 0 to 9.
 inline constexpr Ptr<u8> album_slot{0x32E972};

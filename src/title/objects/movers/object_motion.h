@@ -4,6 +4,7 @@
 #include "guest/guest.h"
 #include "title/records.h"
 #include "title/system/linked_list.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -43,10 +44,10 @@ struct ObjectMotion {
 };
 static_assert(sizeof(ObjectMotion) == 160);
 
-inline constexpr Ptr<b8> follow_camera_is_frozen{0x356588};         // cleared at the start of each update
-inline constexpr Ptr<InstancePair> instance_pairs{0x356FA0};        // 10 entries
-inline constexpr Ptr<InstanceBinding> instance_bindings{0x357540};  // 10 entries
-inline constexpr Ptr<u32> motion_state_word{0x357860};              // cleared at level set-up; its use is not settled
+inline constexpr Ptr<b8> follow_camera_is_frozen{0x356588};  // cleared at the start of each update
+inline constexpr Ptr<InstancePair> instance_pairs{held<0x356FA0, 10>};
+inline constexpr Ptr<InstanceBinding> instance_bindings{held<0x357540, 10>};
+inline constexpr Ptr<u32> motion_state_word{0x357860};  // cleared at level set-up; its use is not settled
 
 /// Cleared at the start of each update; its use is not settled.
 inline constexpr Ptr<b8> motion_state_flag{0x3578B0};

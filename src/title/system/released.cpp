@@ -1,0 +1,63 @@
+// Looks for words that lead into free memory: they are out of date, whatever they named.
+#include "title/system/released.h"
+
+#include <vector>
+
+#include "title/system/heap.h"
+
+namespace title {
+
+namespace {
+
+struct Words {
+    u32 address, size;
+};
+
+// Made when they are first needed, since other files fill them before main runs.
+std::vector<Words>& held_words() {
+    static std::vector<Words> words;
+    return words;
+}
+
+std::vector<void (*)()>& record_walks() {
+    static std::vector<void (*)()> walks;
+    return walks;
+}
+
+int release_depth = 0;
+
+}  // namespace
+
+Holder::Holder(u32 address, u32 size) {
+    held_words().push_back({address, size});
+}
+
+Holder::Holder(void (*forget)()) {
+    record_walks().push_back(forget);
+}
+
+Release::Release() {
+    ++release_depth;
+}
+
+Release::~Release() {
+    if (--release_depth > 0) {
+        return;
+    }
+    for (const auto& [address, size] : held_words()) {
+        forget_released(items(Ptr<Ptr<void>>{address}, size / sizeof(Ptr<void>)));
+    }
+    for (const auto forget : record_walks()) {
+        forget();
+    }
+}
+
+void forget_released(std::span<Ptr<void>> words) {
+    heap_clear_words_to_free(words);
+}
+
+void forget_released_in_block(Ptr<void> block) {
+    forget_released(items(block.as<Ptr<void>>(), heap_block_size(block) / sizeof(Ptr<void>)));
+}
+
+}  // namespace title
