@@ -118,8 +118,10 @@ bool decode(Ptr<void> decoder, const Frame& frame, u32& status) {
     status = hle::MovieStatuses::nothing_due;
     while (status == hle::MovieStatuses::nothing_due) {
         hle::dsound_callbacks_run();
-        if (hle::xmv_decoder_frame_step(decoder, frame.surface, status, 0) < 0 || Clock::now() - begin > longest_wait) {
-            std::fprintf(stderr, "[XMV] the movie is damaged\n");
+        const auto result = hle::xmv_decoder_frame_step(decoder, frame.surface, status, 0);
+        if (result < 0 || Clock::now() - begin > longest_wait) {
+            std::fprintf(stderr, "[XMV] the movie is damaged: result %08X, status %u\n", static_cast<u32>(result),
+                         status);
             return false;
         }
     }

@@ -227,8 +227,10 @@ Ptr<TextureRecord> texture_record_create_from_image(Ptr<ImageRecord> image) {
 
 GUEST_FUNCTION(sub_0015E610, texture_record_create_prepared);
 Ptr<TextureRecord> texture_record_create_prepared(Ptr<DataFileBuffer> source) {
-    const Ptr<TextureRecord> record = data_file_buffer_take(source, alignment).records<TextureRecord>();
+    const DataItem first = data_file_buffer_take(source, alignment);
+    const Ptr<TextureRecord> record = first.records<TextureRecord>();
     if (!record) {
+        heap_free(first.data);
         return refuse(resource_name_being_read() + " is cut off");
     }
     // Addresses in the file mean nothing.

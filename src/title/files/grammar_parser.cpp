@@ -211,6 +211,9 @@ void grammar_parse_section(Ptr<char> file_name, Ptr<GrammarSection> section, Ptr
     while (read_line(input, *line, file_name)) {
         parse_line(parser, *line);
     }
+    while (section && parser.open.size() > 1) {
+        close_section(parser);  // the file is cut off, and what it has begun is used
+    }
     file_stream_close(file);
 }
 

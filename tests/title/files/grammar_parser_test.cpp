@@ -78,6 +78,13 @@ TEST_F(GrammarParserTest, TellsHandlersWhatLinesSay) {
     EXPECT_EQ(parse("}\r}\rsell(a)\rshop\r{"), "[78][78]") << "the file closes more than it opens";
 }
 
+TEST_F(GrammarParserTest, AFileOfOneSectionIsFinishedWhereItIsCutOff) {
+    told.clear();
+    write("data/shop.txt", "Shelf\r{\rsell(a)\r}\rShop\r{\rShelf\r{\rsell(b)\r");
+    grammar_parse_section(GuestText("data/shop.txt"), shop, Ptr<void>{7});
+    EXPECT_EQ(told, "[7[89:<b>8]");
+}
+
 TEST_F(GrammarParserTest, FreesSectionsWithAllBelow) {
     Ptr<Ptr<GrammarSection>> root{0x373CE8};
     const auto garden = grammar_section_add(nullptr, GuestText("GARDEN"), nullptr, nullptr);
