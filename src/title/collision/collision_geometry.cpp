@@ -1,4 +1,6 @@
 // Distances from lines, and turns about an axis.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/collision/collision_geometry.h"
 
 #include "guest/substitute.h"

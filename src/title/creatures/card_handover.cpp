@@ -1,4 +1,6 @@
 // The second character lets go of his card, which flies into the hand of the first one.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/creatures/card_handover.h"
 
 #include <algorithm>

@@ -1,4 +1,6 @@
 // Creatures that do nothing but patrol, chase the hero and seize him.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/creatures/patrolling_creature.h"
 
 #include "title/actors/action_record.h"

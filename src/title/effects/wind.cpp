@@ -1,4 +1,6 @@
 // What drifts together, as dust or mist does, takes its way from here.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/effects/wind.h"
 
 #include <algorithm>

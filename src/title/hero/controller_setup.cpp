@@ -1,4 +1,6 @@
 // Creates the hero's private record for a level and measures how far his animations carry him.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hero/controller_setup.h"
 
 #include <algorithm>

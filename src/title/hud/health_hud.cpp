@@ -1,4 +1,6 @@
 // The pictures of the health bars, and whether the bars show.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hud/health_hud.h"
 
 #include <algorithm>

@@ -8,7 +8,7 @@ namespace title {
 
 /// Remembered state of one level.
 struct LevelRecord {
-    b8 is_stored;     // false until the level is left for the first time
+    b8 is_stored;       // false until the level is left for the first time
     f32 values[150];    // own float properties of the level's root object, in their order
     u8 used_up[64];     // a bit for each object of class 4, in table order
     u32 part_flags[2];  // a bit for each part of class 93, in order of the definition's children: it is opened

@@ -1,4 +1,6 @@
 // The save screen follows the save machine: it shows what the machine asks, and passes the player's answer on.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/menus/level_save_screen.h"
 
 #include <algorithm>

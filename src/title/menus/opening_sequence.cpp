@@ -1,4 +1,6 @@
 // The opening is a row of steps, each of which leads to the next one.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/menus/opening_sequence.h"
 
 #include <algorithm>

@@ -1,4 +1,6 @@
 // Flat objects, such as distant trees and the moon, look the same from everywhere.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/objects/billboards.h"
 
 #include "title/maths/angles.h"

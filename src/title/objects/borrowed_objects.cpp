@@ -1,4 +1,6 @@
 // Characters who follow the hero through a door: they leave what they do, walk through behind him, and go on with it.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/objects/borrowed_objects.h"
 
 #include <algorithm>

@@ -1,4 +1,6 @@
 // Which colliders lie near a point, and where lines and bodies meet them.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/obstacles/colliders.h"
 
 #include <algorithm>

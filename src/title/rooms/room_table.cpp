@@ -389,7 +389,8 @@ Ptr<RoomRecord> room_file_object(Ptr<NamedObject> object) {
         return nullptr;
     }
     list_node_insert(Ptr<ListHead>::of(list_for(*room, *object)), node, object);
-    if (object->class_number == ObjectClasses::respawn_point && text_compare(object->name, no_respawn_point_name) != 0) {
+    if (object->class_number == ObjectClasses::respawn_point &&
+        text_compare(object->name, no_respawn_point_name) != 0) {
         room->respawn_point = object;
     }
     const bool room_is_awake = room->is_active || room->is_kept_visible;

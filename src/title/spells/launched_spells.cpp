@@ -1,4 +1,6 @@
 // Each spell waits at its home in the level until somebody casts it.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/spells/launched_spells.h"
 
 #include <cmath>

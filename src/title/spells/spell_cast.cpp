@@ -1,5 +1,7 @@
 // While the button is held the hero aims, and after a moment he charges the spell. Letting go releases it: an uncharged
 // one here, a charged one with an animation of its own, for which his state changes.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/spells/spell_cast.h"
 
 #include <algorithm>

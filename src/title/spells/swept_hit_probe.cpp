@@ -1,4 +1,6 @@
 // Spells and thrown things strike what lies between two points, and what they strike reacts.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/spells/swept_hit_probe.h"
 
 #include <utility>

@@ -1,4 +1,6 @@
 // The player's language, and the texts and fonts that belong to it.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/text/game_text.h"
 
 #include <string>

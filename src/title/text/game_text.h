@@ -9,7 +9,7 @@ namespace title {
 inline constexpr Ptr<u32> console_region{0x32E208};               // 0 to 2; follows the platform
 inline constexpr Ptr<u32> console_language{0x32E20C};             // 1 to 6; digit in the locale file
 inline constexpr Ptr<u32> game_language{0x32E210};                // 0 to 16
-inline constexpr Ptr<b8> buttons_are_swapped{0x32E214};         // region 0 with console_language 3 or 5
+inline constexpr Ptr<b8> buttons_are_swapped{0x32E214};           // region 0 with console_language 3 or 5
 inline constexpr Ptr<Ptr<StringTable>> frontend_texts{0x356BF4};  // of frontend and opening, in the current language
 
 /// 17 entries; part of the names of string tables and fonts, by language.

@@ -1,4 +1,6 @@
 // A character who patrols and catches the hero, and whom the hero wears down with his light.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/characters/patrols/captor.h"
 
 #include <algorithm>

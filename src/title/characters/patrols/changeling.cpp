@@ -1,4 +1,6 @@
 // A character who patrols and whom a hit turns into a prop for a while.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/characters/patrols/changeling.h"
 
 #include "title/actors/action_record.h"

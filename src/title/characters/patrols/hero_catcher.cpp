@@ -1,4 +1,6 @@
 // A character who goes after the hero when he comes near, hits him and runs away.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/characters/patrols/hero_catcher.h"
 
 #include "title/actors/action_record.h"

@@ -1,4 +1,6 @@
 // The companion that the quake creature takes up and throws at the hero.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/creatures/opponents/quake_companion.h"
 
 #include "title/actors/actor_record.h"

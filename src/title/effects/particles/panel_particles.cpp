@@ -1,4 +1,6 @@
 // Panels of light that add to what lies behind them.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/effects/particles/panel_particles.h"
 
 #include <algorithm>

@@ -1,4 +1,6 @@
 // Bolts that flare up and go out. What uses them sets their way before each start.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/effects/rays/jagged_bolt.h"
 
 #include <algorithm>

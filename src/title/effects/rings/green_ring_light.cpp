@@ -1,4 +1,6 @@
 // The light of all green rings together.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/effects/rings/green_ring_light.h"
 
 #include <algorithm>

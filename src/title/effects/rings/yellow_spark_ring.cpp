@@ -1,4 +1,6 @@
 // A ring that stands upright and fades in and out.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/effects/rings/yellow_spark_ring.h"
 
 #include "guest/substitute.h"

@@ -1,4 +1,6 @@
 // Two patterns that move against each other make the surfaces shimmer.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/effects/screen/surface_effect.h"
 
 #include <algorithm>

@@ -1,4 +1,6 @@
 // The glow in which a spell gathers its strength.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/effects/spells/spell_glow.h"
 
 #include <algorithm>

@@ -1,4 +1,6 @@
 // Finds where the hero can put the object that he carries.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hero/carrying/carry_goals.h"
 
 #include "guest/substitute.h"

@@ -1,4 +1,6 @@
 // The hero's throw, the flight of the object and its effect where it lands.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hero/carrying/thrown_object.h"
 
 #include <algorithm>

@@ -1,4 +1,6 @@
 // The hero stands and steps with his back to a wall.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hero/climbing/back_to_wall.h"
 
 #include <cmath>

@@ -1,4 +1,6 @@
 // The sequences in which the hero opens or searches an object and receives cards and items.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hero/touching/pickup.h"
 
 #include <algorithm>

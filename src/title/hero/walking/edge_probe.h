@@ -14,7 +14,7 @@ struct LedgeEdge {
     Vec3 outward;  // horizontal unit vector
     b8 is_found;
     Ptr<SceneFrame> frame;  // that it belongs to
-    b8 is_marked;         // the ground around it carries the surface mark 0x400
+    b8 is_marked;           // the ground around it carries the surface mark 0x400
     u8 unknown_57[3];
 };
 static_assert(sizeof(LedgeEdge) == 60);

@@ -13,7 +13,7 @@ namespace title {
 /// What such a state remembers of the ground.
 struct HeroFooting {
     b8 is_restricted;  // he walks into something or keeps to an edge
-    LedgeEdge edge;      // near his feet
+    LedgeEdge edge;    // near his feet
     b8 edge_is_found;
     u8 unknown_65[3];
 };

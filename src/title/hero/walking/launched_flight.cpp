@@ -1,4 +1,6 @@
 // Throws the hero along a fixed arc until he lands.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hero/walking/launched_flight.h"
 
 #include <algorithm>
