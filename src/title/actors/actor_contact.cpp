@@ -23,6 +23,11 @@ static f32 radius(Ptr<ActorRecord> actor) {
     return std::max(actor->volume.half_extents.x, actor->volume.half_extents.z);
 }
 
+/// A thing that blocks cells has its matrix where actors have their position. The cells lead round it.
+static bool is_thing(const GridObstacle& obstacle) {
+    return obstacle.value == 0 && obstacle.object->kind != NamedObject::actor && obstacle.carved_at.rows[3].w == 1;
+}
+
 GUEST_FUNCTION(sub_000A22A0, actor_contact_find_occupant);
 bool actor_contact_find_occupant(Ptr<ActorRecord> actor, Ptr<NavGrid> grid, const Vec3& point, Vec3* push_direction,
                                  Ptr<ActorRecord>* hit) {
@@ -45,8 +50,7 @@ bool actor_contact_find_occupant(Ptr<ActorRecord> actor, Ptr<NavGrid> grid, cons
     own->last_contact = no_contact;
     for (Ptr<GridObstacle> other = begin; other != end; ++other) {
         const Ptr<ActorRecord> object = other->object.as<ActorRecord>();
-        const bool is_thing = object && other->value == 0 && object->kind != NamedObject::actor;  // has no position
-        if (object == actor || !object || is_thing || object->frame->is(SceneFrame::hidden)) {
+        if (object == actor || !object || is_thing(*other) || object->frame->is(SceneFrame::hidden)) {
             continue;
         }
         const Vec3 apart{point.x - other->position.x, 0, point.z - other->position.z};

@@ -19,8 +19,8 @@ struct GridObstacle {
     s32 value;  // only obstacles with 0 block cells
     u8 unknown_8[8];
     union {
-        Mat4 carved_at;  // of what blocks cells: its world matrix when they were last marked, without its first row
-        Vec3 position;   // of an actor that walks on the grid, whether or not it blocks cells
+        Mat4 carved_at;  // of what blocks cells: its world matrix when they were last marked
+        Vec3 position;   // of an actor that walks on the grid; takes the matrix's first row if he blocks cells, too
     };
     u8 last_contact;  // index of the obstacle that it touched last; 255: none
     u8 unknown_81[15];

@@ -1,6 +1,8 @@
 // Obstacles are stamped into the window and into the grid itself, where they stay until they have moved.
 #include "title/navigation/nav_window.h"
 
+#include <utility>
+
 #include "title/files/file_stream.h"
 #include "title/level_files/object_type_file.h"
 #include "title/navigation/nav_grid.h"
@@ -113,21 +115,16 @@ bool blocks(const GridObstacle& obstacle, const NavWindow& window) {
            object->flags & NamedObject::placed;
 }
 
-/// Where the obstacle stood when its cells were last covered. Actors keep their position in the first row.
-Mat4 carved_place(const GridObstacle& obstacle) {
-    Mat4 place = obstacle.carved_at;
-    place.axis(0) = cross(place.axis(1), place.axis(2));
-    return place;
-}
-
 void carve_obstacle(const NavWindow& window, GridObstacle& obstacle) {
     constexpr f32 scale = 1.5f;  // keeps actors at a distance
     const Mat4& place = scene_frame_world(obstacle.object->frame);
     if (distance_squared(obstacle.carved_at.translation(), place.translation()) > 0) {
-        stamp_object(window, *obstacle.object, carved_place(obstacle), scale, uncover);
-        const Vec3 position = obstacle.position;
-        obstacle.carved_at = place;
-        obstacle.position = position;
+        Mat4 before = std::exchange(obstacle.carved_at, place);
+        if (obstacle.object->kind == NamedObject::actor) {
+            obstacle.position = before.axis(0);
+            before.axis(0) = cross(before.axis(1), before.axis(2));
+        }
+        stamp_object(window, *obstacle.object, before, scale, uncover);
     }
     stamp_object(window, *obstacle.object, place, scale, cover);
 }

@@ -65,6 +65,7 @@ TEST_F(ActorContactTest, FindsTheFirstOccupantInTheWay) {
     EXPECT_FALSE(actor_contact_find_occupant(make({50, 0, 0}), grid, {50, 0, 0}, nullptr, nullptr));
 
     other->kind = NamedObject::plain;
+    grid->obstacles[2].carved_at.rows[3].w = 1;
     EXPECT_FALSE(actor_contact_find_occupant(actor, grid, {50, 0, 0}, nullptr, nullptr)) << "cells lead round a thing";
 }
 

@@ -179,6 +179,7 @@ TEST_F(NavGridTest, WindowsShowObstaclesButNotTheirOwner) {
     EXPECT_EQ(yard->obstacle_count, 1);
     nav_window_refresh(window, {2, 2});
     EXPECT_EQ(open_cells(*window), ".###.\n.###.\n.....\n.....\n....#\n");
+    cart->kind = NamedObject::actor;
     yard->obstacles[0].position = {100, 0, 47};  // as characters tell theirs
     scene_frame_move(cart->frame, {100, 0, 50});
     nav_window_refresh(window, {2, 2});
