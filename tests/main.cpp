@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 
 #include "guest/guest.h"
 #include "support/virtual_display.h"
@@ -37,6 +38,7 @@ class NullPointerCheck : public testing::EmptyTestEventListener {
 
 int main(int count, char** arguments) {
     testing::InitGoogleTest(&count, arguments);
+    setenv("RECOMP_FILL_FREED", "1", true);
     leave_the_desktop();
     guest::memory_create();
     testing::UnitTest::GetInstance()->listeners().Append(new NullPointerCheck);

@@ -237,10 +237,15 @@ void heap_free(Ptr<void> memory) {
     if (!memory) {
         return;
     }
+    static const bool fills = std::getenv("RECOMP_FILL_FREED") != nullptr;
     const TitleLockScope lock(*heap_lock);
     if (const Ptr<HeapBlockDesc> block = find_block(memory)) {
+        const u32 size = block->size - header_size;
         heap_block_release(heaps[block->heap], block);
         (memory.as<Ptr<HeapBlockDesc>>())[-1] = nullptr;
+        if (fills) {
+            std::memset(memory.get(), 0x7F, size);
+        }
     }
 }
 

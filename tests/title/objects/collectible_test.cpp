@@ -7,6 +7,7 @@
 #include "title/hud/focus_target.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/level_files/named_model.h"
+#include "title/objects/ground_shades.h"
 #include "title/objects/movers/turning_object.h"
 #include "title/objects/named_object_trees.h"
 #include "title/objects/pickup_object.h"
@@ -28,6 +29,7 @@ class CollectibleTest : public HeroCourseTest {
         player_progress->bean_count = 0;
         player_progress->bean_capacity = 50;
         put_hero({0, 0, 0});
+        *ground_shade_node_type = 1;  // items have none here
     }
 
     static u32 word(f32 number) { return std::bit_cast<u32>(number); }

@@ -218,7 +218,7 @@ TEST_F(ObjectSoundTest, StepsSoundLikeTheGround) {
     const Ptr<ResourceRecord> file = footstep_surfaces[stone].sounds[0];
     EXPECT_EQ(file->fetch_count, 0);
     footstep_release_sounds();
-    EXPECT_EQ(file->reference_count, 0);
+    EXPECT_FALSE(heap_is_block(file));
 }
 
 }  // namespace

@@ -78,9 +78,9 @@ TEST_F(ParticleTest, FindsKindsByName) {
     }
     EXPECT_EQ(*particle_definition_capacity, 20u);
     EXPECT_FALSE(particle_def_find(GuestText("abc")));
-    for (const auto& place : items(*particle_definitions, 20)) {
-        if (place) {
-            particle_def_unregister(Ptr<char>::of(*place->name));
+    for (u32 i = 0; *particle_definitions; ++i) {
+        if (const Ptr<ParticleDef> kind = (*particle_definitions)[i]) {
+            particle_def_unregister(Ptr<char>::of(*kind->name));
         }
     }
     EXPECT_FALSE(*particle_definitions);
