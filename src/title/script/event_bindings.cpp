@@ -189,6 +189,7 @@ void event_bindings_forget_object(Ptr<NamedObject> object) {
         for (const Ptr<EventBinding> binding : items(slot.bindings, slot.binding_count)) {
             if (binding->target == object) {
                 binding->target = nullptr;
+                binding->script = nullptr;  // a link without target starts its script whenever it is asked to
             }
         }
         const auto lost = std::ranges::remove_if(events, [&](const PendingEvent& event) {
@@ -200,7 +201,7 @@ void event_bindings_forget_object(Ptr<NamedObject> object) {
 
 GUEST_FUNCTION(sub_00054570, event_binding_post);
 void event_binding_post(Ptr<EventBinding> binding, u32 value) {
-    if (binding->is_active && binding->target) {
+    if (binding->is_active) {
         post(binding, value);
     }
 }

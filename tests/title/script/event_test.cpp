@@ -194,6 +194,7 @@ TEST_F(EventTest, SomeEventsHappenToNobody) {
     for (const Ptr<u32> event : {hit_event, patrol_chase_event}) {
         const auto binding = bind(event, "nobody");
         event_binding_post(binding, 0);
+        EXPECT_EQ(pass(), 1) << "whose link it is does not matter";
         event_post(*event, lamp, 0);
         EXPECT_EQ(pass(), 0);
         event_post(*event, nullptr, 0);
