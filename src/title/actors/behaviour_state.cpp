@@ -7,6 +7,7 @@
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/prop_object.h"
+#include "title/characters/patrols/patrol.h"
 #include "title/characters/patrols/patrol_music.h"
 #include "title/creatures/creature_module.h"
 #include "title/hero/controller.h"
@@ -30,6 +31,7 @@
 #include "title/system/hero_state.h"
 #include "title/system/linked_list.h"
 #include "title/system/player_progress.h"
+#include "title/system/released.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -50,6 +52,15 @@ static bool run(Routine BehaviourState::*routine, Ptr<ActorRecord> object) {
     return true;
 }
 
+/// Ends what an object does. The record with which it did that goes, and others may have named it.
+static void end_state(Ptr<ActorRecord> object) {
+    const Release release;
+    if (*speaking_patrol == object) {
+        *speaking_patrol = nullptr;  // only patrols give the word back
+    }
+    run(&BehaviourState::exit, object);
+}
+
 GUEST_FUNCTION(sub_00057560, behaviour_state_set);
 void behaviour_state_set(Ptr<ActorRecord> object, Behaviour state) {
     if (!is_in_table(state)) {
@@ -65,7 +76,7 @@ void behaviour_state_set(Ptr<ActorRecord> object, Behaviour state) {
         }
     }
 
-    run(&BehaviourState::exit, object);
+    end_state(object);
     object->behaviour_state = state;
     run(&BehaviourState::enter, object);
     if (is_borrowed) {
@@ -197,7 +208,7 @@ void behaviour_state_release_level(Ptr<LevelSlot> level) {
                 }
             }
         }
-        run(&BehaviourState::exit, object);
+        end_state(object);
         object->behaviour_state = Behaviour::none;
     }
 }

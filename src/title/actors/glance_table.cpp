@@ -16,6 +16,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -28,6 +29,15 @@ void glance_table_reset() {
 static std::span<Ptr<GlanceEntry>> entries() {
     return items(*glances, *glance_count);
 }
+
+static const Holder glancing{[] {
+    for (s32 i = static_cast<s32>(*glance_count) - 1; i >= 0; --i) {
+        forget_released(*(*glances)[i]);
+        if (!(*glances)[i]->object) {
+            glance_table_remove_at(i);
+        }
+    }
+}};
 
 GUEST_FUNCTION(sub_00073C70, glance_table_release);
 void glance_table_release() {

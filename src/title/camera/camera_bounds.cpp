@@ -38,6 +38,9 @@ void camera_bounds_place() {
     if (!*camera_side_is_active) {
         return;
     }
+    if (!*active_camera_bounds) {
+        return camera_bounds_end();  // the box has gone with its level
+    }
     if (follow_camera_hero_state() != HeroState::at_wall) {
         const Vec3& hero = scene_frame_world((*hero_actor)->frame).translation();
         *camera_position = {static_cast<f32>(hero.x + *aside), hero.y + *camera_side_height, hero.z, 1};

@@ -95,12 +95,19 @@ void shot_camera_clear() {
     *camera_shot_count = 0;
 }
 
+/// Whether a level has released what the shot shows.
+static bool is_lost(const CameraShot& shot) {
+    const auto has_frame = [](Ptr<NamedObject> object) { return object && object->frame; };
+    return !shot.path || !has_frame(shot.path_owner) || !has_frame(shot.first_target) || !has_frame(shot.target);
+}
+
 GUEST_FUNCTION(sub_00018330, shot_camera_start_shot);
 void shot_camera_start_shot() {
     if (const Ptr<ParentLink> link = (*view_camera)->parent_link(); link && link->frame) {
         scene_frame_unlink(link->frame, *view_camera);
     }
-    if (const Ptr<ParentLink> link = camera_shots->first_target->frame->parent_link()) {
+    const Ptr<SceneFrame> target = is_lost(*camera_shots) ? nullptr : camera_shots->first_target->frame;
+    if (const Ptr<ParentLink> link = target ? target->parent_link() : nullptr) {
         scene_frame_attach(link->frame, *view_camera, SceneLink::is_visitor);
     }
     camera_shots->start_time = camera_shots->turn_start = *game_clock;
@@ -140,12 +147,7 @@ static f32 zoom_of(const CameraShot& shot) {
     return (1 - share) * shot.zoom_from + share * shot.zoom_to;
 }
 
-GUEST_FUNCTION(sub_000184C0, shot_camera_update);
-void shot_camera_update() {
-    CameraShot& shot = *camera_shots;
-    if (*camera_shot_count == 0) {
-        return;
-    }
+static void show(CameraShot& shot) {
     const Vec3 eye = path_point(shot);
     Mat4 view = identity;
     mat4_set_look_at_rolled(view, eye, look_at_point(shot), 0);
@@ -158,6 +160,19 @@ void shot_camera_update() {
     if (shot.is_cut) {
         scene_frame_skip_blend(*view_camera);
         shot.is_cut = 0;
+    }
+}
+
+GUEST_FUNCTION(sub_000184C0, shot_camera_update);
+void shot_camera_update() {
+    CameraShot& shot = *camera_shots;
+    if (*camera_shot_count == 0) {
+        return;
+    }
+    if (is_lost(shot)) {
+        shot.duration = -1;  // it is over
+    } else {
+        show(shot);
     }
     if (*game_clock > shot.start_time + shot.duration && *camera_shot_count > 1) {
         --*camera_shot_count;

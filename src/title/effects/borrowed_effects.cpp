@@ -67,8 +67,7 @@ Slots all_follower_effects() {
 
 void make_ready(Slots slots) {
     for (ReusableEffectSlot& slot : slots) {
-        slot.effect = nullptr;
-        slot.state = EffectSlotStates::ready;
+        slot = {.state = EffectSlotStates::ready};
     }
 }
 
@@ -76,6 +75,14 @@ void make_ready(Slots slots) {
 void find_effect(Ptr<EffectObject>& effect, Ptr<char> name) {
     if (!effect) {
         effect = named_effect_find_frame(name).as<EffectObject>();
+    }
+}
+
+/// The same for a slot, whose former effect may have gone with its level while it played.
+void find_effect(ReusableEffectSlot& slot, Ptr<char> name) {
+    if (!slot.effect) {
+        slot.state = EffectSlotStates::ready;
+        find_effect(slot.effect, name);
     }
 }
 
@@ -88,9 +95,7 @@ void play(Slots slots, Ptr<SceneFrame> parent, const Vec3& position, EffectComma
     }
     Mat4 place = identity;
     place.translation() = position;
-    if (const Ptr<SceneFrame> home = effect_borrow_for(parent, slot->effect, place)) {
-        slot->home = home;
-    }
+    slot->home = effect_borrow_for(parent, slot->effect, place);
     effect_object_command(slot->effect, command, 1);
     slot->state = state;
     slot->timer = 0;
@@ -129,7 +134,7 @@ void collect_effect_update() {
     constexpr f32 play_time = 0.5f;  // seconds
     const Ptr<char>* name = collect_effect_names;
     for (ReusableEffectSlot& slot : all_collect_effects()) {
-        find_effect(slot.effect, *name++);
+        find_effect(slot, *name++);
         if (slot.state == EffectSlotStates::active) {
             slot.timer += *frame_duration;
             if (slot.timer > play_time) {
@@ -159,7 +164,7 @@ GUEST_FUNCTION(sub_000E4DE0, follower_effect_update);
 void follower_effect_update() {
     const Ptr<char>* name = follower_effect_names;
     for (ReusableEffectSlot& slot : all_follower_effects()) {
-        find_effect(slot.effect, *name++);
+        find_effect(slot, *name++);
         return_finished(slot);
     }
 }

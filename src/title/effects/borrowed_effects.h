@@ -26,7 +26,7 @@ static_assert(sizeof(EffectPairEntry) == 8);
 
 /// Ready-made effect that is played where something happens.
 struct ReusableEffectSlot {
-    Ptr<SceneFrame> home;      // parent to which the effect returns; kept when the effect had none
+    Ptr<SceneFrame> home;      // parent to which the effect returns; null when it had none
     Ptr<EffectObject> effect;  // null until it is found by name
     EffectSlotState state;
     f32 timer;  // seconds since the start; only of collect effects

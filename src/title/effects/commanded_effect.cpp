@@ -12,7 +12,9 @@ namespace title {
 
 GUEST_FUNCTION(sub_000FD570, effect_object_command);
 void effect_object_command(Ptr<EffectObject> effect, EffectCommand command, f32 value) {
-    effect.as<CommandedEffect>()->command(effect, command, value);
+    if (effect) {
+        effect.as<CommandedEffect>()->command(effect, command, value);
+    }
 }
 
 Ptr<EffectObject> effect_object_of(Ptr<NamedObject> object) {
@@ -36,7 +38,8 @@ bool effect_part_is_idle(Ptr<NamedObject> owner, Ptr<char> suffix) {
 
 GUEST_FUNCTION(sub_000FD560, effect_object_get_state);
 u32 effect_object_get_state(Ptr<EffectObject> effect) {
-    return effect.as<CommandedEffect>()->get_state(effect);
+    // What a level has released does nothing any more.
+    return effect ? effect.as<CommandedEffect>()->get_state(effect) : u32{EffectStates::idle};
 }
 
 GUEST_FUNCTION(sub_000FD540, effect_object_reset);

@@ -13,10 +13,18 @@
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/log_once.h"
+#include "title/system/released.h"
 
 namespace title {
 
 static constexpr u32 effect_limit = 512;
+
+/// Some effects name whom they lead to, and others that they launch.
+static const Holder live_effect_holder{[] {
+    for (const Ptr<EffectObject> effect : items(live_effects, *effect_count)) {
+        forget_released_in_block(effect);
+    }
+}};
 
 /// The cutscene in which falling sprites show from the start.
 static constexpr Level sprite_cutscene{53};

@@ -330,12 +330,15 @@ using Camera = HeroCameraGoal;
 constexpr HeroStateRow rows[] = {
     {HeroState::on_foot, enter<hero_locomotion_enter>, update_on_foot},
     {HeroState::attached, enter_attached, update_attached},
-    {HeroState::mounting, enter<hero_animated_move_ledge_enter>, update<hero_animated_move_ledge_update>},
+    {HeroState::mounting, enter<hero_animated_move_ledge_enter>, update<hero_animated_move_ledge_update>,
+     Camera::behind, offsetof(HeroMountState, frame)},
     {HeroState::forced_move, enter<hero_forced_move_enter_in_room>, update<hero_forced_move_update_in_room>},
-    {HeroState::pushing, enter_pushing, update_pushing},
-    {HeroState::crossing, enter<hero_animated_move_edge_enter>, update<hero_animated_move_edge_update>},
+    {HeroState::pushing, enter_pushing, update_pushing, Camera::behind, offsetof(GripMoveState, object)},
+    {HeroState::crossing, enter<hero_animated_move_edge_enter>, update<hero_animated_move_edge_update>, Camera::behind,
+     offsetof(HeroGapJumpState, frame)},
     {HeroState::airborne, enter_airborne, update_airborne},
-    {HeroState::hanging, enter<hero_ledge_hang_enter>, update<hero_ledge_hang_update>, Camera::in_front},
+    {HeroState::hanging, enter<hero_ledge_hang_enter>, update<hero_ledge_hang_update>, Camera::in_front,
+     offsetof(HeroHangState, frame)},
     {HeroState::at_wall, enter<hero_back_to_wall_enter>, update_quietly<hero_back_to_wall_update>, Camera::beside},
     {HeroState::aiming, enter_quietly<hero_focus_stance_enter>, update_quietly<hero_focus_stance_update>},
     {HeroState::dodging, enter<hero_dodge_enter>, update<hero_dodge_update>},
@@ -346,23 +349,33 @@ constexpr HeroStateRow rows[] = {
     {HeroState::caught, nullptr, update_quietly<hero_caught_update>},
     {HeroState::door, enter_door, update_door},
     {HeroState::flying, enter_flying, update_flying, Camera::behind_flight},
-    {HeroState::carrying, enter<hero_carry_enter>, update<hero_carry_update>},
-    {HeroState::riding, enter<hero_vertical_travel_enter>, update<hero_vertical_travel_update>, Camera::in_front},
-    {HeroState::taking_object, enter<hero_held_object_enter>, update<hero_held_object_update>},
-    {HeroState::taking_card, enter_taking_card, update<hero_pickup_card_update>},
-    {HeroState::searching, enter<hero_pickup_search_enter>, update<hero_pickup_search_update>},
+    {HeroState::carrying, enter<hero_carry_enter>, update<hero_carry_update>, Camera::behind,
+     offsetof(HeroCarryState, object)},
+    {HeroState::riding, enter<hero_vertical_travel_enter>, update<hero_vertical_travel_update>, Camera::in_front,
+     offsetof(HeroTravelState, course)},
+    {HeroState::taking_object, enter<hero_held_object_enter>, update<hero_held_object_update>, Camera::behind,
+     offsetof(HeroHeldObjectState, source)},
+    {HeroState::taking_card, enter_taking_card, update<hero_pickup_card_update>, Camera::behind,
+     offsetof(HeroCardState, source)},
+    {HeroState::searching, enter<hero_pickup_search_enter>, update<hero_pickup_search_update>, Camera::behind,
+     offsetof(HeroSearchState, frame)},
     {HeroState::using_item, enter<hero_item_use_enter>, update_standing<hero_item_use_update>},
     {HeroState::sliding_object, enter<hero_animated_move_slide_enter>, update<hero_animated_move_slide_update>},
     {HeroState::throwing, enter_throwing, update_throwing},
     {HeroState::throwing_follower, enter_throwing_follower, update_throwing_follower},
     {HeroState::unlocking, enter<hero_unlock_spell_enter>, update_standing<hero_unlock_spell_update>},
-    {HeroState::reward, enter<hero_reward_enter>, update<hero_reward_update>},
+    {HeroState::reward, enter<hero_reward_enter>, update<hero_reward_update>, Camera::behind,
+     offsetof(HeroRewardState, object)},
     {HeroState::launched, enter_launched, update_launched},
     {HeroState::collapsing, nullptr, update_standing<hero_knock_down_update_collapse>},
     {HeroState::knocked_down, nullptr, nullptr},
-    {HeroState::lifting, enter_lifting, update_lifting},
+    {HeroState::lifting, enter_lifting, update_lifting, Camera::behind, offsetof(LiftCarryState, object)},
     {HeroState::retrieving, enter_retrieving, update<hero_item_retrieve_update>},
 };
+
+bool has_lost_its_thing(const HeroStateRow& row, HeroController& controller) {
+    return row.thing != HeroStateRow::no_thing && !reinterpret_cast<Ptr<void>&>(controller.state_data[row.thing]);
+}
 
 const HeroStateRow* find(s32 state) {
     const auto row = std::ranges::find(rows, state, [](const HeroStateRow& each) -> s32 { return each.state; });
@@ -380,6 +393,10 @@ bool hero_state_run(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         }
         row->enter(hero, controller);
         controller->state = row->state;
+    }
+    if (has_lost_its_thing(*row, *controller)) {
+        controller->state = HeroState::start_on_foot;
+        return false;
     }
     return row->update && row->update(hero, controller);
 }

@@ -22,6 +22,10 @@ struct HeroStateRow {
     /// Runs in each frame; returns whether the hero's frame ends with it. Null: nothing.
     bool (*update)(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
     HeroCameraGoal camera = HeroCameraGoal::behind;
+    /// Where the state's record names what he is busy with: the state ends when a level releases that.
+    std::size_t thing = no_thing;
+
+    static constexpr std::size_t no_thing = ~std::size_t{0};
 };
 
 /// Runs the routine of the hero's state, behind the one that starts it when it has just been asked for. Returns whether

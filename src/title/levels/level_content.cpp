@@ -6,6 +6,7 @@
 #include "title/actors/character_model_pool.h"
 #include "title/actors/glance_table.h"
 #include "title/camera/camera_manager.h"
+#include "title/characters/attackers/light_shy_character.h"
 #include "title/characters/patrols/patrol.h"
 #include "title/creatures/creature_module.h"
 #include "title/creatures/opponents/staged_encounter.h"
@@ -113,7 +114,6 @@ void release_content(Ptr<LevelSlot> slot) {
     glance_table_release_level(slot);
     shadow_instance_destroy_all();
     character_model_pool_release_level(slot);
-    patrol_release_level(slot);
     behaviour_state_release_level(slot);
     script_context_stop_level(slot);
     event_bindings_release(slot);
@@ -205,6 +205,11 @@ void level_content_load(Ptr<char> name, Ptr<char> entry) {
 GUEST_FUNCTION(sub_00147900, level_content_set_up_level);
 void level_content_set_up_level() {
     constexpr u32 first_level = 6, last_level = 74;
+    // Only some levels set these up, but all may meet what the one before has left.
+    light_shy_characters_forget();
+    std::ranges::fill(items(tracked_parts, 3), nullptr);
+    *sinking_part = nullptr;
+
     room_light_data_acquire_single();
     *hero_target_root = named_object_find(hero_target_root_name);
     if (!*hero_target_root) {

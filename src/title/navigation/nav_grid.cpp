@@ -9,10 +9,12 @@
 #include "title/files/file_stream.h"
 #include "title/level_files/object_type_file.h"
 #include "title/maths/scalar_math.h"
+#include "title/navigation/walker_table.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/level_slots.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/heap.h"
+#include "title/system/released.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -24,6 +26,16 @@ constexpr f32 half = 0.5f;
 bool holds(const NavGrid& grid, const GridCell& cell) {
     return cell.column >= 0 && cell.column < grid.columns && cell.row >= 0 && cell.row < grid.rows;
 }
+
+/// Grids outlive what stands on them.
+const Holder obstacles{[] {
+    for (const LevelSlot& slot : items(level_slots, *level_slot_count)) {
+        for (const Ptr<NavGrid> grid : items(slot.grids, slot.grid_count)) {
+            forget_released_in_block(grid->obstacles);
+            forget_released_in_block(grid->boxes);
+        }
+    }
+}};
 
 // ---- Grid files ----
 
@@ -111,6 +123,7 @@ class GridFile {
 };
 
 void release(Ptr<NavGrid> grid) {
+    walker_table_release_on(grid);
     heap_free(grid->obstacles);
     heap_free(grid->boxes);
     heap_free(grid->owned_buffer);

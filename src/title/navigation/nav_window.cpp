@@ -111,8 +111,8 @@ void stamp_owner(const NavWindow& window, const Stamp& stamp) {
 
 bool blocks(const GridObstacle& obstacle, const NavWindow& window) {
     const Ptr<NamedObject> object = obstacle.object;
-    return object != window.owner && obstacle.value == 0 && object->frame && !object->frame->is(SceneFrame::hidden) &&
-           object->flags & NamedObject::placed;
+    return object && object != window.owner && obstacle.value == 0 && object->frame &&
+           !object->frame->is(SceneFrame::hidden) && object->flags & NamedObject::placed;
 }
 
 void carve_obstacle(const NavWindow& window, GridObstacle& obstacle) {
@@ -177,7 +177,9 @@ void nav_window_carve(Ptr<NavWindow> window) {
         }
     }
     for (const Ptr<VolumeDef> box : items(grid.boxes, grid.box_count)) {
-        stamp_box(*window, *box, cover);
+        if (box) {
+            stamp_box(*window, *box, cover);
+        }
     }
     stamp_owner(*window, unprotect);
 }

@@ -9,6 +9,9 @@ namespace title {
 GUEST_FUNCTION(sub_000A3A60, point_curve_advance_step);
 void point_curve_advance_step(Ptr<CurvePath> curve, f32& parameter, Vec3& position, Vec3* direction, f32 speed) {
     constexpr Ptr<const f32> least_slope{0x204C64};  // below it the curve stands still
+    if (!curve) {
+        return;  // it has gone with its level: who was on it stays where he is
+    }
     Vec4 point, slope;
     curve_path_evaluate(curve, parameter, &point, &slope);
     position = point.xyz();

@@ -67,4 +67,13 @@ void walker_table_remove(Ptr<WalkerTable> table, Ptr<WalkerRecord> walker) {
     }
 }
 
+void walker_table_release_on(Ptr<NavGrid> grid) {
+    const Ptr<WalkerTable> table = *level_walkers;
+    for (const WalkerEntry& entry : items(table ? table->entries : nullptr, walker_limit)) {
+        if (entry.walker && entry.walker->window.grid == grid) {
+            walker_table_remove(table, entry.walker);
+        }
+    }
+}
+
 }  // namespace title

@@ -33,4 +33,7 @@ Ptr<WalkerRecord> walker_table_add(Ptr<WalkerTable> table, s32 window_size, Ptr<
 /// Frees a walker and its table entry.
 void walker_table_remove(Ptr<WalkerTable> table, Ptr<WalkerRecord> walker);
 
+/// Frees the walkers on a grid that goes. Whoever walked there stands still.
+void walker_table_release_on(Ptr<NavGrid> grid);
+
 }  // namespace title

@@ -3,6 +3,8 @@
 // The game runs its own code for most of this: what stands here is for other titles.
 #include "title/objects/billboards.h"
 
+#include <utility>
+
 #include "title/maths/angles.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"
@@ -17,6 +19,18 @@
 namespace title {
 
 constexpr s32 billboard_limit = 100;
+
+/// What has gone leaves the table, since the game's own code turns all in it.
+static const Holder billboard_holder{[] {
+    const s32 count = std::exchange(*billboard_count, 0);
+    for (s32 i = 0; i < count; ++i) {
+        if (billboards[i]) {
+            billboards[*billboard_count] = billboards[i];
+            billboard_modes[*billboard_count] = billboard_modes[i];
+            ++*billboard_count;
+        }
+    }
+}};
 
 GUEST_FUNCTION(sub_000DC3F0, billboard_clear_all);
 void billboard_clear_all() {

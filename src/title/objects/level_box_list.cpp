@@ -13,6 +13,9 @@ namespace title {
 
 constexpr u32 place_limit = 20;
 
+/// A box goes with the object that it belongs to.
+static const Holder level_box_holder{[] { forget_released_in_block(*level_boxes); }};
+
 GUEST_FUNCTION(sub_0007A720, level_box_list_reset);
 void level_box_list_reset() {
     std::ranges::fill(items(prop_objects, prop_object_limit), nullptr);
@@ -44,9 +47,9 @@ u32 level_box_list_add(Ptr<VolumeDef> box) {
 GUEST_FUNCTION(sub_0007A7B0, level_box_list_contains);
 bool level_box_list_contains(const Vec3& point) {
     return std::ranges::any_of(items(*level_boxes, *level_box_count), [&](Ptr<VolumeDef> box) {
-        const Vec3 from_centre = box->centre - point;
-        return box->half_extents.x > std::fabs(from_centre.x) && box->half_extents.y > std::fabs(from_centre.y) &&
-               box->half_extents.z > std::fabs(from_centre.z);
+        const Vec3 from_centre = box ? box->centre - point : Vec3{};
+        return box && box->half_extents.x > std::fabs(from_centre.x) &&
+               box->half_extents.y > std::fabs(from_centre.y) && box->half_extents.z > std::fabs(from_centre.z);
     });
 }
 

@@ -1,6 +1,7 @@
 // All walks take the parts of an object first.
 #include "title/objects/named_object_trees.h"
 
+#include "title/actors/actor_record.h"
 #include "title/effects/particles/particle_emitter_record.h"
 #include "title/effects/scenery/flame_lights.h"
 #include "title/files/file_stream.h"
@@ -62,6 +63,19 @@ void restart_loop(Ptr<NamedObject> object) {
             return;
     }
 }
+
+/// Objects name one another. So do their event links, and the records with which actors act.
+const Holder objects{[] {
+    for (const Ptr<NamedObject> object : items(named_objects, *named_object_count)) {
+        if (object) {
+            forget_released_in_block(object);
+            forget_released_in_block(object->event_bindings);
+        }
+        if (object && object->kind == NamedObject::actor) {
+            forget_released_in_block(object.as<ActorRecord>()->controller);
+        }
+    }
+}};
 
 void release_by_kind(Ptr<NamedObject> object) {
     switch (object->kind) {
@@ -195,9 +209,7 @@ void named_object_release(Ptr<NamedObject> object) {
     release_frame(object);
     list_node_unlink(Ptr<ListNode>::of(object->node));
     event_bindings_forget_object(object);
-    effect_flight_forget_object(object);
     flame_light_remove(object);
-    hero_contact_registry_forget_object(object);
     if (object->class_number == ObjectClass::emitter) {
         named_object_release_emitter(object);
     }

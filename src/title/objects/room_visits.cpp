@@ -13,7 +13,10 @@ namespace {
 constexpr u32 visiting_object_limit = 32;
 
 void hang_in(Ptr<SceneFrame> room, Ptr<NamedObject> object) {
-    const Ptr<SceneFrame> frame = object->frame;
+    const Ptr<SceneFrame> frame = object ? object->frame : nullptr;
+    if (!frame) {
+        return;  // it has gone with its level
+    }
     if (const Ptr<ParentLink> parent = frame->parent_link()) {
         scene_frame_unlink(frame, parent->frame);
     }

@@ -20,10 +20,17 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
+#include "title/system/released.h"
 
 namespace title {
 
 // The list
+
+static const Holder records{[] {
+    for (const Ptr<TimedObject> record : items(*timed_objects, *timed_object_count)) {
+        forget_released(*record);
+    }
+}};
 
 GUEST_FUNCTION(sub_0007CCA0, timed_object_list_reset);
 void timed_object_list_reset() {
@@ -105,7 +112,8 @@ void timed_object_list_update() {
         } else if (record->kind == TimedObjectKind::effect_timer && !record->as<EffectTimer>().is_paused) {
             timed_object_step_effect_timer(Ptr<EffectTimer>::of(record->as<EffectTimer>()));
         } else if (record->kind == TimedObjectKind::timed_motion) {
-            is_over = timed_object_step_motion(Ptr<TimedMotion>::of(record->as<TimedMotion>()));
+            const auto motion = Ptr<TimedMotion>::of(record->as<TimedMotion>());
+            is_over = !motion->object || timed_object_step_motion(motion);
         }
         if (is_over) {
             timed_object_list_remove_at(i);

@@ -14,7 +14,8 @@ static void visit_volumes(Ptr<char> name, auto visit) {
     for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
         for (Ptr<ListNode> node = room->volumes.first; node; node = node->next) {
             const auto volume = node->owner.as<EntityVolume>();
-            if (text_compare(volume->definition->name, name) == 0 && visit(volume)) {
+            const Ptr<VolumeDef> definition = volume->definition;  // may have gone with its level
+            if (definition && text_compare(definition->name, name) == 0 && visit(volume)) {
                 return;
             }
         }

@@ -30,6 +30,7 @@
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"
 #include "title/system/name_string_pool.h"
+#include "title/system/released.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -42,6 +43,18 @@ constexpr u32 linked_by_name = 255;  // the depth of a neighbour
 std::span<Ptr<RoomRecord>> rooms() {
     return items(level_rooms, *room_count);
 }
+
+/// Rooms name what lies in them, whether they are on or not.
+const Holder rooms_and_volumes{[] {
+    for (const Ptr<RoomRecord> room : rooms()) {
+        forget_released(*room);
+        forget_released_in_block(room->instances);
+        forget_released_in_block(room->doors);
+        for (Ptr<ListNode> node = room->volumes.first; node; node = node->next) {
+            forget_released(*node->owner.as<EntityVolume>());
+        }
+    }
+}};
 
 std::span<RoomNeighbour> neighbours_of(RoomRecord& room) {
     return {room.neighbours, room.neighbour_count};

@@ -192,8 +192,9 @@ Ptr<ShadowInstance> add_shadow(Ptr<ShadowParams> params, Ptr<LightNode> light, P
 
 void drop_forgotten_shadows() {
     const auto live = items(live_shadows, *shadow_count);
-    const auto kept_end = std::stable_partition(
-        live.begin(), live.end(), [](Ptr<ShadowInstance> shadow) { return *shadow_frame - shadow->last_request <= 1; });
+    const auto kept_end = std::stable_partition(live.begin(), live.end(), [](Ptr<ShadowInstance> shadow) {
+        return shadow->light && shadow->caster && *shadow_frame - shadow->last_request <= 1;
+    });
     std::for_each(kept_end, live.end(), shadow_instance_destroy);
     *shadow_count = static_cast<u32>(kept_end - live.begin());
 }

@@ -12,6 +12,7 @@
 #include "title/shadows/shadow_caster.h"
 #include "title/shadows/shadow_pass.h"
 #include "title/system/heap.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -25,6 +26,12 @@ auto all_params() {
 auto all_shadows() {
     return items(live_shadows, *shadow_count);
 }
+
+const Holder casters_and_lights{[] {
+    for (const Ptr<ShadowInstance> shadow : all_shadows()) {
+        forget_released(*shadow);
+    }
+}};
 
 }  // namespace
 

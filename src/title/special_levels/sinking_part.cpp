@@ -96,7 +96,6 @@ void sinking_part_set_up() {
                                          {c, d}, {d, a}, {e, f}, {g, f}, {c, h}};
 
     group_member_reset_counters();
-    light_shy_characters_forget();
     take_out_backdrop();
     for (const auto& [room, neighbour] : unlinked) {
         room_unlink(room, neighbour);

@@ -59,6 +59,7 @@ GUEST_FUNCTION(sub_000E4C50, cutting_spell_effect_update);
 void cutting_spell_effect_update() {
     if (!*cutting_spell_effect) {
         *cutting_spell_effect = named_effect_find_frame(cutting_spell_effect_name).as<EffectObject>();
+        *cutting_spell_effect_plays = 0;
     }
     if (*cutting_spell_effect_plays && effect_object_get_state(*cutting_spell_effect) == EffectStates::idle) {
         effect_give_back(*cutting_spell_effect, *cutting_spell_effect_home);

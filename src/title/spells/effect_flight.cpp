@@ -12,6 +12,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/spells/bolt_slots.h"
+#include "title/spells/effect_pairs.h"
 #include "title/spells/effect_path.h"
 #include "title/spells/effect_spawn.h"
 #include "title/spells/launched_spells.h"
@@ -20,8 +21,33 @@
 #include "title/spells/swept_hit_probe.h"
 #include "title/spells/unlock_spell_effect.h"
 #include "title/system/game_state.h"
+#include "title/system/released.h"
 
 namespace title {
+
+/// A flight is over when its effect has gone with its level.
+static const Holder flights{[] {
+    const auto end = [](EffectControllerSlot& slot) {
+        if (!slot.effect) {
+            slot.state = FlightStates::ready;
+        }
+    };
+    std::ranges::for_each(items(knock_back_slots, 4), end);
+    std::ranges::for_each(items(fire_slots, 4), end);
+    std::ranges::for_each(items(unlock_spell_slots, 4), end);
+    std::ranges::for_each(items(launched_spells, 4), end);
+    std::ranges::for_each(items(flying_effects, 3), end);
+    std::ranges::for_each(items(launched_projectiles, 3), end);
+    for (BoltSlot& slot : items(bolt_slots, 40)) {
+        slot.state = slot.flight.effect ? slot.state : EffectSlotStates::ready;
+    }
+    for (HeroAimedSlot& slot : items(hero_aimed_slots, 3)) {
+        slot.state = slot.flying_effect ? slot.state : EffectSlotStates::ready;
+    }
+    for (EffectPairSlot& pair : items(effect_pair_slots, 3)) {
+        pair.state = pair.first_effect && pair.second_effect ? pair.state : EffectSlotStates::ready;
+    }
+}};
 
 static void begin(Ptr<SceneFrame> parent, EffectControllerSlot& slot, f32 rate, const f32* height) {
     Mat4 place;
@@ -92,29 +118,6 @@ bool effect_flight_return(EffectControllerSlot& slot) {
     effect_give_back(effect, slot.home);
     slot.state = FlightStates::ready;
     return true;
-}
-
-void effect_flight_forget_object(Ptr<NamedObject> object) {
-    const auto forget = [&](EffectControllerSlot& slot) {
-        if (slot.target == object) {
-            slot.target = nullptr;
-        }
-        if (slot.aiming_actor == object) {
-            slot.aiming_actor = nullptr;
-        }
-    };
-    std::ranges::for_each(items(knock_back_slots, 4), forget);
-    std::ranges::for_each(items(fire_slots, 4), forget);
-    std::ranges::for_each(items(unlock_spell_slots, 4), forget);
-    std::ranges::for_each(items(launched_spells, 4), forget);
-    std::ranges::for_each(items(flying_effects, 3), forget);
-    std::ranges::for_each(items(launched_projectiles, 3), forget);
-    for (HeroAimedSlot& slot : items(hero_aimed_slots, 3)) {
-        forget(*Ptr<HeroAimedSlot>::of(slot).as<EffectControllerSlot>());
-        if (slot.companion == object) {
-            slot.companion = nullptr;
-        }
-    }
 }
 
 f32 spell_stop_rate(f32 usual_rate) {

@@ -62,9 +62,6 @@ void effect_flight_end(EffectControllerSlot& slot, EffectCommand command, f32 ra
 /// Brings an effect that has ended home, and makes the slot ready; false while it still ends.
 bool effect_flight_return(EffectControllerSlot& slot);
 
-/// Lets effects that fly at an object, or that it has sent off, do without it: it is about to be released.
-void effect_flight_forget_object(Ptr<NamedObject> object);
-
 /// How fast a spell fades when it has ended: the beam duels have no time for it.
 f32 spell_stop_rate(f32 usual_rate);
 

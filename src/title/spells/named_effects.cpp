@@ -90,6 +90,7 @@ void named_effects_update() {
     for (u32 i = 0; i < placed_count; ++i) {
         if (!found_effects[i]) {
             found_effects[i] = named_effect_find_frame(placed_names[i]).as<EffectObject>();
+            found_effects_are_lent[i] = 0;  // a former one may have gone with its level while it was
         }
     }
 }

@@ -25,6 +25,11 @@ std::vector<void (*)()>& record_walks() {
 }
 
 int release_depth = 0;
+u32 bytes_before = 0;  // in use when the outermost scope began
+
+u32 bytes_in_use() {
+    return *default_heap ? (*default_heap)->bytes_in_use : 0;
+}
 
 }  // namespace
 
@@ -37,12 +42,14 @@ Holder::Holder(void (*forget)()) {
 }
 
 Release::Release() {
-    ++release_depth;
+    if (release_depth++ == 0) {
+        bytes_before = bytes_in_use();
+    }
 }
 
 Release::~Release() {
-    if (--release_depth > 0) {
-        return;
+    if (--release_depth > 0 || bytes_in_use() == bytes_before) {
+        return;  // most have nothing to release
     }
     for (const auto& [address, size] : held_words()) {
         forget_released(items(Ptr<Ptr<void>>{address}, size / sizeof(Ptr<void>)));

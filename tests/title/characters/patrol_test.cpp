@@ -400,17 +400,17 @@ TEST_F(PatrolTest, MusicFollowsThemInSomeRooms) {
     EXPECT_EQ(watched_characters[0], creature);
     EXPECT_FALSE(watched_characters[1]);
 
-    // It is forgotten with its level.
+    // It is forgotten when it goes.
     patrol_take_word(creature);
     *alerted_patrol = action;
-    const GuestLocal<LevelSlot> level;
-    for (const bool goes : {false, true}) {
-        level->end_object = goes;
-        patrol_release_level(level);
-        EXPECT_EQ(!watched_characters[0], goes);
-        EXPECT_EQ(!*speaking_patrol, goes);
-        EXPECT_EQ(!*alerted_patrol, goes);
+    {
+        const Release release;
+        heap_free(creature->controller);
+        heap_free(creature);
     }
+    EXPECT_FALSE(watched_characters[0]);
+    EXPECT_FALSE(*speaking_patrol);
+    EXPECT_FALSE(*alerted_patrol);
 }
 
 }  // namespace

@@ -126,7 +126,10 @@ TEST_F(HeroMomentTest, ForgetsWhomHeTouchedWhenTheyAreReleased) {
     const Ptr<ActorRecord> other = make_actor("other");
     hero_contact_registry_add(other, false);
     EXPECT_EQ(touching_objects[touching_object_limit - 1], other);
-    hero_contact_registry_forget_object(other);
+    {
+        const Release release;
+        heap_free(other);
+    }
     EXPECT_FALSE(touching_objects[touching_object_limit - 1]);
 }
 

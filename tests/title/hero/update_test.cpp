@@ -4,6 +4,7 @@
 #include "title/effects/rays/pulsing_wedges.h"
 #include "title/files/file_stream.h"
 #include "title/hero/acting.h"
+#include "title/hero/climbing/ledge_hang.h"
 #include "title/hero/controller.h"
 #include "title/hero/controller_setup.h"
 #include "title/hero/hold.h"
@@ -63,6 +64,7 @@ TEST_F(HeroUpdateTest, RequestsStartTheirStates) {
         {59, 1},
         {63, 1},
     };
+    controller->ledge_hang.frame = hero->frame;
     for (const auto& [before, after] : cases) {
         controller->state = HeroState(before);
         play_all();
@@ -124,6 +126,7 @@ TEST_F(HeroUpdateTest, ReelsFromHitsWhereHeCan) {
         HeroState before, after;
     } cases[] = {{HeroState::on_foot, HeroState::hit}, {HeroState::hanging, HeroState::hanging}};
     *pulsing_wedges_node_type = 1;  // no beam hits him
+    controller->scratch<HeroHangState>().frame = hero->frame;
     for (const auto& [before, after] : cases) {
         controller->state = before;
         play_all();

@@ -150,7 +150,10 @@ TEST_F(ProjectileTest, ForgetsReleasedObjects) {
     aimed->aiming_actor = knock_back_slots->aiming_actor = gone;
     aimed->target = *hero_actor;
     knock_back_slots->target = gone;
-    effect_flight_forget_object(gone);
+    {
+        const Release release;
+        heap_free(gone);
+    }
     EXPECT_FALSE(hero_aimed_slots->companion);
     EXPECT_FALSE(aimed->aiming_actor);
     EXPECT_EQ(aimed->target, *hero_actor);

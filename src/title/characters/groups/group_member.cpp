@@ -343,7 +343,7 @@ void place(Ptr<ActorRecord> character, Member& self) {
         actor_ground_align(character, matrix, self.position, 0, nullptr, 0, 0);
         scene_frame_place(character->frame, matrix, true);
     }
-    if (self.obstacle_index >= 0) {
+    if (self.obstacle_index >= 0 && self.grid) {
         self.grid->obstacles[self.obstacle_index].position = self.position;
     }
 }

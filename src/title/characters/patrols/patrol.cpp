@@ -86,22 +86,6 @@ void patrol_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action, Ptr<cons
     *alerted_patrol = action;
 }
 
-void patrol_release_level(Ptr<LevelSlot> level) {
-    const auto goes = [&](Ptr<NamedObject> character) {
-        return character && character->table_index >= level->first_object && character->table_index < level->end_object;
-    };
-    for (Ptr<ActorRecord>& character : items(watched_characters, watched_character_limit)) {
-        character = goes(character) ? nullptr : character;
-    }
-    if (goes(*speaking_patrol)) {
-        *speaking_patrol = nullptr;
-    }
-    const Ptr<WalkerRecord> alerted = *alerted_patrol ? (*alerted_patrol)->walker : nullptr;
-    if (!alerted || goes(alerted->window.owner)) {
-        *alerted_patrol = nullptr;
-    }
-}
-
 void patrol_follow_line(Ptr<ActorRecord> character, u32 line_number, f32& line_time) {
     if (character != *speaking_patrol) {
         return;

@@ -71,10 +71,6 @@ struct Patrol {
 void patrol_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action, Ptr<const u32> line_time_entries,
                   Ptr<const u8> line_time_cases);
 
-/// Forgets the patrols of a level or sub-level that is unloaded: those that the music follows, and the one that has the
-/// word or that the hero's effects alert.
-void patrol_release_level(Ptr<LevelSlot> level);
-
 /// Takes a patrol's line away when its time is over or somebody else speaks.
 void patrol_follow_line(Ptr<ActorRecord> character, u32 line_number, f32& line_time);
 

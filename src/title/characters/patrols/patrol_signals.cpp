@@ -91,7 +91,8 @@ bool patrol_catch_within_reach(Ptr<ActionRecord> action) {
 GUEST_FUNCTION(sub_000A6010, patrol_catch_on_contact);
 void patrol_catch_on_contact(u32, Ptr<ActorRecord> touched, Ptr<ActionRecord> action) {
     const HeroState state = hero_state();
-    if (hero_is_out_of_reach() || state == HeroState::start_flying || state == HeroState::flying) {
+    // Without an action, nobody is a patrol any more who could let him go.
+    if (!action || hero_is_out_of_reach() || state == HeroState::start_flying || state == HeroState::flying) {
         return;
     }
     const Ptr<ActorRecord> hero = *hero_actor;

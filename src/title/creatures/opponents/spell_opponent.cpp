@@ -487,7 +487,7 @@ void place(Ptr<ActorRecord> actor, Control& control) {
         scene_frame_skip_blend(actor->frame);
         *opponent_skips_blend = false;
     }
-    if (control.obstacle_index >= 0) {
+    if (control.obstacle_index >= 0 && control.grid) {
         control.grid->obstacles[control.obstacle_index].position = control.position;
     }
 }

@@ -23,6 +23,7 @@ static bool is_for(NamedPartEntry& entry, Ptr<NamedObject> owner, Ptr<char> name
 }
 
 static Ptr<SceneFrame> find_part(NamedPartEntry& entry) {
+    entry.is_used = entry.is_used && entry.owner;  // who has gone with his level leaves the entry to others
     const Ptr<SceneFrame> root = entry.is_used ? entry.owner->frame : nullptr;
     return root ? scene_frame_find(root, Ptr<char>::of(*entry.name), 0) : nullptr;
 }

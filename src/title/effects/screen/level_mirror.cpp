@@ -93,6 +93,9 @@ Vec3 lowered(Vec3 point) {
 
 /// A mirror leaves the colours behind it as they are; else the surface covers them.
 void set_mirrors(const ModelPart& part, bool mirrors) {
+    if (!part.materials) {
+        return;
+    }
     MaterialBlock& block = part.materials->block;
     block.source_blend = mirrors ? 0 : 1;
     block.destination_blend = mirrors ? 1 : 0;
@@ -211,6 +214,8 @@ void point_mirror_release() {
 
 GUEST_FUNCTION(sub_000EFAE0, object_mirror_load);
 void object_mirror_load() {
+    *first_mirror_surface_room = nullptr;
+    first_mirror_surface_parts[0] = first_mirror_surface_parts[1] = -1;
     if (!level_has_object_mirror()) {
         return;
     }
@@ -240,6 +245,8 @@ void object_mirror_load() {
 
 GUEST_FUNCTION(sub_000F0510, point_mirror_load);
 void point_mirror_load() {
+    *second_mirror_surface_room = nullptr;
+    *second_mirror_surface_part = -1;
     if (!level_has_point_mirror()) {
         return;
     }
@@ -258,9 +265,12 @@ void point_mirror_load() {
 
 GUEST_FUNCTION(sub_000EFE80, object_mirror_draw);
 void object_mirror_draw() {
+    if (!level_has_object_mirror()) {
+        return;
+    }
     const Ptr<ModelInstance> first = surface_of(*first_mirror_surface_room, first_mirror_surface_parts[0]),
                              second = surface_of(*first_mirror_surface_room, first_mirror_surface_parts[1]);
-    if (!level_has_object_mirror() || !*first_mirror_camera || !first || !second) {
+    if (!*first_mirror_camera || !first || !second) {
         return;
     }
     for (const Ptr<ModelInstance> surface : {first, second}) {
@@ -278,8 +288,11 @@ void object_mirror_draw() {
 GUEST_FUNCTION(sub_000F0870, point_mirror_draw);
 void point_mirror_draw() {
     constexpr u32 mirror_part = 3;
+    if (!level_has_point_mirror()) {
+        return;
+    }
     const Ptr<ModelInstance> surface = surface_of(*second_mirror_surface_room, *second_mirror_surface_part);
-    if (!level_has_point_mirror() || !*second_mirror_camera || !surface) {
+    if (!*second_mirror_camera || !surface) {
         return;
     }
     const ResourceUse<ModelResource> model(surface->file);

@@ -49,10 +49,6 @@ void hero_contact_registry_add(Ptr<ActorRecord> object, bool test_distance) {
     }
 }
 
-void hero_contact_registry_forget_object(Ptr<NamedObject> object) {
-    std::ranges::replace(items(touching_objects, touching_object_limit), object, nullptr);
-}
-
 GUEST_FUNCTION(sub_00090900, hero_contact_registry_update);
 void hero_contact_registry_update(Ptr<ActorRecord>, Ptr<HeroController>) {
     constexpr f32 margin = 1;

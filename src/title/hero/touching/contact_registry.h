@@ -19,7 +19,4 @@ void hero_contact_registry_update(Ptr<ActorRecord>, Ptr<HeroController>);
 /// he has left it.
 void hero_contact_registry_add(Ptr<ActorRecord> object, bool test_distance);
 
-/// Drops an object that is about to be released.
-void hero_contact_registry_forget_object(Ptr<NamedObject> object);
-
 }  // namespace title

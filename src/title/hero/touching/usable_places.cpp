@@ -19,6 +19,7 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -126,13 +127,21 @@ struct Motion {
 };
 Motion slide, turn;
 
+const Holder moving_frames{[] {
+    forget_released(slide);
+    forget_released(turn);
+}};
+
 constexpr u8 no_motion = 0, motion_starts = 1, motion_runs = 2;
 
 void start_motion(Motion& motion, u8& phase, Ptr<RoomInstance> place) {
     if (phase == motion_starts) {
         const Ptr<SceneFrame> frame = place ? place->frame : nullptr;
         motion = {frame, frame ? scene_frame_world(frame) : identity, 0};
-        phase = frame ? motion_runs : no_motion;
+        phase = motion_runs;
+    }
+    if (!motion.frame) {
+        phase = no_motion;  // there is none, or its room has fallen asleep
     }
 }
 

@@ -18,12 +18,28 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"
+#include "title/system/released.h"
 
 namespace title {
 
 namespace {
 
 constexpr u32 attachment_limit = 10;  // of each kind
+
+/// A motion ends when its frame has gone.
+const Holder motions{[] {
+    for (LevelSlot& slot : items(level_slots, *level_slot_count)) {
+        for (Ptr<ListNode> node = slot.motions.first; node;) {
+            const Ptr<ObjectMotion> motion = node.as<ObjectMotion>();
+            node = node->next;
+            forget_released(*motion);
+            if (!motion->frame && !motion->item) {
+                list_node_unlink(motion.as<ListNode>());
+                heap_free(motion);
+            }
+        }
+    }
+}};
 
 Ptr<ObjectMotion> find_motion(Ptr<RoomInstance> item, Ptr<SceneFrame> frame) {
     for (Ptr<ListNode> node = (*current_level_slot)->motions.first; node; node = node->next) {
