@@ -61,7 +61,11 @@ void log_too_much() {
 template <class T>
 Ptr<T> next_entry(Ptr<T> list, u32& count) {
     const Ptr<T> entry = entry_at(list, count);
-    entry ? static_cast<void>(++count) : log_too_much();
+    if (entry) {
+        ++count;
+    } else {
+        log_too_much();
+    }
     return entry;
 }
 
@@ -315,7 +319,7 @@ static void add_instruction(Ptr<ScriptProgram> script, Ptr<char> command, Gramma
 }
 GUEST_SUBSTITUTE(sub_00146740, grammar_keyword_enter<&add_instruction>);
 
-/// The game's own code does not look whether there is room for one more.
+/// Makes room for one more instruction, which the game's own code does not look for, and leaves the line to that.
 static void add_instruction_with_room(Ptr<ScriptProgram> script, GrammarArguments line) {
     if (script) {
         const u32 count = script->instruction_count ? script->instruction_count : script->operand_count;
@@ -330,7 +334,7 @@ static void add_instruction_with_room(Ptr<ScriptProgram> script, GrammarArgument
     }
     Unhooked<void(Ptr<ScriptProgram>, GrammarArguments)>{object_type_add_instruction.address}(script, line);
 }
-namespace with_room {
+namespace with_room {  // both this and the substitute are bound to the address
 GUEST_FUNCTION(sub_00146740, add_instruction_with_room);
 }
 
