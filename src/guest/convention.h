@@ -36,10 +36,10 @@ using Registers = Convention<false, registers...>;
 template <Register... registers>
 using RegistersStdcall = Convention<true, registers...>;
 
-/// Leaves one of the arguments on the stack, counted from 0, in eax.
-template <u32 argument, class Base = Cdecl>
+/// Leaves arguments, counted from 0, in eax, and for some functions further ones in ecx and edx.
+template <class Base, u32... arguments>
 struct Returning : Base {
-    static constexpr u32 returned_argument = argument;
+    static constexpr std::array<u32, sizeof...(arguments)> returned_arguments{arguments...};
 };
 
 /// The arguments behind a text format, as a C++ function with such a list receives them: its last parameter.
@@ -58,6 +58,12 @@ inline constexpr bool is_address = std::is_reference_v<T> || std::is_pointer_v<T
 
 template <class T>
 inline constexpr bool is_float = std::is_floating_point_v<T>;
+
+/// Whether a result takes edx, too.
+template <class T>
+inline constexpr bool is_long = !is_float<T> && sizeof(T) == 8;
+template <>
+inline constexpr bool is_long<void> = false;
 
 /// The 32-bit words that a parameter takes on the stack.
 template <class T>
@@ -115,7 +121,7 @@ template <class T>
 void give_result(const T& value) {
     if constexpr (is_float<T>) {
         x87_push(value);
-    } else if constexpr (sizeof(T) == 8) {
+    } else if constexpr (is_long<T>) {
         u64 bits;
         std::memcpy(&bits, &value, 8);
         g_eax = static_cast<u32>(bits);
@@ -174,21 +180,39 @@ struct Answer {
 
 /// The words on the stack that belong to the first `count` parameters.
 template <class Convention, class... Parameters>
-consteval u32 words_on_stack(u32 count = sizeof...(Parameters)) {
+constexpr u32 words_on_stack(u32 count = sizeof...(Parameters)) {
     u32 words = 0, index = 0;
     ((words += index >= Convention::register_count && index < count ? word_count<Parameters>() : 0, ++index), ...);
     return words;
 }
 
+template <class Convention, class... Parameters>
+void return_arguments() {
+    u32* const registers[] = {&g_eax, &g_ecx, &g_edx};
+    const u32* const words = host<const u32>(g_esp + 4);
+    for (u32 i = 0; i < Convention::returned_arguments.size(); ++i) {
+        *registers[i] = words[words_on_stack<Convention, Parameters...>(Convention::returned_arguments[i])];
+    }
+}
+
 /// Runs a C++ function for a caller that has prepared the guest's registers and stack. All functions of one signature
 /// share this code, which spares the compiler most of its work.
+///
+/// The title's own compiler knew which functions leave ecx and edx alone, and their callers count on that. What a C++
+/// function calls may change both, so they are given back.
 template <class Convention, class Result, class... Parameters>
 void enter(const void* function) {
+    const u32 ecx = g_ecx;
+    [[maybe_unused]] const u32 edx = g_edx;
     Received<Convention> received;
     Answer<Result, Parameters...>{reinterpret_cast<Result (*)(Parameters...)>(const_cast<void*>(function)),
                                   received.template take<Parameters>()...};
-    if constexpr (requires { Convention::returned_argument; }) {
-        g_eax = host<const u32>(g_esp + 4)[words_on_stack<Convention, Parameters...>(Convention::returned_argument)];
+    g_ecx = ecx;
+    if constexpr (!is_long<Result>) {
+        g_edx = edx;
+    }
+    if constexpr (requires { Convention::returned_arguments; }) {
+        return_arguments<Convention, Parameters...>();
     }
     g_esp += 4;
     if constexpr (Convention::callee_removes_arguments) {

@@ -18,8 +18,8 @@
 #define GUEST_FUNCTION(entry, function) GUEST_BIND(entry, function, Cdecl)
 #define GUEST_STDCALL(entry, function) GUEST_BIND(entry, function, Stdcall)
 #define GUEST_THISCALL(entry, function) GUEST_BIND(entry, function, Thiscall)
-/// Title code gets one of the arguments, counted from 0, back as a result; C++ code has no use for it.
-#define GUEST_RETURNING(entry, function, argument) GUEST_BIND(entry, function, Returning<argument>)
+/// Title code gets arguments, counted from 0, back as results in eax, ecx and edx; C++ code has no use for them.
+#define GUEST_RETURNING(entry, function, ...) GUEST_BIND(entry, function, Returning<Cdecl, __VA_ARGS__>)
 /// The first parameters come in registers, the others on the stack. ST1 is named before ST0.
 #define GUEST_REGISTERS(entry, function, ...) GUEST_BIND(entry, function, Registers<__VA_ARGS__>)
 #define GUEST_REGISTERS_STDCALL(entry, function, ...) GUEST_BIND(entry, function, RegistersStdcall<__VA_ARGS__>)
@@ -29,9 +29,10 @@
 /// Title code calls `adapter` where C++ code has `function`. A binding is constant data, which the linker gathers from
 /// all files: it costs next to no time to compile.
 #define GUEST_BIND_THROUGH(entry, function, adapter, ...)                                     \
-    [[gnu::section("guest_bindings"), gnu::used]] static const guest::Binding entry{          \
+    [[gnu::section("guest_bindings"), gnu::used]] static const guest::Binding entry {         \
         guest::address_in_name(#entry), #function, GUEST_HOST_FUNCTION(adapter, __VA_ARGS__), \
-        reinterpret_cast<const void*>(&function)}
+            reinterpret_cast<const void*>(&function)                                          \
+    }
 
 /// The HostFunction of a C++ function with a calling convention.
 #define GUEST_HOST_FUNCTION(function, ...) \

@@ -3,7 +3,7 @@
 
 namespace hle {
 
-GUEST_BIND(sub_00158DAC, sdk_matrix_multiply, Returning<0, Stdcall>);
+GUEST_BIND(sub_00158DAC, sdk_matrix_multiply, Returning<Stdcall, 0>);
 void sdk_matrix_multiply(Mat4& out, const Mat4& a, const Mat4& b) {
     out = a * b;
 }

@@ -118,6 +118,14 @@ TEST_F(FunctionTest, StackAndKeptRegistersAreAsBeforeACall) {
     Callback<s32(s32, s16), Registers<ESI>>{0x1EB830u}(5, 3);
     EXPECT_EQ(g_esp, stack);
     EXPECT_EQ(g_esi, 77u);
+
+    // mov ecx,eax; mov edx,eax; ret: called by a C++ function, whose own caller keeps both registers
+    const u32 change = place_code({0x89, 0xC1, 0x89, 0xC2, 0xC3});
+    g_ecx = 3, g_edx = 4;
+    const Callback<u32(u32, u32)> count{0x1EB870u};
+    count(1, change);
+    EXPECT_EQ(g_ecx, 3u);
+    EXPECT_EQ(g_edx, 4u);
 }
 
 TEST_F(FunctionTest, OriginalCodeReturnsIntegersAndFloats) {

@@ -90,17 +90,17 @@ GUEST_FUNCTION(sub_0015F890, vec3_normalise);
 void vec3_interpolate(Vec3& out, const Vec3& a, const Vec3& b, f32 weight) {
     out = interpolate(a, b, weight);
 }
-GUEST_RETURNING(sub_0015FA90, vec3_interpolate, 1);
+GUEST_RETURNING(sub_0015FA90, vec3_interpolate, 1, 2, 0);
 
 void vec4_interpolate(Vec4& out, const Vec4& a, const Vec4& b, f32 weight) {
     out = interpolate(a, b, weight);
 }
-GUEST_RETURNING(sub_0015FAF0, vec4_interpolate, 1);
+GUEST_RETURNING(sub_0015FAF0, vec4_interpolate, 1, 2, 0);
 
 void vec3_cross_in_place(Vec3& a, const Vec3& b) {
     a = cross(a, b);
 }
-GUEST_RETURNING(sub_0015FB60, vec3_cross_in_place, 0);
+GUEST_RETURNING(sub_0015FB60, vec3_cross_in_place, 0, 1);
 
 void vec3_cross(Vec3& out, const Vec3& a, const Vec3& b) {
     // In this order, so that title code that passes an input as out gets what the console gave it.
@@ -108,47 +108,47 @@ void vec3_cross(Vec3& out, const Vec3& a, const Vec3& b) {
     out.y = a.z * b.x - a.x * b.z;
     out.z = a.x * b.y - a.y * b.x;
 }
-GUEST_RETURNING(sub_0015FBC0, vec3_cross, 1);
+GUEST_RETURNING(sub_0015FBC0, vec3_cross, 1, 2, 0);
 
 void vec3_add(Vec3& out, const Vec3& a, const Vec3& b) {
     out = a + b;
 }
-GUEST_RETURNING(sub_0015F210, vec3_add, 1);
+GUEST_RETURNING(sub_0015F210, vec3_add, 1, 2, 0);
 
 void vec4_add(Vec4& out, const Vec4& a, const Vec4& b) {
     out = a + b;
 }
-GUEST_RETURNING(sub_0015F250, vec4_add, 1);
+GUEST_RETURNING(sub_0015F250, vec4_add, 1, 2, 0);
 
 void vec3_add_in_place(Vec3& a, const Vec3& b) {
     a += b;
 }
-GUEST_RETURNING(sub_0015F180, vec3_add_in_place, 0);
+GUEST_RETURNING(sub_0015F180, vec3_add_in_place, 0, 1);
 
 void vec4_add_in_place(Vec4& a, const Vec4& b) {
     a += b;
 }
-GUEST_RETURNING(sub_0015F1C0, vec4_add_in_place, 0);
+GUEST_RETURNING(sub_0015F1C0, vec4_add_in_place, 0, 1);
 
 void vec3_subtract(Vec3& out, const Vec3& a, const Vec3& b) {
     out = a - b;
 }
-GUEST_RETURNING(sub_0015F330, vec3_subtract, 1);
+GUEST_RETURNING(sub_0015F330, vec3_subtract, 1, 2, 0);
 
 void vec4_subtract(Vec4& out, const Vec4& a, const Vec4& b) {
     out = a - b;
 }
-GUEST_RETURNING(sub_0015F370, vec4_subtract, 1);
+GUEST_RETURNING(sub_0015F370, vec4_subtract, 1, 2, 0);
 
 void vec3_subtract_in_place(Vec3& a, const Vec3& b) {
     a -= b;
 }
-GUEST_RETURNING(sub_0015F2A0, vec3_subtract_in_place, 0);
+GUEST_RETURNING(sub_0015F2A0, vec3_subtract_in_place, 0, 1);
 
 void vec4_subtract_in_place(Vec4& a, const Vec4& b) {
     a -= b;
 }
-GUEST_RETURNING(sub_0015F2E0, vec4_subtract_in_place, 0);
+GUEST_RETURNING(sub_0015F2E0, vec4_subtract_in_place, 0, 1);
 
 void vec3_scale(Vec3& out, const Vec3& v, f32 factor) {
     out = v * factor;

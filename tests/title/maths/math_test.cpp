@@ -61,6 +61,15 @@ TEST_F(MathTest, NumbersBecomeIntegersAsOnTheConsole) {
     }
 }
 
+TEST_F(MathTest, VectorFunctionsLeaveTheirArgumentsInRegisters) {
+    const GuestLocal<Vec3> out, a(Vec3{1, 2, 3}), b(Vec3{4, 5, 6});
+    Callback<void(Ptr<Vec3>, Ptr<Vec3>, Ptr<Vec3>)>{0x15F210u}(out, a, b);
+    EXPECT_EQ(out->z, 9);
+    EXPECT_EQ(g_eax, a.ptr().address);
+    EXPECT_EQ(g_ecx, b.ptr().address);
+    EXPECT_EQ(g_edx, out.ptr().address);
+}
+
 TEST_F(MathTest, ArctangentsComeFromTheTable) {
     const f64 half = half_pi;
     EXPECT_EQ(math_arctangent(1), table[4096]);
