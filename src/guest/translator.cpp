@@ -19,6 +19,8 @@ namespace {
 // Registers as machine code numbers them.
 constexpr u8 esp = 4, ebp = 5, r10 = 10, r11 = 11;
 
+constexpr u8 breakpoint = 0xCC;
+
 /// Some bytes of an instruction.
 struct Bytes {
     u8 value[8];
@@ -238,6 +240,11 @@ bool Translator::translate(const Instruction& from, u32 address) {
             if (info.mnemonic == ZYDIS_MNEMONIC_INTO) {
                 out_->bytes({0x71, 2, 0x0F, 0x0B});  // jno over the fault
                 return true;
+            }
+            if (constexpr u8 debugger_message = 0x2D; info.raw.imm[0].value.u == debugger_message) {
+                // Nobody listens. The system also passes over a breakpoint behind it.
+                jump(next + (*host(next) == breakpoint));
+                return false;
             }
             [[fallthrough]];
         case ZYDIS_CATEGORY_IO:

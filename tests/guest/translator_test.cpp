@@ -127,6 +127,7 @@ other 33, "mov eax, 11; mov ecx, 22; pushad; mov ecx, 5; add dword ptr [esp + 28
 other 5, "mov edx, esp; pushad; mov eax, dword ptr [esp + 12]; sub eax, edx; mov dword ptr [esp + 28], eax; popad; add eax, 5"
 other 0x12345678, "push 0x12345678; pop ax; pop cx; push ax; push cx; pop eax; rol eax, 16"
 other -2, "pushw -2; pop ax; cwde"
+other 7, "mov eax, 3; int 0x2D; int3; add eax, 2; int 0x2D; add eax, 2"
 other 12, "mov edx, esp; push esp; pop eax; sub edx, eax; lea eax, [edx + 12]"
 other 24, "push ebp; mov edx, esp; enter 16, 1; mov eax, edx; sub eax, esp; leave; pop ebp"
 other 0x55, "push 0x55; mov eax, esp; xchg eax, esp; pop eax"

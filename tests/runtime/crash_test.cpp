@@ -90,7 +90,7 @@ TEST_F(CrashTest, EveryEndOfOriginalCodeIsExplained) {
     } cases[] = {
         {{0x0F, 0x0B}, "Invalid instruction in the title's code at 0x001EC000", SIGABRT},
         {{0x31, 0xC9, 0x66, 0xF7, 0xF1}, "Invalid division in the title's code at 0x001EC002", SIGABRT},
-        {{0xCD, 0x2D, 0xC3}, "Forbidden operation in the title's code at 0x001EC000", SIGABRT},
+        {{0xCD, 0x2E, 0xC3}, "Forbidden operation in the title's code at 0x001EC000", SIGABRT},
         {{0x6A, 0, 0x68, 0, 0, 0, 0x50, 0xC3}, "Jump to a place without code, address 0x50000000", SIGABRT},
         {{0x50, 0xEB, 0xFD}, "Stack overflow at guest address 0x03EFEFFC", SIGSEGV},  // push eax, for ever
     };
