@@ -1,6 +1,9 @@
 // The game's time, and the time between the frames of one owner, however often it asks.
 #include "title/system/frame_clock.h"
 
+#include "title/system/game_state.h"
+#include "title/system/title_timer.h"
+
 namespace title {
 
 static void work_out_time() {
@@ -8,8 +11,8 @@ static void work_out_time() {
 }
 
 GUEST_FUNCTION(sub_00177550, frame_clock_set_rate);
-void frame_clock_set_rate(f32 ticks_per_second) {
-    *tick_rate = ticks_per_second;
+void frame_clock_set_rate(f32 rate) {
+    *tick_rate = rate;
     work_out_time();
 }
 
@@ -19,10 +22,22 @@ void frame_clock_set_stamp(u32 tick) {
     work_out_time();
 }
 
+/// The game's own code multiplies its ticks by the clock's rate, in 32 bits. After hours in one level a coarser clock
+/// keeps the product within them.
+static void coarsen_clock() {
+    constexpr u64 largest_product = 0x8000'0000;
+    constexpr u32 coarsest_rate = 375;
+    if (u64{*tick_count} * *stopwatch_rate > largest_product && *stopwatch_rate >= 2 * coarsest_rate && *title_clock) {
+        *stopwatch_rate /= 2;
+        (*title_clock)->ticks_per_unit *= 2;
+    }
+}
+
 GUEST_FUNCTION(sub_001775C0, frame_clock_set_fraction);
 void frame_clock_set_fraction(f32 fraction) {
     *frame_fraction = fraction;
     work_out_time();
+    coarsen_clock();  // a frame has done its sums by now
 }
 
 GUEST_FUNCTION(sub_0013F760, frame_delta_timer_advance_counter);

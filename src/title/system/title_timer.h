@@ -17,8 +17,8 @@ struct TitleTimer {
 };
 static_assert(sizeof(TitleTimer) == 40);
 
-/// Ticks of the title's clock in a second; the program raises it to 3000.
-inline constexpr Ptr<const u32> stopwatch_rate{0x21BB68};
+/// Ticks of the title's clock in a second. The program raises it to 3000; after hours in one level it falls again.
+inline constexpr Ptr<u32> stopwatch_rate{0x21BB68};
 
 /// Makes a timer that counts so many units in a second; null when there is no memory.
 Ptr<TitleTimer> title_timer_create(f32 rate);

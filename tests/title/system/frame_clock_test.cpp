@@ -1,7 +1,9 @@
 // The game's time.
 #include "title/system/frame_clock.h"
 
-#include "support/title_test.h"
+#include "support/heap_test.h"
+#include "title/system/game_state.h"
+#include "title/system/title_timer.h"
 
 using namespace title;
 
@@ -17,6 +19,24 @@ TEST_F(TitleTest, TheFrameClockCountsInSeconds) {
     EXPECT_EQ(*frame_clock_seconds, 60.5f / 30);
     frame_clock_set_stamp(0x80000000);
     EXPECT_EQ(*frame_clock_seconds, 0x80000000 / 30.0f);
+}
+
+TEST_F(HeapTest, ALongStayMakesTheClockCoarser) {
+    *stopwatch_rate = 3000;
+    *title_clock = title_timer_create(3000);
+    const u64 unit = (*title_clock)->ticks_per_unit;
+    const auto rate_after = [](u32 ticks) {
+        *tick_count = ticks;
+        frame_clock_set_fraction(0);
+        return u32{*stopwatch_rate};
+    };
+    EXPECT_EQ(rate_after(0x8000'0000u / 3000), 3000u);
+    EXPECT_EQ(rate_after(0x8000'0000u / 3000 + 1), 1500u);
+    EXPECT_EQ((*title_clock)->ticks_per_unit, 2 * unit);
+    for (int i = 0; i < 5; ++i) {
+        rate_after(0xFFFF'FFFF);
+    }
+    EXPECT_EQ(*stopwatch_rate, 375u);
 }
 
 }  // namespace
