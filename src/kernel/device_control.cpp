@@ -85,7 +85,7 @@ u32 NtDeviceIoControlFile(u32 handle, u32 event, u32, u32, IoStatus& result, Con
     }
     IoStatus outcome{};
     outcome.status = control(file->volume, code, outcome, output, output_size);
-    log(LogLevel::debug, "FILE", "control 0x%X of %s: 0x%08X", static_cast<u32>(code), file->volume.device,
+    log(LogLevel::information, "FILE", "control 0x%X of %s: 0x%08X", static_cast<u32>(code), file->volume.device,
         outcome.status);
     result = outcome;
     if (event && succeeded(outcome.status)) {

@@ -436,9 +436,9 @@ u32 NtQueryVolumeInformationFile(u32 handle, IoStatus& result, u32 buffer, u32 l
     const Volume& volume = file->volume;
     switch (volume_class) {
         case VolumeClass::volume:
-            return answer(VolumeInformation{.serial_number = 0x1000 + volume.number}, result, buffer, length);
+            return answer(VolumeInformation{.serial_number = volume.format().serial_number}, result, buffer, length);
         case VolumeClass::size: {
-            const u32 unit = volume.is_disc ? volume.sector_size : cluster_size;
+            const u32 unit = volume.sector_size * (volume.is_disc ? 1 : volume.format().cluster_sectors);
             return answer(VolumeSize{volume.size / unit, volume.free_bytes() / unit, unit / volume.sector_size,
                                      volume.sector_size},
                           result, buffer, length);

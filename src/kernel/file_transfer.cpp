@@ -9,6 +9,7 @@
 #include "kernel/dispatcher.h"
 #include "kernel/exports.h"
 #include "kernel/files.h"
+#include "kernel/library.h"
 #include "kernel/memory.h"
 #include "kernel/threads.h"
 
@@ -67,16 +68,21 @@ s64 write_fully(int descriptor, const u8* buffer, u64 length, u64 offset) {
     return static_cast<s64>(done);
 }
 
-/// Sectors that were never written are zeros.
+/// Sectors that were never written are zeros, but for the begin of a partition, which is always formatted.
 s64 read_device(const File& file, u8* buffer, u64 length, u64 offset) {
     if (offset >= file.volume.size) {
         return 0;
     }
     length = std::min(length, file.volume.size - offset);
     std::memset(buffer, 0, length);
-    return file.host->descriptor >= 0 && read_fully(file.host->descriptor, buffer, length, offset) < 0
-               ? -1
-               : static_cast<s64>(length);
+    if (file.host->descriptor >= 0 && read_fully(file.host->descriptor, buffer, length, offset) < 0) {
+        return -1;
+    }
+    if (file.volume.folder && !file.volume.is_disc && offset == 0 && buffer[0] == 0) {
+        const DiskFormat format = file.volume.format();
+        std::memcpy(buffer, &format, std::min<u64>(length, sizeof(format)));
+    }
+    return static_cast<s64>(length);
 }
 
 /// A title formats a cache drive by writing its first sector: then its files are gone. Other drives are never
@@ -243,6 +249,14 @@ static u32 NtWriteFileGather(u32 handle, u32 event, u32 apc, u32 apc_context, Io
                         });
 }
 KERNEL_FUNCTION(237, NtWriteFileGather)
+
+/// Hands a finished operation to the routine that the title has named for it. Its record begins with the result.
+static void NtUserIoApcDispatcher(u32 routine, const IoStatus& result, u32) {
+    const bool is_done = succeeded(result.status);
+    Callback<void(u32, u32, u32), Stdcall>{routine}(is_done ? 0 : RtlNtStatusToDosError(result.status),
+                                                    is_done ? result.information : 0, guest::address_of(&result));
+}
+KERNEL_FUNCTION(232, NtUserIoApcDispatcher)
 
 u32 NtFlushBuffersFile(u32 handle, IoStatus& result) {
     FileRef file;

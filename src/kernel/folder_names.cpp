@@ -6,6 +6,7 @@
 #include <sys/stat.h>
 
 #include <cerrno>
+#include <cstdio>
 #include <cstdlib>
 #include <ctime>
 #include <map>
@@ -13,6 +14,7 @@
 #include <mutex>
 #include <shared_mutex>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "guest/types.h"
 #include "kernel/hard_disk.h"
@@ -113,13 +115,29 @@ bool stays_in_root(const std::string& root, const std::string& link) {
     return real_path(link).starts_with(real_root);
 }
 
+/// Tells once who has linked his disc's folders why the game does not see them.
+void report_way_out(const std::string& link) {
+    static std::mutex mutex;
+    static std::unordered_set<std::string> reported;
+    const std::scoped_lock lock(mutex);
+    if (reported.insert(link).second) {
+        std::fprintf(stderr, "[FILE] %s is a link out of the game's folder, and not followed\n", link.c_str());
+    }
+}
+
 /// Describes a file or folder. Links are followed within the root; nothing else counts as a file.
 u32 look_at(const std::string& root, const std::string& path, struct stat& status) {
     if (lstat(path.c_str(), &status) != 0) {
         return errno == ENOENT ? STATUS_OBJECT_NAME_NOT_FOUND : STATUS_ACCESS_DENIED;
     }
-    if (S_ISLNK(status.st_mode) && (!stays_in_root(root, path) || stat(path.c_str(), &status) != 0)) {
-        return STATUS_ACCESS_DENIED;
+    if (S_ISLNK(status.st_mode)) {
+        if (stat(path.c_str(), &status) != 0) {
+            return STATUS_ACCESS_DENIED;
+        }
+        if (!stays_in_root(root, path)) {
+            report_way_out(path);
+            return STATUS_ACCESS_DENIED;
+        }
     }
     return S_ISREG(status.st_mode) || S_ISDIR(status.st_mode) ? STATUS_SUCCESS : STATUS_ACCESS_DENIED;
 }

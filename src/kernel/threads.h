@@ -53,9 +53,12 @@ struct ThreadBlock {
     u8 irql;
     u8 unknown_25[3];
     Ptr<KernelThread> thread;
-    u8 unknown_2C[0x258];
+    u8 unknown_2C[0x2C];
+    u32 is_running_dpc;  // whether the processor is in a deferred call
+    u8 unknown_5C[0x228];
 };
-static_assert(offsetof(ThreadBlock, thread) == 0x28 && sizeof(ThreadBlock) == 0x284);
+static_assert(offsetof(ThreadBlock, thread) == 0x28 && offsetof(ThreadBlock, is_running_dpc) == 0x58);
+static_assert(sizeof(ThreadBlock) == 0x284);
 
 /// The title's record of a function that a thread runs between its own steps.
 struct KernelApc {

@@ -68,7 +68,6 @@ bool is_stopping = false;
 
 std::atomic<u32> blank_count{0};
 std::atomic<bool> has_blanks{false};
-thread_local bool is_running_dpc = false;
 
 bool queue_dpc(Ptr<KernelDpc> dpc, u32 argument1, u32 argument2) {
     if (dpc->is_inserted) {
@@ -139,6 +138,7 @@ void end_timers(Clock::time_point now) {
 
 void run_dpc(Ptr<KernelDpc> dpc) {
     const u8 previous = xbox_IrqlEnterInterrupt(DISPATCH_LEVEL);
+    u32& is_running_dpc = current_thread().block->is_running_dpc;
     is_running_dpc = true;
     Callback<void(Ptr<KernelDpc>, u32, u32, u32), Stdcall>{dpc->routine}(dpc, dpc->context, dpc->arguments[0],
                                                                          dpc->arguments[1]);
@@ -263,7 +263,7 @@ static bool KeRemoveQueueDpc(Ptr<KernelDpc> dpc) {
 KERNEL_FUNCTION(137, KeRemoveQueueDpc)
 
 static bool KeIsExecutingDpc() {
-    return is_running_dpc;
+    return current_thread().block->is_running_dpc != 0;
 }
 KERNEL_FUNCTION(121, KeIsExecutingDpc)
 

@@ -3,13 +3,16 @@
 
 #include <sys/stat.h>
 
+#include <bit>
 #include <cstring>
 #include <filesystem>
+#include <fstream>
 #include <map>
 #include <mutex>
 
 #include "kernel/exports.h"
 #include "kernel/files.h"
+#include "kernel/log.h"
 #include "runtime/log_limit.h"
 
 namespace kernel {
@@ -118,6 +121,17 @@ std::string Volume::image_path() const {
     return names().hard_disk + "/partition" + std::to_string(number) + ".img";
 }
 
+DiskFormat Volume::format() const {
+    constexpr u32 most_sectors = 128;
+    DiskFormat written{};
+    if (is_cache()) {
+        std::ifstream(image_path(), std::ios::binary).read(reinterpret_cast<char*>(&written), sizeof(written));
+    }
+    const bool is_sound = written.magic == DiskFormat::known_magic && std::has_single_bit(written.cluster_sectors) &&
+                          written.cluster_sectors <= most_sectors;
+    return is_sound ? written : DiskFormat{DiskFormat::known_magic, 0x1000 + number, cluster_size / sector_size, 1};
+}
+
 u32 find_volume(std::string_view path, VolumePath& result) {
     std::string name = full_name(path);
     for (int hops = 0; follow_link(name); ++hops) {
@@ -192,6 +206,7 @@ u32 IoCreateSymbolicLink(const AnsiString& name, const AnsiString& target) {
         std::fprintf(stderr, "[KERNEL] all %zu symbolic links are in use\n", most_links);
         return STATUS_INSUFFICIENT_RESOURCES;
     }
+    log(LogLevel::information, "FILE", "link \"%s\" to \"%s\"", key.c_str(), std::string(target.view()).c_str());
     links[key] = {std::string(target.view())};
     return STATUS_SUCCESS;
 }

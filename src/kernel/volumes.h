@@ -11,6 +11,16 @@ namespace kernel {
 
 inline constexpr u32 cluster_size = 16 << 10;  // bytes by which files on the hard disk grow
 
+/// The first bytes of a partition.
+struct DiskFormat {
+    static constexpr u32 known_magic = 0x5854'4146;  // "FATX"
+
+    u32 magic;
+    u32 serial_number;
+    u32 cluster_sectors;
+    u32 first_cluster;
+};
+
 struct Volume {
     const char* device;  // the kernel's name for it
     const char* folder;  // below the root for the disc or the hard disk; null for the whole disk, which has no files
@@ -29,6 +39,9 @@ struct Volume {
 
     /// The file of the host that stands for the sectors of a drive.
     std::string image_path() const;
+
+    /// How a partition is formatted: as the console was sold, or cache drives as the title has done it.
+    DiskFormat format() const;
 
     /// Room for new files, never more than the console's drive has.
     u64 free_bytes() const;

@@ -11,6 +11,7 @@
 #include <functional>
 #include <thread>
 
+#include "kernel/dispatcher.h"
 #include "support/kernel_test.h"
 
 using namespace kernel;
@@ -149,10 +150,14 @@ TEST_F(FilesTest, NoPathLeadsOutOfItsRoot) {
         {"\\", STATUS_OBJECT_PATH_NOT_FOUND},
         {"\\Device\\CdRom0..\\secret.txt", STATUS_OBJECT_PATH_NOT_FOUND},
     };
+    testing::internal::CaptureStderr();
     for (const auto& hostile : cases) {
         EXPECT_EQ(open(hostile.path), hostile.status) << hostile.path;
         EXPECT_EQ(call_->handle, 0u);
     }
+    open("D:\\link.txt");
+    EXPECT_EQ(testing::internal::GetCapturedStderr(),
+              "[FILE] " + home_.string() + "/game/link.txt is a link out of the game's folder, and not followed\n");
     for (const char* path : {"U:\\..\\x", "U:\\..\\..\\..\\..\\x", "U:\\a\\..\\x"}) {
         EXPECT_NE(open_to_write(path), STATUS_SUCCESS) << path;
     }
@@ -229,9 +234,9 @@ TEST_F(FilesTest, PositionsFollowReadsAndWrites) {
     const u32 handle = call_->handle;
     EXPECT_EQ(call_kernel(219, handle, 0u, 0u, 0u, at(call_->result), 0x5000'0000u, 4u, 0u), STATUS_ACCESS_VIOLATION);
     EXPECT_EQ(call_kernel(219, handle, 0u, 0u, 0u, at(call_->result), 0x3FF'FFFFu, 4u, 0u), STATUS_ACCESS_VIOLATION);
-    EXPECT_EQ(call_kernel(219, handle ^ 1, 0u, 0u, 0u, at(call_->result), at(call_->buffer), 4u, 0u),
-              STATUS_INVALID_HANDLE);
     close();
+    EXPECT_EQ(call_kernel(219, handle, 0u, 0u, 0u, at(call_->result), at(call_->buffer), 4u, 0u),
+              STATUS_INVALID_HANDLE);
     EXPECT_EQ(get(home_ / "saves/xbox/partition1/TDATA/a.bin"), "Hello world!");
 }
 
@@ -292,6 +297,35 @@ TEST_F(FilesTest, FinishedOperationsSignalTheirEvent) {
     EXPECT_EQ(call_kernel(233, event, 0u, at(call_->offset)), STATUS_SUCCESS);
     close();
     call_kernel(187, event);
+}
+
+struct Completion {
+    u32 error, bytes, record;
+} completion;
+
+void note_completion(u32 error, u32 bytes, u32 record) {
+    completion = {error, bytes, record};
+}
+GUEST_STDCALL(sub_001F0230, note_completion);
+
+TEST_F(FilesTest, CompletionRoutinesRunInTheNextAlertableWait) {
+    ASSERT_EQ(open("D:\\default.xbe"), STATUS_SUCCESS);
+    call_->offset = 2;
+    EXPECT_EQ(call_kernel(219, call_->handle, 0u, export_address(232), 0x1F'0230u, at(call_->result), at(call_->buffer),
+                          50u, at(call_->offset)),
+              STATUS_SUCCESS);
+    EXPECT_EQ(completion.record, 0u);
+    const s64 long_time = -10'000'000;
+    EXPECT_EQ(KeDelayExecutionThread(1, true, &long_time), STATUS_USER_APC);
+    EXPECT_EQ(completion.error, 0u);
+    EXPECT_EQ(completion.bytes, 3u);
+    EXPECT_EQ(completion.record, at(call_->result));
+    close();
+
+    call_->result = {STATUS_END_OF_FILE, 9};
+    call_kernel(232, 0x1F'0230u, at(call_->result), 0u);
+    EXPECT_EQ(completion.error, 38u);
+    EXPECT_EQ(completion.bytes, 0u);
 }
 
 TEST_F(FilesTest, SegmentsAreReadAndWrittenInTheirOrder) {
@@ -432,6 +466,28 @@ TEST_F(FilesTest, OnlyCacheDrivesAreFormatted) {
                   succeeded(status) ? STATUS_OBJECT_NAME_NOT_FOUND : STATUS_SUCCESS);
     }
     close();
+}
+
+TEST_F(FilesTest, PartitionsAreFormatted) {
+    const std::string device = "\\Device\\Harddisk0\\partition5";
+    const auto cluster_size = [&] {
+        EXPECT_EQ(open("Z:\\", read_only, FILE_OPEN, FILE_DIRECTORY_FILE), STATUS_SUCCESS);
+        call_kernel(218, call_->handle, at(call_->result), at(call_->buffer), 24u, 3u);
+        close();
+        const u32* const units = reinterpret_cast<u32*>(call_->buffer) + 4;
+        return units[0] * units[1];
+    };
+    EXPECT_EQ(cluster_size(), 16u << 10);
+    ASSERT_EQ(open(device, read_write, FILE_OPEN, 0, 7, 0), STATUS_SUCCESS);
+    EXPECT_EQ(read(512, 0), STATUS_SUCCESS);
+    u32* const words = reinterpret_cast<u32*>(call_->buffer);
+    EXPECT_EQ(buffer_text().substr(0, 4), "FATX");
+    EXPECT_EQ(words[2], 32u);
+    EXPECT_EQ(words[3], 1u);
+    words[2] = 64;
+    EXPECT_EQ(transfer(236, 512, 0), STATUS_SUCCESS);
+    close();
+    EXPECT_EQ(cluster_size(), 32u << 10);
 }
 
 TEST_F(FilesTest, TitlesMakeTheirOwnLinks) {

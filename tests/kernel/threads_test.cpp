@@ -6,6 +6,7 @@
 
 #include "kernel/critical_sections.h"
 #include "kernel/timers.h"
+#include "runtime/image.h"
 #include "support/kernel_test.h"
 
 namespace {
@@ -27,6 +28,7 @@ enum Ordinal {
 // Code of the title, placed once for all tests.
 constexpr u32 exit_code_place = 0x1E'D200;
 constexpr u32 locals_code_place = 0x1E'D240;
+constexpr u32 system_code_place = 0x1E'D260;
 constexpr u32 count_code_place = 0x1E'D280;
 constexpr u32 nested_code_place = 0x1E'D2C0;
 constexpr u32 loop_code_place = 0x1E'D300;
@@ -79,6 +81,27 @@ TEST_F(ThreadsTest, EndFromNestedCalls) {
     for (u32 i = 0; i < 20; ++i) {
         EXPECT_EQ(join(start(nested_code_place, 70 + i)), 70 + i);
     }
+}
+
+TEST_F(ThreadsTest, HaveDataOfTheirOwnAndBeginInASystemRoutine) {
+    const GuestLocal<std::array<u32, 2>> first_values({41, 7});
+    const u32 begin = first_values.ptr().address;
+    const GuestLocal<runtime::ThreadLocals> locals({begin, begin + 8, nullptr, 0, 100});
+    runtime::image_header->thread_locals = locals;
+    // mov eax,fs:[4]; sub eax,[esp+4]; mov eax,[eax]; inc dword [eax]; mov eax,[eax]; ret 4
+    place_code(locals_code_place,
+               {0x64, 0xA1, 4, 0, 0, 0, 0x2B, 0x44, 0x24, 4, 0x8B, 0x00, 0xFF, 0x00, 0x8B, 0x00, 0xC2, 4, 0});
+    // push [esp+8]; call [esp+8]; add eax,100; ret 8
+    place_code(system_code_place, {0xFF, 0x74, 0x24, 8, 0xFF, 0x54, 0x24, 8, 0x83, 0xC0, 100, 0xC2, 8, 0});
+    const u32 size = title_locals_size();
+    for (int i = 0; i < 2; ++i) {
+        const GuestLocal<u32> handle;
+        EXPECT_EQ(call_kernel(create_system_thread, handle.ptr(), 0u, 8192u, size, 0u, locals_code_place, size, 0u, 0u,
+                              system_code_place),
+                  STATUS_SUCCESS);
+        EXPECT_EQ(join(*handle), 142u);
+    }
+    runtime::image_header->thread_locals = nullptr;
 }
 
 TEST_F(ThreadsTest, StartSuspendedAndStopAnywhere) {

@@ -18,6 +18,7 @@ using namespace kernel;
 enum Ordinal {
     connect_interrupt = 98,
     initialize_dpc = 107,
+    is_executing_dpc = 121,
     initialize_interrupt = 109,
     initialize_timer = 113,
     set_timer = 150,
@@ -50,6 +51,8 @@ void note_call(u32 context) {
 }
 
 void deferred_call(u32, u32 context, u32, u32) {
+    EXPECT_EQ(call_kernel(is_executing_dpc) & 0xFF, 1u);
+    EXPECT_EQ(*guest::host<u32>(g_fs_base + 0x58), 1u);
     note_call(context);
 }
 GUEST_STDCALL(sub_001F0100, deferred_call);
@@ -91,6 +94,7 @@ TEST_F(TimersTest, RunAgainAndAgainUntilCancelled) {
     wait_for_calls(3);
     EXPECT_EQ(last_context, 77u);
     EXPECT_EQ(last_level, DISPATCH_LEVEL);
+    EXPECT_EQ(call_kernel(is_executing_dpc) & 0xFF, 0u);
     EXPECT_EQ(call_kernel(cancel_timer, timer.ptr()) & 1, 1u);
     EXPECT_EQ(call_kernel(cancel_timer, timer.ptr()) & 1, 0u);
 }
