@@ -108,6 +108,11 @@ u32 sdk_file_write(u32 handle, Ptr<const void> buffer, u32 count, Ptr<u32> writt
     return transfer(kernel::NtWriteFile, handle, buffer.address, count, written_out, overlapped.as<Overlapped>());
 }
 
+u32 sdk_file_flush(u32 handle) {
+    kernel::IoStatus result{};
+    return report_status(kernel::NtFlushBuffersFile(handle, result));
+}
+
 GUEST_STDCALL(sub_00155C2F, sdk_file_seek);
 u32 sdk_file_seek(u32 handle, s32 distance, Ptr<s32> distance_high, u32 origin) {
     enum : u32 { from_begin, from_position, from_end };

@@ -5,8 +5,9 @@
 
 namespace hle {
 
-/// Ends the title and starts another program; image 0 is the console's dashboard.
-[[noreturn]] u32 sdk_image_launch(Ptr<char> image, Ptr<void> launch_data);
+/// Ends the title and starts another program. Image 0 is the console's dashboard, which there is not here: that is
+/// logged, and the title goes on.
+u32 sdk_image_launch(Ptr<char> image, Ptr<void> launch_data);
 
 /// Creates a kernel event and returns its handle; all zeros give an unnamed auto-reset event that is not signalled.
 u32 sdk_event_create(Ptr<void> attributes, u32 manual_reset, u32 signalled, Ptr<char> name);
@@ -47,6 +48,9 @@ u32 sdk_file_read(u32 handle, Ptr<void> buffer, u32 count, Ptr<u32> read_out, Pt
 
 /// Writes bytes to an open file and returns non-zero on success. (Which function of the title does this is not known.)
 u32 sdk_file_write(u32 handle, Ptr<const void> buffer, u32 count, Ptr<u32> written_out, Ptr<void> overlapped);
+
+/// Brings all that was written to a file to the disk; returns non-zero on success.
+u32 sdk_file_flush(u32 handle);
 
 /// Moves the file pointer and returns its new position, or -1 on failure.
 u32 sdk_file_seek(u32 handle, s32 distance, Ptr<s32> distance_high, u32 origin);

@@ -101,8 +101,12 @@ u32 sdk_counter_get_frequency(u64& frequency) {
 }
 
 GUEST_STDCALL(sub_00153FC4, sdk_image_launch);
-u32 sdk_image_launch(Ptr<char>, Ptr<void>) {
+u32 sdk_image_launch(Ptr<char> image, Ptr<void>) {
     constexpr u32 start_another_program = 2;
+    if (!image) {
+        std::fputs("[SYSTEM] the title asks for the console's dashboard, which is not here\n", stderr);
+        return ERROR_FILE_NOT_FOUND;
+    }
     xbox_HalReturnToFirmware(start_another_program);
 }
 

@@ -114,7 +114,9 @@ void choose_slot(const MenuInput& input) {
 void answer_question(const SaveQuestion& question, const MenuInput& input) {
     const s32 count = static_cast<s32>(save_question_answer_count(question));
     move_choice(input, count);
-    if (input.confirm || input.back) {  // the last answer leads back
+    if (input.back && question.state == SaveStates::failed) {  // trying again may fail for ever
+        close();
+    } else if (input.confirm || input.back) {  // the last answer leads back
         pause_menu_play_sound(input.confirm ? confirm_sound : close_sound);
         save_prompt_answer(question.answers[input.confirm ? *level_save_choice : count - 1].code);
     }

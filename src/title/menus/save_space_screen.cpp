@@ -167,11 +167,7 @@ void offer_dashboard(const Case&, const Input& input) {
     if (input.menu.confirm || input.leaves) {
         change_to(leave);
     } else if (input.opens_dashboard) {
-        const GuestLocal<u32[768]> where_to_go;  // to the saved games on the hard disk
-        (*where_to_go)[0] = 2;
-        (*where_to_go)[2] = 'U';
-        (*where_to_go)[3] = 9;
-        hle::sdk_image_launch(nullptr, where_to_go);
+        hle::sdk_image_launch(nullptr, nullptr);
     }
 }
 

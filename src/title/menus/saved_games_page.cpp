@@ -85,6 +85,8 @@ void read_answer(const SaveQuestion& question, const MenuInput& input) {
         save_prompt_answer(question.answers[*prompt_choice].code);
     } else if (question.code_of_extra_button != SaveQuestion::no_code && presses_extra_button()) {
         save_prompt_answer(question.code_of_extra_button);
+    } else if (input.back && question.state == SaveStates::failed) {  // trying again may fail for ever
+        leave();
     }
 }
 

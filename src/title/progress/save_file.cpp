@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cstdio>
 #include <cstring>
 #include <string>
 
@@ -80,6 +81,11 @@ bool write_at(u32 file, s32 position, Ptr<const void> data, u32 length) {
            hle::sdk_file_write(file, data, length, count, nullptr) && *count == length;
 }
 
+/// What the SDK's last error means for a save that could not be written.
+SaveFileResult write_failure() {
+    return hle::sdk_get_last_error() == hle::ERROR_DISK_FULL ? save_device_is_full : save_failed;
+}
+
 bool write_zeros(u32 file, u32 length) {
     const TemporaryMemory temporary;
     const Ptr<void> zeros = heap_allocate(length, 1, true);
@@ -102,15 +108,22 @@ SaveFileResult save_file_open(s32, Ptr<char> name, Ptr<SaveFileRecord>& record) 
     if (open_folder(name, open_existing, opened) != 0) {
         return save_failed;
     }
-    opened->file = open_file(std::string(opened->folder) + name.get(), to_read_and_write, open_existing);
+    const std::string path = std::string(opened->folder) + name.get();
+    opened->file = open_file(path, to_read_and_write, open_existing);
+    if (opened->file == no_file) {
+        std::fprintf(stderr, "[SAVE] %s cannot be written to (error %u)\n", path.c_str(), hle::sdk_get_last_error());
+        opened->file = open_file(path, to_read, open_existing);
+    }
     return opened->file == no_file ? save_failed : hand_out(*opened, record);
 }
 
 static SaveFileResult read_checked(Ptr<SaveFileRecord> record, Ptr<void> buffer, u32 length) {
     const GuestLocal<SaveFileHeader> header, actual;
-    if (hle::sdk_file_get_size(record->file, nullptr) != length + header_size ||
-        !read_at(record->file, 0, header, header_size) || !read_at(record->file, header_size, buffer, length)) {
+    if (hle::sdk_file_get_size(record->file, nullptr) != length + header_size) {
         return save_is_damaged;
+    }
+    if (!read_at(record->file, 0, header, header_size) || !read_at(record->file, header_size, buffer, length)) {
+        return hle::sdk_get_last_error() == hle::ERROR_SUCCESS ? save_is_damaged : save_failed;  // or the disk is
     }
     if (!save_file_make_signature(buffer, length, actual)) {
         return save_failed;
@@ -136,8 +149,10 @@ SaveFileResult save_file_write(Ptr<SaveFileRecord> record, Ptr<void> data, u32 l
     if (!save_file_make_signature(data, length, header)) {
         return save_failed;
     }
-    if (!write_at(record->file, 0, header, header_size) || !write_at(record->file, header_size, data, length)) {
-        return save_is_damaged;
+    // The old data stay until the new ones are safe on the disk.
+    if (!write_at(record->file, 0, header, header_size) || !write_at(record->file, header_size, data, length) ||
+        !hle::sdk_file_flush(record->file)) {
+        return write_failure();
     }
     read_write_time(*record);
     return save_succeeded;
@@ -168,11 +183,12 @@ SaveFileResult save_file_create(s32 device, Ptr<char> name, u32 length, Ptr<Save
     }
     created->file = open_file(std::string(created->folder) + name.get(), to_read_and_write, create_always);
     if (created->file == no_file || !write_zeros(created->file, length + header_size)) {
+        const SaveFileResult failure = write_failure();
         hle::sdk_handle_close(created->file);
         if (is_new) {
             save_file_delete(device, name);  // a folder without data would look like a damaged save
         }
-        return save_failed;
+        return failure;
     }
     if (extras && extras->picture) {
         TextureRecord& picture = *extras->picture;
@@ -199,6 +215,9 @@ SaveFileResult save_file_check(s32, Ptr<char> name) {
     if (file != no_file) {
         hle::sdk_handle_close(file);
         return save_succeeded;
+    }
+    if (hle::sdk_get_last_error() != hle::ERROR_FILE_NOT_FOUND) {
+        return save_succeeded;  // it is there: opening it will tell that it cannot be read
     }
     return save_file_check_folder(Ptr<char>{found.ptr().address}) ? save_is_damaged : save_is_missing;
 }

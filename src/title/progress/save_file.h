@@ -55,13 +55,14 @@ inline constexpr Ptr<char> save_drive{0x20F484};
 
 // Names lose their colons where they stand: the console allows none.
 
-/// Opens a save's data file. The record is null on failure.
+/// Opens a save's data file, on a disk that is only read just to read it. The record is null on failure.
 SaveFileResult save_file_open(s32 device, Ptr<char> name, Ptr<SaveFileRecord>& record);
 
 /// Reads the data block and checks its signature.
 SaveFileResult save_file_read(Ptr<SaveFileRecord> record, Ptr<void> buffer, u32 length);
 
-/// Writes the data block with its signature. It must be as long as when the save was created.
+/// Writes the data block with its signature. It must be as long as when the save was created. After a failure the save
+/// is as it was.
 SaveFileResult save_file_write(Ptr<SaveFileRecord> record, Ptr<void> data, u32 length);
 
 /// Closes the data file, frees the record and returns 0; null is accepted.

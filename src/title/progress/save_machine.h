@@ -4,6 +4,7 @@
 #include "guest/guest.h"
 #include "title/progress/save_file.h"
 #include "title/progress/save_manager.h"
+#include "title/progress/save_record.h"
 #include "title/records.h"
 
 namespace title {
@@ -62,6 +63,19 @@ void save_slot_restore();
 
 /// Begins a new game and puts it into the place of a slot.
 void save_slot_fill_anew(Ptr<SaveRecord> image);
+
+/// Changes the selected slot and writes it. When that fails, the slot shows again what the disk still has.
+template <class Write>
+SaveFileResult save_slot_change(void (*change)(Ptr<SaveRecord> image), Write write) {
+    const Ptr<SaveRecord> image = save_slot_image(*selected_save_slot);
+    const SaveRecord before = *image;
+    change(image);
+    const SaveFileResult result = write();
+    if (result != save_succeeded) {
+        *image = before;
+    }
+    return result;
+}
 
 // ---- Steps as the game's own code calls them ----
 

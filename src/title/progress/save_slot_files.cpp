@@ -58,7 +58,9 @@ SaveFileResult read_file(u32 slot) {
 /// Puts a game into the selected slot and writes it. A save whose creation was cut off has no data file yet.
 SaveFileResult write_file(void (*fill)(Ptr<SaveRecord> image)) {
     const Ptr<char> name = name_of(*selected_save_slot);
-    const Ptr<SaveRecord> image = save_slot_image(*selected_save_slot);
+    if (save_slot_statuses[*selected_save_slot] == save_failed) {
+        return save_failed;  // there is a game that could not be read, although the slot looks empty
+    }
     OpenSave save;
     const SaveFileResult result = save_file_check(*save_device_handle, name) == save_succeeded
                                       ? save_file_open(*save_device_handle, name, save.record)
@@ -66,8 +68,8 @@ SaveFileResult write_file(void (*fill)(Ptr<SaveRecord> image)) {
     if (result != save_succeeded) {
         return result;
     }
-    fill(image);
-    return save_file_write(save.record, image, sizeof(SaveRecord));
+    return save_slot_change(
+        fill, [&] { return save_file_write(save.record, save_slot_image(*selected_save_slot), sizeof(SaveRecord)); });
 }
 
 SaveState damaged_state(u32 slot) {
@@ -82,13 +84,23 @@ void save_slots_read() {
     }
     save_step_note_device(scanned_device_signature, scanned_device_signature_size);
     std::memset((*save_slots).get(), 0, save_slot_count * sizeof(SaveRecord));
+    SaveFileResult failure = save_succeeded;
     for (u32 slot = 0; slot < save_slot_count; ++slot) {
-        // A slot without a file that could be read counts as empty.
+        // A slot without a file counts as empty.
         const SaveFileResult result = find_file(slot) == save_succeeded ? read_file(slot) : save_succeeded;
         save_slot_statuses[slot] = result;
-        if (result != save_succeeded && (result != save_is_damaged || slot_questions[slot])) {
+        if (result == save_succeeded || !slot_questions[slot]) {
+            continue;
+        }
+        if (result == save_is_damaged) {
             return save_step_end(result, SaveStates::slots_are_read, damaged_state(slot));
         }
+        // Told once: the next scan passes over it, so that the player gets to his other games.
+        slot_questions[slot] = 0;
+        failure = result;
+    }
+    if (failure != save_succeeded) {
+        return save_step_end(failure, SaveStates::slots_are_read);
     }
     std::ranges::fill(items(slot_questions, save_slot_count), 1u);
     save_step_end(save_succeeded, SaveStates::slots_are_read);

@@ -22,9 +22,8 @@ SaveFileResult read_file() {
     return open_and_read(file);
 }
 
-/// What has just been read or created is not damaged, whatever the reason of a failure.
 SaveFileResult write_file(const OpenSave& file) {
-    return save_file_write(file.record, *save_slots, file_size) == save_succeeded ? save_succeeded : save_failed;
+    return save_file_write(file.record, *save_slots, file_size);
 }
 
 SaveFileResult create_file() {
@@ -44,8 +43,7 @@ SaveFileResult rewrite_slot(void (*change)(Ptr<SaveRecord> image)) {
     if (result != save_succeeded) {
         return result;
     }
-    change(save_slot_image(*selected_save_slot));
-    return write_file(file);
+    return save_slot_change(change, [&] { return write_file(file); });
 }
 
 void end(SaveFileResult result, SaveState done) {

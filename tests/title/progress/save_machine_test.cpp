@@ -1,6 +1,8 @@
 // Saved games as the save machine keeps them, each in its own file or all in one, and what it makes of the answers.
 #include "title/progress/save_machine.h"
 
+#include <sys/mount.h>
+
 #include "support/disc_test.h"
 #include "title/files/resource_cache.h"
 #include "title/progress/save_manager_texts.h"
@@ -128,6 +130,68 @@ TEST_F(SaveMachineTest, DamagedGamesAreAskedAboutOnce) {
     save_prompt_answer(remove);
     EXPECT_EQ(settle(), SaveStates::deleted);
     EXPECT_EQ(save_file_check(0, slot_2_name), save_is_missing);
+}
+
+/// A file system that holds a test's saved games. Only root can mount one.
+class SmallDisk {
+  public:
+    explicit SmallDisk(const std::string& folder) : folder_(folder) {
+        is_there = mount("none", folder_.c_str(), "tmpfs", 0, "size=128k") == 0;
+    }
+    ~SmallDisk() { umount2(folder_.c_str(), MNT_DETACH); }
+
+    void make_read_only() const { mount("none", folder_.c_str(), nullptr, MS_REMOUNT | MS_RDONLY, nullptr); }
+    void fill() const { std::ofstream(folder_ + "/rest") << std::string(1 << 20, 'x'); }
+    void free() const { fs::remove(folder_ + "/rest"); }
+
+    bool is_there;
+
+  private:
+    std::string folder_;
+};
+
+TEST_F(SaveMachineTest, TheOldGameStaysOnBadDisks) {
+    fs::create_directories(folder + "/saves");
+    const SmallDisk disk(folder + "/saves");
+    if (!disk.is_there) {
+        GTEST_SKIP() << "only root can mount a small disk";
+    }
+    read_slots();
+    ASSERT_EQ(take(save_slot_save_game, 0, 5), SaveStates::saved);
+
+    const auto expect_old_game = [&](SaveState state) {
+        EXPECT_EQ(take(save_slot_save_game, 0, 6), state);
+        EXPECT_EQ(beans_in(0), 5) << "the list tells what the disk has";
+        EXPECT_EQ(take(save_slot_begin_game, 1), state);
+        EXPECT_EQ(read_slots(), SaveStates::slots_are_read);
+        EXPECT_EQ(beans_in(0), 5);
+        EXPECT_EQ(take(save_slot_load_game, 0), SaveStates::loaded);
+    };
+    disk.fill();
+    expect_old_game(SaveStates::device_is_full);
+    disk.free();
+    disk.make_read_only();
+    expect_old_game(SaveStates::failed);
+}
+
+TEST_F(SaveMachineTest, AGameThatCannotBeReadIsToldOnceAndKept) {
+    read_slots();
+    take(save_slot_save_game, 0, 5);
+    take(save_slot_save_game, 1, 6);
+    const fs::path file = find(slot_1_name.get()), kept = folder + "/kept";
+    fs::rename(file, kept);
+    fs::create_directory(file);  // as good as a file that the disk refuses
+    EXPECT_EQ(read_slots(), SaveStates::failed);
+    EXPECT_EQ(beans_in(1), 6) << "the others are there";
+    constexpr u32 go_on = 3;
+    save_prompt_answer(go_on);
+    EXPECT_EQ(settle(), SaveStates::slots_are_read);
+
+    fs::remove(file);
+    fs::rename(kept, file);
+    EXPECT_EQ(take(save_slot_begin_game, 0), SaveStates::failed) << "the slot only looks empty";
+    read_slots();
+    EXPECT_EQ(beans_in(0), 5);
 }
 
 TEST_F(SaveMachineTest, ASaveWithoutDataIsFilled) {
