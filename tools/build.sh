@@ -46,7 +46,7 @@ return_to_user() {
 # Leaves the compiler's messages in $build/build.log.
 build_program() {
     local log=$build/build.log
-    mkdir -p $build
+    mkdir -p $build 2>/dev/null && [ -w $build ] || fail "You may not write to $PWD, where the program is built."
     # A folder that was moved or copied needs a fresh start: CMake notes full paths.
     if [ ! -f $build/build.ninja ] || ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" $build/CMakeCache.txt; then
         echo "Building; the first time takes some minutes"
