@@ -162,6 +162,7 @@ void xbox_FramebufferWindowSetTitle(const char16_t* text, s32 limit) {
 }
 
 void xbox_FramebufferWindowFrameStats(s32 draws) {
+    kernel::title_shows_pictures = true;
     ++window.frames;
     window.draws = draws;
 }

@@ -18,7 +18,9 @@
 #include "kernel/log.h"
 #include "kernel/system.h"
 #include "kernel/timers.h"
+#include "platform/message_box.h"
 #include "runtime/crash.h"
+#include "runtime/start_up.h"
 
 namespace kernel {
 
@@ -80,6 +82,7 @@ void end_program(int exit_code, const std::string& reason) {
     }
     std::fflush(nullptr);
     runtime::give_way_to_crash();
+    runtime::finish_log();
     // Other threads still use the program's objects, so these are not destroyed.
     _exit(exit_code);
 }
@@ -92,16 +95,25 @@ KERNEL_DATA(88, "KdDebuggerEnabled", debugger_data)
 KERNEL_DATA(89, "KdDebuggerNotPresent", debugger_data + 4)
 KERNEL_DATA(162, "KiBugCheckData", bug_check_data)
 
+constexpr u32 halt = 0;
+
 static void HalReturnToFirmware(u32 routine) {
     if (title_ends) {
         title_ends();
+    }
+    if (const std::string next = describe_launch_data(); !next.empty()) {
+        std::fprintf(stderr, "[EXIT] the title asks for another program: %s\n", next.c_str());
+    }
+    if (!title_shows_pictures && routine != halt) {
+        platform::show_message("Velkin Run",
+                               "The game has ended before its first picture. The last lines of vexa_run.log, and of "
+                               "xbox_kernel.log if you switch it on, tell what it was looking for.");
     }
     xbox_HalReturnToFirmware(routine);
 }
 KERNEL_FUNCTION(49, HalReturnToFirmware)
 
 static void HalInitiateShutdown() {
-    constexpr u32 halt = 0;
     xbox_HalReturnToFirmware(halt);
 }
 KERNEL_FUNCTION(360, HalInitiateShutdown)

@@ -5,6 +5,7 @@
 //   kernel::end_program(0);
 #pragma once
 
+#include <atomic>
 #include <string>
 
 #include "guest/types.h"
@@ -27,6 +28,9 @@ void at_end(void (*function)());
 
 /// Called when the title ends by itself, before the program does.
 inline void (*title_ends)() = nullptr;
+
+/// Set with the title's first picture. One that ends before has given up, and the player is told.
+inline std::atomic<bool> title_shows_pictures = false;
 
 /// Ends the program from any thread, while others still run. Says why when nothing can be lost any more: whoever reads
 /// that may keep the program waiting.

@@ -4,9 +4,12 @@
 #include <cstdlib>
 #include <ctime>
 #include <map>
+#include <mutex>
 
+#include "kernel/dispatcher.h"
 #include "kernel/exports.h"
 #include "kernel/kernel_data.h"
+#include "kernel/log.h"
 #include "kernel/objects.h"
 #include "runtime/image.h"
 
@@ -144,6 +147,18 @@ KERNEL_DATA(354, "XboxAlternateSignatureKeys", address_of(offsetof(SystemData, o
 KERNEL_DATA(355, "XePublicKeyData", address_of(offsetof(SystemData, public_key)))
 KERNEL_DATA(356, "HalBootSMCVideoMode", address_of(offsetof(SystemData, video_mode)))
 
+std::string describe_launch_data() {
+    const Ptr<LaunchData> page{data->launch_data};
+    if (!page || page == launch_page || !guest::memory_is_mapped(page.address, sizeof(LaunchData))) {
+        return "";
+    }
+    char text[256];
+    const u32* const words = reinterpret_cast<const u32*>(page->data);
+    std::snprintf(text, sizeof(text), "type %u, title 0x%08X, path \"%.100s\", data %08X %08X %08X %08X", page->type,
+                  page->title_id, page->path, words[0], words[1], words[2], words[3]);
+    return text;
+}
+
 // Settings
 
 u32 system_setting(Setting setting) {
@@ -152,17 +167,24 @@ u32 system_setting(Setting setting) {
     return found == settings().values.end() ? 0 : found->second;
 }
 
-/// Settings that are longer than a number read as zeros, as on a console where nobody has made them.
-static u32 ExQueryNonVolatileSetting(u32 index, u32& type, u8* value, u32 size, u32* written) {
-    constexpr u32 number_type = 4;
+/// The settings that nobody has made read as zeros.
+static u32 ExQueryNonVolatileSetting(u32 index, u32& type, u8* value, u32 size, u32* length_out) {
+    constexpr u32 serial_number = 0x100, network_address = 0x101, last_setting = 0x104, all_settings = 0xFFFF;
+    constexpr u32 number_type = 4, bytes_type = 3;
     constexpr u32 longest_setting = 256;
-    const u32 number = system_setting(static_cast<Setting>(index));
-    type = number_type;
-    std::memset(value, 0, std::min(size, longest_setting));
-    std::memcpy(value, &number, std::min<u32>(size, sizeof(number)));
-    if (written) {
-        *written = std::min<u32>(size, sizeof(number));
+    log(LogLevel::information, "SYSTEM", "setting 0x%X, %u bytes", index, size);
+    if (index > last_setting && index != all_settings) {
+        return STATUS_OBJECT_NAME_NOT_FOUND;
     }
+    const u32 number = system_setting(static_cast<Setting>(index));
+    const u32 length = index == serial_number ? 12 : index == network_address ? 6 : sizeof(number);
+    write_result(length_out, length);
+    if (size < length) {
+        return STATUS_BUFFER_TOO_SMALL;
+    }
+    type = length == sizeof(number) ? number_type : bytes_type;
+    std::memset(value, 0, std::min(size, longest_setting));
+    std::memcpy(value, &number, sizeof(number));
     return STATUS_SUCCESS;
 }
 KERNEL_FUNCTION(24, ExQueryNonVolatileSetting)
@@ -177,7 +199,10 @@ static u32 ExSaveNonVolatileSetting(u32 index, u32, const u8* value, u32 size) {
 }
 KERNEL_FUNCTION(29, ExSaveNonVolatileSetting)
 
-// Sections of the image. All of them are loaded when the title starts; only their uses are counted.
+// Sections of the image. All of them are there when the title starts, and stay. One that is used again after nobody has
+// used it is fresh from the file, as on a console.
+
+static std::mutex section_mutex;
 
 static bool is_section(const runtime::Section& section) {
     const runtime::ImageHeader& header = *runtime::image_header;
@@ -189,16 +214,22 @@ static u32 XeLoadSection(runtime::Section& section) {
     if (!is_section(section)) {
         return STATUS_INVALID_PARAMETER;
     }
-    std::atomic_ref(section.use_count)++;
+    const std::scoped_lock lock(section_mutex);
+    if (section.use_count++ == 0) {
+        const u32 index = static_cast<u32>(&section - runtime::image_header->sections.get());
+        log(LogLevel::information, "SYSTEM", "section %u at 0x%08X is loaded", index, section.address);
+        runtime::image_load_section(index);
+    }
     return STATUS_SUCCESS;
 }
 KERNEL_FUNCTION(327, XeLoadSection)
 
 static u32 XeUnloadSection(runtime::Section& section) {
+    const std::scoped_lock lock(section_mutex);
     if (!is_section(section) || section.use_count == 0) {
         return STATUS_INVALID_PARAMETER;
     }
-    std::atomic_ref(section.use_count)--;
+    --section.use_count;
     return STATUS_SUCCESS;
 }
 KERNEL_FUNCTION(328, XeUnloadSection)

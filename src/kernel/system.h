@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <string>
 
 #include "guest/types.h"
 
@@ -22,6 +23,9 @@ enum class Setting : u32 {
 
 /// A setting; 0 for those that nobody has made.
 u32 system_setting(Setting setting);
+
+/// What the title tells the program that it wants to start next; empty when it tells nothing.
+std::string describe_launch_data();
 
 /// The key of the console and the title for saved games.
 std::array<u8, 16> signature_key();

@@ -205,6 +205,17 @@ void write_guest_calls(int file, int most) {
     }
 }
 
+void write_exception_handler(int file) {
+    // FS leads to the innermost one: the address of the next, then of its code. The list ends with -1.
+    if (!g_fs_base || !guest::memory_is_mapped(g_fs_base, 4)) {
+        return;
+    }
+    if (const u32 innermost = *guest::host<u32>(g_fs_base); innermost && guest::memory_is_mapped(innermost, 8)) {
+        print(file, "The title has a handler for exceptions at 0x%08X, which does not run here\n",
+              guest::host<u32>(innermost)[1]);
+    }
+}
+
 void prepare_call_stacks() {
     if (!symbols) {
         symbols = backtrace_create_state(nullptr, 1, ignore_error, nullptr);

@@ -14,6 +14,9 @@ void write_call_stacks(int file, const void* instruction);
 /// Writes the latest calls of the guest only.
 void write_guest_calls(int file, int most);
 
+/// Names the title's own handler for exceptions, if there is one: such handlers do not run here.
+void write_exception_handler(int file);
+
 /// Reads the program's symbols' places ahead of need.
 void prepare_call_stacks();
 

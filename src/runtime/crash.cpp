@@ -46,10 +46,13 @@ void begin_report() {
 void report(const char* reason, const void* instruction) {
     print(STDERR_FILENO, "[CRASH] %s\n", reason);
     write_guest_calls(STDERR_FILENO, 5);
+    write_exception_handler(STDERR_FILENO);
+    print(STDERR_FILENO, "%s", crash_note.c_str());
 
     const int log = open(log_path, O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
     if (log >= 0) {
-        print(log, "%s\n", reason);
+        print(log, "%s\n%s", reason, crash_note.c_str());
+        write_exception_handler(log);
         write_call_stacks(log, instruction);
         close(log);
         print(STDERR_FILENO, "[CRASH] all that is known is in %s\n", log_path);

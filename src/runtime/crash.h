@@ -2,8 +2,12 @@
 #pragma once
 
 #include <atomic>
+#include <string>
 
 namespace runtime {
+
+/// A line that belongs into every report, such as that the title's file has been changed.
+inline std::string crash_note;
 
 /// Watches for faults, uncaught exceptions and original code that cannot go on. After the report the program ends
 /// with the signal that it would have ended with, so that its exit code is never 0.

@@ -3,7 +3,7 @@
 
 #include <algorithm>
 #include <cstring>
-#include <vector>
+#include <utility>
 
 #include "guest/dispatch.h"
 #include "guest/memory.h"
@@ -35,6 +35,8 @@ constexpr u32 import_flag = 0x8000'0000;
 
 constexpr char cut_off[] = "is damaged: a part is missing";
 constexpr char other_layout[] = "is not the supported edition of the game";
+
+std::vector<u8> loaded_file;
 
 bool is_within(u32 address, u64 size, u32 begin, u32 end) {
     return address >= begin && address <= end && size <= end - address;
@@ -158,10 +160,14 @@ bool matches_digest(const File& file, const Section& section) {
     return std::ranges::equal(sha.digest(), section.digest);
 }
 
-const char* check_digests(const File& file) {
-    const bool all_match =
-        std::ranges::all_of(file.sections, [&](const Section& s) { return matches_digest(file, s); });
-    return all_match ? nullptr : "is damaged: a section does not match its digest";
+/// A changed section is no reason to refuse the file: people translate and repair their games.
+std::string find_changed_section(const File& file) {
+    const auto changed =
+        std::ranges::find_if_not(file.sections, [&](const Section& s) { return matches_digest(file, s); });
+    if (changed == file.sections.end()) {
+        return "";
+    }
+    return changed->name ? file.in_headers<char>(changed->name.address) : "without a name";
 }
 
 const char* check_thread_locals(const File& file) {
@@ -186,8 +192,7 @@ const char* check_thread_locals(const File& file) {
 /// Whether code can begin at an address: in an executable section within the title's code.
 bool is_code(const File& file, u32 address) {
     const Section* section = file.section_of(address, 1);
-    return section && section->flags & Section::executable &&
-           is_within(section->address, section->size, title_code_begin, title_code_end);
+    return section && section->flags & Section::executable && is_within(address, 1, title_code_begin, title_code_end);
 }
 
 bool is_import(u32 word) {
@@ -223,28 +228,40 @@ const char* check_layout(const File& file, Image& image) {
 std::string image_check(std::span<const u8> bytes, Image& image) {
     File file{bytes, {}, {}};
     const char* fault = check_headers(file);
-    for (const auto check : {check_header_digest, check_sections, check_thread_locals, check_digests}) {
+    for (const auto check : {check_header_digest, check_sections, check_thread_locals}) {
         fault = fault ? fault : check(file);
     }
     fault = fault ? fault : check_layout(file, image);
-    return fault ? fault : "";
+    if (fault) {
+        return fault;
+    }
+    image.changed_section = find_changed_section(file);
+    return "";
 }
 
-void image_load(std::span<const u8> file) {
-    const ImageHeader& header = *reinterpret_cast<const ImageHeader*>(file.data());
-    std::memcpy(image_header.get(), file.data(), header.headers_size);
+void image_load(std::vector<u8> file) {
+    loaded_file = std::move(file);
+    const ImageHeader& header = *reinterpret_cast<const ImageHeader*>(loaded_file.data());
+    std::memcpy(image_header.get(), loaded_file.data(), header.headers_size);
 
     g_xbox_image_lo = image_base;
     g_xbox_image_hi = image_base + header.headers_size;
     for (u32 i = 0; i < header.section_count; ++i) {
-        const Section& section = image_header->sections[i];
-        const u32 size = std::min(section.size, section.file_size);
-        std::memcpy(guest::host(section.address), file.data() + section.file_offset, size);
-        std::memset(guest::host(section.address + size), 0, section.size - size);
+        image_load_section(i);
+        Section& section = image_header->sections[i];
+        section.use_count = (section.flags & Section::preload) != 0;
         g_xbox_image_hi = std::max(g_xbox_image_hi, section.address + section.size);
     }
     g_xbox_code_lo = title_code_begin;
     g_xbox_code_hi = title_code_end;
+}
+
+void image_load_section(u32 index) {
+    const File file{loaded_file, loaded_file, {}};
+    const Section& section = *file.in_headers<Section>(file.header().sections.address + index * sizeof(Section));
+    const u32 size = std::min(section.size, section.file_size);
+    std::memcpy(guest::host(section.address), loaded_file.data() + section.file_offset, size);
+    std::memset(guest::host(section.address + size), 0, section.size - size);
 }
 
 }  // namespace runtime

@@ -6,6 +6,7 @@
 
 #include <span>
 #include <string>
+#include <vector>
 
 #include "guest/pointer.h"
 #include "guest/types.h"
@@ -98,14 +99,18 @@ inline constexpr Ptr<ImageHeader> image_header{image_base};
 /// Where the title begins, and where it finds the kernel.
 struct Image {
     u32 entry_point;
-    u32 import_table;  // words 0x80000000 + ordinal, and a 0 behind them
+    u32 import_table;             // words 0x80000000 + ordinal, and a 0 behind them
+    std::string changed_section;  // the first that is not as its maker left it; empty: none
 };
 
 /// Tests a whole image file: each length and offset, and the layout that this program plays.
 /// Returns what is wrong, to follow "it ", or an empty text.
 std::string image_check(std::span<const u8> file, Image& image);
 
-/// Copies a file that passed the test into guest memory.
-void image_load(std::span<const u8> file);
+/// Copies a file that passed the test into guest memory. It is kept, since titles load sections again.
+void image_load(std::vector<u8> file);
+
+/// Makes a section in guest memory what the file has for it.
+void image_load_section(u32 index);
 
 }  // namespace runtime

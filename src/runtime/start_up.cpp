@@ -4,6 +4,7 @@
 #include <fcntl.h>
 #include <sys/file.h>
 #include <sys/stat.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -11,6 +12,7 @@
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <string>
@@ -20,6 +22,7 @@
 #include "guest/memory.h"
 #include "platform/message_box.h"
 #include "platform/second_start.h"
+#include "runtime/crash.h"
 #include "runtime/sha1.h"
 
 namespace runtime {
@@ -72,15 +75,44 @@ bool is_without_console(int file) {
            (S_ISCHR(status.st_mode) && stat("/dev/null", &nowhere) == 0 && status.st_rdev == nowhere.st_rdev);
 }
 
+constexpr char log_path[] = "vexa_run.log";
+
+void print_to(int file) {
+    dup2(file, STDERR_FILENO);
+    dup2(file, STDOUT_FILENO);
+    close(file);
+}
+
+pid_t log_writer = 0;
+
+/// Has a process of its own show and log all that the program prints, so that the last words of a crash are there, too.
+void print_to_terminal_and_log() {
+    int ends[2];
+    if (pipe2(ends, O_CLOEXEC) != 0) {
+        return;
+    }
+    log_writer = fork();
+    if (log_writer == 0) {
+        for (const int signal : {SIGINT, SIGTERM, SIGHUP, SIGQUIT}) {  // it lives as long as the program
+            std::signal(signal, SIG_IGN);
+        }
+        dup2(ends[0], STDIN_FILENO);
+        dup2(STDERR_FILENO, STDOUT_FILENO);
+        execlp("tee", "tee", log_path, nullptr);
+        _exit(1);
+    }
+    close(ends[0]);
+    log_writer > 0 ? print_to(ends[1]) : void(close(ends[1]));
+}
+
 void open_log() {
     std::signal(SIGPIPE, SIG_IGN);  // whoever reads what the program prints may leave before it ends
     if (is_without_console(STDERR_FILENO)) {
-        const int log = open("vexa_run.log", O_WRONLY | O_CREAT | O_TRUNC | O_APPEND | O_CLOEXEC, 0666);
-        if (log >= 0) {
-            dup2(log, STDERR_FILENO);
-            dup2(log, STDOUT_FILENO);
-            close(log);
+        if (const int log = open(log_path, O_WRONLY | O_CREAT | O_TRUNC | O_APPEND | O_CLOEXEC, 0666); log >= 0) {
+            print_to(log);
         }
+    } else if (isatty(STDERR_FILENO)) {
+        print_to_terminal_and_log();
     }
     std::setvbuf(stdout, nullptr, _IONBF, 0);
 }
@@ -104,6 +136,19 @@ std::string_view trim(std::string_view text) {
     return begin == text.npos ? "" : text.substr(begin, text.find_last_not_of(blanks) - begin + 1);
 }
 
+/// A disc's names may have come in capitals.
+std::string find_without_case(const std::filesystem::path& path) {
+    std::error_code error;
+    if (!std::filesystem::exists(path, error)) {
+        for (const auto& entry : std::filesystem::directory_iterator(path.parent_path(), error)) {
+            if (strcasecmp(entry.path().filename().c_str(), path.filename().c_str()) == 0) {
+                return entry.path();
+            }
+        }
+    }
+    return path;
+}
+
 std::vector<u8> read_image(const std::string& path) {
     std::error_code error;
     if (!std::filesystem::is_regular_file(path, error)) {
@@ -123,7 +168,7 @@ std::vector<u8> read_image(const std::string& path) {
     return bytes;
 }
 
-void check_edition(const std::string& path, std::span<const u8> bytes) {
+std::array<u8, 20> check_edition(const std::string& path, std::span<const u8> bytes) {
     Sha1 sha;
     sha.add(bytes);
     const std::array<u8, 20> digest = sha.digest();
@@ -132,6 +177,26 @@ void check_edition(const std::string& path, std::span<const u8> bytes) {
             refuse_to_start(path + " is the edition " + edition.name + ", which this program cannot play.");
         }
     }
+    return digest;
+}
+
+/// One line with all that tells what ran.
+void log_title(const std::string& path, const std::array<u8, 20>& digest) {
+    std::fprintf(stderr, "[BOOT] Velkin Run %s plays %s, SHA-1 ", program_commit, path.c_str());
+    for (const u8 byte : digest) {
+        std::fprintf(stderr, "%02x", byte);
+    }
+    const ImageHeader& header = *image_header;
+    if (const Ptr<Certificate> certificate = header.certificate) {
+        std::fprintf(stderr, ", title 0x%08X, region 0x%X, version 0x%X", certificate->title_id, certificate->region,
+                     certificate->version);
+    }
+    std::fputs(", sections", stderr);
+    for (u32 i = 0; i < header.section_count; ++i) {
+        const Section& section = header.sections[i];
+        std::fprintf(stderr, " %s 0x%X+0x%X", section.name ? section.name.get() : "-", section.address, section.size);
+    }
+    std::fputc('\n', stderr);
 }
 
 }  // namespace
@@ -153,6 +218,16 @@ bool enter_home() {
         setenv(name, value, 0);
     }
     return true;
+}
+
+void finish_log() {
+    constexpr int longest_wait = 500;  // milliseconds
+    if (log_writer > 0) {
+        print_to(open("/dev/null", O_WRONLY | O_CLOEXEC));
+        for (int i = 0; i < longest_wait && waitpid(log_writer, nullptr, WNOHANG) == 0; ++i) {
+            usleep(1000);
+        }
+    }
 }
 
 void on_second_start(void (*function)()) {
@@ -177,16 +252,23 @@ void load_environment(const char* path) {
     }
 }
 
-Image load_title(const char* path) {
-    const std::vector<u8> bytes = read_image(path);
+Image load_title(const char* usual_path) {
+    const std::string path = find_without_case(usual_path);
+    std::vector<u8> bytes = read_image(path);
     Image image{};
     if (const std::string fault = image_check(bytes, image); !fault.empty()) {
-        refuse_to_start(std::string(path) + " " + fault + ".");
+        refuse_to_start(path + " " + fault + ".");
     }
-    check_edition(path, bytes);
+    const std::array<u8, 20> digest = check_edition(path, bytes);
 
     guest::memory_create();
-    image_load(bytes);
+    image_load(std::move(bytes));
+    log_title(path, digest);
+    if (!image.changed_section.empty()) {
+        crash_note = path + " is not as it was sold: its section " + image.changed_section +
+                     " does not match its digest. If nobody has changed it, it is a bad copy.\n";
+        std::fprintf(stderr, "[BOOT] %s", crash_note.c_str());
+    }
     if (*stopwatch_rate == console_stopwatch_rate) {
         *stopwatch_rate = fine_stopwatch_rate;
     }
@@ -196,6 +278,7 @@ Image load_title(const char* path) {
 void refuse_to_start(const std::string& message) {
     std::fprintf(stderr, "[BOOT] %s\n", message.c_str());
     platform::show_message(game_name, message.c_str());
+    finish_log();
     std::exit(1);
 }
 

@@ -7,9 +7,15 @@
 
 namespace runtime {
 
+/// Which state of the sources the program was built from.
+extern const char program_commit[];
+
 /// Makes the executable's folder the working folder and sets up its log and environment variables.
 /// Returns false, after telling the player, when the game runs there already.
 bool enter_home();
+
+/// Waits until the terminal and the log have all that was printed. The program ends right after it.
+void finish_log();
 
 /// Has a function called whenever somebody starts the game from this folder again.
 void on_second_start(void (*function)());

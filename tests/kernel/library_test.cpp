@@ -201,4 +201,25 @@ TEST_F(LibraryTest, TheConsoleIsDescribed) {
     call_kernel(29, 7u, 4u, at(r.data), 4u);
 }
 
+TEST_F(LibraryTest, SettingsHaveTheirLengths) {
+    const struct {
+        u32 setting, size, status, length;
+    } cases[] = {
+        {7, 4, STATUS_SUCCESS, 4},
+        {7, 2, STATUS_BUFFER_TOO_SMALL, 4},
+        {0x100, 12, STATUS_SUCCESS, 12},
+        {0x101, 16, STATUS_SUCCESS, 6},
+        {0x100, 4, STATUS_BUFFER_TOO_SMALL, 12},
+        {0xE, 64, STATUS_SUCCESS, 4},
+        {0x105, 4, STATUS_OBJECT_NAME_NOT_FOUND, 0},
+    };
+    Records& r = *records_;
+    const GuestLocal<u32> length;
+    for (const auto& c : cases) {
+        *length = 0;
+        EXPECT_EQ(call_kernel(24, c.setting, at(r.number), at(r.data), c.size, length.ptr().address), c.status);
+        EXPECT_EQ(*length, c.length) << c.setting;
+    }
+}
+
 }  // namespace

@@ -7,7 +7,7 @@
 #include <random>
 
 #include "runtime/sha1.h"
-#include "support/guest_test.h"
+#include "support/kernel_test.h"
 #include "support/test_image.h"
 
 namespace {
@@ -49,6 +49,28 @@ TEST_F(ImageTest, SectionsLieAtTheirAddresses) {
     EXPECT_EQ(runtime::image_header->sections[0].size, TestImage::section_size);
     EXPECT_EQ(*guest::host<u32>(0x21BB68), 0u);
     EXPECT_EQ(g_xbox_image_hi, TestImage::data_address + 0x30000);
+}
+
+TEST_F(ImageTest, SectionsAreFreshWhenTheyAreUsedAgain) {
+    TestImage file({0x40, 0xC3});
+    file.section(1).flags |= Section::preload;
+    runtime::image_load(file.bytes);
+    const Ptr<Section> code = runtime::image_header->sections, data = code + 1;
+    const Ptr<u16> first_code{TestImage::code_address};
+    const auto load = [](Ptr<Section> section) { return call_kernel(327, section); };
+    const auto unload = [](Ptr<Section> section) { return call_kernel(328, section); };
+
+    EXPECT_EQ(load(code), kernel::STATUS_SUCCESS);
+    *first_code = 7;
+    EXPECT_EQ(load(code), kernel::STATUS_SUCCESS);
+    EXPECT_EQ(*first_code, 7) << "somebody uses it already";
+    unload(code), unload(code);
+    EXPECT_EQ(load(code), kernel::STATUS_SUCCESS);
+    EXPECT_EQ(*first_code, 0xC340);
+
+    EXPECT_EQ(unload(data), kernel::STATUS_SUCCESS) << "the console has loaded it";
+    EXPECT_EQ(unload(data), kernel::STATUS_INVALID_PARAMETER);
+    EXPECT_EQ(load(data + 1), kernel::STATUS_INVALID_PARAMETER);
 }
 
 TEST_F(ImageTest, DevelopersImagesHaveTheirOwnMasks) {
@@ -108,7 +130,7 @@ TEST_F(ImageTest, DamagedFilesAreRefused) {
     }
 }
 
-TEST_F(ImageTest, ChangedSectionsAreRefused) {
+TEST_F(ImageTest, ChangedSectionsAreNamed) {
     TestImage file;
     for (u32 i = 0; i < 2; ++i) {
         Section& section = file.section(i);
@@ -117,11 +139,12 @@ TEST_F(ImageTest, ChangedSectionsAreRefused) {
         sha.add({&file.bytes[section.file_offset], section.file_size});
         std::ranges::copy(sha.digest(), section.digest);
     }
-    EXPECT_EQ(fault_of(file.bytes), "");
-    for (u32 i = 0; i < 2; ++i) {  // in one section, then in all
-        file.bytes[file.section(i).file_offset + 100] ^= 1;
-        EXPECT_NE(fault_of(file.bytes).find("digest"), std::string::npos);
-    }
+    Image image;
+    EXPECT_EQ(runtime::image_check(file.bytes, image), "");
+    EXPECT_EQ(image.changed_section, "");
+    file.bytes[file.section(0).file_offset + 100] ^= 1;
+    EXPECT_EQ(runtime::image_check(file.bytes, image), "");
+    EXPECT_EQ(image.changed_section, ".text");
 }
 
 TEST_F(ImageTest, ChangedHeadersAreRefused) {
