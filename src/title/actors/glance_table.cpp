@@ -37,6 +37,7 @@ static const Holder glancing{[] {
             glance_table_remove_at(i);
         }
     }
+    forget_released_in_block(*glances);
 }};
 
 GUEST_FUNCTION(sub_00073C70, glance_table_release);

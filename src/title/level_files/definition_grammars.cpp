@@ -109,7 +109,7 @@ void level_object_store_create(u32 count) {
 GUEST_FUNCTION(sub_00149D20, level_object_store_release);
 void level_object_store_release() {
     resource_type_unregister(level_object_extension);
-    name_string_pool_destroy(*level_object_def_names);
+    name_string_pool_destroy(std::exchange(*level_object_def_names, nullptr));
     if (*level_object_defs) {
         heap_free((*level_object_defs)[*level_object_def_room].file);
     }

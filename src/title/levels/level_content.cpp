@@ -7,7 +7,6 @@
 #include "title/actors/glance_table.h"
 #include "title/camera/camera_manager.h"
 #include "title/characters/attackers/light_shy_character.h"
-#include "title/characters/patrols/patrol.h"
 #include "title/creatures/creature_module.h"
 #include "title/creatures/opponents/staged_encounter.h"
 #include "title/drawing/render_device.h"
@@ -124,7 +123,7 @@ void release_content(Ptr<LevelSlot> slot) {
     scene_light_release_level(slot);
     object_aura_remove_all();
     level_object_loader_unload(slot);
-    name_string_pool_destroy(slot->names);
+    name_string_pool_destroy(std::exchange(slot->names, nullptr));
 }
 
 /// Puts the hero back into the hub's entry room when he has left a sub-level.

@@ -68,6 +68,7 @@ void timed_object_list_remove_at(u32 index) {
     const auto list = items(*timed_objects, *timed_object_count);
     heap_free(list[index]);
     std::copy(list.begin() + index + 1, list.end(), list.begin() + index);
+    list.back() = nullptr;
     --*timed_object_count;
 }
 

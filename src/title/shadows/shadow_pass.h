@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -11,7 +12,7 @@ inline constexpr Ptr<u32> shadow_limit{0x31CF78};  // the most shadows in a fram
 // The shadows of this frame
 constexpr u32 chosen_shadow_limit = 100;
 inline constexpr Ptr<u32> chosen_shadow_count{0x36EDA8};
-inline constexpr Ptr<Ptr<ShadowInstance>> chosen_shadows{0x370D30};
+inline constexpr Ptr<Ptr<ShadowInstance>> chosen_shadows{held<0x370D30, chosen_shadow_limit>};
 
 /// The greatest distance of a live shadow from the camera when shadows were drawn last; nobody is known to read it.
 inline constexpr Ptr<f32> farthest_shadow{0x370CF8};

@@ -60,7 +60,7 @@ inline constexpr Ptr<Vec3> shadow_colour{0x31CF64};
 inline constexpr Ptr<f32> shadow_factor{0x31CF74};  // of the strength of all shadows; 1 from the set-up on
 
 constexpr u32 live_shadow_limit = 62;
-inline constexpr Ptr<Ptr<ShadowInstance>> live_shadows{0x36EDB0};
+inline constexpr Ptr<Ptr<ShadowInstance>> live_shadows{held<0x36EDB0, live_shadow_limit>};
 
 /// What the parts of a caster are drawn with. The last one is also for all further parts.
 constexpr u32 shadow_material_count = 16;

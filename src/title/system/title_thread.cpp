@@ -85,6 +85,7 @@ void title_thread_remove(Ptr<TitleThreadRecord> record) {
         const TitleLockScope lock(table_lock);
         const Ptr<Ptr<TitleThreadRecord>> end = threads + *thread_count;
         const auto last = std::remove(threads.get(), end.get(), record);
+        std::fill(last, end.get(), nullptr);
         *thread_count = static_cast<u32>(last - threads.get());
     }
     heap_free(record);
