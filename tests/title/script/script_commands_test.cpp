@@ -326,6 +326,10 @@ TEST_F(ScriptCommandsTest, BeginsCutscenesWhenNobodySpeaks) {
     *speech_state = SpeechState(0);
     script_context_update_all();
     EXPECT_EQ(running_count(), 0);
+
+    *game_state = GameState::playing;
+    EXPECT_TRUE(finishes(line(cutscene_start_command, {text("8"), text("")})));
+    EXPECT_EQ(*game_state, GameState::cutscene) << "also in a level that began with one";
 }
 
 TEST_F(ScriptCommandsTest, RewardsHaveKeysWithinTheProgress) {

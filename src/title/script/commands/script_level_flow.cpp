@@ -89,6 +89,9 @@ bool script_cutscene_start(ScriptContext& script, Ptr<char> cutscene, Ptr<char> 
     }
     *cutscene_is_starting = false;
     cutscene_episode_start(cutscene, place);
+    if (*game_state == GameState::playing && *episode_step_count != 0) {
+        game_state_set(GameState::cutscene);  // one that the level began with still counts, and let play go on
+    }
     return true;
 }
 
