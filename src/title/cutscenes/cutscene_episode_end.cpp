@@ -109,7 +109,7 @@ void close_cutscene(const EpisodeRecord& last_episode) {
     cutscene_bars_open();
     *cutscene_is_prepared = false;
 
-    if (std::exchange(*episode_step_count, 0) != 1) {
+    if (std::exchange(*episode_step_count, 0) != 1 && *cutscene_level != 0) {
         return;
     }
     if (*current_cutscene == 36 && !level_ends) {

@@ -389,9 +389,11 @@ TEST_F(WholeCutsceneTest, TheViewReturnsToTheHero) {
     cutscene_select_by_name(GuestText("ride"));
     cutscene_episode_start(GuestText("ride"), GuestText("stage"));
     EXPECT_EQ((*view_camera)->parent_link()->frame, stage->frame);
+    cutscene_episode_start(GuestText("ride"), GuestText("stage"));  // a script that asks for it twice
     wait_for_start();
     play(-1);
     EXPECT_EQ((*view_camera)->parent_link()->frame, home->frame);
+    EXPECT_EQ(*game_state, GameState::playing);
 }
 
 TEST_F(WholeCutsceneTest, ActorsMoveByTheirBonesAndFaces) {
