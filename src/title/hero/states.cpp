@@ -373,9 +373,12 @@ constexpr HeroStateRow rows[] = {
     {HeroState::retrieving, enter_retrieving, update<hero_item_retrieve_update>},
 };
 
-bool has_lost_its_thing(const HeroStateRow& row, HeroController& controller) {
-    return row.thing != HeroStateRow::no_thing && !reinterpret_cast<Ptr<void>&>(controller.state_data[row.thing]);
+bool has_thing(const HeroStateRow& row, HeroController& controller) {
+    return row.thing != HeroStateRow::no_thing && reinterpret_cast<Ptr<void>&>(controller.state_data[row.thing]);
 }
+
+/// The state in whose last frame he was busy with something. Some begin without a thing, or never name one.
+const HeroStateRow* busy_state = nullptr;
 
 const HeroStateRow* find(s32 state) {
     const auto row = std::ranges::find(rows, state, [](const HeroStateRow& each) -> s32 { return each.state; });
@@ -393,12 +396,13 @@ bool hero_state_run(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         }
         row->enter(hero, controller);
         controller->state = row->state;
-    }
-    if (has_lost_its_thing(*row, *controller)) {
-        controller->state = HeroState::start_on_foot;
+    } else if (row == busy_state && !has_thing(*row, *controller)) {
+        controller->state = HeroState::start_on_foot;  // a level has released it
         return false;
     }
-    return row->update && row->update(hero, controller);
+    const bool ends_frame = row->update && row->update(hero, controller);
+    busy_state = has_thing(*row, *controller) ? row : nullptr;
+    return ends_frame;
 }
 
 HeroCameraGoal hero_state_camera_goal(HeroState state) {

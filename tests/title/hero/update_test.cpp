@@ -4,6 +4,7 @@
 #include "title/effects/rays/pulsing_wedges.h"
 #include "title/files/file_stream.h"
 #include "title/hero/acting.h"
+#include "title/hero/carrying/held_object.h"
 #include "title/hero/climbing/ledge_hang.h"
 #include "title/hero/controller.h"
 #include "title/hero/controller_setup.h"
@@ -71,6 +72,19 @@ TEST_F(HeroUpdateTest, RequestsStartTheirStates) {
         hero_update(hero);
         EXPECT_EQ(controller->state, after) << before;
     }
+}
+
+TEST_F(HeroUpdateTest, StopsWhenALevelHasReleasedWhatHeIsBusyWith) {
+    stand_in(hero_held_object_update, [](Ptr<ActorRecord>, Ptr<HeroController>) {});
+    const auto state_after_frame = [&](Ptr<NamedObject> source) {
+        controller->scratch<HeroHeldObjectState>().source = source;
+        hero_update(hero);
+        return controller->state;
+    };
+    controller->state = HeroState::taking_object;
+    EXPECT_EQ(state_after_frame(nullptr), HeroState::taking_object) << "he began without one";
+    EXPECT_EQ(state_after_frame(hero), HeroState::taking_object);
+    EXPECT_EQ(state_after_frame(nullptr), HeroState::start_on_foot);
 }
 
 TEST_F(HeroUpdateTest, OffersWhatTheStatesFind) {
