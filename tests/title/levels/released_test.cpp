@@ -20,6 +20,8 @@
 #include "title/hero/controller.h"
 #include "title/hero/touching/grip_push.h"
 #include "title/hud/focus_target.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/level_files/object_type_file.h"
 #include "title/levels/level_content.h"
@@ -41,6 +43,7 @@
 #include "title/system/free_blocks.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
+#include "title/system/title_timer.h"
 
 using namespace title;
 
@@ -63,6 +66,16 @@ class ReleasedTest : public TitleTest {
                                                .draw_list_capacity = 225,
                                                .batch_capacity = 30000});
         game_main_set_up(config);
+
+        // A pad that plays what is recorded: nothing. Without one, a level pauses.
+        constexpr u32 control_count = 22;
+        const Ptr<InputDevice> pad = pad_controllers[0] = heap_new<InputDevice>();
+        pad->flags = InputDevice::is_connected | InputDevice::plays_recording;
+        pad->control_count = control_count;
+        pad->controls = heap_new<InputControl>(control_count);
+        pad->recording_capacity = 8;
+        pad->recording = heap_new<u8>(pad->recording_capacity);
+        *active_port = 0;
     }
     void TearDown() override {
         d3d::g_device.backend.reset();
@@ -77,9 +90,17 @@ class ReleasedTest : public TitleTest {
         play();
     }
     static void play() {
-        for (int i = 0; i < 20; ++i) {
-            level_state_frame();
+        for (int i = 0; i < 40; ++i) {
+            pass_tick();
         }
+    }
+
+    static void pass_tick() {
+        const Ptr<InputDevice> pad = pad_controllers[0];
+        pad->recording_offset = 0;
+        *(pad->recording + 4).as<f32>() = 1;
+        title_timer_set(*title_clock, *tick_count * *stopwatch_rate / *ticks_per_second + 1);
+        level_state_frame();
     }
 
     /// Where words lead into free memory: in the title's own data, and in the records of the heap.
