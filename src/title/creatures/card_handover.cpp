@@ -41,6 +41,10 @@ void card_handover_clear() {
 static constexpr Ptr<char> card_holder_name{0x204D28};
 
 void card_handover_check() {
+    const bool is_running = *handover_state != CardHandoverState::set_up && *handover_state != CardHandoverState::over;
+    if (is_running && (!*handover_receiver || !*handover_giver || !*handover_path)) {
+        *handover_state = CardHandoverState::over;  // one of them has gone with his level
+    }
     if (*handover_state != CardHandoverState::set_up || *current_level != Levels::day_0) {
         return;
     }
