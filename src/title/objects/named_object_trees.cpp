@@ -232,6 +232,7 @@ void named_object_release_holdings(Ptr<NamedObject> object) {
 
 GUEST_FUNCTION(sub_00025640, named_object_release_frames);
 void named_object_release_frames(Ptr<SceneFrame> frame) {
+    const Release release;
     // Each child takes itself out of the list.
     for (auto link = frame->links[SceneLink::to_child]; link;) {
         if (link->flags & SceneLink::is_visitor) {

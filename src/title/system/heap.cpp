@@ -271,12 +271,15 @@ bool heap_has_room(Ptr<void> memory, u64 size) {
 
 /// Whether an address lies inside a free block. At its very begin, the block before may end.
 static bool is_in_free_block(Ptr<void> memory) {
-    return std::ranges::any_of(items(heaps, heap_limit), [&](Ptr<TitleHeap> heap) {
-        const u32 offset = heap ? memory.address - heap->arena.address : 0;
+    for (u32 i = 0; i < heap_limit && heaps[i]; ++i) {
+        const u32 offset = memory.address - heaps[i]->arena.address;
         const Ptr<HeapBlockDesc> free =
-            heap && offset < heap->size ? FreeBlocks::of(heap).at_or_before(offset) : nullptr;
-        return free && offset > free->offset && offset - free->offset < free->size;
-    });
+            offset < heaps[i]->size ? FreeBlocks::of(heaps[i]).at_or_before(offset) : nullptr;
+        if (free && offset > free->offset && offset - free->offset < free->size) {
+            return true;
+        }
+    }
+    return false;
 }
 
 void heap_clear_words_to_free(std::span<Ptr<void>> words) {
