@@ -33,6 +33,7 @@
 #include "title/sound/sound_emitter.h"
 #include "title/system/game_state.h"
 #include "title/system/linked_list.h"
+#include "title/system/released.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -322,6 +323,7 @@ void room_activate(Ptr<RoomRecord> room) {
 
 /// What every way of switching a room off has in common.
 static void put_to_sleep(Ptr<RoomRecord> room, bool later) {
+    const Release release;  // one for all its lamps
     room_freeze_objects(room, RoomObjects::all);
     ground_shade_reset_room(room);
     if (!is_only_room()) {

@@ -8,6 +8,7 @@
 #include "title/scene/portal_node.h"
 #include "title/scene/scene_link.h"
 #include "title/system/heap.h"
+#include "title/system/released.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -230,6 +231,7 @@ Ptr<SceneFrame> scene_frame_find_step(Ptr<SceneFrame> frame, Ptr<char> name, u32
 
 GUEST_FUNCTION(sub_0016B930, scene_frame_destroy);
 void scene_frame_destroy(Ptr<SceneFrame> frame) {
+    const Release release;
     if (!leave_scene(frame)) {
         return;
     }

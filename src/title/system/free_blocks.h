@@ -69,6 +69,13 @@ class FreeBlocks {
     std::vector<Ptr<HeapBlockDesc>> blocks_;                     // by offset
 };
 
+/// A stretch of memory in which all lies that was freed since a Release last looked who still names some of it.
+struct FreedStretch {
+    u32 begin = ~0u;
+    u32 end = 0;
+};
+inline FreedStretch freed_stretch;
+
 /// The bytes of a free block from its first aligned offset on; negative when it ends before that.
 inline s64 room_in(Ptr<HeapBlockDesc> block, u32 alignment) {
     const u64 begin = (u64{block->offset} + alignment - 1) & ~u64{alignment - 1};

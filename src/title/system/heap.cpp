@@ -394,6 +394,8 @@ void heap_block_release(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block) {
     --heap->block_count;
     heap->bytes_in_use -= block->size;
     free_blocks.keep_up();
+    const u32 begin = heap->arena.address + block->offset;
+    freed_stretch = {std::min(freed_stretch.begin, begin), std::max(freed_stretch.end, begin + block->size)};
 
     unlink(heap->used, block);
     *block = {.offset = block->offset, .size = block->size};

@@ -1,9 +1,10 @@
 // Looks for words that lead into free memory: they are out of date, whatever they named.
 #include "title/system/released.h"
 
+#include <utility>
 #include <vector>
 
-#include "title/system/heap.h"
+#include "title/system/free_blocks.h"
 
 namespace title {
 
@@ -26,6 +27,7 @@ std::vector<void (*)()>& record_walks() {
 
 int release_depth = 0;
 u32 bytes_before = 0;  // in use when the outermost scope began
+FreedStretch looked_for;
 
 u32 bytes_in_use() {
     return *default_heap ? (*default_heap)->bytes_in_use : 0;
@@ -51,6 +53,7 @@ Release::~Release() {
     if (--release_depth > 0 || bytes_in_use() == bytes_before) {
         return;  // most have nothing to release
     }
+    looked_for = std::exchange(freed_stretch, {});
     for (const auto& [address, size] : held_words()) {
         forget_released(items(Ptr<Ptr<void>>{address}, size / sizeof(Ptr<void>)));
     }
@@ -60,7 +63,12 @@ Release::~Release() {
 }
 
 void forget_released(std::span<Ptr<void>> words) {
-    heap_clear_words_to_free(words);
+    const u32 size = looked_for.end - looked_for.begin;
+    for (Ptr<void>& word : words) {
+        if (word.address - looked_for.begin < size) {
+            heap_clear_words_to_free({&word, 1});
+        }
+    }
 }
 
 void forget_released_in_block(Ptr<void> block) {
