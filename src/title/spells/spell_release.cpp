@@ -99,6 +99,14 @@ void launch(HeroController& controller, HeroReleaseState& release) {
     }
 }
 
+/// From now on the hero can cast again.
+void end_spell(HeroController& controller) {
+    spell_cast_fade_effects(controller, true);
+    if (controller.cast_phase == CastPhases::releasing) {
+        controller.cast_phase = CastPhases::idle;
+    }
+}
+
 /// The light stays for a while after its spell.
 void start_recovery(Ptr<ActorRecord> hero, HeroController& controller) {
     constexpr Ptr<const f32> recover_time{0x20127C};
@@ -148,7 +156,7 @@ void spell_release_launch(u32 cast_class, Ptr<EffectObject> effect, const Mat4* 
 }
 
 GUEST_FUNCTION(sub_000C3590, spell_release_start);
-void spell_release_start(Ptr<ActorRecord>, Ptr<HeroController> controller) {
+void spell_release_start(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr f32 rate = 36, fade = 0.2f;
     constexpr u8 blocked = 4;
     auto& release = controller->scratch<HeroReleaseState>();
@@ -166,7 +174,7 @@ void spell_release_start(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     if (const Ptr<MultiPartModel> model = controller->release_models[variant]) {
         multi_part_model_play(model, PlayModes::once, 0, last_animation_frame, rate, fade);
     } else {
-        return_to_ground(*controller);
+        hero->models.last_played = nullptr;  // the release is over at once
     }
 }
 
@@ -183,7 +191,7 @@ void spell_release_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller)
     if (controller->charge_time == launches_nothing) {
         if (!actor_is_animated(hero)) {
             spell_release_post_events(static_cast<u32>(release.cast_class), *cast_mark);
-            spell_cast_fade_effects(*controller, true);
+            end_spell(*controller);
             return_to_ground(*controller);
         }
         return;
@@ -203,7 +211,7 @@ void spell_release_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller)
     if (controller->spell == Spells::light) {
         start_recovery(hero, *controller);
     } else {
-        spell_cast_fade_effects(*controller, true);
+        end_spell(*controller);
     }
 }
 

@@ -119,8 +119,7 @@ TEST_F(HeroSpellTest, HoldingTheButtonChargesTheSpell) {
     spell_release_update(hero, controller);
     EXPECT_EQ(controller->state, HeroStates::start_on_foot);
     EXPECT_EQ(commands.back(), EffectCommand::stop);
-    run(1, false);
-    EXPECT_EQ(controller->cast_phase, CastPhases::idle);
+    EXPECT_EQ(controller->cast_phase, CastPhases::idle) << "he can cast again";
 }
 
 TEST_F(HeroSpellTest, WhoeverNeedsTheHeroEndsHisSpell) {
