@@ -21,7 +21,7 @@ TITLE_DATA(0x201B70, f32, 25);                            // carry end frame
 TITLE_DATA(0x201B74, char[], "hand over");                // hand over model name
 TITLE_DATA(0x201B80, char[], "prop");                     // carried prop suffix
 TITLE_DATA(0x201B8C, char[], "steam of levels");          // spared emitter name
-TITLE_DATA(0x201BA0, char[], "opening");                  // intro script name
+TITLE_DATA(0x201BA0, char[], "start");                    // intro script name: the start-up script
 TITLE_DATA(0x201BB0, char[], "RoomVolumeEnable");         // room volume enable command
 TITLE_DATA(0x201BCC, char[], "CardGetOwned");             // card get owned command
 TITLE_DATA(0x201BDC, char[], "DoorWaitOpen");             // door wait open command

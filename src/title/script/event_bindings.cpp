@@ -87,9 +87,10 @@ bool happens_to_nobody(u32 type) {
            type == *knock_down_over_event;
 }
 
-/// Any other event without target, or one without script, never happens.
+/// Any other event without target never happens, and none starts a script that there is not.
 void report_useless(const EventBinding& binding, const TypeLink& link) {
-    if ((!binding.target && !happens_to_nobody(binding.type)) || !binding.script) {
+    const bool lacks_script = !binding.script && link.script_name && *link.script_name;
+    if ((!binding.target && !happens_to_nobody(binding.type)) || lacks_script) {
         std::fprintf(stderr, "[EVENTS] %s: an event of %s cannot start %s: there is no such %s\n",
                      binding.owner->name.get(),
                      link.target_name && *link.target_name ? link.target_name.get() : "itself", link.script_name.get(),

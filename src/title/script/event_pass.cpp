@@ -110,6 +110,7 @@ void event_pass_run() {
     }
 }
 
+// Without a script nothing starts, but some events do more: they show where the hero can stand with his back to a wall.
 GUEST_FUNCTION(sub_000546A0, event_pass_poll_object);
 void event_pass_poll_object(Ptr<NamedObject> object) {
     if (!object->event_bindings) {
@@ -118,8 +119,8 @@ void event_pass_poll_object(Ptr<NamedObject> object) {
     for (u32 i = 0; i < object->definition->link_count; ++i) {
         const Ptr<EventBinding> binding = object->event_bindings + i;
         const Ptr<NamedObject> target = binding->target;
-        if (!binding->is_active || !target || !binding->script || !target->frame ||
-            target->frame->is(SceneFrame::hidden) || binding->type >= *event_type_count) {
+        if (!binding->is_active || !target || !target->frame || target->frame->is(SceneFrame::hidden) ||
+            binding->type >= *event_type_count) {
             continue;
         }
         if (const auto poll = (*event_types)[binding->type].poll) {

@@ -47,7 +47,7 @@ class EventTest : public DiscTest {
         const std::string text = "value(1, text)\r\n";
         write_types(type("unused") + type("TIMER") + type("Hero Near") + type("hero far") + type("volume", text) +
                     type("outside", text) + type("prompt 3", text) + type("prompt 6", text) + type("prompt 37", text) +
-                    type("health") + type("animation", text) + type("hit"));
+                    type("health") + type("animation", text) + type("hit") + type(ledge_volume_event_name.get(), text));
         event_definitions_load();
 
         *script_contexts = heap_new<ScriptContext>(ScriptContext::limit);
@@ -132,7 +132,7 @@ class EventTest : public DiscTest {
 };
 
 TEST_F(EventTest, TypesComeFromTheirFile) {
-    EXPECT_EQ(*event_type_count, 12);
+    EXPECT_EQ(*event_type_count, 13);
     EXPECT_EQ(*timer_event, 1);
     EXPECT_EQ(*hit_event, 11);
     EXPECT_EQ(*spell_cast_event, 0) << "the file does not name it";
@@ -272,8 +272,12 @@ TEST_F(EventTest, VolumesFollowTheirShape) {
         bind_volume(prompt_6_event, volume);
         EXPECT_EQ(pass(), prompt) << place.x;
     }
-    controller->state = HeroState::flying;
     move(*hero_actor, {1, 0, 0});
+    bind_volume(ledge_volume_event, ball)->script = nullptr;
+    EXPECT_EQ(pass(), 0);
+    EXPECT_TRUE(*second_ledge_test) << "this event needs no script";
+
+    controller->state = HeroState::flying;
     bind_volume(volume_inside_event, ball);
     EXPECT_EQ(pass(), 0);
 }
