@@ -316,20 +316,23 @@ GUEST_SUBSTITUTE(sub_0008A410, create_controller);
 
 /// Notes how large he is and how falls hurt him, unless the game's own create_controller has done so.
 static void measure_body(Ptr<ActorRecord> hero) {
-    static Vec3 last;  // hero's, who may have had another size
     const Vec3& size = hero->volume.half_extents;
-    const auto note = [](f32& word, f32 last_size, f32 its_size) {
-        if (word == 0 || word == last_size) {
-            word = its_size;
-        }
+    const std::pair<f32&, f32> measures[] = {
+        {upright_half_extents->x, size.x},
+        {upright_half_extents->y, size.y},
+        {upright_half_extents->z, size.z},
+        {*body_width_unit, size.x},
+        {*body_depth_unit, size.z},
+        {*landing_damage_factor, named_object_number(hero, landing_damage_property, 0)},
     };
-    note(upright_half_extents->x, last.x, size.x);
-    note(upright_half_extents->y, last.y, size.y);
-    note(upright_half_extents->z, last.z, size.z);
-    note(*body_width_unit, last.x, size.x);
-    note(*body_depth_unit, last.z, size.z);
-    last = size;
-    *landing_damage_factor = named_object_number(hero, landing_damage_property, 0);
+    static f32 last[std::size(measures)];  // of the hero before, who may have had others
+    for (u32 i = 0; i < std::size(measures); ++i) {
+        const auto& [word, measure] = measures[i];
+        if (word == 0 || word == last[i]) {
+            word = measure;
+        }
+        last[i] = measure;
+    }
 }
 
 GUEST_FUNCTION(sub_0008A290, hero_controller_create_animations);

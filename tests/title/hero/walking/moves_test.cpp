@@ -325,11 +325,13 @@ TEST_F(HeroSetupTest, CreatesTheController) {
     EXPECT_EQ(created->gap_jump_slots[1], 16u);
     EXPECT_EQ(upright_half_extents->z, 35);
 
-    hero->volume.half_extents.z = 40;  // another hero, whose height the game has noted before
+    hero->volume.half_extents.z = 40;  // another hero, of whom the game has noted some numbers before
     upright_half_extents->y = 99;
+    *landing_damage_factor = -0.5f;
     hero_controller_create_animations(hero, Ptr<AnimationRange>::of(created->cast_animations[0]));
     EXPECT_EQ(upright_half_extents->z, 40);
     EXPECT_EQ(upright_half_extents->y, 99);
+    EXPECT_EQ(*landing_damage_factor, -0.5f);
     EXPECT_EQ(*held_hero, hero);
     hero_controller_destroy(hero);
     EXPECT_FALSE(*held_hero) << "the next level would look at him while it loads";
