@@ -1,6 +1,5 @@
-// Keeps the game's own menus from answering for the player, from ending the game, and from leaving him behind a movie,
-// and its display from an animation that has run out before it begins.
-#include <cstdio>
+// Keeps the game's own menus from answering for the player and from leaving him behind a movie, and its display from an
+// animation that has run out before it begins.
 #include <utility>
 
 #include "title/hud/action_hud.h"
@@ -9,19 +8,9 @@
 #include "title/menus/frontend_page.h"
 #include "title/menus/opening_sequence.h"
 #include "title/menus/saved_games_page.h"
-#include "title/progress/save_manager.h"
 #include "title/system/game_state.h"
 
 namespace title {
-
-/// On a full disk another button starts the console's own menu, which ends the game here.
-static void forget_console_menu(InputControl& button) {
-    constexpr u32 first_late_question = 300;  // from there on it answers
-    if (button.press && *save_state < first_late_question) {
-        std::fputs("[MENU] the console's menu of saved games is not here\n", stderr);
-        button.press = 0;
-    }
-}
 
 GUEST_FUNCTION(sub_0001DF80, saved_games_page_input);
 void saved_games_page_input() {
@@ -29,7 +18,6 @@ void saved_games_page_input() {
     if (!pad || !pad->controls) {
         return saved_games_page_input_unhooked();
     }
-    forget_console_menu(pad->controls[*extra_menu_control]);
     // The page looks at how far the confirm button is pressed: one long press would answer several questions. The next
     // frame must see again that it is held.
     InputControl& confirm = pad->controls[*confirm_control];

@@ -167,7 +167,7 @@ void play(Ptr<char> path, s32 mode, Callback<bool()> callback) {
     static std::set<std::string> without_picture;  // waiting for their first one again would stop the menus each time
     const std::string file = file_of_movie(path);
     if (!*path || without_picture.contains(file)) {
-        return;  // this title has no such movie
+        return;
     }
     const Decoder decoder(file);
     if (!decoder) {

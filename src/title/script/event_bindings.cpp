@@ -87,7 +87,7 @@ bool happens_to_nobody(u32 type) {
            type == *knock_down_over_event;
 }
 
-/// Any other event without target never happens, and none starts a script that there is not.
+/// Most others need their target, and none starts a script that there is not.
 void report_useless(const EventBinding& binding, const TypeLink& link) {
     const bool lacks_script = !binding.script && link.script_name && *link.script_name;
     if ((!binding.target && !happens_to_nobody(binding.type)) || lacks_script) {
