@@ -40,6 +40,7 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
 #include "title/system/free_blocks.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
@@ -242,6 +243,11 @@ TEST_F(ReleasedTest, WhatWasReleasedIsForgotten) {
     EXPECT_FALSE(hero->controller.as<HeroController>()->scratch<GripMoveState>().object) << "an actor's own record";
     EXPECT_FALSE((*current_room)->respawn_point) << "a room";
     EXPECT_EQ(*hero_actor, hero);
+
+    const Ptr<SceneFrame> frame = scene_frame_create(GuestText("frame"), 0, sizeof(SceneFrame));
+    *hero_support = frame;
+    scene_frame_destroy(frame);
+    EXPECT_FALSE(*hero_support) << "a frame alone";
     for (int i = 0; i < 20; ++i) {
         level_state_frame();
     }

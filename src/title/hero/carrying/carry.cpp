@@ -169,6 +169,10 @@ void put_into_socket(Hero hero, HeroController& controller, Carry& carry) {
     constexpr Ptr<const f32> object_delay{0x1FB5EC}, object_speed{0x1FB4D4};
     constexpr f32 rate = 24;
 
+    if (!carry.socket) {
+        controller.state = HeroState::start_on_foot;  // it has gone with its level
+        return;
+    }
     const f64 share = hero_animation_share(hero, HeroModel::putting_down);
     const f64 turned = std::min(share * *speed, 1.0);
     const f64 moved = std::clamp((share - *object_delay) * *object_speed, 0.0, 1.0);
