@@ -5,6 +5,7 @@
 #include <bit>
 #include <cstdio>
 #include <cstring>
+#include <ranges>
 #include <string>
 
 #include "hle/d3d8_calls.h"
@@ -227,39 +228,38 @@ Ptr<TextureRecord> texture_record_create_from_image(Ptr<ImageRecord> image) {
 
 GUEST_FUNCTION(sub_0015E610, texture_record_create_prepared);
 Ptr<TextureRecord> texture_record_create_prepared(Ptr<DataFileBuffer> source) {
-    const DataItem first = data_file_buffer_take(source, alignment);
-    const Ptr<TextureRecord> record = first.records<TextureRecord>();
-    if (!record) {
-        heap_free(first.data);
-        return refuse(resource_name_being_read() + " is cut off");
+    DataItemReader items{.buffer = source, .blocks = {}, .alignment = alignment};
+    const Ptr<TextureRecord> record = items.take_needed<TextureRecord>();
+    const bool has_palette = record && record->format == p8;
+    const DataItem palette = has_palette ? items.take() : DataItem{}, texels = items.take();
+    const u32 levels = record ? stored_levels(*record, texels.size) : 0;
+    if (levels == 0 || (has_palette && !palette.data)) {
+        std::ranges::for_each(items.blocks, heap_free);
+        return refuse(resource_name_being_read() + " is damaged");
     }
+    record->level_count = levels;
     // Addresses in the file mean nothing.
     record->extra_resource = nullptr;
     record->on_bind = nullptr;
     std::ranges::fill(record->own_memory, nullptr);
 
-    const bool has_palette = record->format == p8;
-    const DataItem palette = has_palette ? data_file_buffer_take(source, alignment) : DataItem{};
-    const DataItem texels = data_file_buffer_take(source, alignment);
-    record->level_count = stored_levels(*record, texels.size);
-    if (record->level_count == 0 || (has_palette && !palette.data)) {
-        heap_free(record);
-        return refuse(resource_name_being_read() + " is damaged");
-    }
+    // Only the heap block of the record goes with it, so what lies in another one is copied.
+    const bool lies_together = items.blocks.size() <= 1;
     if (has_palette) {
-        const Ptr<u32> colours = palette.records<u32>(palette_length);
+        const Ptr<u32> colours = lies_together ? palette.records<u32>(palette_length) : nullptr;
         texture_record_set_palette(record, colours);
         if (!colours) {
             copy_short(palette, Ptr<void>{record->palette.data}, palette_size);
         }
     }
-    const u32 size = texture_data_size(record->width, record->height, record->level_count, record->format);
-    const bool is_whole = texels.size >= size;
-    texture_record_set_header(record->width, record->height, record->level_count, record->format, record,
-                              is_whole ? texels.data : nullptr);
-    if (!is_whole) {
+    const u32 size = texture_data_size(record->width, record->height, levels, record->format);
+    const bool is_usable = lies_together && texels.size >= size;
+    texture_record_set_header(record->width, record->height, levels, record->format, record,
+                              is_usable ? texels.data : nullptr);
+    if (!is_usable) {
         copy_short(texels, record->own_memory[0], size);
     }
+    std::ranges::for_each(items.blocks | std::views::drop(1), heap_free);
     ++*texture_count;
     return record;
 }

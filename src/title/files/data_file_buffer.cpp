@@ -138,12 +138,12 @@ u32 data_file_buffer_set_mode(Ptr<DataFileBuffer> buffer, u32 mode) {
 
 DataItem DataItemReader::take() {
     if (!is_lost && !buffer->item_sizes) {
-        is_lost = !load_chunk(buffer, 1);
+        is_lost = !load_chunk(buffer, alignment);
         if (buffer->data) {
             blocks.push_back(buffer->data);
         }
     }
-    return is_lost ? DataItem{} : data_file_buffer_take(buffer, 1);
+    return is_lost ? DataItem{} : data_file_buffer_take(buffer, alignment);
 }
 
 void DataItemReader::free_blocks(std::size_t kept) {

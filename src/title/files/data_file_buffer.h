@@ -60,6 +60,7 @@ struct DataItemReader {
     Ptr<DataFileBuffer> buffer;
     std::vector<Ptr<void>> blocks;  // of the chunks that it began
     bool is_lost = false;           // the file has ended too early, or does not tell how many items belong together
+    u32 alignment = 1;              // of the blocks
 
     /// Returns the next item; an empty one when the reader is lost.
     DataItem take();

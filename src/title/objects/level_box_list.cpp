@@ -47,9 +47,12 @@ u32 level_box_list_add(Ptr<VolumeDef> box) {
 GUEST_FUNCTION(sub_0007A7B0, level_box_list_contains);
 bool level_box_list_contains(const Vec3& point) {
     return std::ranges::any_of(items(*level_boxes, *level_box_count), [&](Ptr<VolumeDef> box) {
-        const Vec3 from_centre = box ? box->centre - point : Vec3{};
-        return box && box->half_extents.x > std::fabs(from_centre.x) &&
-               box->half_extents.y > std::fabs(from_centre.y) && box->half_extents.z > std::fabs(from_centre.z);
+        if (!box) {
+            return false;
+        }
+        const Vec3 from_centre = box->centre - point;
+        return box->half_extents.x > std::fabs(from_centre.x) && box->half_extents.y > std::fabs(from_centre.y) &&
+               box->half_extents.z > std::fabs(from_centre.z);
     });
 }
 

@@ -124,7 +124,7 @@ Ptr<SoundSample> sound_sample_load(Ptr<DataFileBuffer> file) {
     const Ptr<SoundSampleSource> source = reader.take_needed<SoundSampleSource>();
     const DataItem data = reader.take();
     Ptr<SoundSample> sample;
-    if (source && data.data) {
+    if (source && (data.data || source->size == 0)) {
         source->data = data.data.as<u8>();
         source->size = std::min(source->size, data.size);
         sample = sound_sample_create(source);

@@ -242,17 +242,20 @@ TEST_F(PictureFileTest, TexturesComeFromPreparedFilesFirst) {
     EXPECT_EQ(load(texture_file_load_bmp, "sign.bmp"), (Size{2, 2, 2}));
     EXPECT_EQ(load(texture_file_load_bmp, "sign.tga"), Size());
 
-    const TextureRecord record{.width = 4, .height = 1, .level_count = 1, .format = 6};
-    constexpr u32 texels_size = 16;
-    std::string prepared(12, '\0');
-    for (const u32 number : {2u, static_cast<u32>(sizeof(record)) + texels_size, u32{sizeof(record)}, texels_size}) {
-        append(prepared, number);
+    const TextureRecord record{.width = 4, .height = 2, .level_count = 1, .format = 6};
+    std::string stored;
+    append(stored, record);
+    for (const bool is_divided : {false, true}) {
+        const auto write_prepared = [&](const std::string& data) {
+            constexpr std::size_t header_size = 12;
+            write("sign.tgac",
+                  is_divided ? data_file({stored}) + data_file({data}).substr(header_size) : data_file({stored, data}));
+        };
+        write_prepared(std::string(32, 'a'));
+        EXPECT_EQ(load(texture_file_load_tga, "sign.tga"), (Size{4, 2, 1}));
+        write_prepared("a row is missing");
+        EXPECT_EQ(load(texture_file_load_tga, "sign.tga"), (Size{2, 2, 2})) << "which is there, too";
     }
-    append(prepared, record);
-    write("sign.tgac", prepared + std::string(texels_size, 'a'));
-    EXPECT_EQ(load(texture_file_load_tga, "sign.tga"), (Size{4, 1, 1}));
-    write("sign.tgac", prepared);
-    EXPECT_EQ(load(texture_file_load_tga, "sign.tga"), (Size{2, 2, 2})) << "which is there, too";
     EXPECT_EQ(load(texture_file_load_tga, "ab"), Size());
     EXPECT_EQ(load(texture_file_load_tga, std::string(300, 'a')), Size());
 }

@@ -61,6 +61,10 @@ TEST_F(PosingTest, BonesWithoutTheirNumberAreLeftOut) {
 TEST_F(PosingTest, TextAndCompiledFilesGiveTheSame) {
     write_skeleton("data/a.skl", {{"hip", "", random_place()}, {"hand", "hip", random_place()}});
     write_animation("data/a.anm", {{random_place(), random_place(), random_place()}, {}});
+    for (const char* name : {"data/a.skl", "data/a.anm"}) {  // of two in one file, only one is kept
+        const std::string text = (std::stringstream() << std::ifstream(folder + "/" + name).rdbuf()).str();
+        write(name, text + text);
+    }
     const GuestText skeleton_name("data/a.skl"), animation_name("data/a.anm");
     const u32 blocks_before = heap()->block_count;
     const auto skeleton = skeleton_file_load(skeleton_name);

@@ -148,7 +148,7 @@ TEST_F(TransformTrackTest, TextAndCompiledFilesGiveTheSame) {
     transform_track_register();
     transform_track_register();
     EXPECT_EQ(*track_use_count, 2u);
-    write("data/walk.trk", text_track);
+    write("data/walk.trk", std::string(text_track) + text_track);  // of two, only one is kept
     const GuestText name("data/walk.trk");
     const u32 blocks_before = heap()->block_count;
     const auto text = transform_track_load(name);

@@ -18,6 +18,7 @@ TEST_F(DiscTest, ReadsValueTables) {
         {"Values(2)\r\nRows(1)\r\nRow(1)\r\nRow(3, 4)", "1 0 / "},  // the second is one too many
         {"Values(2)\r\nRow(1, 2)\r\nRows(3)\r\nRow(5, 6, 7)\r\nValues(9)\r\nValues()", "5 6 / "},
         {"Values(-1)\r\nRows(-1)\r\nRow(1, 2)", ""},
+        {"Values(1)\r\nRows(1)\r\nRow(1)\r\n}\r\nTable\r\n{\r\nValues(1)\r\nRows(1)\r\nRow(7)", "7 / "},
     };
     for (const auto& [lines, rows] : cases) {
         write("data/table.val", "Table\r\n{\r\n" + std::string(lines) + "\r\n}");

@@ -5,7 +5,6 @@
 #include <cmath>
 
 #include "guest/substitute.h"
-
 #include "title/files/resource_cache.h"
 #include "title/models/animation/packed_track.h"
 #include "title/system/frame_clock.h"

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <string>
+#include <utility>
 
 #include "title/files/data_file_buffer.h"
 #include "title/files/file_path.h"
@@ -164,7 +165,7 @@ void animation_file_end(Ptr<AnimationWork> work) {
         animation->track_count = static_cast<u16>(tracks.size());
         animation->tracks = table;
         std::ranges::copy(tracks, table.get());
-        *work->result = animation;
+        animation_file_release(nullptr, std::exchange(*work->result, animation));  // of several, the last one counts
     } else {
         std::ranges::for_each(tracks, heap_free);
         heap_free(animation);

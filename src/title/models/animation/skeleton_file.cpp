@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <cstring>
 #include <string>
+#include <utility>
 
 #include "title/files/data_file_buffer.h"
 #include "title/files/file_path.h"
@@ -189,7 +190,7 @@ void skeleton_file_read_inverse_bind(Ptr<SkeletonWorkNode> node, Mat4 matrix) {
 GUEST_FUNCTION(sub_00172700, skeleton_file_end);
 void skeleton_file_end(Ptr<SkeletonWork> work) {
     if (work) {
-        *work->result = build(*work);
+        skeleton_file_release(nullptr, std::exchange(*work->result, build(*work)));  // of several, the last one counts
         heap_free(work->nodes);
         heap_free(work);
     }

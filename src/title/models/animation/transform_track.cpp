@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <string>
+#include <utility>
 
 #include "title/files/data_file_buffer.h"
 #include "title/files/file_path.h"
@@ -92,7 +93,7 @@ Ptr<TrackBuildJob> transform_track_section_open(Ptr<Ptr<TrackResource>> slot) {
     if (job) {
         job->resource = resource;
     }
-    *slot = resource;
+    transform_track_release(nullptr, std::exchange(*slot, resource));  // of several, the last one counts
     return job;
 }
 

@@ -2,6 +2,7 @@
 #include "title/models/animation/value_table.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "guest/substitute.h"
 #include "title/files/file_path.h"
@@ -46,7 +47,8 @@ GUEST_SUBSTITUTE(sub_0017F940, register_tables);
 
 GUEST_FUNCTION(sub_0017F6C0, value_table_section_open);
 Ptr<ValueTable> value_table_section_open(Ptr<Ptr<ValueTable>> slot) {
-    return *slot = heap_new<ValueTable>();
+    value_table_release(nullptr, std::exchange(*slot, heap_new<ValueTable>()));  // of several, the last one counts
+    return *slot;
 }
 
 GRAMMAR_KEYWORD(sub_0017F6E0, value_table_set_row_length);
