@@ -226,6 +226,12 @@ constexpr auto entry_for(Result (*)(Parameters...)) {
     return &enter<Convention, Result, Parameters...>;
 }
 
+/// The words that a function of this convention removes from the stack, besides the return address.
+template <class Convention, class Result, class... Parameters>
+consteval u32 words_removed(Result (*)(Parameters...)) {
+    return Convention::callee_removes_arguments ? words_on_stack<Convention, Parameters...>() : 0;
+}
+
 /// Puts a copy of host data on the guest's stack; returns its guest address.
 template <class T>
 u32 lend(const T& object) {
@@ -318,8 +324,12 @@ void send(const Lent<T>& argument, u32& index, u32*& stack) {
     send<Convention>(argument.address, index, stack);
 }
 
+/// Says once of each function that it takes other arguments from the stack than the `words` of its declaration.
+[[gnu::cold]] void log_unbalanced_stack(u32 function, u32 words, u32 words_left);
+
 template <class Convention, class... Parameters>
 void call_with(void (*enter_target)(u32 target), u32 target, const Sent<Parameters>&... arguments) {
+    [[maybe_unused]] const u32 balanced = g_esp;
     g_esp -= 4 * words_on_stack<Convention, Parameters...>();
     [[maybe_unused]] u32* stack = host<u32>(g_esp);
     [[maybe_unused]] u32 index = 0;
@@ -327,6 +337,11 @@ void call_with(void (*enter_target)(u32 target), u32 target, const Sent<Paramete
     g_esp -= 4;
     *host<u32>(g_esp) = return_trap;
     enter_target(target);
+    if constexpr (Convention::callee_removes_arguments) {
+        if (g_esp != balanced) [[unlikely]] {
+            log_unbalanced_stack(target, words_on_stack<Convention, Parameters...>(), (balanced - g_esp) / 4);
+        }
+    }
 }
 
 /// Calls the function at a guest address; `enter_target` is enter_address or enter_indirect.

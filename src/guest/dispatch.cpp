@@ -126,6 +126,16 @@ void choose_substitutes() {
     }
 }
 
+bool leave_to_image(const Binding& binding, bool is_left) {
+    const Binding*& bound = functions[binding.address - title_code_begin];
+    if (is_left && !is_missing(binding.address)) {
+        bound = bound == &binding ? nullptr : bound;
+        return true;
+    }
+    bound = bound ? bound : &binding;
+    return false;
+}
+
 const Binding* find_binding(u32 address) {
     const u32 index = address - title_code_begin;
     return index < std::size(functions) ? functions[index] : nullptr;
@@ -172,6 +182,19 @@ void enter_unhooked(u32 address) {
     }
     log_missing_function(address);
     skip_call();
+}
+
+void log_unbalanced_stack(u32 function, u32 words, u32 words_left) {
+    if (function < g_xbox_code_lo || function >= g_xbox_code_hi || is_missing(function)) {
+        return;
+    }
+    static std::mutex mutex;
+    static std::unordered_set<u32> reported;
+    const std::scoped_lock lock(mutex);
+    if (reported.insert(function).second) {
+        std::fprintf(stderr, "[ICALL] 0x%08X takes %d words from the stack, not the %u of its declaration\n", function,
+                     static_cast<s32>(words - words_left), words);
+    }
 }
 
 void enter_indirect(u32 target) {

@@ -54,6 +54,8 @@ struct alignas(64) Binding {
     const char* name;
     HostFunction entry;
     const void* function;
+    const char* file = "";  // where the binding stands, from src on
+    u32 words_removed = 0;  // from the stack, besides the return address
 };
 
 /// All functions that the program binds.
@@ -71,6 +73,10 @@ u32 count_functions_of_image();
 
 /// Binds the substitutes of all functions that the image has no code for. Run when an image has been loaded.
 void choose_substitutes();
+
+/// Leaves a bound function to the image's own code, or gives it back to C++. Its address stays known, since records
+/// hold it. Returns false when the image has no code for it.
+bool leave_to_image(const Binding& binding, bool is_left);
 
 /// The binding of an address, or null.
 const Binding* find_binding(u32 address);

@@ -28,10 +28,10 @@
 
 /// Title code calls `adapter` where C++ code has `function`. A binding is constant data, which the linker gathers from
 /// all files: it costs next to no time to compile.
-#define GUEST_BIND_THROUGH(entry, function, adapter, ...)                                     \
-    [[gnu::section("guest_bindings"), gnu::used]] static const guest::Binding entry {         \
-        guest::address_in_name(#entry), #function, GUEST_HOST_FUNCTION(adapter, __VA_ARGS__), \
-            reinterpret_cast<const void*>(&function)                                          \
+#define GUEST_BIND_THROUGH(entry, function, adapter, ...)                                                   \
+    [[gnu::section("guest_bindings"), gnu::used]] static const guest::Binding entry {                       \
+        guest::address_in_name(#entry), #function, GUEST_HOST_FUNCTION(adapter, __VA_ARGS__),               \
+            reinterpret_cast<const void*>(&function), __FILE__, guest::words_removed<__VA_ARGS__>(&adapter) \
     }
 
 /// The HostFunction of a C++ function with a calling convention.

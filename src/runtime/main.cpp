@@ -25,6 +25,7 @@
 #include "platform/switches.h"
 #include "platform/window.h"
 #include "runtime/crash.h"
+#include "runtime/original_code.h"
 #include "runtime/start_up.h"
 #include "runtime/watchdog.h"
 #include "usb/ohci_controller.h"
@@ -63,6 +64,7 @@ int main(int argument_count, char** arguments) {
     end_on_request();
     kernel::link_imports(image.import_table);
     guest::code_loaded();
+    runtime::obey_original_switch();
     platform::when_display_is_lost([] { kernel::end_program(1, "the display has gone, and the game with it"); });
     if (app::Get().debug_logs) {
         kernel::log_open();

@@ -256,6 +256,21 @@ TEST_F(FunctionTest, ChangedFunctionsReachTheirOriginals) {
     }
 }
 
+TEST_F(FunctionTest, AFunctionThatTakesOtherArgumentsThanDeclaredIsNamedOnce) {
+    const Original<void(u32), Stdcall> narrow{place_code({0xC2, 4, 0})}, wide{place_code({0x90, 0xC2, 8, 0})};
+    testing::internal::CaptureStderr();
+    const u32 stack = g_esp;
+    for (int i = 0; i < 2; ++i) {
+        narrow(1);
+        wide(1);
+    }
+    EXPECT_EQ(g_esp, stack);
+    char report[100];
+    std::snprintf(report, sizeof(report), "[ICALL] 0x%08X takes 2 words from the stack, not the 1 of its declaration\n",
+                  wide.address);
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), report);
+}
+
 TEST_F(FunctionTest, LockedInstructionsOfSeveralThreadsAreAtomic) {
     // mov ecx,[esp+4]; mov edx,[esp+8]; again: lock inc dword [edx]; dec ecx; jnz again; ret
     const u32 code = place_code({0x8B, 0x4C, 0x24, 4, 0x8B, 0x54, 0x24, 8, 0xF0, 0xFF, 0x02, 0x49, 0x75, 0xFA, 0xC3});
