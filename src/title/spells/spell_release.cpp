@@ -2,8 +2,10 @@
 #include "title/spells/spell_release.h"
 
 #include <bit>
+#include <cstdio>
 #include <utility>
 
+#include "guest/machine_code.h"
 #include "title/actors/actor_record.h"
 #include "title/characters/patrols/patrol.h"
 #include "title/characters/patrols/patrol_signals.h"
@@ -41,7 +43,7 @@ namespace {
 constexpr f32 no_sound = -1;
 
 // For each spell from 1 on, the place in the table behind, which leads to code.
-constexpr Ptr<const u8> sound_frames{0xC36C0}, sounds{0xC3AD4}, launches{0xC3AE8};
+constexpr Ptr<const u8> sound_frames{0xC36C0}, sounds{0xC3AD4}, release_launches{0xC3AE8};
 constexpr Ptr<const u32> sound_frame_cases{0xC36B4}, sound_cases{0xC3AC0}, launch_cases{0xC3AE0};
 
 constexpr Ptr<char> release_sound_2_suffix{0x203F2C};
@@ -73,10 +75,19 @@ void return_to_ground(HeroController& controller) {
     controller.state = HeroStates::start_on_foot;
 }
 
+/// Whether a piece of the game's own code launches a spell: that begins with telling the scripts.
+bool launches(u32 place) {
+    return guest::first_call(place) == Callback<void(u32, u32)>(spell_release_post_events).address;
+}
+
 bool flies(s32 cast_class) {
-    constexpr bool answers[] = {true, false};
-    const bool* answer = is_spell(cast_class) ? find_ranked(answers, launch_cases, launches[cast_class - 1]) : nullptr;
-    return answer && *answer;
+    const std::span<const u32> cases = items(launch_cases, 2);
+    const u32 number = is_spell(cast_class) ? release_launches[cast_class - 1] : 2u;
+    if (number >= cases.size()) {
+        return false;
+    }
+    const bool code_tells = launches(cases[0]) != launches(cases[1]);
+    return code_tells ? launches(cases[number]) : cases[number] <= cases[1 - number];
 }
 
 /// The longer the light spell was charged, the brighter it shines.
@@ -107,6 +118,16 @@ void end_spell(HeroController& controller) {
     }
 }
 
+/// Once for each spell: the order of the sounds in the image's table is assumed.
+void log_sound(s32 cast_class, Ptr<char> suffix) {
+    static u32 logged = 0;
+    const u32 mark = is_spell(cast_class) ? 1u << cast_class : 0;
+    if (mark & ~logged) {
+        logged |= mark;
+        std::fprintf(stderr, "[SPELLS] spell %d sounds by \"%s\"\n", cast_class, suffix ? suffix.get() : "");
+    }
+}
+
 /// The light stays for a while after its spell.
 void start_recovery(Ptr<ActorRecord> hero, HeroController& controller) {
     constexpr Ptr<const f32> recover_time{0x20127C};
@@ -127,6 +148,7 @@ void start_recovery(Ptr<ActorRecord> hero, HeroController& controller) {
 void spell_release_start_sound(Ptr<ActorRecord> hero, s32 cast_class) {
     const Ptr<char>* suffix =
         is_spell(cast_class) ? find_ranked(sound_suffixes, sound_cases, sounds[cast_class - 1]) : nullptr;
+    log_sound(cast_class, suffix ? *suffix : nullptr);
     if (const Ptr<NamedObject> sound = suffix && *suffix ? named_object_find_part(hero, *suffix) : nullptr) {
         object_sound_attach(sound.as<ObjectSound>(), false);
     }

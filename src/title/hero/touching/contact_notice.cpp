@@ -1,8 +1,10 @@
-// What the hero touches while he moves.
+// What the hero touches while he moves. The game runs its own code for it, which knows what hurts; this is for other
+// titles.
 #include "title/hero/touching/contact_notice.h"
 
 #include <bit>
 
+#include "guest/substitute.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/characters/attackers/cloud_puffer.h"
@@ -110,10 +112,7 @@ void notify(Ptr<ActorRecord> source, const Hit& hit) {
     });
 }
 
-}  // namespace
-
-GUEST_FUNCTION(sub_00083CE0, hero_contact_notice_post);
-bool hero_contact_notice_post(Ptr<ContactNotice> notice) {
+bool notice_contact(Ptr<ContactNotice> notice) {
     const auto controller = notice->mover->controller.as<HeroController>();
     if (controller->state == HeroState::on_foot) {
         controller->scratch<HeroLocomotionState>().touched_frame = notice->touched->frame;
@@ -132,5 +131,8 @@ bool hero_contact_notice_post(Ptr<ContactNotice> notice) {
     }
     return true;
 }
+GUEST_SUBSTITUTE(sub_00083CE0, notice_contact);
+
+}  // namespace
 
 }  // namespace title

@@ -14,6 +14,6 @@ inline constexpr Ptr<const u32> contact_notice_entries{0x8403C};    // 5
 
 /// Contact callback of the hero's moves: remembers what he touched, and lets harmful objects hit him. Returns whether
 /// it is in his way.
-bool hero_contact_notice_post(Ptr<ContactNotice> notice);
+inline constexpr Original<bool(Ptr<ContactNotice> notice)> hero_contact_notice_post{0x00083CE0};
 
 }  // namespace title
