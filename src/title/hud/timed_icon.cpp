@@ -48,6 +48,7 @@ void timed_icon_load() {
 GUEST_FUNCTION(sub_00011770, timed_icon_release);
 void timed_icon_release() {
     timed_icon_hide();
+    timed_icon->pinned = false;  // the fight that pinned it has ended with its level
     const auto release = [](Ptr<ResourceRecord>& picture) {
         resource_release_idle(picture);
         picture = nullptr;

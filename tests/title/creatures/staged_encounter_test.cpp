@@ -21,6 +21,9 @@ class StagedEncounterTest : public CreatureTest {
     void SetUp() override {
         CreatureTest::SetUp();
         start_resource_cache();
+        creature->name = Ptr<char>{0x1FAE8C};
+        named_objects[0] = creature;
+        *named_object_count = 1;
         staged_encounter_create(creature);
         data = creature->controller.as<EncounterData>();
         data->item = make_at({0, 0, 0});
@@ -64,6 +67,7 @@ TEST_F(StagedEncounterTest, HelpsTheHeroAtEachStage) {
     EXPECT_GE(runs, 20);  // nothing is thrown while the last thing lies there
     EXPECT_EQ(throws + runs, 40);
 
+    *encounter_object = nullptr;  // the game's own code may not note him
     for (int i = 0; i < 6; ++i) {
         check(0);
     }
@@ -97,7 +101,6 @@ TEST_F(StagedEncounterTest, TheHeroTakesWhatIsThrown) {
 }
 
 TEST_F(StagedEncounterTest, StrengthChoosesTheMode) {
-    constexpr Ptr<char> encounter_name{0x1FAE8C};
     constexpr struct {
         s32 strength, mode;
         f32 wait;
@@ -118,9 +121,6 @@ TEST_F(StagedEncounterTest, StrengthChoosesTheMode) {
     staged_encounter_mode_update(data, true);
     EXPECT_EQ(data->mode, 2);
 
-    creature->name = encounter_name;
-    named_objects[0] = creature;
-    *named_object_count = 1;
     *encounter_hits_hero = true;
     data->full_strength = 12.5f;
     staged_encounter_reset();

@@ -112,9 +112,11 @@ TEST_F(TimedIconTest, NeedsItsPicturesOnlyWhileItShows) {
 
     const s32 blocks = heap()->block_count;
     show(0);
+    timed_icon->pinned = true;
     timed_icon_release();
     EXPECT_LT(heap()->block_count, blocks);
     EXPECT_FALSE(timed_icon->bar || timed_icon->icons[0]);
+    EXPECT_FALSE(timed_icon_is_up()) << "in the next level";
 }
 
 TEST_F(TimedIconTest, LevelStaysBetweenEmptyAndFull) {

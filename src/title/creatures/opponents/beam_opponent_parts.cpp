@@ -2,6 +2,7 @@
 #include "title/creatures/opponents/beam_opponent_parts.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <string>
 
 #include "guest/format.h"
@@ -221,6 +222,13 @@ f64 beam_opponent_get_hold_time() {
     return hub ? hub->hold_time : -1;
 }
 
+static void log_inactive() {
+    static bool is_told = false;
+    if (!std::exchange(is_told, true)) {
+        std::fputs("[OPPONENTS] the beam cannot be caught: the duel has not begun for the opponent\n", stderr);
+    }
+}
+
 GUEST_REGISTERS(sub_000C02B0, beam_opponent_catch_beam, XMM0);
 bool beam_opponent_catch_beam(f32 time) {
     constexpr Ptr<const f32> least_pressure{0x204C64};
@@ -230,8 +238,12 @@ bool beam_opponent_catch_beam(f32 time) {
     if (!hub) {
         return false;
     }
-    const bool can_catch = time > hub->hold_time && hub->button_is_released && !hub->catch_has_failed && hub->is_active;
-    if (!can_catch || !((*active_pad)->controls[*let_go_control].value > *least_pressure)) {
+    const bool is_in_time = time > hub->hold_time && hub->button_is_released && !hub->catch_has_failed;
+    const bool catches = is_in_time && (*active_pad)->controls[*let_go_control].value > *least_pressure;
+    if (catches && !hub->is_active) {
+        log_inactive();
+    }
+    if (!catches || !hub->is_active) {
         const bool still_holds = hub->hold_time > time;
         hub->catch_has_failed = hub->catch_has_failed || !still_holds;
         return still_holds;

@@ -32,11 +32,21 @@
 
 namespace title {
 
+/// The opponent, by his name where the game's own code has not noted him.
+static Ptr<ActorRecord> find_opponent() {
+    constexpr Ptr<char> encounter_name{0x1FAE8C};
+    return *encounter_object ? *encounter_object : named_object_find(encounter_name).as<ActorRecord>();
+}
+
+static Ptr<EncounterData> data_of(Ptr<ActorRecord> opponent) {
+    return opponent ? opponent->controller.as<EncounterData>() : nullptr;
+}
+
 GUEST_FUNCTION(sub_0005B210, staged_encounter_check_health);
 void staged_encounter_check_health() {
     constexpr s32 last_stage = 4;
-    const Ptr<ActorRecord> object = *encounter_object;
-    const auto data = object ? object->controller.as<EncounterData>() : nullptr;
+    const Ptr<ActorRecord> object = find_opponent();
+    const Ptr<EncounterData> data = data_of(object);
     if (!data) {
         return;
     }
@@ -113,9 +123,7 @@ void staged_encounter_mode_update(Ptr<EncounterData> data, bool count_time) {
 
 GUEST_FUNCTION(sub_0005CD40, staged_encounter_reset);
 void staged_encounter_reset() {
-    constexpr Ptr<char> encounter_name{0x1FAE8C};
-    const Ptr<NamedObject> object = named_object_find(encounter_name);
-    if (const auto data = object ? object.as<ActorRecord>()->controller.as<EncounterData>() : nullptr) {
+    if (const Ptr<EncounterData> data = data_of(find_opponent())) {
         data->mode_clock = 0;
         data->strength = math_floor_to_int(data->full_strength);
         for (EncounterModeTimer& timer : data->mode_timers) {
