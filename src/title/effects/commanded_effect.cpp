@@ -1,7 +1,12 @@
 // The way from gameplay, scripts and cutscenes to the handlers of an effect.
 #include "title/effects/commanded_effect.h"
 
+#include <array>
+#include <cstdio>
+#include <set>
+
 #include "title/drawing/sprite_batch.h"
+#include "title/effects/effect_class.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_objects.h"
 
@@ -10,10 +15,44 @@ namespace title {
 // Scripts send commands to the frame of any object, and classes leave handlers out: calling a null one is logged and
 // answers 0.
 
+namespace {
+
+/// Whether an effect shows for as long as nobody ends it. Somebody may then wait for its end.
+bool waits_for_end(Ptr<CommandedEffect> effect) {
+    const Callback<u32(Ptr<CommandedEffect>)> endless = endless_effect_get_state;
+    if (!effect->get_state || effect->get_state.address == endless.address) {
+        return false;
+    }
+    const u32 state = effect->get_state(effect);
+    return state == EffectStates::running || state == EffectStates::holding;
+}
+
+void log_deaf(Ptr<CommandedEffect> effect, EffectCommand command) {
+    static std::set<std::pair<u32, u32>> reported;
+    const u32 handler = effect->command.address;
+    if (reported.emplace(handler, command).second) {
+        std::fprintf(stderr, "[EFFECTS] %s (handler 0x%08X) runs on after command %u\n",
+                     effect->name ? effect->name.get() : "an effect", handler, command);
+    }
+}
+
+}  // namespace
+
 GUEST_FUNCTION(sub_000FD570, effect_object_command);
 void effect_object_command(Ptr<EffectObject> effect, EffectCommand command, f32 value) {
-    if (effect) {
-        effect.as<CommandedEffect>()->command(effect, command, value);
+    const auto receiver = effect.as<CommandedEffect>();
+    if (!receiver) {
+        return;
+    }
+    if (command == EffectCommand::start || !receiver->command || !waits_for_end(receiver)) {
+        return receiver->command(effect, command, value);
+    }
+    using Phase = std::array<u32, 5>;
+    const Phase& phase = *(receiver + 1).as<const Phase>();
+    const Phase before = phase;
+    receiver->command(effect, command, value);
+    if (phase == before) {
+        log_deaf(receiver, command);
     }
 }
 

@@ -76,6 +76,22 @@ TEST_F(CommandedEffectTest, ParticlesRiseUntilTheLastIsGone) {
     EXPECT_EQ(effect_object_get_state(smoke), EffectStates::idle);
 }
 
+TEST_F(CommandedEffectTest, WhatRunsOnAfterACommandIsNamedOnce) {
+    constexpr auto unknown = static_cast<EffectCommand>(77);
+    const auto smoke = create<RisingSmoke>("rising smoke");
+    testing::internal::CaptureStderr();
+    effect_object_command(smoke, unknown, 1);  // it does not run yet
+    effect_object_command(smoke, EffectCommands::start, 1);
+    effect_object_command(smoke, unknown, 1);
+    effect_object_command(smoke, unknown, 1);
+    effect_object_command(smoke, EffectCommands::stop, 1);
+    effect_object_command(smoke, EffectCommands::stop, 1);
+    char report[100];
+    std::snprintf(report, sizeof(report), "[EFFECTS] rising smoke (handler 0x%08X) runs on after command 77\n",
+                  smoke->command.address);
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), report);
+}
+
 TEST_F(CommandedEffectTest, ScriptsChangeTheColourOfRoomsGently) {
     constexpr Ptr<const Vec4> presets{0x21B070};
     const auto colour = create<RoomColour>("room colour");
