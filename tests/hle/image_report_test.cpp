@@ -1,0 +1,80 @@
+// What the log says about an image with the game's own code, here a few bytes of it.
+#include "hle/image_report/image_report.h"
+
+#include <random>
+#include <string>
+
+#include "app/settings.h"
+#include "support/title_test.h"
+#include "title/rooms/door_link.h"
+
+namespace {
+
+class ImageReportTest : public TitleTest {
+  protected:
+    // The image runs the first of these itself; the others have C++ bodies.
+    static constexpr u32 encounter_create = 0x5CDF0, encounter_reset = 0x5CD40, get_language = 0x154283;
+
+    static void put_code(u32 address, std::initializer_list<int> bytes) {
+        for (const int byte : bytes) {
+            *guest::host(address++) = static_cast<u8>(byte);
+        }
+    }
+
+    static std::string report() {
+        testing::internal::CaptureStderr();
+        hle::report_image();
+        return testing::internal::GetCapturedStderr();
+    }
+
+    /// Expects a line that ends so; null: no line with that beginning.
+    static void expect(const char* text, bool is_there = true) {
+        const std::string log = report();
+        EXPECT_EQ(log.find(text) != log.npos, is_there) << text << "\nin\n" << log;
+    }
+};
+
+TEST_F(ImageReportTest, NamesWhatIsNotAsAssumed) {
+    EXPECT_EQ(report(), "") << "this image has no code of the game's";
+
+    put_code(encounter_create, {0xC3});
+    expect("doors open", false);
+    *title::door_swing_shape.as<f32>() = 1;
+    expect("0x209B98 is 1: doors open too far");
+
+    put_code(get_language, {0x85, 0xC0, 0x74, 0x01, 0x90, 0xC2, 8, 0});  // test eax,eax; jz +1; nop; ret 8
+    expect("sdk_get_language takes 2 words from the stack, not the 0 of its declaration");
+}
+
+TEST_F(ImageReportTest, FindsWhoCallsLibrariesThatNobodyHasWritten) {
+    constexpr u32 unwritten = 0x190800;
+    put_code(unwritten - 1, {0xCC, 0x55});
+    put_code(encounter_create, {0xE8, 0x0B, 0x3A, 0x13, 0x00, 0xC3});
+    static_assert(encounter_create + 5 + 0x133A0B == unwritten);
+    expect("0x00190800 of Direct3D has no C++ body: the game may stand still where 0x0005CDF0 calls it");
+}
+
+TEST_F(ImageReportTest, FindsWhoSetsAWordThatNoCppSets) {
+    const auto put_writer = [](u32 function) {
+        put_code(function, {0xA3, 0xFC, 0x1B, 0x33, 0x00, 0xC3});  // mov [331BFCh],eax; ret
+    };
+    put_code(encounter_create, {0xC3});
+    expect("nothing in the image sets 0x331BFC");
+    put_writer(encounter_reset);
+    expect("only staged_encounter_reset in the image sets 0x331BFC");
+    put_writer(encounter_create);
+    expect("0x331BFC", false);
+}
+
+TEST_F(ImageReportTest, SurvivesAnyImage) {
+    std::mt19937 random(1);
+    for (u32 address = 0x11000; address < 0x220000; address += sizeof(u32)) {
+        *guest::host<u32>(address) = random();
+    }
+    app::Settings& settings = app::Get();
+    const bool before = std::exchange(settings.debug_logs, true);
+    EXPECT_NE(report(), "");
+    settings.debug_logs = before;
+}
+
+}  // namespace
