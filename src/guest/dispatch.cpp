@@ -11,6 +11,7 @@
 
 #include "guest/processor.h"
 #include "guest/registers.h"
+#include "guest/substitute.h"
 #include "guest/unhooked.h"
 
 constinit thread_local u32 g_kernel_dispatch_slot = 0;
@@ -66,10 +67,6 @@ void log_missing_function(u32 address) {
     }
 }
 
-std::span<const Binding> substitutes() {
-    return {__start_guest_substitutes, __stop_guest_substitutes};
-}
-
 /// Whether the image has no function at an address of its code.
 bool is_missing(u32 address) {
     const u8 first_byte = *host(address);
@@ -84,6 +81,10 @@ bool is_code(u32 address) {
 
 std::span<const Binding> bindings() {
     return {__start_guest_bindings, __stop_guest_bindings};
+}
+
+std::span<const Binding> substitutes() {
+    return {__start_guest_substitutes, __stop_guest_substitutes};
 }
 
 void bind(const Binding& binding) {
@@ -190,10 +191,11 @@ void log_unbalanced_stack(u32 function, u32 words, u32 words_left) {
     }
     static std::mutex mutex;
     static std::unordered_set<u32> reported;
+    const s32 left = static_cast<s32>(words_left << 2) >> 2;  // a quarter of a difference that may be below 0
     const std::scoped_lock lock(mutex);
     if (reported.insert(function).second) {
         std::fprintf(stderr, "[ICALL] 0x%08X takes %d words from the stack, not the %u of its declaration\n", function,
-                     static_cast<s32>(words - words_left), words);
+                     static_cast<s32>(words) - left, words);
     }
 }
 

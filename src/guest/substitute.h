@@ -14,3 +14,10 @@
     [[gnu::section("guest_substitutes"), gnu::used]] static const guest::Binding entry{  \
         guest::address_in_name(#entry), #function, GUEST_HOST_FUNCTION(function, Cdecl), \
         reinterpret_cast<const void*>(&function)}
+
+namespace guest {
+
+/// All of them, also those whose place the image's own code takes.
+std::span<const Binding> substitutes();
+
+}  // namespace guest

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/settings.h"
+#include "guest/processor.h"
 #include "support/title_test.h"
 #include "title/rooms/door_link.h"
 
@@ -22,12 +23,12 @@ class ImageReportTest : public TitleTest {
     }
 
     static std::string report() {
+        guest::code_loaded();
         testing::internal::CaptureStderr();
         hle::report_image();
         return testing::internal::GetCapturedStderr();
     }
 
-    /// Expects a line that ends so; null: no line with that beginning.
     static void expect(const char* text, bool is_there = true) {
         const std::string log = report();
         EXPECT_EQ(log.find(text) != log.npos, is_there) << text << "\nin\n" << log;
@@ -75,6 +76,7 @@ TEST_F(ImageReportTest, SurvivesAnyImage) {
     const bool before = std::exchange(settings.debug_logs, true);
     EXPECT_NE(report(), "");
     settings.debug_logs = before;
+    start_sample_title();  // other tests take the image as it is
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "guest/dispatch.h"
 #include "guest/machine_code.h"
 #include "guest/memory.h"
+#include "guest/substitute.h"
 
 namespace hle {
 
@@ -93,6 +94,7 @@ u32 function_around(u32 place, std::span<const CodeCall> calls) {
     const auto take = [&](u32 function) { begin = function <= place ? std::max(begin, function) : begin; };
     std::ranges::for_each(calls, take, &CodeCall::target);
     std::ranges::for_each(guest::bindings(), take, &guest::Binding::address);
+    std::ranges::for_each(guest::substitutes(), take, &guest::Binding::address);
     return begin;
 }
 

@@ -172,7 +172,11 @@ std::vector<u32> functions_behind(const Link& link, std::span<const CodeCall> ca
 
 void report_links(std::span<const CodeCall> calls) {
     std::vector<u32> words;
-    std::ranges::transform(links, std::back_inserter(words), &Link::address);
+    for (const Link& link : links) {
+        if (link.kind != Link::calls) {
+            words.push_back(link.address);
+        }
+    }
     const std::vector<WordUse> uses = find_uses(words);
     for (const Link& link : links) {
         const std::vector<u32> functions = functions_behind(link, calls, uses);

@@ -356,6 +356,9 @@ TEST_F(PatrolTest, StandsGuardAtASinglePoint) {
     place_hero(action->position + ahead * 450);
     act_until(ActionState::contact_effect, 300);
     EXPECT_TRUE(shows_model(CharacterModel::launch));
+    *Ptr<f32>{patrol_launch_frame.address} = 1000;
+    EXPECT_LT(act_until(ActionState::contact_chase_start, 200), 200) << "with a gesture that ends before this frame";
+    act_until(ActionState::contact_effect, 300);
     patrol_catch_on_contact(0, creature, action);
     EXPECT_FALSE(*hero_is_caught);
     controller->state = HeroState::flying;

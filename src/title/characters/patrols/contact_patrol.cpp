@@ -168,12 +168,13 @@ void begin(Patrol& patrol) {
     walk(patrol);
 }
 
-/// Sends the effect off when the patrol has raised its arm, and chases on after that.
+/// Sends the effect off when the patrol has raised its arm, or at the end of the gesture, and chases on after that.
 void launch(Patrol& patrol) {
     constexpr f32 speed = 1.5f;
     Data& data = patrol.action->data<Data>();
     const Ptr<MultiPartModel> shown = patrol.character->models.last_played;
-    if (!data.has_launched && multi_part_model_get_frame(shown) > *patrol_launch_frame) {
+    const bool has_raised_arm = multi_part_model_get_frame(shown) > *patrol_launch_frame;
+    if (!data.has_launched && (has_raised_arm || !actor_is_animated(patrol.character))) {
         effect_spawn_set_aiming_entity(patrol.character);
         if (data.effect) {
             effect_object_launch_at_speed(data.effect, nullptr, patrol_catch_on_contact, patrol.action.address, speed);
