@@ -325,7 +325,7 @@ void send(const Lent<T>& argument, u32& index, u32*& stack) {
 }
 
 /// Says once of each function that it takes other arguments from the stack than the `words` of its declaration.
-[[gnu::cold]] void log_unbalanced_stack(u32 function, u32 words, u32 words_left);
+[[gnu::cold]] void log_unbalanced_stack(u32 function, u32 words, s32 words_left);
 
 template <class Convention, class... Parameters>
 void call_with(void (*enter_target)(u32 target), u32 target, const Sent<Parameters>&... arguments) {
@@ -339,7 +339,8 @@ void call_with(void (*enter_target)(u32 target), u32 target, const Sent<Paramete
     enter_target(target);
     if constexpr (Convention::callee_removes_arguments) {
         if (g_esp != balanced) [[unlikely]] {
-            log_unbalanced_stack(target, words_on_stack<Convention, Parameters...>(), (balanced - g_esp) / 4);
+            log_unbalanced_stack(target, words_on_stack<Convention, Parameters...>(),
+                                 static_cast<s32>(balanced - g_esp) / 4);
         }
     }
 }

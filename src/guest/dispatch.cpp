@@ -185,17 +185,16 @@ void enter_unhooked(u32 address) {
     skip_call();
 }
 
-void log_unbalanced_stack(u32 function, u32 words, u32 words_left) {
+void log_unbalanced_stack(u32 function, u32 words, s32 words_left) {
     if (function < g_xbox_code_lo || function >= g_xbox_code_hi || is_missing(function)) {
         return;
     }
     static std::mutex mutex;
     static std::unordered_set<u32> reported;
-    const s32 left = static_cast<s32>(words_left << 2) >> 2;  // a quarter of a difference that may be below 0
     const std::scoped_lock lock(mutex);
     if (reported.insert(function).second) {
         std::fprintf(stderr, "[ICALL] 0x%08X takes %d words from the stack, not the %u of its declaration\n", function,
-                     static_cast<s32>(words) - left, words);
+                     static_cast<s32>(words) - words_left, words);
     }
 }
 
