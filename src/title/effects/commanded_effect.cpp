@@ -31,7 +31,7 @@ void log_deaf(Ptr<CommandedEffect> effect, EffectCommand command) {
     static std::set<std::pair<u32, u32>> reported;
     const u32 handler = effect->command.address;
     if (reported.emplace(handler, command).second) {
-        std::fprintf(stderr, "[EFFECTS] %s (handler 0x%08X) runs on after command %u\n",
+        std::fprintf(stderr, "[EFFECT] %s (handler 0x%08X) runs on after command %u\n",
                      effect->name ? effect->name.get() : "an effect", handler, command);
     }
 }

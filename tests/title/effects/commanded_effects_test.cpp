@@ -87,7 +87,7 @@ TEST_F(CommandedEffectTest, WhatRunsOnAfterACommandIsNamedOnce) {
     effect_object_command(smoke, EffectCommands::stop, 1);
     effect_object_command(smoke, EffectCommands::stop, 1);
     char report[100];
-    std::snprintf(report, sizeof(report), "[EFFECTS] test effect (handler 0x%08X) runs on after command 77\n",
+    std::snprintf(report, sizeof(report), "[EFFECT] test effect (handler 0x%08X) runs on after command 77\n",
                   smoke->command.address);
     EXPECT_EQ(testing::internal::GetCapturedStderr(), report);
 }
