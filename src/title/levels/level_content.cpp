@@ -14,6 +14,7 @@
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/hero/animations.h"
+#include "title/hero/hurt/knock_down.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/levels/level_content_texts.h"
 #include "title/levels/level_state.h"
@@ -204,10 +205,11 @@ void level_content_load(Ptr<char> name, Ptr<char> entry) {
 GUEST_FUNCTION(sub_00147900, level_content_set_up_level);
 void level_content_set_up_level() {
     constexpr u32 first_level = 6, last_level = 74;
-    // Only some levels set these up, but all may meet what the one before has left.
+    // All levels may meet what the one before has left, though only some set it up themselves.
     light_shy_characters_forget();
     std::ranges::fill(items(tracked_parts, 3), nullptr);
     *sinking_part = nullptr;
+    hero_knock_down_cancel();
 
     room_light_data_acquire_single();
     *hero_target_root = named_object_find(hero_target_root_name);

@@ -96,6 +96,7 @@ void loading_screen_start() {
     *loaded_object_count = 0;
     *loaded_instance_count = 0;
     *intro_cutscene_count = 0;
+    *cutscene_is_starting = false;
     held_picture_load(loading_picture_name, loading_picture, loading_texture);
     held_picture_load(loading_bar_picture_name, loading_bar_picture, loading_bar_texture);
     *loading_material = picture_material(*loading_texture);

@@ -7,6 +7,7 @@
 #include "title/effects/screen/screen_wipe.h"
 #include "title/files/file_stream.h"
 #include "title/hero/hurt/health.h"
+#include "title/hero/hurt/knock_down.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/levels/module_list.h"
@@ -19,6 +20,7 @@
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/script/commands/script_level_flow.h"
 #include "title/sound/speech.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
@@ -97,7 +99,12 @@ TEST_F(LevelStateTest, ModulesGiveBackAllThatTheyTake) {
 TEST_F(LevelStateTest, ALevelGivesBackAllThatItTakes) {
     u32 blocks = 0;
     for (int i = 0; i < 5; ++i) {
+        // As the level before may be left
+        *knock_down_state = KnockDownState::darkening;
+        *cutscene_is_starting = true;
         level_state_enter(GuestText("quay.lev"), empty_text);
+        EXPECT_EQ(*knock_down_state, KnockDownState::none);
+        EXPECT_FALSE(*cutscene_is_starting);
         EXPECT_EQ(*game_state, GameStates::playing);
         EXPECT_EQ(*level_slot_count, 1u);
         for (int frame = 0; frame < 3; ++frame) {
