@@ -84,7 +84,7 @@ u32 character_step_find_escape(Ptr<ActorRecord>, Ptr<ActionRecord> action, const
 GUEST_FUNCTION(sub_000AAE70, character_step_path);
 void character_step_path(Ptr<ActorRecord> character, Ptr<ActionRecord> action, f32& parameter) {
     constexpr s32 steps = 10;
-    if (!is_moving_frame(character, *action)) {
+    if (!action->path || !is_moving_frame(character, *action)) {
         return;
     }
     Vec3 direction{};

@@ -112,7 +112,7 @@ bool path_join_step(ActionRecord& action) {
     action.heading = static_cast<f32>(actor_heading_from_direction(pose.direction.x, pose.direction.y));
     action.position.x = pose.position.x;
     action.position.z = pose.position.y;
-    if (is_over) {
+    if (is_over && action.path) {
         data.path_parameter = advance_by(action.path, data.path_parameter, left_over * length);
         path_join_follow(action, 0);
     }

@@ -190,6 +190,30 @@ TEST_F(PathWalkTest, AGuideRunsWhileTheHeroIsNearAndWaitsForHim) {
     act_until(with_hero, ActionState::walk_at_end);
 }
 
+TEST_F(PathWalkTest, NobodyJumpsWhenItsPathGoesWithItsLevel) {
+    const struct {
+        void (*enter)(Ptr<ActorRecord>, Ptr<ActionRecord>);
+        void (*update)(Ptr<ActorRecord>, Ptr<ActionRecord>);
+        ActionState start, last;
+    } cases[] = {
+        {path_stroll_enter, path_stroll_update, ActionState::stroll_start, ActionState::stroll_joining},
+        {path_stroll_enter, path_stroll_update, ActionState::stroll_start, ActionState::strolling},
+        {scripted_path_walk_enter, scripted_path_walk_update, ActionState::walk_start, ActionState::walk_joining},
+        {scripted_path_walk_enter, scripted_path_walk_update, ActionState::walk_start, ActionState::walking}};
+    for (const auto& [enter, update, start, last] : cases) {
+        action->path = path;
+        enter(creature, action);
+        action->state = start;
+        act_until(update, last);
+        action->path = nullptr;
+        for (int frame = 0; frame < 600; ++frame) {
+            const Vec3 before = action->position;
+            update(creature, action);
+            ASSERT_LT(distance(action->position, before), 10) << last << " in frame " << frame;
+        }
+    }
+}
+
 TEST_F(PathWalkTest, WalksOnceToTheEnd) {
     single_path_walk_enter(creature, action);
     single_path_walk_update(creature, action);

@@ -107,6 +107,9 @@ GUEST_SUBSTITUTE(sub_0009D8C0, update);
 GUEST_FUNCTION(sub_0009DBC0, gliding_character_move_start);
 void gliding_character_move_start(Ptr<ActorRecord> character, f32 speed) {
     const auto record = character->controller.as<GlidingCharacter>();
+    if (!record->action.path) {
+        return;
+    }
     const Ptr<Vec4> points = record->action.path->points;
     const f64 way = distance(points[0].xyz(), points[1].xyz());
     record->is_moving = true;

@@ -188,7 +188,8 @@ void pacing_character_update(Ptr<ActorRecord> character) {
     if (!pacer || !character_model_all_loaded(character, Ptr<ActionRecord>::of(pacer->action))) {
         return;
     }
-    if (const Step* step = find_case(steps, steps_of_phases, pacer->phase)) {
+    const Step* const step = find_case(steps, steps_of_phases, pacer->phase);
+    if (step && pacer->action.path) {
         step->take(character, *pacer, *step);
     }
     pacing_character_take_message(character);

@@ -153,6 +153,9 @@ void walk_on(const Walk& walk) {
     constexpr f32 least_stop = 0.5f;  // seconds
     ActionRecord& action = walk.action();
     Data& data = walk.data();
+    if (!action.path) {
+        return arrive(walk, 0.1f);  // the path has gone with its level
+    }
     if (action.restarts_walk) {
         const bool walks = data.speed == walk_speed(action);
         const CharacterModelSlot shown{.model = walk.model(walks ? CharacterModel::walk : CharacterModel::run),
