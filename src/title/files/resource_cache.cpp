@@ -147,7 +147,7 @@ void resource_release_idle(Ptr<ResourceRecord> record) {
 }
 
 bool resource_has_arrived(Ptr<ResourceRecord> record) {
-    return record && record->state == ResourceRecord::loaded;
+    return !record || record->state == ResourceRecord::loaded;
 }
 
 bool resource_count_fetch(Ptr<ResourceRecord> record, bool wait) {

@@ -80,7 +80,7 @@ Ptr<ResourceRecord> resource_acquire_idle(Ptr<char> name);
 void resource_release(Ptr<ResourceRecord> record);
 void resource_release_idle(Ptr<ResourceRecord> record);
 
-/// Whether there is nothing to wait for: the file is loaded, or it could not be read.
+/// Whether there is nothing to wait for: the file is loaded, or it could not be read, or there is none.
 bool resource_has_arrived(Ptr<ResourceRecord> record);
 
 /// Returns a file's data and counts the fetch; null when it is not loaded. Can wait while it is loading.

@@ -131,7 +131,7 @@ Ptr<SoundSample> sound_sample_load(Ptr<DataFileBuffer> file) {
     } else {
         std::fprintf(stderr, "[SOUND] %s is damaged or cut off\n", resource_name_being_read().c_str());
     }
-    reader.free_blocks(0);
+    std::ranges::for_each(reader.blocks, heap_free);
     return sample;
 }
 
