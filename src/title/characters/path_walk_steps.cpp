@@ -75,8 +75,7 @@ void action_return_to_path(const ActionFrame& frame, PathWalkData& data, ActionS
 
 bool character_is_lost(const ActorRecord& character) {
     constexpr u32 off = NamedObject::switched_off | NamedObject::owner_is_off;
-    return character.frame->is(SceneFrame::hidden) && !(character.flags & off) && character.shown &&
-           character.shown == character.default_shown;
+    return character.frame->is(SceneFrame::hidden) && !(character.flags & off) && character.shown;
 }
 
 void action_resume_path(const ActionFrame& frame, PathWalkData& data) {

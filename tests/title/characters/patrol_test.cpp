@@ -222,7 +222,7 @@ TEST_F(PatrolTest, FindsBackWhenItLosesTheHero) {
 
 TEST_F(PatrolTest, VanishesOnlyWhileThereIsNoWayBack) {
     begin(ActionKind::reach_patrol);
-    creature->shown = creature->default_shown = 1;
+    creature->shown = 1;
     for (const bool is_switched_off : {false, true}) {
         act_until(ActionState::reach_walking);
         std::ranges::fill(items(grid->cells, cells * cells), u8{0});

@@ -155,6 +155,32 @@ bool choose_material(Ptr<TypedObject>, Ptr<SceneFrame> target, const Mat4*) {
 }
 GUEST_FUNCTION(sub_001EF130, choose_material);
 
+TEST_F(ModelRendererTest, TheImageTellsTheKindsOfPrimitives) {
+    using nv2a::Primitive;
+    constexpr u32 code = 0x1EC000, size = 16;
+    const struct {
+        u8 types[5];
+        Primitive first, last;
+    } cases[] = {{{6, 5, 4, 2, 1}, Primitive::triangle_strip, Primitive::points},
+                 {{6, 5, 4, 2, 2}, Primitive::triangle_strip, Primitive::points},  // not to be believed
+                 {{1, 2, 4, 5, 6}, Primitive::points, Primitive::triangle_strip}};
+    make_model(1, 1);
+    for (const auto& [types, first, last] : cases) {
+        for (u32 kind = 0; kind < std::size(types); ++kind) {
+            const u32 place = code + size * kind;
+            put_code(place, {0x6A, 0x01, 0x50, 0x6A, types[kind], 0xE8, 0, 0, 0, 0, 0x6A, 0x04});  // push, call, push
+            Ptr<u32>{0x1900F0}[kind] = place;
+        }
+        model_mesh_init();
+        for (const auto& [kind, primitive] : {std::pair{0u, first}, {4u, last}}) {
+            model().parts->mesh->primitive_kind = kind;
+            draw(false);
+            ASSERT_EQ(renderer->draws.size(), 1u);
+            EXPECT_EQ(renderer->draws[0].call.primitive, primitive) << kind;
+        }
+    }
+}
+
 TEST_F(ModelRendererTest, HandlersChooseMaterials) {
     make_model(1, 1);
     const auto type = static_cast<u16>(typed_object_register_type({.evaluate = choose_material}));
