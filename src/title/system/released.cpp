@@ -63,9 +63,10 @@ Release::~Release() {
 }
 
 void forget_released(std::span<Ptr<void>> words) {
+    constexpr u32 alignment = 4;  // of things; other words there are flags and colours
     const u32 size = looked_for.end - looked_for.begin;
     for (Ptr<void>& word : words) {
-        if (word.address - looked_for.begin < size) {
+        if (word.address - looked_for.begin < size && word.address % alignment == 0) {
             heap_clear_words_to_free({&word, 1});
         }
     }

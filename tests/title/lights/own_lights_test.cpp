@@ -115,6 +115,19 @@ TEST_F(OwnLightsTest, LightsShineWhileTheirRoomIsThere) {
     EXPECT_EQ(*lent_light_count, 600u);
 }
 
+TEST_F(OwnLightsTest, AColourIsNoAddress) {
+    const Ptr<u8> block = heap_new<u8>(1 << 20);
+    const Ptr<LightPoolSlot> lent = light_pool_take_ambient(owner->frame);
+    for (u32 i = 0; i < 3; ++i) {
+        lent->colour[i] = static_cast<u8>((block.address + (1 << 19)) >> 8 * (i + 1));
+    }
+    {
+        const Release release;
+        heap_free(block);
+    }
+    EXPECT_TRUE(lent->flags & LightPoolSlot::is_in_use);
+}
+
 TEST_F(OwnLightsTest, ANewLightIsFoundInItsSlot) {
     const Ptr<LightPoolSlot> slot = light_pool_take_directional(owner->frame);
     const Ptr<LightNode> light = light_pool_create_directional(slot);
