@@ -86,7 +86,7 @@ void draw_panel() {
     material_block_apply({.source_blend = MaterialBlock::by_alpha,
                           .destination_blend = MaterialBlock::by_rest_of_alpha,
                           .depth_comparison = MaterialBlock::always_visible,
-                          .culling = 2});
+                          .culling = MaterialBlock::cull_nothing});
     screen_box_draw(40, 60, 600, 420, nullptr, nullptr, &shade, 1);
     text_set_window(0, 0, 640, 480);
     text_set_layout(TextAlignment::left, TextAlignment::below, false, false);

@@ -79,14 +79,16 @@ void load_picture() {
     std::snprintf(quest_picture_name.get(), name_size, "%s", (name ? name : usual_name).get());
     *quest_picture = resource_acquire(quest_picture_name, false);
     *quest_picture_data = resource_fetch(*quest_picture, false).as<TextureRecord>();
-    *quest_material = {};
-    quest_material->colours = quest_material->alphas = 2;
-    quest_material->textures[0] = *quest_picture_data;
-    quest_material->clamping[0] = MaterialBlock::clamped;
-    quest_material->source_blend = MaterialBlock::by_alpha;
-    quest_material->destination_blend = MaterialBlock::by_rest_of_alpha;
-    quest_material->depth_comparison = MaterialBlock::always_visible;
-    quest_material->culling = MaterialBlock::cull_nothing;
+    *quest_material = {
+        .colours = MaterialBlock::texture_by_colour,
+        .alphas = MaterialBlock::texture_by_colour,
+        .textures = {*quest_picture_data},
+        .clamping = {MaterialBlock::clamped},
+        .source_blend = MaterialBlock::by_alpha,
+        .destination_blend = MaterialBlock::by_rest_of_alpha,
+        .depth_comparison = MaterialBlock::always_visible,
+        .culling = MaterialBlock::cull_nothing,
+    };
 }
 
 /// One text is put together from three others.

@@ -29,7 +29,7 @@ void safe_area_draw() {
     material_block_apply({.source_blend = MaterialBlock::by_alpha,
                           .destination_blend = MaterialBlock::by_rest_of_alpha,
                           .depth_comparison = MaterialBlock::always_visible,
-                          .culling = 2});
+                          .culling = MaterialBlock::cull_nothing});
     draw_band(0, 0, width, *panel_top);
     draw_band(0, *safe_area_bottom, width, height);
     draw_band(0, *panel_top, *panel_left, *safe_area_bottom);

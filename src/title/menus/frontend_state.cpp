@@ -116,7 +116,7 @@ void load_pictures() {
     backdrop_picture->material.depth_comparison = buttons_picture->material.depth_comparison = 0;
     buttons_picture->material.has_alpha_test = true;
     for (const Ptr<FrontendPicture> picture : {first_slider_picture, second_slider_picture}) {
-        picture->material.colours = picture->material.alphas = MaterialBlock::texture_alone;  // the texture's alone
+        picture->material.colours = picture->material.alphas = MaterialBlock::texture_alone;
     }
 }
 
