@@ -57,14 +57,14 @@ TEST_F(ImageReportTest, FindsWhoCallsLibrariesThatNobodyHasWritten) {
 
 TEST_F(ImageReportTest, FindsWhoSetsAWordThatNoCppSets) {
     const auto put_writer = [](u32 function) {
-        put_code(function, {0xA3, 0xFC, 0x1B, 0x33, 0x00, 0xC3});  // mov [331BFCh],eax; ret
+        put_code(function, {0xA3, 0x74, 0x53, 0x32, 0x00, 0xC3});  // mov [325374h],eax; ret
     };
     put_code(encounter_create, {0xC3});
-    expect("nothing in the image sets 0x331BFC");
+    expect("nothing in the image sets 0x325374");
     put_writer(encounter_reset);
-    expect("only staged_encounter_reset in the image sets 0x331BFC");
+    expect("only staged_encounter_reset in the image sets 0x325374");
     put_writer(encounter_create);
-    expect("0x331BFC", false);
+    expect("0x325374", false);
 }
 
 TEST_F(ImageReportTest, SurvivesAnyImage) {

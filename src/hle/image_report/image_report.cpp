@@ -13,7 +13,6 @@
 #include "hle/image_report/code_search.h"
 #include "title/camera/camera_distance.h"
 #include "title/creatures/opponents/spell_opponent.h"
-#include "title/creatures/opponents/staged_encounter.h"
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/effects/screen/passing_auras.h"
 #include "title/game/top_level_state.h"
@@ -130,9 +129,8 @@ struct Link {
 constexpr u32 hero_second_effect_entry = 0x13FE80;  // hero_second_effect_update
 constexpr Link links[] = {
     {Link::sets, title::opponent_round.address, "hits on the spell opponent may not count"},
-    {Link::sets, title::encounter_object.address, "nobody helps a weak hero in level 26"},
     {Link::sets, title::spell_book_waits.address, "the spell book's lesson cannot be confirmed"},
-    {Link::sets, title::camera_near_height.address, "the camera stays too far away in small rooms"},
+    {Link::sets, title::camera_near_height.address, "the view may be too low when it is close to the hero"},
     {Link::sets, title::must_choose_language.address, "nobody is asked for his language at the start"},
     {Link::reads, title::passing_auras.address, "auras do not pass from one object to another"},
     {Link::reads, title::shadow_level_callback.address, "fourteen kinds of objects may have no shadow"},

@@ -18,10 +18,10 @@ namespace {
 void log_change() {
     constexpr u32 last_state = 75;
     const u32 state = *title::requested_level;
-    const std::string name = state > last_state             ? "which there is not"
-                             : state < title::Levels::day_0 ? ""
-                                                            : checked_text(title::level_names[state]);
-    std::fprintf(stderr, "[STATE] from %u to %u %s\n", *title::current_level, state, name.c_str());
+    const bool has_name = state >= title::Levels::day_0 && state <= last_state && title::level_names[state];
+    const std::string name = has_name ? checked_text(title::level_names[state]) : "";
+    std::fprintf(stderr, "[STATE] from %u to %u %s\n", *title::current_level, state,
+                 state > last_state ? "which there is not" : name.c_str());
 }
 
 /// A cutscene that begins again and again keeps the player from all that follows.

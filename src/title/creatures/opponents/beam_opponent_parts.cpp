@@ -2,7 +2,6 @@
 #include "title/creatures/opponents/beam_opponent_parts.h"
 
 #include <algorithm>
-#include <cstdio>
 #include <string>
 
 #include "guest/format.h"
@@ -43,6 +42,7 @@
 #include "title/sound/object_sound.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
+#include "title/system/log_once.h"
 
 namespace title {
 
@@ -222,13 +222,6 @@ f64 beam_opponent_get_hold_time() {
     return hub ? hub->hold_time : -1;
 }
 
-static void log_inactive() {
-    static bool is_told = false;
-    if (!std::exchange(is_told, true)) {
-        std::fputs("[OPPONENTS] the beam cannot be caught: the duel has not begun for the opponent\n", stderr);
-    }
-}
-
 GUEST_REGISTERS(sub_000C02B0, beam_opponent_catch_beam, XMM0);
 bool beam_opponent_catch_beam(f32 time) {
     constexpr Ptr<const f32> least_pressure{0x204C64};
@@ -241,7 +234,7 @@ bool beam_opponent_catch_beam(f32 time) {
     const bool is_in_time = time > hub->hold_time && hub->button_is_released && !hub->catch_has_failed;
     const bool catches = is_in_time && (*active_pad)->controls[*let_go_control].value > *least_pressure;
     if (catches && !hub->is_active) {
-        log_inactive();
+        log_once("[OPPONENTS] the beam cannot be caught: the duel has not begun for the opponent");
     }
     if (!catches || !hub->is_active) {
         const bool still_holds = hub->hold_time > time;

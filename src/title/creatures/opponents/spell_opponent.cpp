@@ -1,7 +1,6 @@
 // The opponent who moves between his spots, swaps two objects whenever he is hit, and casts spells at the hero.
 #include "title/creatures/opponents/spell_opponent.h"
 
-#include <cstdio>
 #include <limits>
 
 #include "title/actors/actor_animation.h"
@@ -36,6 +35,7 @@
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
+#include "title/system/log_once.h"
 
 namespace title {
 
@@ -79,7 +79,7 @@ void sound(Ptr<ActorRecord> actor, Ptr<char> suffix) {
 GUEST_FUNCTION(sub_0009DCC0, spell_opponent_count_hit);
 void spell_opponent_count_hit(Ptr<ActorRecord>, Ptr<Control> control) {
     if (*opponent_round == 0) {
-        std::fputs("[OPPONENTS] a hit does not count: the fight with the spell opponent has not begun\n", stderr);
+        log_once("[OPPONENTS] a hit does not count: the fight with the spell opponent has not begun");
         return;
     }
     ++*opponent_round;
