@@ -9,6 +9,7 @@
 #include "title/files/file_path.h"
 #include "title/files/grammar_keyword.h"
 #include "title/files/grammar_parser.h"
+#include "title/level_files/definition_grammars.h"
 #include "title/models/animation/transform_track.h"
 #include "title/models/model_system.h"
 #include "title/system/heap.h"
@@ -42,7 +43,7 @@ static Ptr<LevelObjectDefFile> load_file(Ptr<char> file_name) {
         return nullptr;
     }
     level_object_open_file(file);
-    grammar_parse_file(file_name, file);
+    grammar_parse_section(file_name, *level_object_section, file);
     const auto objects = items(file->objects, file->object_count);
     for (LevelObjectDef& object : objects) {
         const auto parent = std::ranges::find_if(objects, [&](const LevelObjectDef& other) {

@@ -18,6 +18,7 @@
 #include "title/files/grammar_parser.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
+#include "title/level_files/definition_grammars.h"
 #include "title/level_files/definition_grammars_texts.h"
 #include "title/levels/level_content.h"
 #include "title/maths/matrix_builders.h"
@@ -171,7 +172,7 @@ void find_instruction_count(ScriptProgram& script) {
 GUEST_FUNCTION(sub_00147310, object_type_load);
 Ptr<ObjectTypeDef> object_type_load(Ptr<char> file_name) {
     const GuestLocal<Ptr<ObjectTypeDef>> type;
-    grammar_parse_file(file_name, type.ptr());
+    grammar_parse_section(file_name, *object_type_section, type.ptr());
     if (*type) {
         (*type)->file_name = keep(file_name);
         std::ranges::for_each(items((*type)->scripts, (*type)->script_count), find_instruction_count);
@@ -206,7 +207,8 @@ Ptr<ObjectTypeDef> object_type_create(Ptr<Ptr<ObjectTypeDef>> out) {
         type->scripts = heap_new<ScriptProgram>();
         type->children = heap_new<TypeChild>();
     }
-    return *out = type;
+    object_type_release(nullptr, std::exchange(*out, type));  // of several, the last one counts
+    return type;
 }
 
 GRAMMAR_KEYWORD(sub_001461F0, object_type_size_properties);

@@ -154,7 +154,7 @@ void event_definitions_load() {
     }
     {
         const FileFolder folder(definition_folder);
-        grammar_parse_file(event_type_file, nullptr);
+        grammar_parse_section(event_type_file, list, nullptr);
     }
     grammar_section_destroy(list);
     for (const KnownType& type : known_types()) {

@@ -51,7 +51,7 @@ void read_command_file() {
                            {{name_keyword, grammar_copy_name}, {argument_keyword, script_command_set_argument_type}});
     heap_temporary_end();
 
-    grammar_parse_file(command_file_name, nullptr);
+    grammar_parse_section(command_file_name, list, nullptr);
     file_path_set_prefix(empty_text);
     if (list) {
         grammar_section_destroy(list);

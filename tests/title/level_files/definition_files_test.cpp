@@ -174,6 +174,8 @@ TEST_F(DefinitionFilesTest, DamagedFilesLoseOnlyWhatIsWrong) {
         {script + "line()\nline(nonsense, 1)\nline(=, n, 2)\nparameter(0, number)\nparameter(9, number)\n-", 0, 1, 0},
         {"objects(2)\n" + child + child + child + child, 0, 0, 2},
         {"links(1)\n+event\nvalue(3, 1)\nvalue(-1, 1)\n-\n+event\ntype(x)\n-\n" + child, 0, 0, 0},
+        {"values(1)\n" + three + "-\n+thing\nvalues(2)\n" + three, 2, 0, 0},  // of two, the last one counts
+        {"values(1)\n" + three + "-\n+level\n+level\nname(a)\n-", 1, 0, 0},
         {"paths(1)\n+path\npoint(1, 2, 3)\npoints(1)\npoint(1, 2)\npoint(1, 2, 3)\npoint(1, 2, 3)\n-", 0, 0, 0},
     };
     for (const auto& [text, properties, instructions, children] : cases) {
