@@ -323,11 +323,15 @@ void room_activate(Ptr<RoomRecord> room) {
 
 /// What every way of switching a room off has in common.
 static void put_to_sleep(Ptr<RoomRecord> room, bool later) {
-    const Release release;  // one for all its lamps
-    room_freeze_objects(room, RoomObjects::all);
-    ground_shade_reset_room(room);
+    {
+        const Release release;  // one for all its lamps; the models go later, which takes memory
+        room_freeze_objects(room, RoomObjects::all);
+        ground_shade_reset_room(room);
+        if (!is_only_room()) {
+            room_light_data_release(room);
+        }
+    }
     if (!is_only_room()) {
-        room_light_data_release(room);
         suspend_root_model(*room, later);
         room_release_instances(room, false);
     }
