@@ -1,6 +1,7 @@
 // Ends an episode: gives everything back that it had borrowed, and goes on to the next one or back to play.
 #include "title/cutscenes/cutscene_episode_end.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "guest/format.h"
@@ -52,14 +53,22 @@ void give_back(const StagedFrame& staged) {
     }
 }
 
-void release_actors(const EpisodeRecord& episode) {
+void release_camera(EpisodeRecord& episode) {
+    if (const Ptr<CameraSequence> camera = std::exchange(episode.camera, nullptr)) {
+        camera_sequence_destroy(camera);
+    }
+}
+
+void release_actors(const EpisodeRecord& episode, bool has_played) {
     for (const Ptr<StagedFrame> staged : staged_frames(episode)) {
         list_node_unlink(Ptr<ListNode>::of(staged->node));
         if (staged->attachment) {
             staged_frame_set_attachment(*staged, nullptr);
             typed_object_destroy_with_members(staged->attachment);
         }
-        give_back(*staged);
+        if (has_played) {
+            give_back(*staged);
+        }
         heap_free(staged);
     }
     resource_queue_wait();
@@ -68,6 +77,17 @@ void release_actors(const EpisodeRecord& episode) {
 
 void unmount_archive(const EpisodeRecord& episode) {
     archive_list_unmount(GuestText(format_message(episode_archive_format, Ptr<const char>::of(episode.name[0]))));
+}
+
+/// Whoever leaves the level does not see what was loaded for the other episodes.
+void drop_other_episodes(const EpisodeRecord& current) {
+    for (EpisodeRecord& episode : items(cutscene_episodes, std::min(u32{*episode_step_count}, episode_limit))) {
+        if (&episode != &current && episode.camera) {
+            release_camera(episode);
+            release_actors(episode, false);
+            unmount_archive(episode);
+        }
+    }
 }
 
 void close_stream() {
@@ -87,11 +107,10 @@ void mark_seen() {
     }
 }
 
-void close_cutscene(const EpisodeRecord& last_episode) {
+void close_cutscene(const EpisodeRecord& last_episode, bool level_ends) {
     if (*game_state != GameState::loading) {
         render_device_finish();
     }
-    const bool level_ends = *requested_level != *current_level;  // before its cutscene
     if (*cutscene_level != 0 && !level_ends) {
         *episode_phase = EpisodePhase::over;
     }
@@ -109,10 +128,11 @@ void close_cutscene(const EpisodeRecord& last_episode) {
     cutscene_bars_open();
     *cutscene_is_prepared = false;
 
-    if (std::exchange(*episode_step_count, 0) != 1 && *cutscene_level != 0) {
+    const bool is_chained = std::exchange(*episode_step_count, 0) != 1 && *cutscene_level != 0;
+    if (is_chained || level_ends) {
         return;
     }
-    if (*current_cutscene == 36 && !level_ends) {
+    if (*current_cutscene == 36) {
         level_change_request(Level::day_6);
     } else if (*episode_phase != EpisodePhase::over) {
         *game_state = GameState::playing;
@@ -134,10 +154,12 @@ void cutscene_episode_end() {
     *cutscene_is_skipped = false;
 
     EpisodeRecord& episode = **current_episode;
-    if (const Ptr<CameraSequence> camera = std::exchange(episode.camera, nullptr)) {
-        camera_sequence_destroy(camera);
+    release_camera(episode);
+    const bool level_ends = *requested_level != *current_level;  // before its cutscene
+    if (level_ends) {
+        drop_other_episodes(episode);
     }
-    const u32 next = *current_episode_index + 1;
+    const u32 next = level_ends ? u32{*episode_step_count} : *current_episode_index + 1;
     if (next >= *episode_step_count) {
         cutscene_closing_actions_run();
     }
@@ -145,7 +167,7 @@ void cutscene_episode_end() {
         cutscene_scenery_return_view();
     }
     cutscene_animation_forget();
-    release_actors(episode);
+    release_actors(episode, true);
 
     *episode_phase = EpisodePhase::start;
     *closing_fade_is_started = false;
@@ -155,7 +177,7 @@ void cutscene_episode_end() {
         *cutscene_clock_sum += static_cast<u32>(static_cast<s32>(*cutscene_clock));
         cutscene_episode_set_up();
     } else {
-        close_cutscene(episode);
+        close_cutscene(episode, level_ends);
     }
 }
 

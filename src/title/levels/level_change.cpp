@@ -1,6 +1,8 @@
 // A change waits until the screen is black.
 #include "title/levels/level_change.h"
 
+#include "title/cutscenes/cutscene_episode_driver.h"
+#include "title/cutscenes/cutscene_episode_end.h"
 #include "title/effects/screen/screen_fade.h"
 #include "title/levels/return_point.h"
 #include "title/menus/frontend_state.h"
@@ -36,6 +38,9 @@ bool level_change_apply() {
         return false;
     }
     *requested_level = static_cast<Level>(*pending_level);
+    if (*episode_step_count != 0) {
+        cutscene_episode_end();  // or the cutscenes of the next level would wait for this one
+    }
     return true;
 }
 

@@ -396,6 +396,41 @@ TEST_F(WholeCutsceneTest, TheViewReturnsToTheHero) {
     EXPECT_EQ(*game_state, GameState::playing);
 }
 
+TEST_F(WholeCutsceneTest, WhoLeavesTheLevelLeavesItsCutscene) {
+    const auto leave_level = [] {
+        level_change_request(Level::night_5);
+        while (!level_change_apply()) {
+            *frame_clock_seconds += 0.1f;
+            screen_fade_draw();
+        }
+        EXPECT_EQ(*game_state, GameState::level_change);
+        EXPECT_FALSE(*cutscene_is_running) << "the next level has cutscenes of its own";
+        EXPECT_EQ(*episode_step_count, 0);
+        *current_level = *requested_level;
+    };
+    *current_level = *requested_level = Level::day_1;
+    for (int i = 0; i < 2; ++i) {
+        *game_state = GameState::playing;
+        cutscene_select_by_name(GuestText("ride"));
+        cutscene_episode_start(GuestText("ride"), empty_text);
+        wait_for_start();
+        leave_level();
+        *current_level = *requested_level = Level::day_1;
+    }
+
+    // The ending has several episodes, which are all loaded at its begin.
+    const Ptr<Ptr<char>> names{chained_cutscene_names.address};
+    names[0] = cutscene_names[6], names[1] = cutscene_names[18], names[2] = empty_text;
+    *current_level = *requested_level = Level{31 + 40};
+    *cutscene_level = 40;
+    *game_state = GameState::playing;
+    run_frame(false);
+    ASSERT_GT(*episode_step_count, 1);
+    leave_level();
+    EXPECT_FALSE(cutscene_episodes[1].camera);
+    EXPECT_FALSE(*camera_sequence_section);
+}
+
 TEST_F(WholeCutsceneTest, ActorsMoveByTheirBonesAndFaces) {
     value_table_register();
     const Ptr<NamedObject> singer = make("singer");
