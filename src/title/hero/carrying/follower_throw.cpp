@@ -5,6 +5,7 @@
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/carrying/follower_slot.h"
+#include "title/hero/carrying/thrown_object.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
@@ -15,8 +16,7 @@ namespace title {
 
 GUEST_FUNCTION(sub_00097620, follower_throw_enter);
 void follower_throw_enter(Ptr<ActorRecord>, Ptr<FollowerThrow> follower_throw) {
-    constexpr Ptr<const f32> slower{0x1FB5F0};
-    hero_play_at(HeroModel::throwing, PlayMode::once, hero_models[HeroModel::throwing].rate * *slower);
+    hero_play_at(HeroModel::throwing, PlayMode::once, hero_models[HeroModel::throwing].rate * *throwing_rate);
     follower_throw->is_released = false;
 }
 

@@ -34,6 +34,9 @@ inline constexpr Ptr<Vec3> thrown_landing_place{0x33E23C};  // where it has land
 inline constexpr Ptr<b8> thrown_effect_is_running{0x33E24C};
 inline constexpr Ptr<b8> thrown_object_has_landed{0x33E24D};  // characters look for its place
 
+/// Of the animation in which he throws, times its usual rate.
+inline constexpr Ptr<const f32> throwing_rate{0x1FB5F0};
+
 inline constexpr Ptr<const f32> thrown_rest_speed{0x2063D8};  // at or below it the thrown object comes to rest
 
 /// Returns the byte 0x33E24C, set while the effect of a landed thrown object lasts.
