@@ -61,8 +61,7 @@ PadState console_state(const platform::Pad& pad) {
 }  // namespace app
 
 void xbox_InputInit() {
-    platform::Pad first;
-    platform::read_pad(0, first);
+    platform::has_pad(0);
     [[maybe_unused]] static const bool are_released = (kernel::at_end(platform::release_pads), true);
 }
 
@@ -83,6 +82,5 @@ app::PadResult xbox_InputSetState(u32 port, u16 left, u16 right) {
 }
 
 bool xbox_InputIsConnected(u32 port) {
-    platform::Pad pad;
-    return platform::read_pad(port, pad) || (port == 0 && app::keyboard_is_pad()) || pad_script_plays(port);
+    return platform::has_pad(port) || (port == 0 && app::keyboard_is_pad()) || pad_script_plays(port);
 }

@@ -106,28 +106,53 @@ void PadScript::apply(u32 pad, u32 time, PadState& state) {
             std::fprintf(stderr, "  PAD: t=%u ms step %ld (digital 0x%02X analog 0x%02X)\n", time, &step - steps.data(),
                          step.digital, step.analog);
         }
-        state.buttons |= step.digital;
-        for (u32 i = 0; i < std::size(state.analog); ++i) {
-            if (step.analog >> i & 1) {
-                state.analog[i] = 255;
-            }
-        }
-        push(state.left.x, step.sticks, 1, 32767, 0);
-        push(state.left.y, step.sticks, 3, -32767, 2);
-        push(state.right.x, step.sticks, 5, 32767, 4);
-        push(state.right.y, step.sticks, 7, -32767, 6);
+        press(step, state);
     }
+}
+
+void PadScript::press(const Step& step, PadState& state) {
+    state.buttons |= step.digital;
+    for (u32 i = 0; i < std::size(state.analog); ++i) {
+        if (step.analog >> i & 1) {
+            state.analog[i] = 255;
+        }
+    }
+    push(state.left.x, step.sticks, 1, 32767, 0);
+    push(state.left.y, step.sticks, 3, -32767, 2);
+    push(state.right.x, step.sticks, 5, 32767, 4);
+    push(state.right.y, step.sticks, 7, -32767, 6);
 }
 
 bool PadScript::has_steps_for(u32 pad) const {
     return std::any_of(steps.begin(), steps.end(), [&](const Step& step) { return step.pad == pad; });
 }
 
-void PadLive::poll(u32 time, PadScript& script) {
-    if (time < next_poll_) {
+void PadLive::apply(u32 pad, u32 time, PadState& state) {
+    look(time);
+    if (pad >= std::size(hands_)) {
         return;
     }
-    next_poll_ = time + live_interval;
+    Hand& hand = hands_[pad];
+    if (time >= hand.free_from && !hand.lines.empty()) {
+        const Line& line = hand.lines.front();
+        hand.is_pressing = !hand.is_pressing;
+        hand.free_from = time + (hand.is_pressing ? line.step.duration : live_pause);
+        std::fprintf(stderr, "  PAD: live \"%s\" %s at t=%u ms\n", line.text.c_str(),
+                     hand.is_pressing ? "begins" : "ends", time);
+        if (!hand.is_pressing) {
+            hand.lines.pop_front();
+        }
+    }
+    if (hand.is_pressing) {
+        PadScript::press(hand.lines.front().step, state);
+    }
+}
+
+void PadLive::look(u32 time) {
+    if (time < next_look_) {
+        return;
+    }
+    next_look_ = time + live_interval;
     std::FILE* const file = std::fopen(path_.c_str(), "rb");
     if (!file) {
         return;
@@ -140,7 +165,7 @@ void PadLive::poll(u32 time, PadScript& script) {
                 line_ += static_cast<char>(c);
             }
             if ((is_end && !line_.empty()) || line_.size() == live_line_limit) {
-                play_line(time, script);
+                add_line();
                 line_.clear();
             }
         }
@@ -148,22 +173,14 @@ void PadLive::poll(u32 time, PadScript& script) {
     std::fclose(file);
 }
 
-void PadLive::play_line(u32 time, PadScript& script) {
-    if (script.steps.size() + 1 >= PadScript::step_limit) {
-        std::erase_if(script.steps, [&](const PadScript::Step& step) {
-            return time >= step.start && time - step.start >= step.duration;
-        });
-    }
-    // Only the entry itself knows its pad: it is read first, and then placed behind the pad's earlier lines.
-    const std::size_t count = script.steps.size();
+void PadLive::add_line() {
+    PadScript script;
     script.parse(("0:" + line_).c_str());
-    if (script.steps.size() == count) {
-        return;
+    if (!script.steps.empty()) {
+        Hand& hand = hands_[script.steps[0].pad];
+        hand.lines.push_back({line_, script.steps[0]});
+        hand.plays = true;
     }
-    PadScript::Step& step = script.steps[count];
-    step.start = std::max(time, free_from_[step.pad]);
-    free_from_[step.pad] = step.start + step.duration + live_pause;
-    std::fprintf(stderr, "  PAD: live \"%s\" at t=%u ms\n", line_.c_str(), step.start);
 }
 
 PadPulse PadPulse::parse(const char* text) {
@@ -219,7 +236,9 @@ struct Player {
         }
     }
 
-    bool plays(u32 pad) const { return (pad == 0 && pulse.buttons) || script.has_steps_for(pad); }
+    bool plays(u32 pad) const {
+        return (pad == 0 && pulse.buttons) || script.has_steps_for(pad) || (live && live->plays(pad));
+    }
 
     static const char* variable(const char* name) {
         const char* const value = std::getenv(name);
@@ -258,10 +277,10 @@ bool pad_script_apply(u32 pad, app::PadState& state) {
     }
     const auto passed = std::chrono::duration_cast<std::chrono::milliseconds>(app::input_time() - *player.start);
     const u32 time = static_cast<u32>(passed.count());
-    if (player.live) {
-        player.live->poll(time, player.script);
-    }
     player.script.apply(pad, time, state);
+    if (player.live) {
+        player.live->apply(pad, time, state);
+    }
     if (pad == 0 && player.pulse.is_down(time)) {
         state.buttons |= player.pulse.buttons;
     }

@@ -8,6 +8,8 @@
 // These stand for a player's hands: dead zones, the button map and all other settings of his pad hold for them, too.
 #pragma once
 
+#include <deque>
+#include <iterator>
 #include <string>
 #include <vector>
 
@@ -35,27 +37,44 @@ class PadScript {
     /// Lets the steps of this time act on a pad.
     void apply(u32 pad, u32 time, PadState& state);
 
+    static void press(const Step& step, PadState& state);
+
     bool has_steps_for(u32 pad) const;
 
     std::vector<Step> steps;
 };
 
-/// Reads presses from a file while others write to it.
+/// Plays presses from a file while others write to it. Each line and the pause behind it last for one reading of the
+/// pad at least: however slow the game is, it misses none.
 class PadLive {
   public:
     explicit PadLive(const char* path) : path_(path) {}
 
-    /// Adds steps for the lines that have come since the last call.
-    void poll(u32 time, PadScript& script);
+    /// Looks for new lines, and lets the one whose turn it is act on a pad.
+    void apply(u32 pad, u32 time, PadState& state);
+
+    /// Whether there has been a line for a pad.
+    bool plays(u32 pad) const { return pad < std::size(hands_) && hands_[pad].plays; }
 
   private:
-    void play_line(u32 time, PadScript& script);
+    struct Line {
+        std::string text;
+        PadScript::Step step;
+    };
+    struct Hand {
+        std::deque<Line> lines;  // the first one is played, or waits for the end of the pause
+        bool plays = false, is_pressing = false;
+        u32 free_from = 0;  // when the press or the pause is over
+    };
+
+    void look(u32 time);
+    void add_line();
 
     std::string path_;
     long position_ = 0;  // up to which the file has been read
     std::string line_;   // as far as it is there
-    u32 next_poll_ = 0;
-    u32 free_from_[4] = {};  // when each pad has played the lines so far
+    u32 next_look_ = 0;
+    Hand hands_[4];
 };
 
 /// A button that is pressed again and again.

@@ -7,6 +7,7 @@
 #include <atomic>
 #include <cstdio>
 #include <mutex>
+#include <utility>
 
 #include "platform/sdl.h"
 
@@ -37,10 +38,26 @@ constexpr SDL_GameControllerButton buttons[] = {
 std::mutex pads_mutex;
 SDL_GameController* pads[pad_limit];
 
+// When a button was pressed that nobody has read since, in SDL's ms; else 0. It may be released before a slow game
+// looks.
+u32 taps[pad_limit][SDL_CONTROLLER_BUTTON_MAX];
+constexpr u32 longest_wait = 500;  // ms; what was pressed while the game loaded is over
+
 // SDL tells of pads that come and go while anybody updates it.
 std::atomic<bool> pads_have_changed = true;
 
+/// Comes with an update of the pads, and so with the lock.
+void note_tap(const SDL_ControllerButtonEvent& event) {
+    const auto pad = std::find(std::begin(pads), std::end(pads), SDL_GameControllerFromInstanceID(event.which));
+    if (pad != std::end(pads)) {
+        taps[pad - std::begin(pads)][event.button] = event.timestamp;
+    }
+}
+
 int SDLCALL watch_events(void*, SDL_Event* event) {
+    if (event->type == SDL_CONTROLLERBUTTONDOWN) {
+        note_tap(event->cbutton);
+    }
     if (event->type == SDL_CONTROLLERDEVICEADDED || event->type == SDL_CONTROLLERDEVICEREMOVED) {
         pads_have_changed = true;
     }
@@ -55,9 +72,7 @@ bool start() {
         return false;
     }
     SDL_AddEventWatch(watch_events, nullptr);
-    // Nobody takes these from the queue when there is no window.
-    for (const u32 type : {SDL_JOYAXISMOTION, SDL_JOYHATMOTION, SDL_JOYBUTTONDOWN, SDL_JOYBUTTONUP,
-                           SDL_CONTROLLERAXISMOTION, SDL_CONTROLLERBUTTONDOWN, SDL_CONTROLLERBUTTONUP}) {
+    for (const u32 type : {SDL_JOYAXISMOTION, SDL_JOYBUTTONUP, SDL_CONTROLLERAXISMOTION, SDL_CONTROLLERBUTTONUP}) {
         SDL_EventState(type, SDL_IGNORE);
     }
     return true;
@@ -92,10 +107,21 @@ SDL_GameController* update(u32 place) {
         return nullptr;
     }
     SDL_GameControllerUpdate();
+    for (const u32 type : {SDL_JOYHATMOTION, SDL_JOYBUTTONDOWN, SDL_CONTROLLERBUTTONDOWN}) {
+        SDL_FlushEvent(type);  // nobody else takes them when there is no window
+    }
     if (pads_have_changed.exchange(false)) {
         find_pads();
     }
     return pads[place];
+}
+
+bool take_button(u32 place, SDL_GameControllerButton button) {
+    if (button == SDL_CONTROLLER_BUTTON_INVALID) {
+        return false;
+    }
+    const u32 tap = std::exchange(taps[place][button], 0);
+    return SDL_GameControllerGetButton(pads[place], button) || (tap != 0 && SDL_GetTicks() - tap < longest_wait);
 }
 
 u8 trigger(SDL_GameController* pad, SDL_GameControllerAxis axis) {
@@ -109,6 +135,11 @@ s16 upwards(SDL_GameController* pad, SDL_GameControllerAxis axis) {
 
 }  // namespace
 
+bool has_pad(u32 place) {
+    const std::lock_guard lock(pads_mutex);
+    return update(place);
+}
+
 bool read_pad(u32 place, Pad& pad) {
     const std::lock_guard lock(pads_mutex);
     SDL_GameController* const source = update(place);
@@ -116,7 +147,7 @@ bool read_pad(u32 place, Pad& pad) {
         return false;
     }
     for (u32 i = 0; i < std::size(buttons); ++i) {
-        pad.inputs[i] = SDL_GameControllerGetButton(source, buttons[i]) ? 255 : 0;
+        pad.inputs[i] = take_button(place, buttons[i]) ? 255 : 0;
     }
     pad.inputs[6] = trigger(source, SDL_CONTROLLER_AXIS_TRIGGERLEFT);
     pad.inputs[7] = trigger(source, SDL_CONTROLLER_AXIS_TRIGGERRIGHT);

@@ -12,7 +12,11 @@ struct Pad {
     s16 left_x, left_y, right_x, right_y;  // right and up are positive
 };
 
-/// Reads a pad; false when there is none at this place. A pad keeps its place until it is pulled out.
+/// Whether there is a pad at this place. It keeps its place until it is pulled out.
+bool has_pad(u32 place);
+
+/// Reads a pad; false when there is none. Buttons that were pressed since the last reading count as held, however short
+/// that was.
 bool read_pad(u32 place, Pad& pad);
 
 /// Sets the speeds of a pad's motors, the heavy one first, until the next call. False when it cannot rumble.

@@ -56,26 +56,33 @@ TEST(PadScriptTest, PlaysLinesAsTheyAreWritten) {
     char path[] = "/tmp/pad_live_XXXXXX";
     close(mkstemp(path));
     std::ofstream file(path);
-    PadScript script;
     app::PadLive live(path);
+    const auto held = [&](u32 pad, u32 time) {
+        PadState state{};
+        live.apply(pad, time, state);
+        return std::string(state.analog[app::PadA] ? "a" : "") + (state.analog[app::PadB] ? "b" : "");
+    };
 
     file << "a:" << std::flush;
-    live.poll(0, script);
-    EXPECT_TRUE(script.steps.empty());
-    file << "100\nb\r\n\nP2-x\n" << std::flush;
-    live.poll(49, script);
-    EXPECT_TRUE(script.steps.empty());  // it has just looked
-    live.poll(50, script);
-    ASSERT_EQ(script.steps.size(), 3u);
-    EXPECT_EQ(script.steps[0].start, 50u);
-    EXPECT_EQ(script.steps[0].duration, 100u);
-    EXPECT_EQ(script.steps[1].start, 350u);  // when the pad is free again
-    EXPECT_EQ(script.steps[2].start, 50u);   // another pad
+    EXPECT_EQ(held(0, 0), "");
+    EXPECT_FALSE(live.plays(0));
+    file << "100\nb\r\n\nP2-b:300\n" << std::flush;
+    EXPECT_EQ(held(0, 49), "");  // it has just looked
+    EXPECT_EQ(held(0, 50), "a");
+    EXPECT_TRUE(live.plays(0));
+    EXPECT_EQ(held(1, 50), "b");
+    EXPECT_EQ(held(0, 149), "a");
+    EXPECT_EQ(held(0, 150), "");  // a pause
+    EXPECT_EQ(held(0, 349), "");
+    EXPECT_EQ(held(0, 350), "b");
+    EXPECT_EQ(held(0, 500), "");
+    EXPECT_EQ(held(1, 500), "");
+    EXPECT_EQ(held(4, 500), "");
 
-    script.steps.resize(PadScript::step_limit);  // steps that are over make room
-    file << "y\n" << std::flush;
-    live.poll(1000, script);
-    EXPECT_EQ(play(script, 0, 1000).analog[app::PadY], 255);
+    file << "a\na\n" << std::flush;  // a slow game sees each press, and that it ends
+    for (u32 reading = 0; reading < 5; ++reading) {
+        EXPECT_EQ(held(0, 1000 * (reading + 1)), reading == 0 || reading == 2 ? "a" : "");
+    }
     unlink(path);
 }
 

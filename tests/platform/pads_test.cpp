@@ -55,6 +55,19 @@ TEST(PadsTest, ReadsEveryInput) {
     EXPECT_EQ(pad.right_y, -10000);
 }
 
+TEST(PadsTest, ASlowGameMissesNoPress) {
+    VirtualPad hand;
+    platform::Pad pad;
+    platform::read_pad(0, pad);
+    hand.set(SDL_CONTROLLER_BUTTON_A, true);
+    EXPECT_TRUE(platform::has_pad(0));
+    hand.set(SDL_CONTROLLER_BUTTON_A, false);
+    for (const u8 pressed : {255, 0}) {
+        ASSERT_TRUE(platform::read_pad(0, pad));
+        EXPECT_EQ(pad.inputs[0], pressed);
+    }
+}
+
 TEST(PadsTest, FourPadsKeepTheirPlaces) {
     std::unique_ptr<VirtualPad> hands[5];
     platform::Pad pad;
