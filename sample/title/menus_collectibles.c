@@ -141,8 +141,8 @@ TITLE_DATA(0x201824, char[], "flight");               // best score second title
 TITLE_DATA(0x201830, char[], "fire challenge");       // fire record key
 TITLE_DATA(0x201844, char[], "cutting challenge");    // cutting record key
 TITLE_DATA(0x201860, char[], "bounce challenge");     // bounce record key
-TITLE_DATA(0x20187C, f32, 314.0);                     // rating box left
-TITLE_DATA(0x201880, f32, 362.0);                     // rating box right
+TITLE_DATA(0x20187C, f32, 323.0);                     // rating box left
+TITLE_DATA(0x201880, f32, 353.0);                     // rating box right
 TITLE_DATA(0x201884, char[], "rating");               // rating heading key
 TITLE_DATA(0x201890, char[], "light challenge");      // light record key
 TITLE_DATA(0x2018A0, f32, 0.2);                       // map hero scale z
