@@ -1,7 +1,6 @@
 // Ends an episode: gives everything back that it had borrowed, and goes on to the next one or back to play.
 #include "title/cutscenes/cutscene_episode_end.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "guest/format.h"
@@ -79,14 +78,13 @@ void unmount_archive(const EpisodeRecord& episode) {
     archive_list_unmount(GuestText(format_message(episode_archive_format, Ptr<const char>::of(episode.name[0]))));
 }
 
-/// Whoever leaves the level does not see what was loaded for the other episodes.
-void drop_other_episodes(const EpisodeRecord& current) {
-    for (EpisodeRecord& episode : items(cutscene_episodes, std::min(u32{*episode_step_count}, episode_limit))) {
-        if (&episode != &current && episode.camera) {
-            release_camera(episode);
-            release_actors(episode, false);
-            unmount_archive(episode);
-        }
+/// Whoever leaves the level does not see what was loaded for the episodes to come.
+void drop_next_episodes() {
+    for (u32 i = *current_episode_index + 1; i < *episode_step_count && i < episode_limit; ++i) {
+        EpisodeRecord& episode = cutscene_episodes[i];
+        release_camera(episode);
+        release_actors(episode, false);
+        unmount_archive(episode);
     }
 }
 
@@ -157,7 +155,7 @@ void cutscene_episode_end() {
     release_camera(episode);
     const bool level_ends = *requested_level != *current_level;  // before its cutscene
     if (level_ends) {
-        drop_other_episodes(episode);
+        drop_next_episodes();
     }
     const u32 next = level_ends ? u32{*episode_step_count} : *current_episode_index + 1;
     if (next >= *episode_step_count) {
