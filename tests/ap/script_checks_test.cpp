@@ -77,10 +77,10 @@ TEST_F(ApScriptTest, ReportsWhatTheCatalogMayKnow) {
 TEST_F(ApScriptTest, DefeatedCreaturesAreKnownByTheirScript) {
     program = heap_new<ScriptProgram>();
     command = heap_new<ScriptCommandDesc>();
-    checks = {"enemy:11:Flyer:bat01"};
+    checks = {"enemy:11:Flyer:bat00", "enemy:11:Flyer:bat01"};
     const Ptr<ActorRecord> bat = make_actor("BAT01");
-    report_defeated(bat);
-    EXPECT_EQ(take_reports(), Keys{});
+    report_defeated(make_actor("bat00"));
+    EXPECT_EQ(take_reports(), Keys{}) << "no script has named it";
     for (const char* const name : {"bat01", "bat02"}) {
         write("Begin", "SetAIFlyer", {name});
         run();

@@ -106,6 +106,8 @@ TEST_F(SettingsOverlayTest, EscapeClosesAListBeforeTheMenu) {
     tap(key::Escape);
     EXPECT_FALSE(ImGui::IsPopupOpen("", ImGuiPopupFlags_AnyPopup));
     EXPECT_TRUE(is_drawn());
+    tap(key::Up);
+    tap(key::Enter);  // it would stay unfolded
     tap(key::PageUp);
     tap(key::PageUp);
     tap(key::Escape);

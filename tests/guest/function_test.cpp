@@ -204,14 +204,17 @@ TEST_F(FunctionTest, JumpsLeaveTheCppFunctionsBetween) {
 }
 
 TEST_F(FunctionTest, MissingFunctionsReturnZero) {
+    static u32 nowhere = 0x5000'0000;  // each is told once in a process
     testing::internal::CaptureStderr();
     g_eax = 5;
     EXPECT_EQ(Callback<u32(u32)>{0u}(1), 0u);
-    EXPECT_EQ(Callback<u32(u32)>{0x5000'0000u}(1), 0u);
+    EXPECT_EQ(Callback<u32(u32)>{++nowhere}(1), 0u);
     // xor eax,eax; call eax; add eax,7; ret
     const Original<u32()> calls_null{place_code({0x31, 0xC0, 0xFF, 0xD0, 0x83, 0xC0, 7, 0xC3})};
     EXPECT_EQ(calls_null(), 7u);
-    EXPECT_NE(testing::internal::GetCapturedStderr().find("[ICALL] target 0x50000000 is not code"), std::string::npos);
+    char message[64];
+    std::snprintf(message, sizeof(message), "[ICALL] target 0x%08X is not code", nowhere);
+    EXPECT_NE(testing::internal::GetCapturedStderr().find(message), std::string::npos);
 }
 
 TEST_F(FunctionTest, LambdasStandInForFunctionsThatTheTitleLacks) {
@@ -265,10 +268,11 @@ TEST_F(FunctionTest, AFunctionThatTakesOtherArgumentsThanDeclaredIsNamedOnce) {
         wide(1);
     }
     EXPECT_EQ(g_esp, stack);
+    static bool is_told = false;  // in this process
     char report[100];
     std::snprintf(report, sizeof(report), "[ICALL] 0x%08X takes 2 words from the stack, not the 1 of its declaration\n",
                   wide.address);
-    EXPECT_EQ(testing::internal::GetCapturedStderr(), report);
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), std::exchange(is_told, true) ? "" : report);
 }
 
 TEST_F(FunctionTest, LockedInstructionsOfSeveralThreadsAreAtomic) {

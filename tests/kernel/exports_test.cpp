@@ -2,6 +2,7 @@
 #include "kernel/exports.h"
 
 #include <map>
+#include <utility>
 
 #include "guest/processor.h"
 #include "kernel/export_names.h"
@@ -54,7 +55,8 @@ TEST_F(ExportsTest, CallWithoutBodyIsRefusedAndLeavesTheStackRight) {
     const Original<u32()> call_import{address};
     EXPECT_EQ(call_import(), kernel::STATUS_NOT_IMPLEMENTED);
     EXPECT_EQ(call_import(), kernel::STATUS_NOT_IMPLEMENTED);
-    EXPECT_EQ(testing::internal::GetCapturedStderr(), "[KERNEL] XcPKEncPublic is not implemented\n");
+    static const char* message = "[KERNEL] XcPKEncPublic is not implemented\n";  // once in a process
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), std::exchange(message, ""));
     EXPECT_EQ((Callback<u32(u32), Stdcall>{imports[1]}(0x4800'FFFF)), kernel::STATUS_INVALID_HANDLE);
 }
 

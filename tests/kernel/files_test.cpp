@@ -309,6 +309,7 @@ void note_completion(u32 error, u32 bytes, u32 record) {
 GUEST_STDCALL(sub_001F0230, note_completion);
 
 TEST_F(FilesTest, CompletionRoutinesRunInTheNextAlertableWait) {
+    completion = {};
     ASSERT_EQ(open("D:\\default.xbe"), STATUS_SUCCESS);
     call_->offset = 2;
     EXPECT_EQ(call_kernel(219, call_->handle, 0u, export_address(232), 0x1F'0230u, at(call_->result), at(call_->buffer),

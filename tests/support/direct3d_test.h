@@ -38,6 +38,7 @@ class Direct3DTest : public GuestTest {
         }
         hle::d3d_set_stream_source(0, nullptr, 0);
         hle::d3d_set_pixel_shader(0);
+        d3d::g_device.shader_constants = {};
         d3d::g_device.backend.reset();
     }
 

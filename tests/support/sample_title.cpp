@@ -1,24 +1,23 @@
 // Loads the sample title once, and then keeps its memory as it was.
 #include "support/sample_title.h"
 
-#include <unistd.h>
-
-#include <atomic>
-#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
-#include <thread>
 #include <vector>
 
 #include "guest/processor.h"
 #include "guest/substitute.h"
 #include "hle/dsound/sound_output.h"
+#include "kernel/dispatcher.h"
 #include "kernel/exports.h"
 #include "kernel/memory.h"
+#include "kernel/objects.h"
+#include "kernel/status.h"
+#include "kernel/threads.h"
 #include "runtime/image.h"
 #include "title/files/resource_loader.h"
 #include "title/system/engine_config.h"
@@ -53,25 +52,20 @@ std::vector<u8> load() {
     return {guest::host(data_begin), guest::host(data_end)};
 }
 
-std::atomic<bool> is_parked;
-
-/// Loads for ever. The loader thread never ends, and must not touch the memory of the next title.
-Ptr<void> park_loader(Ptr<char>) {
-    is_parked = true;
-    for (;;) {
-        pause();
-    }
+/// The title's loader thread never ends by itself, and must not touch the memory of the next title.
+Ptr<void> end_loader(Ptr<char>) {
+    kernel::exit_thread(0);
 }
-GUEST_FUNCTION(sub_001EC9D0, park_loader);
+GUEST_FUNCTION(sub_001EC9D0, end_loader);
 
 bool stop_loader() {
-    is_parked = false;
-    title::resource_type_register(GuestText("end"), park_loader, nullptr);
+    const u32 thread = (*title::loader_thread)->handle;
+    title::resource_type_register(GuestText("end"), end_loader, nullptr);
     title::resource_acquire(GuestText("the.end"), true);
-    for (int i = 0; i < 5000 && !is_parked; ++i) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return is_parked;
+    const s64 patience = -50'000'000;  // from now on, in tenths of a microsecond
+    const bool has_ended = kernel::NtWaitForSingleObjectEx(thread, 0, false, &patience) == kernel::STATUS_SUCCESS;
+    kernel::NtClose(thread);
+    return has_ended;
 }
 
 }  // namespace

@@ -86,10 +86,11 @@ TEST_F(CommandedEffectTest, WhatRunsOnAfterACommandIsNamedOnce) {
     effect_object_command(smoke, unknown, 1);
     effect_object_command(smoke, EffectCommands::stop, 1);
     effect_object_command(smoke, EffectCommands::stop, 1);
+    static bool is_told = false;  // in this process
     char report[100];
     std::snprintf(report, sizeof(report), "[EFFECT] test effect (handler 0x%08X) runs on after command 77\n",
                   smoke->command.address);
-    EXPECT_EQ(testing::internal::GetCapturedStderr(), report);
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), std::exchange(is_told, true) ? "" : report);
 }
 
 TEST_F(CommandedEffectTest, ScriptsChangeTheColourOfRoomsGently) {
