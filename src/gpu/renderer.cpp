@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <bit>
 #include <cstdio>
+#include <cstdlib>
 
 #include "app/cutscene_fast_forward.h"
 #include "app/settings.h"
@@ -80,9 +81,16 @@ static bool give_to_menus(const SDL_Event& event) {
     return platform::read_input_event(event, input) && app::UiTakesEvent(input);
 }
 
+/// Whether a program looks at the pictures and not a player: it wants each one whole, and needs neither screen nor
+/// speed.
+static bool is_watched_by_program() {
+    constexpr char whole_pictures[] = "RECOMP_ASYNC_SHADERS";
+    return std::getenv(whole_pictures) && !platform::is_switched_on(whole_pictures);
+}
+
 bool Renderer::Init(u32 width, u32 height) {
     options_.window = take_game_window();
-    if (!options_.window && platform::is_switched_on("RECOMP_FB_WINDOW")) {
+    if (!options_.window && platform::is_switched_on("RECOMP_FB_WINDOW") && !is_watched_by_program()) {
         std::fputs(
             "[KDLX] The game has no screen to show itself on, and ends. RECOMP_FB_WINDOW=0 runs it without one.\n",
             stderr);
@@ -96,8 +104,7 @@ bool Renderer::Init(u32 width, u32 height) {
         platform::show_message("Velkin Run", message.c_str());
         return false;
     }
-    // Who wants each picture whole looks at pictures, not at how fast they come.
-    if (graphics::limits(*device).is_processor && app::Get().async_shaders) {
+    if (graphics::limits(*device).is_processor && !is_watched_by_program()) {
         app::ShowNotice("This PC's graphics card has no driver for Vulkan: the processor draws the game, slowly.");
     }
     width_ = width;
