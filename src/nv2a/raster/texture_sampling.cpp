@@ -28,6 +28,22 @@ ColourLanes sample_level(const ReadyTexture& ready, const TexturePlaces& places,
 
 }  // namespace
 
+/// The border's colour, with the channels that all texels of the format have alike.
+static u32 border_in(const TextureFormat& format, u32 colour) {
+    const auto fill = [&colour](Channel channel, u32 bits) {
+        if (channel == Channel::one) {
+            colour |= bits;
+        } else if (channel == Channel::zero) {
+            colour &= ~bits;
+        }
+    };
+    fill(format.channels.red, 0xFF0000);
+    fill(format.channels.green, 0xFF00);
+    fill(format.channels.blue, 0xFF);
+    fill(format.channels.alpha, 0xFF000000);
+    return colour;
+}
+
 void texture_make_ready(const BoundTexture& texture, ReadyTexture& ready) {
     if (!has_same_shape(texture, ready.texture)) {
         ready.levels.clear();
@@ -43,6 +59,7 @@ void texture_make_ready(const BoundTexture& texture, ReadyTexture& ready) {
         return;
     }
     ready.counts_texels = !texture_format_is_normalised(texture.image.format);
+    ready.texture.sampler.border = border_in(texture_format(texture.image.format), texture.sampler.border);
     // Whoever bound the texture has checked its size; one that claims more than it has must not be read in any case.
     if (ready.levels.empty() && !list_levels(ready)) {
         ready.levels.clear();

@@ -91,6 +91,16 @@ TEST(TextureSampling, WrapsAtTheEdges) {
     }
 }
 
+TEST(TextureSampling, TheBorderLacksWhatTheFormatLacks) {
+    for (const auto& [format, colour] :
+         {std::pair{format_a8, 0x12FFFFFFu}, {format_x8r8g8b8, 0xFF345678}, {format_a8r8g8b8, 0x12345678}}) {
+        Sampled sampled(format, 4, 4);
+        sampled.texture.sampler.u = Wrap::border;
+        sampled.texture.sampler.border = 0x12345678;
+        EXPECT_EQ(sampled.read(-1, 0), colour) << format;
+    }
+}
+
 TEST(TextureSampling, MixesNeighbours) {
     Sampled sampled(format_a8r8g8b8, 2, 2);
     const u32 colours[] = {0xFF000000, 0xFFC80000, 0xFF00C800, 0xFFC8C8C8};  // swizzled as in rows
