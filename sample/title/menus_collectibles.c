@@ -159,17 +159,14 @@ TITLE_DATA(0x211D08, PictureEntry[8],
             {.item = 8, .name = "ui\\bounce.tga"},
             {.item = 5, .name = "ui\\cut.tga"},
             {.item = 10, .name = "ui\\fire.tga"},
-            {.item = 32, .name = "ui\\fly.tga"}});     // item pictures
-TITLE_DATA(0x2119C8, const char* [3], { "map.tga" });  // map pictures: one, and the end
-TITLE_DATA(0x211B20, const char* [7], {
-    0, [1 ... 6] = "card back.tga"
-});  // finished entry picture names
-TITLE_DATA(0x211B3C, const char* [7], {
-    0, [1 ... 6] = "card back.tga"
-});                                                                      // tracked entry picture names
-TITLE_DATA(0x211B58, const char* [101], { [0 ... 100] = "hud\\card" });  // card picture names
-TITLE_DATA(0x211CEC, u32[6], {1, 2, 12, 8, 5, 10});                      // spell book spells
+            {.item = 32, .name = "ui\\fly.tga"}});                          // item pictures
+TITLE_DATA(0x2119C8, const char* [3], { "map.tga" });                       // map pictures: one, and the end
+TITLE_DATA(0x211B20, const char* [7], { 0, [1 ... 6] = "card back.tga" });  // finished entry picture names
+TITLE_DATA(0x211B3C, const char* [7], { 0, [1 ... 6] = "card back.tga" });  // tracked entry picture names
+TITLE_DATA(0x211B58, const char* [101], { [0 ... 100] = "hud\\card" });     // card picture names
+TITLE_DATA(0x211CEC, u32[6], {1, 2, 12, 8, 5, 10});                         // spell book spells
 TITLE_DATA(0x211DF8, s32[64],
            {0,  1,  2,  3,  4,  5,  6,  7,  8,  9,  10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21,
             22, 23, 24, 25, 26, 27, 28, 29, 30, 31, 32, 33, 34, 35, 36, 37, 38, 39, 40, 41, -1, -1,
             -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1});  // task book tasks
+TITLE_DATA(0x3308E4, f32[3], {-2036, 2618, -1818});  // where the harbour lies on its map: left, right, offset z

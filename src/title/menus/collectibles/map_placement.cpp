@@ -1,4 +1,5 @@
-// The game knows a map for each of its places, and where its levels lie on them. Other titles have one map at most.
+// The game knows a map for each of its places, and where its levels lie on them. Other titles have one map at most,
+// whose place stands in their data.
 #include "title/menus/collectibles/map_placement.h"
 
 #include "guest/substitute.h"
@@ -12,9 +13,6 @@ static void prepare(Level) {
     *map_picture = map_pictures->name ? map_pictures->picture : nullptr;
     resource_demand(*map_picture, true);
     resource_demand(*map_marker_picture, true);
-    *map_left = -2036;  // of the sample's harbour
-    *map_right = 2618;
-    *map_offset_z = -1818;
 }
 GUEST_SUBSTITUTE(sub_00034430, prepare);
 
