@@ -151,7 +151,7 @@ IoStatus write_at(File& file, u64 offset, u32 buffer, u32 length) {
         if (file_size(file) > size_before) {  // on a full disk no part of the new data stays
             resize_file(file, size_before);
         }
-        file.host->first_lost = std::min(file.host->first_lost, offset);
+        file.host->note_lost(offset, status);
         return {status, 0};
     }
     file.host->note_written(offset, offset + length);

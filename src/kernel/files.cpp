@@ -396,8 +396,8 @@ u32 resize_file(File& file, u64 size) {
     } while (make_room(error));
     if (error != 0) {
         [[maybe_unused]] const int restored = ftruncate(host.descriptor, static_cast<off_t>(old_size));
-        host.first_lost = std::min(host.first_lost, old_size);
-        return status_of_errno(error);
+        host.note_lost(old_size, status_of_errno(error));
+        return host.why_lost;
     }
     return STATUS_SUCCESS;
 }

@@ -173,11 +173,11 @@ u32 finish_draft(HostFile& file) {
         return STATUS_SUCCESS;
     }
     if (file.first_lost != HostFile::nothing) {
-        return STATUS_DISK_FULL;
+        return file.why_lost;
     }
     if (fsync(file.descriptor) != 0 || std::rename((file.path + draft_ending()).c_str(), file.path.c_str()) != 0) {
         const u32 status = status_of_errno(errno);
-        file.first_lost = 0;  // nobody knows what has reached the disk
+        file.note_lost(0, status);  // nobody knows what has reached the disk
         return status;
     }
     file.is_draft = false;

@@ -8,6 +8,7 @@
 // Cache drives hold nothing that could be missed; their files are changed at once.
 #pragma once
 
+#include <algorithm>
 #include <chrono>
 #include <condition_variable>
 #include <mutex>
@@ -31,13 +32,18 @@ struct HostFile {
     bool is_deleted_on_close = false;
 
     bool is_draft = false;     // what the descriptor leads to lies beside the file
-    u64 first_lost = nothing;  // the first byte that found no room in the draft
+    u64 first_lost = nothing;  // the first byte that could not be written to the draft
+    u32 why_lost = 0;          // as a status
     std::chrono::steady_clock::time_point last_write;
 
     HostFile() = default;
     HostFile(const HostFile&) = delete;
     ~HostFile();
 
+    void note_lost(u64 begin, u32 status) {
+        first_lost = std::min(first_lost, begin);
+        why_lost = status;
+    }
     void note_written(u64 begin, u64 end) {
         if (begin <= first_lost && first_lost < end) {
             first_lost = nothing;

@@ -615,6 +615,16 @@ TEST_F(FilesTest, FlushedFilesOutliveTheProgram) {
     EXPECT_EQ(get(saves() / "a"), "kept and more");
 }
 
+TEST_F(FilesTest, WhyAFileCouldNotBeSavedIsToldEachTime) {
+    ASSERT_EQ(open_to_write("U:\\a"), STATUS_SUCCESS);
+    EXPECT_EQ(write("lost"), STATUS_SUCCESS);
+    fs::create_directory(saves() / "a");  // no file can take its place
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(call_kernel(198, call_->handle, at(call_->result)), u32{STATUS_FILE_IS_A_DIRECTORY});
+    }
+    close();
+}
+
 TEST_F(FilesTest, WhatAKilledProgramLeftIsThrownAway) {
     put_save("a", "old");
     put_save("a.unfinished-0123456789abcdef", "ne");

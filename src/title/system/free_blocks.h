@@ -69,12 +69,14 @@ class FreeBlocks {
     std::vector<Ptr<HeapBlockDesc>> blocks_;                     // by offset
 };
 
-/// A stretch of memory in which all lies that was freed since a Release last looked who still names some of it.
+/// A stretch of memory in which all lies that was freed since somebody last took it, whichever threads did so.
 struct FreedStretch {
     u32 begin = ~0u;
     u32 end = 0;
 };
-inline FreedStretch freed_stretch;
+FreedStretch take_freed_stretch();
+
+inline thread_local u32 blocks_freed_here = 0;  // by this thread
 
 /// The bytes of a free block from its first aligned offset on; negative when it ends before that.
 inline s64 room_in(Ptr<HeapBlockDesc> block, u32 alignment) {

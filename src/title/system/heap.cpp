@@ -3,9 +3,11 @@
 
 #include <bit>
 #include <cstdio>
+#include <utility>
 
 #include "title/system/engine_config.h"
 #include "title/system/free_blocks.h"
+#include "title/system/log_once.h"
 #include "title/system/system_status.h"
 #include "title/system/title_lock.h"
 #include "title/system/title_thread.h"
@@ -28,13 +30,17 @@ constexpr Ptr<u8> current_tag{0x36D8E4};
 constexpr u32 header_size = 4;  // in front of the caller's memory: the address of the block's descriptor
 constexpr u32 arena_alignment = 1024;
 
+FreedStretch freed_stretch;  // guarded by the lock, too
+
 // Descriptors
 constexpr u32 fewest_spares = 20;  // when there are fewer, the next allocation adds a pool
 constexpr u32 most_needed = 2;     // for a new block, and for what it leaves of a free one
 constexpr u32 greatest_pool = 5000;
 
 void log(const char* message, u32 value) {
-    std::fprintf(stderr, "[HEAP] %s (0x%08X)\n", message, value);
+    char line[128];
+    std::snprintf(line, sizeof(line), "[HEAP] %s (0x%08X)", message, value);
+    log_once(line);
 }
 
 constexpr u64 round_up(u64 value, u64 alignment) {
@@ -269,6 +275,11 @@ bool heap_has_room(Ptr<void> memory, u64 size) {
     return !block || size <= block->size - block->slack;
 }
 
+FreedStretch take_freed_stretch() {
+    const TitleLockScope lock(*heap_lock);
+    return std::exchange(freed_stretch, {});
+}
+
 /// Whether an address lies inside a free block. At its very begin, the block before may end.
 static bool is_in_free_block(Ptr<void> memory) {
     for (u32 i = 0; i < heap_limit && heaps[i]; ++i) {
@@ -394,6 +405,7 @@ void heap_block_release(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block) {
     --heap->block_count;
     heap->bytes_in_use -= block->size;
     free_blocks.keep_up();
+    ++blocks_freed_here;
     const u32 begin = heap->arena.address + block->offset;
     freed_stretch = {std::min(freed_stretch.begin, begin), std::max(freed_stretch.end, begin + block->size)};
 

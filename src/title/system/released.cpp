@@ -1,7 +1,7 @@
 // Looks for words that lead into free memory: they are out of date, whatever they named.
 #include "title/system/released.h"
 
-#include <utility>
+#include <algorithm>
 #include <vector>
 
 #include "title/system/free_blocks.h"
@@ -25,13 +25,10 @@ std::vector<void (*)()>& record_walks() {
     return walks;
 }
 
-int release_depth = 0;
-u32 bytes_before = 0;  // in use when the outermost scope began
-FreedStretch looked_for;
-
-u32 bytes_in_use() {
-    return *default_heap ? (*default_heap)->bytes_in_use : 0;
-}
+// Each thread releases for itself.
+thread_local int release_depth = 0;
+thread_local u32 freed_before = 0;  // blocks, when the outermost scope began
+thread_local FreedStretch looked_for;
 
 }  // namespace
 
@@ -45,15 +42,15 @@ Holder::Holder(void (*forget)()) {
 
 Release::Release() {
     if (release_depth++ == 0) {
-        bytes_before = bytes_in_use();
+        freed_before = blocks_freed_here;
     }
 }
 
 Release::~Release() {
-    if (--release_depth > 0 || bytes_in_use() == bytes_before) {
+    if (--release_depth > 0 || blocks_freed_here == freed_before) {
         return;  // most have nothing to release
     }
-    looked_for = std::exchange(freed_stretch, {});
+    looked_for = take_freed_stretch();
     for (const auto& [address, size] : held_words()) {
         forget_released(items(Ptr<Ptr<void>>{address}, size / sizeof(Ptr<void>)));
     }
@@ -64,9 +61,14 @@ Release::~Release() {
 
 void forget_released(std::span<Ptr<void>> words) {
     constexpr u32 alignment = 4;  // of things; other words there are flags and colours
-    const u32 size = looked_for.end - looked_for.begin;
+    const auto may_lead_there = [stretch = looked_for](Ptr<void> word) {
+        return word.address - stretch.begin < stretch.end - stretch.begin;
+    };
+    if (std::ranges::count_if(words, may_lead_there) == 0) {
+        return;  // as nearly always: counting takes several words at a time
+    }
     for (Ptr<void>& word : words) {
-        if (word.address - looked_for.begin < size && word.address % alignment == 0) {
+        if (may_lead_there(word) && word.address % alignment == 0) {
             heap_clear_words_to_free({&word, 1});
         }
     }
