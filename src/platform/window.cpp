@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <atomic>
 #include <mutex>
+#include <string_view>
 
 #include "platform/sdl.h"
 
@@ -92,6 +93,10 @@ SDL_Window* window_open(const WindowOptions& options) {
         return nullptr;
     }
     sdl_set_hint(SDL_HINT_WINDOW_NO_ACTIVATION_WHEN_SHOWN, options.in_background);
+    if (std::string_view(SDL_GetCurrentVideoDriver()) == "wayland") {
+        constexpr int usual_title_bar = 40;
+        frame.top = usual_title_bar;  // such desktops never tell
+    }
     read_display_sizes();
     const WindowSize size = framed_size(options.size, room_for_window(0));
     SDL_Window* const window =
