@@ -70,7 +70,7 @@ std::string printable(const std::string& text) {
 void Bridge::OnPacket(const NetEvent& event) {
     if (event.cmd == "RoomInfo") {
         LogIn(event.packet);
-    } else if (event.cmd == "Connected") {
+    } else if (event.cmd == "Connected" && !online_) {  // once for each connection, since it writes files
         Begin(event.packet);
     } else if (event.cmd == "ConnectionRefused") {
         const std::string errors = event.packet.value("errors", json::array()).dump(-1, ' ', true);

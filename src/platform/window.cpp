@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <cstdio>
 #include <mutex>
 #include <string_view>
 
@@ -117,6 +118,16 @@ void when_display_is_lost(void (*function)()) {
     XSetIOErrorHandler([](Display*) {
         is_lost = true;
         handler.load()();
+        return 0;
+    });
+    // One request that fails, such as a driver's, would end the program, too.
+    XSetErrorHandler([](Display* display, XErrorEvent* error) {
+        static std::atomic<int> lines_left = 10;
+        if (lines_left-- > 0) {
+            char text[128];
+            XGetErrorText(display, error->error_code, text, sizeof(text));
+            std::fprintf(stderr, "  [FBWIN] X11 refuses request %d: %s\n", error->request_code, text);
+        }
         return 0;
     });
 }

@@ -155,9 +155,6 @@ Fence present(Commands& commands, Screen& screen, Texture& picture, const Presen
     u32 index = 0;
     Texture* image = size.width && size.height ? image_acquire(screen, index) : nullptr;
     if (!image) {
-        if (size.width && size.height) {
-            complain(screen);
-        }
         return submit(commands);
     }
 
@@ -256,7 +253,7 @@ bool swapchain_create(Screen& screen) {
     Format format;
     VkSurfaceFormatKHR surface = surface_format(screen, format);
     if (!extent.width || !extent.height) {
-        return fail(Failure::unsupported, "the window shows nothing at the moment");
+        return fail(Failure::none, "the window shows nothing at the moment");
     }
     if (format == Format::none) {
         return fail(Failure::unsupported, "the window takes none of the program's colour formats");
@@ -324,9 +321,9 @@ bool swapchain_fits(const Screen& screen) {
            (window.currentExtent.width == image.width && window.currentExtent.height == image.height);
 }
 
-/// Says once why there is no picture.
+/// Says once why there is no picture, unless the window is just hidden.
 void complain(Screen& screen) {
-    if (!std::exchange(screen.complained, true)) {
+    if (last_error().failure != Failure::none && !std::exchange(screen.complained, true)) {
         std::fprintf(stderr, "[KDLX] warning: the frame cannot be shown: %s\n", last_error().text.c_str());
     }
 }
@@ -336,6 +333,7 @@ Texture* image_acquire(Screen& screen, u32& index) {
     constexpr u64 patience = 1'000'000'000;  // nanoseconds; a hidden window may never give an image
     for (u32 attempt = 0; attempt < 2; attempt++) {
         if (screen.outdated && !swapchain_create(screen)) {
+            complain(screen);
             return nullptr;
         }
         VkSemaphore acquired = screen.frames[screen.frame % frames_in_flight].acquired;
