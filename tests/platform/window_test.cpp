@@ -8,6 +8,8 @@
 
 #include "support/virtual_display.h"
 
+#include <X11/Xlib.h>  // its macros are in the way of others
+
 namespace {
 
 TEST(WindowTest, LostDisplayEndsTheProgramInGoodOrder) {
@@ -18,6 +20,9 @@ TEST(WindowTest, LostDisplayEndsTheProgramInGoodOrder) {
             std::fputs("all is saved\n", stderr);
             std::_Exit(3);
         });
+        Display* const connection = XOpenDisplay(nullptr);
+        XMapWindow(connection, 1);  // there is no such window, which ends nothing
+        XSync(connection, False);
         if (!platform::window_open({.title = "short-lived", .size = {320, 240}}) || !display.crash()) {
             std::_Exit(4);
         }

@@ -133,6 +133,7 @@ void room_callback_add(AnyCallback activated, AnyCallback deactivated, u32 user_
 
 GUEST_FUNCTION(sub_0014AF50, room_table_release);
 void room_table_release() {
+    const Release release;  // it looks through the table, and has to end when no room is in there
     while (const Ptr<ListNode> callback = room_callbacks->first) {
         list_node_unlink(callback);
         heap_free(callback);
