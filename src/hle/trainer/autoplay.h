@@ -1,6 +1,7 @@
 // Plays test scripts: commands with their times, for runs that nobody watches.
 //
 //   RECOMP_AUTOPLAY=FILE          a command in each line:  12.5 level 8
+//                                 which waits while the game pauses or shows a notice
 //   RECOMP_BOOT_CHECKPOINT=FILE   begins with the progress and in the level of a checkpoint
 //
 //   god, noclip, instakill 1      switch these of the trainer on, or off with 0
@@ -10,7 +11,8 @@
 //   capture                       saves the next frame as a picture beside the program
 //   captures 2.5 10               does so ten times, every 2.5 s
 //   dump FOLDER                   writes the game's memory into a folder
-//   quit, quitafter 60            end the program, at once or after so many seconds
+//   quit                          ends the program
+//   quitafter 60                  does so after so many seconds, also in a pause
 #pragma once
 
 namespace hle {

@@ -173,7 +173,12 @@ void vexa_RequestCapture() {
     static std::atomic<u32> count = 0;
     char name[32];
     std::snprintf(name, sizeof(name), "capture_%03u.bmp", ++count);
-    std::thread([path = std::string(name)] { xbox_FramebufferDumpBmp(path.c_str()); }).detach();
+    std::thread([path = std::string(name)] {
+        if (xbox_FramebufferDumpBmp(path.c_str()) != 0) {
+            std::fprintf(stderr, "[AUTO] no %s: the game shows no picture, or the file cannot be written\n",
+                         path.c_str());
+        }
+    }).detach();
 }
 
 }  // namespace hle
