@@ -107,7 +107,7 @@ constexpr struct {
     {"Enhancements", enhancements_rows},
     {"Debug", debug_rows},
 };
-constexpr u32 game_pages[] = {3, 0, 2};
+constexpr u32 game_pages[] = {3, 0, 2};  // those that the game's own menus have, too
 
 struct Choice {
     u32 value;

@@ -63,7 +63,7 @@ struct Row {
     Kind kind;
     Id id;  // of a setting
     const char* label;
-    bool in_game;  // also shown in the game's own menus
+    bool in_game;  // also shown in the game's own menus, if they have its page
 };
 
 inline constexpr u32 page_count = 7;
