@@ -2,6 +2,7 @@
 #include "title/actors/actor_animation.h"
 
 #include "title/actors/actor_record.h"
+#include "title/models/animation/pose_object.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_objects.h"
 
@@ -9,7 +10,7 @@ namespace title {
 
 /// The number of a model's last frame; 0 without an animation.
 static f64 last_frame(Ptr<MultiPartModel> model) {
-    return model && model->pose_animation ? typed_instance_last_frame(model->pose_animation.as<TypedInstance>()) : 0;
+    return model && model->pose_animation ? anim_play_last_frame(model->pose_animation) : 0;
 }
 
 bool actor_is_animated(Ptr<NamedObject> actor) {

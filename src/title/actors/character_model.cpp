@@ -41,7 +41,7 @@ void character_model_play(const CharacterModelSlot& slot, PlayMode mode, f32 ble
 
 f32 character_model_duration(const CharacterModelSlot& slot) {
     const Ptr<PoseAnimation> animation = slot.model ? slot.model->pose_animation : nullptr;
-    return animation && slot.rate ? static_cast<f32>(f64{typed_instance_last_frame(animation)} / slot.rate) : 1;
+    return animation && slot.rate ? static_cast<f32>(f64{anim_play_last_frame(animation)} / slot.rate) : 1;
 }
 
 namespace {

@@ -136,25 +136,14 @@ void effect_draw_child(Ptr<EffectObject> child, const Mat4& matrix) {
 }
 
 bool emission_is_due(f32& timer, f64 period) {
+    constexpr f64 shortest_period = 1 / 60.0;
+    period = std::max(period, shortest_period);
     timer += *effect_frame_time;
     const bool is_due = timer > period;
     if (is_due) {
         timer -= period;
     }
     return is_due;
-}
-
-int emissions_due(f32& timer, f64 period) {
-    constexpr f64 shortest_period = 1 / 60.0;
-    constexpr int most_in_frame = 4;
-    period = std::max(period, shortest_period);
-    timer += *effect_frame_time;
-    int count = 0;
-    for (; timer > period && count < most_in_frame; ++count) {
-        timer -= period;
-    }
-    timer = std::min<f64>(timer, period);  // after a frame too long for all of them
-    return count;
 }
 
 f64 flicker(Ptr<const void> owner, u32 number) {

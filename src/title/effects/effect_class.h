@@ -103,12 +103,9 @@ bool effect_draws_last(Ptr<EffectObject> effect, const Mat4& matrix, bool draw_n
 /// Draws an effect that belongs to another one, at the place of that; nothing for null.
 void effect_draw_child(Ptr<EffectObject> child, const Mat4& matrix);
 
-/// Whether a period has passed since sprites last appeared. However long a frame is, they appear once in it.
+/// Whether a period has passed since sprites last appeared. However long a frame is, they appear once in it,
+/// and never more than 60 times in a second.
 bool emission_is_due(f32& timer, f64 period);
-
-/// The same for periods about as short as a frame: how many have passed. Nothing appears more than 60 times in a
-/// second.
-int emissions_due(f32& timer, f64 period);
 
 /// A random number, 0 to 1, for what flickers. It changes 60 times in a second, however fast pictures follow: at 240 of
 /// them nobody would see a flicker any more. All owners have their own numbers, and may have several.

@@ -73,7 +73,7 @@ void complete(const HeroModelFile& model) {
     model.slot.is_ready = true;
     model.slot.rate = usual_rate;
     model.slot.first_frame = static_cast<u8>(named_object_number(*hero_actor, GuestText(property), 0));
-    model.slot.last_frame = static_cast<u8>(typed_instance_last_frame(model.slot.model->pose_animation) - 1);
+    model.slot.last_frame = static_cast<u8>(anim_play_last_frame(model.slot.model->pose_animation) - 1);
 }
 
 void complete_loaded_models() {

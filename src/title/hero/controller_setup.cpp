@@ -346,7 +346,7 @@ void hero_controller_create_animations(Ptr<ActorRecord> hero, Ptr<AnimationRange
         const GuestText file(format_text(cast_animation_format, Arguments{name}));
         entry.animation = pose_animation_create(hero->models.pose, file, ModelLoading::now);
         entry.first_frame = 0;
-        entry.last_frame = static_cast<u16>(typed_instance_last_frame(entry.animation) - 1);
+        entry.last_frame = static_cast<u16>(anim_play_last_frame(entry.animation) - 1);
     }
     constexpr Ptr<char> no_folder{0x1FA8DD};
     file_path_set_prefix(no_folder);

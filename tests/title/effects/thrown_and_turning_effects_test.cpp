@@ -135,6 +135,12 @@ TEST_F(ThrownEffectsTest, ABallIsAsLargeAsItIsTold) {
     EXPECT_EQ(*width, 60);
     EXPECT_NEAR(distance(ball->sprites.sprites[0].position, place), 15, 0.01);
     EXPECT_EQ(ball->sprites.sprites[0].half_width, 240);
+
+    run(ball, 8);
+    const u32 count = effect_geometry_count_live(ball->sprites);
+    effect_object_command(ball, EffectCommands::start, 1);
+    run(ball, 1);
+    EXPECT_GE(effect_geometry_count_live(ball->sprites), count) << "a second start keeps the particles on their way";
 }
 
 TEST_F(ThrownEffectsTest, EitherCommandThatEndsOthersEndsThem) {

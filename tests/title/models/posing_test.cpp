@@ -313,6 +313,7 @@ TEST_F(RandomPoseTest, NobodyWaitsForAnAnimationThatCannotBeRead) {
     const auto missing = play(pose, "data/missing.anm", 0);
     EXPECT_TRUE(pose_animation_is_loaded(missing));
     EXPECT_EQ(anim_play_record_running(missing), PlayModes::stopped) << "it ends at once";
+    EXPECT_EQ(pose_animation_get_last_key(missing), 0xFFFF);
 
     const auto coming = play(pose, "data/0.anm", 0);
     coming->file->state = ResourceRecord::loading;

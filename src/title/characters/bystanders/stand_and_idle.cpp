@@ -29,7 +29,7 @@ void start_standing(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
 
     const Ptr<MultiPartModel> model = character->models.last_played;
     const Ptr<PoseAnimation> animation = model ? model->pose_animation : nullptr;
-    const u16 last = animation ? typed_instance_last_frame(animation) : 0;
+    const u16 last = animation ? anim_play_last_frame(animation) : 0;
     const f64 place = random_f32();
     if (model) {
         multi_part_model_set_frame(model, last && last != unknown_length ? static_cast<f32>((last - 1) * place) : 0);

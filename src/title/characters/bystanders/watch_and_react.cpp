@@ -44,7 +44,7 @@ void watch_and_react_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action)
     // The node gets to the edge of the cone in half a strike.
     const CharacterModelSlot& strike = character_model(*action, CharacterModel::strike);
     const Ptr<PoseAnimation> animation = strike.model ? strike.model->pose_animation : nullptr;
-    const f64 frames = animation ? typed_instance_last_frame(animation) : 0;
+    const f64 frames = animation ? anim_play_last_frame(animation) : 0;
     data.node_turn_step =
         static_cast<f32>(frames > 0 ? data.watch_angle / (0.5 * frames / strike.rate) * *frame_duration : 0);
     action->node_is_released = true;

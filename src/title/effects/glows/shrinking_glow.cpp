@@ -72,9 +72,9 @@ static Look look_of(const ShrinkingGlow& effect) {
 static void move_particles(ShrinkingGlow& effect, const Look& look, const Vec3& centre) {
     constexpr Ptr<const f32> period{0x1FD06C};
     const Vec4& colour = effect.particle_colour = look.particle_colour;
-    const int emissions = emissions_due(effect.emission_timer, *period);
+    const bool is_due = emission_is_due(effect.emission_timer, *period);
     particles_step(
-        effect.sprites, effect.particles, effect.state == EffectStates::running ? emissions : 0,
+        effect.sprites, effect.particles, is_due && effect.state == EffectStates::running,
         [&](Sprite& sprite, FadingParticle& particle) {
             fading_particle_begin(sprite, particle, centre, look.distance, look.particle_size, colour);
         },

@@ -65,9 +65,9 @@ static void move_sprite(Sprite& sprite, StreamingSprite& particle) {
 }
 
 static void move_sprites(StreamingGlow& effect, const Vec3& place) {
-    const int emissions = emissions_due(effect.emission_timer, *emission_period);
+    const bool is_due = emission_is_due(effect.emission_timer, *emission_period);
     particles_step(
-        effect.sprites, effect.particles, effect.state == EffectStates::stopping ? 0 : emissions * 2,
+        effect.sprites, effect.particles, is_due && effect.state != EffectStates::stopping ? 2 : 0,
         [&](Sprite& sprite, StreamingSprite& particle) { emit_sprite(sprite, particle, place); }, move_sprite);
 }
 

@@ -70,9 +70,9 @@ static void shrink(Sprite& sprite, FadingParticle& particle, f64 lives_in_second
 static void move_sprites(FireSpellBall& effect, const Vec3& place) {
     constexpr Ptr<const f32> size{0x1FABD0};
     constexpr f64 radius = 5, lives_in_second = 5;
-    const int emissions = emissions_due(effect.emission_timer, *dense_particle_period);
+    const bool is_due = emission_is_due(effect.emission_timer, *dense_particle_period);
     particles_step(
-        effect.sprites, effect.particles, effect.state == EffectStates::running ? emissions * 2 : 0,
+        effect.sprites, effect.particles, is_due && effect.state == EffectStates::running ? 2 : 0,
         [&](Sprite& sprite, FadingParticle& particle) {
             particle = {.age = 0, .size = static_cast<f32>(effect.intensity * *size)};
             sprite.position = place + random_direction() * static_cast<f32>(effect.intensity * radius);
@@ -84,9 +84,9 @@ static void move_sprites(FireSpellBall& effect, const Vec3& place) {
 
 static void move_unseen_sprites(FireSpellBall& effect) {
     constexpr Ptr<const f32> period{0x1FD06C}, size{0x1FAC54};
-    const int emissions = emissions_due(effect.unseen_emission_timer, *period);
+    const bool is_due = emission_is_due(effect.unseen_emission_timer, *period);
     particles_step(
-        effect.unseen_sprites, effect.unseen_particles, effect.state == EffectStates::running ? emissions : 0,
+        effect.unseen_sprites, effect.unseen_particles, is_due && effect.state == EffectStates::running,
         [&](Sprite& sprite, FadingParticle& particle) {
             particle = {.age = 0, .size = static_cast<f32>(effect.intensity * *size)};
             sprite.set_size(particle.size);

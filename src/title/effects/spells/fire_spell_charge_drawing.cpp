@@ -31,10 +31,10 @@ void move_particles(FireSpellCharge& effect, const Vec3& centre) {
     constexpr f64 lives_in_second = 2;
     const bool is_mirrored = *scene_is_mirrored;
     RisingParticles& particles = is_mirrored ? effect.mirrored_particles : effect.particles;
-    const int emissions =
-        emissions_due(particles.emission_timer, is_mirrored ? *mirrored_period : *dense_particle_period);
+    const bool is_due =
+        emission_is_due(particles.emission_timer, is_mirrored ? *mirrored_period : *dense_particle_period);
     particles_step(
-        particles, particles.motions, effect.state == EffectStates::running ? emissions * particles_in_period : 0,
+        particles, particles.motions, is_due && effect.state == EffectStates::running ? particles_in_period : 0,
         [&](Sprite& sprite, RiseMotion& motion) {
             motion.age = effect.shows_rays ? effect.progress / 2 : 0.5f;
             motion.size = *size;

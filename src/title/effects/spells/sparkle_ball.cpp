@@ -62,9 +62,9 @@ static void begin_sparkle(const SparkleBall& effect, Sprite& sprite, FadingParti
 
 static void move_sparkles(SparkleBall& effect, const Vec3& centre) {
     constexpr Ptr<const f32> period{0x1FD06C}, ageing{0x1FABD0};
-    const int emissions = emissions_due(effect.emission_timer, *period);
+    const bool is_due = emission_is_due(effect.emission_timer, *period);
     particles_step(
-        effect.sprites, effect.sparkles, effect.state == EffectStates::running ? emissions * 2 : 0,
+        effect.sprites, effect.sparkles, is_due && effect.state == EffectStates::running ? 2 : 0,
         [&](Sprite& sprite, FadingParticle& sparkle) { begin_sparkle(effect, sprite, sparkle, centre); },
         [&](Sprite& sprite, FadingParticle& sparkle) {
             sprite.set_size((1 - sparkle.age) * sparkle.size);

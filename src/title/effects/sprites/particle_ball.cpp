@@ -103,16 +103,17 @@ void particle_ball_destroy(Ptr<ParticleBall> effect) {
 static void move_particles(ParticleBall& effect, const Vec3& centre) {
     constexpr Ptr<const f32> period{0x1FD06C}, size{0x204FA8};
     constexpr f64 radius = 5;
-    const int emissions = emissions_due(effect.emission_timer, *period);
+    bool is_due = emission_is_due(effect.emission_timer, *period);
     const Vec4& colour = effect.colour = {0.5f, 0.5f, 0.5f, 1};
-    particles_step(
-        effect.sprites, effect.particles, effect.state == EffectStates::stopping ? 0 : emissions,
-        [&](Sprite& sprite, FadingParticle& particle) {
-            fading_particle_begin(sprite, particle, centre, effect.scale * radius, effect.scale * *size, colour);
-        },
-        [&](Sprite& sprite, FadingParticle& particle) {
+    for_each_particle(effect.sprites, effect.particles, [&](Sprite& sprite, FadingParticle& particle) {
+        if (!sprite.is_free() || !is_due) {
+            // This also brings back those that a new start has hidden before their end.
             particle_darken(sprite, particle.age, particle.size, colour, *effect_frame_time);
-        });
+        } else if (effect.state != EffectStates::stopping) {
+            fading_particle_begin(sprite, particle, centre, effect.scale * radius, effect.scale * *size, colour);
+            is_due = false;
+        }
+    });
 }
 
 GUEST_FUNCTION(sub_0010FA60, particle_ball_draw);

@@ -150,10 +150,9 @@ void particle_vent_draw(Ptr<ParticleVent> effect, const Mat4& matrix, bool draw_
     }
     effect->colour = {0.5f, 0.5f, 0.5f, 1};
     effect->greatest_height = 0;
-    const int emissions = emissions_due(effect->emission_timer, *period);
+    const bool is_due = emission_is_due(effect->emission_timer, *period);
     particles_step(
-        effect->sprites, effect->particles,
-        effect->state == EffectStates::stopping ? 0 : emissions * particles_in_period,
+        effect->sprites, effect->particles, is_due && effect->state != EffectStates::stopping ? particles_in_period : 0,
         [&](Sprite& sprite, VentParticle& particle) { begin_particle(*effect, sprite, particle, matrix); },
         [&](Sprite& sprite, VentParticle& particle) { move_particle(*effect, sprite, particle, matrix); });
     render_set_world(identity);

@@ -6,14 +6,16 @@
 
 #include "guest/substitute.h"
 #include "title/files/resource_cache.h"
+#include "title/models/animation/node_attachment.h"
 #include "title/models/animation/packed_track.h"
+#include "title/models/animation/pose_object.h"
+#include "title/models/animation/track_player.h"
+#include "title/models/animation/value_table.h"
 #include "title/system/frame_clock.h"
 
 namespace title {
 
 namespace {
-
-constexpr u16 unknown_frame = 0xFFFF;
 
 Ptr<AnimPlayRecord> current_clip(Ptr<TypedObject> object) {
     return object->head.next->owner.as<AnimPlayRecord>();
@@ -41,8 +43,8 @@ void set_played(AnimPlayRecord& record, f64 frames) {
 /// Asks for the animation's last frame where it was not known when the clip started.
 void learn_last_frame(AnimPlayRecord& record) {
     for (u16* frame : {&record.first_frame, &record.last_frame}) {
-        if (*frame == unknown_frame) {
-            *frame = typed_instance_last_frame(Ptr<AnimPlayRecord>::of(record));
+        if (*frame == anim_play_unknown_frame) {
+            *frame = anim_play_last_frame(Ptr<AnimPlayRecord>::of(record));
         }
     }
 }
@@ -84,10 +86,20 @@ bool is_loop(const AnimPlayRecord& record) {
     return record.play_mode == PlayModes::loop || record.play_mode == PlayModes::loop_backward;
 }
 
+bool plays_file(const AnimPlayRecord& record) {
+    const AnyCallback query = object_types[record.object->type].last_frame;
+    const AnyCallback queries_of_files[] = {pose_animation_get_last_key, node_attachment_get_last_key,
+                                            track_player_last_key, value_player_last_row};
+    return std::ranges::find(queries_of_files, query) != std::end(queries_of_files);
+}
+
 }  // namespace
 
-u16 anim_play_last_frame_without_data(Ptr<ResourceRecord> file) {
-    return resource_has_arrived(file) ? 0 : unknown_frame;
+u16 anim_play_last_frame(Ptr<AnimPlayRecord> record) {
+    const u16 frame = typed_instance_last_frame(record);
+    const bool is_missing = frame == anim_play_unknown_frame && plays_file(*record) &&
+                            resource_has_arrived(record.as<FilePlayRecord>()->file);
+    return is_missing ? 0 : frame;
 }
 
 GUEST_FUNCTION(sub_0017C0D0, anim_play_record_start);

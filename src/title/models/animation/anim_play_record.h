@@ -44,9 +44,11 @@ struct FilePlayRecord : AnimPlayRecord {
 };
 static_assert(sizeof(FilePlayRecord) == 52);
 
-/// The last frame of a clip whose file has no data: 0xFFFF while that may still come, and 0 for a file that could not
-/// be read, so that the clip ends at once.
-u16 anim_play_last_frame_without_data(Ptr<ResourceRecord> file);
+inline constexpr u16 anim_play_unknown_frame = 0xFFFF;  // what an animation without data has for its last frame
+
+/// The last frame of a clip's animation: unknown while its file may still come, and 0 when that could not be read, so
+/// that the clip ends at once.
+u16 anim_play_last_frame(Ptr<AnimPlayRecord> record);
 
 /// Starts a clip and makes it its object's current one. Frame number 0xFFFF stands for the animation's last frame.
 void anim_play_record_start(Ptr<AnimPlayRecord> record, PlayMode mode, u16 first, u16 last, f32 rate, f32 fade);

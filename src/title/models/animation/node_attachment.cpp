@@ -91,8 +91,7 @@ bool node_attachment_update_frame(Ptr<NodeAttachment> attachment, Ptr<SceneFrame
 GUEST_FUNCTION(sub_00172680, node_attachment_get_last_key);
 u16 node_attachment_get_last_key(Ptr<PoseAnimation> animation) {
     const ResourceUse<TrackResource> file(animation->file);
-    return file && file->track ? static_cast<u16>(file->track->key_count - 1)
-                               : anim_play_last_frame_without_data(animation->file);
+    return file && file->track ? static_cast<u16>(file->track->key_count - 1) : anim_play_unknown_frame;
 }
 
 }  // namespace title

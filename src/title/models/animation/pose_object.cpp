@@ -97,7 +97,7 @@ bool pose_animation_is_loaded(Ptr<PoseAnimation> animation) {
 GUEST_FUNCTION(sub_00172050, pose_animation_get_last_key);
 u16 pose_animation_get_last_key(Ptr<PoseAnimation> animation) {
     const ResourceUse<AnimationData> data(animation->file);
-    return data ? static_cast<u16>(data->key_count() - 1) : anim_play_last_frame_without_data(animation->file);
+    return data ? static_cast<u16>(data->key_count() - 1) : anim_play_unknown_frame;
 }
 
 GUEST_FUNCTION(sub_001720B0, pose_animation_destroy);

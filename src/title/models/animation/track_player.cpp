@@ -96,8 +96,7 @@ Ptr<FilePlayRecord> track_player_add_member(Ptr<TypedObject> player, Ptr<char> n
 GUEST_FUNCTION(sub_00181A80, track_player_last_key);
 u16 track_player_last_key(Ptr<FilePlayRecord> member) {
     const ResourceUse<TrackResource> file(member->file);
-    return file && file->track ? static_cast<u16>(file->track->key_count - 1)
-                               : anim_play_last_frame_without_data(member->file);
+    return file && file->track ? static_cast<u16>(file->track->key_count - 1) : anim_play_unknown_frame;
 }
 
 GUEST_FUNCTION(sub_00181A50, track_player_release_member);

@@ -141,7 +141,7 @@ bool value_player_update(Ptr<TypedObject> player, Ptr<PoseWorkRecord> target, co
 GUEST_FUNCTION(sub_0017F910, value_player_last_row);
 u16 value_player_last_row(Ptr<FilePlayRecord> member) {
     const ResourceUse<ValueTable> table(member->file);
-    return table ? static_cast<u16>(table->row_count - 1) : anim_play_last_frame_without_data(member->file);
+    return table ? static_cast<u16>(table->row_count - 1) : anim_play_unknown_frame;
 }
 
 }  // namespace title

@@ -37,8 +37,8 @@ TEST_F(StreamingGlowTest, SpritesStreamUntilItIsStoppedAndTheLastIsGone) {
     EXPECT_TRUE(glow.empty());
 }
 
-TEST_F(StreamingGlowTest, AsManySpritesStreamOnEveryScreen) {
-    for (const int pictures_in_second : {20, 30, 60, 240}) {
+TEST_F(StreamingGlowTest, AsManySpritesStreamOnFastScreens) {
+    for (const int pictures_in_second : {60, 144, 240}) {
         const auto effect = create<StreamingGlow>("streaming glow");
         effect_object_command(effect, EffectCommands::start, 1);
         for (int i = 0; i < pictures_in_second; ++i) {
@@ -47,6 +47,14 @@ TEST_F(StreamingGlowTest, AsManySpritesStreamOnEveryScreen) {
         }
         EXPECT_NEAR(effect_geometry_count_live(effect->sprites), 120, 4) << pictures_in_second;
     }
+}
+
+TEST_F(StreamingGlowTest, ALongFrameLetsSpritesAppearOnce) {
+    const auto effect = create<StreamingGlow>("streaming glow");
+    effect_object_command(effect, EffectCommands::start, 1);
+    update(effect, 0.1f);
+    draw(effect);
+    EXPECT_EQ(effect_geometry_count_live(effect->sprites), 2);
 }
 
 TEST_F(StreamingGlowTest, AStartClearsTheSpritesOfTheLastRun) {
