@@ -19,6 +19,7 @@
 #include "title/scene/node_type.h"
 #include "title/scene/portal_node.h"
 #include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
 #include "title/script/commands/script_flow.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
@@ -146,5 +147,14 @@ void EmptyFrameOfALevel(benchmark::State& state) {
     state.counters["free scripts"] = free_script_contexts->first ? 1 : 0;
 }
 BENCHMARK(EmptyFrameOfALevel)->Unit(benchmark::kMicrosecond);
+
+/// A light goes, and whoever named it is told.
+void ReleaseInALevel(benchmark::State& state) {
+    start_level();
+    for (auto _ : state) {
+        scene_frame_destroy(create_frame("light"));
+    }
+}
+BENCHMARK(ReleaseInALevel)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

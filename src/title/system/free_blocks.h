@@ -69,12 +69,14 @@ class FreeBlocks {
     std::vector<Ptr<HeapBlockDesc>> blocks_;                     // by offset
 };
 
-/// A stretch of memory in which all lies that was freed since somebody last took it, whichever threads did so.
+/// A stretch of memory in which things were freed.
 struct FreedStretch {
-    u32 begin = ~0u;
-    u32 end = 0;
+    u32 begin, end;
 };
-FreedStretch take_freed_stretch();
+
+/// All that was freed since somebody last took them, whichever threads did so, lies in these. They are in the order of
+/// their places and do not touch. Where there are too many, they come as one.
+std::vector<FreedStretch> take_freed_stretches();
 
 inline thread_local u32 blocks_freed_here = 0;  // by this thread
 

@@ -1,6 +1,7 @@
 // The title's heap: where blocks are placed decides how memory splits up, so placement follows the title's rule.
 #include "title/system/heap.h"
 
+#include <algorithm>
 #include <bit>
 #include <cstdio>
 #include <utility>
@@ -30,12 +31,36 @@ constexpr Ptr<u8> current_tag{0x36D8E4};
 constexpr u32 header_size = 4;  // in front of the caller's memory: the address of the block's descriptor
 constexpr u32 arena_alignment = 1024;
 
-FreedStretch freed_stretch;  // guarded by the lock, too
+std::vector<FreedStretch> freed_stretches;  // for take_freed_stretches; guarded by the lock, too
 
 // Descriptors
 constexpr u32 fewest_spares = 20;  // when there are fewer, the next allocation adds a pool
 constexpr u32 most_needed = 2;     // for a new block, and for what it leaves of a free one
 constexpr u32 greatest_pool = 5000;
+
+void join_freed_stretches() {
+    std::ranges::sort(freed_stretches, {}, &FreedStretch::begin);
+    std::size_t count = 0;
+    for (const FreedStretch next : freed_stretches) {
+        if (count && next.begin <= freed_stretches[count - 1].end) {
+            freed_stretches[count - 1].end = std::max(freed_stretches[count - 1].end, next.end);
+        } else {
+            freed_stretches[count++] = next;
+        }
+    }
+    freed_stretches.resize(count);
+}
+
+void note_freed(u32 begin, u32 size) {
+    constexpr std::size_t limit = 1000;
+    freed_stretches.push_back({begin, begin + size});
+    if (freed_stretches.size() == limit) {
+        join_freed_stretches();
+        if (freed_stretches.size() > limit / 2) {
+            freed_stretches = {{freed_stretches.front().begin, freed_stretches.back().end}};
+        }
+    }
+}
 
 void log(const char* message, u32 value) {
     char line[128];
@@ -261,7 +286,7 @@ bool heap_is_block(Ptr<void> memory) {
 }
 
 u32 heap_block_size(Ptr<void> memory) {
-    const TitleLockScope lock(*heap_lock);
+    // Without the lock: only its user changes what is read of a block in use.
     const Ptr<HeapBlockDesc> block = memory ? find_block(memory) : nullptr;
     return block ? block->size - block->slack : 0;
 }
@@ -275,9 +300,10 @@ bool heap_has_room(Ptr<void> memory, u64 size) {
     return !block || size <= block->size - block->slack;
 }
 
-FreedStretch take_freed_stretch() {
+std::vector<FreedStretch> take_freed_stretches() {
     const TitleLockScope lock(*heap_lock);
-    return std::exchange(freed_stretch, {});
+    join_freed_stretches();
+    return std::exchange(freed_stretches, {});
 }
 
 /// Whether an address lies inside a free block. At its very begin, the block before may end.
@@ -406,8 +432,7 @@ void heap_block_release(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block) {
     heap->bytes_in_use -= block->size;
     free_blocks.keep_up();
     ++blocks_freed_here;
-    const u32 begin = heap->arena.address + block->offset;
-    freed_stretch = {std::min(freed_stretch.begin, begin), std::max(freed_stretch.end, begin + block->size)};
+    note_freed(heap->arena.address + block->offset, block->size);
 
     unlink(heap->used, block);
     *block = {.offset = block->offset, .size = block->size};

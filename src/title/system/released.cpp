@@ -28,7 +28,30 @@ std::vector<void (*)()>& record_walks() {
 // Each thread releases for itself.
 thread_local int release_depth = 0;
 thread_local u32 freed_before = 0;  // blocks, when the outermost scope began
-thread_local FreedStretch looked_for;
+thread_local std::vector<FreedStretch> freed;
+
+bool was_freed(Ptr<void> word) {
+    const auto next = std::ranges::upper_bound(freed, word.address, {}, &FreedStretch::begin);
+    return next != freed.begin() && word.address < next[-1].end;
+}
+
+/// Whether one of the words leads between two places.
+bool leads_into(std::span<const Ptr<void>> words, FreedStretch stretch) {
+    const u32 size = stretch.end - stretch.begin;
+    u32 found = 0;  // as wide as the words: so the compiler compares several at a time
+    for (const Ptr<void>& word : words) {
+        found |= word.address - stretch.begin < size;
+    }
+    return found;
+}
+
+/// Whether one of the words may lead to what was freed: for nearly all records this is all that is asked.
+bool may_lead_to_freed(std::span<const Ptr<void>> words) {
+    constexpr std::size_t few = 8;
+    return freed.size() <= few
+               ? std::ranges::any_of(freed, [&](const FreedStretch& stretch) { return leads_into(words, stretch); })
+               : leads_into(words, {freed.front().begin, freed.back().end});
+}
 
 }  // namespace
 
@@ -50,7 +73,7 @@ Release::~Release() {
     if (--release_depth > 0 || blocks_freed_here == freed_before) {
         return;  // most have nothing to release
     }
-    looked_for = take_freed_stretch();
+    freed = take_freed_stretches();
     for (const auto& [address, size] : held_words()) {
         forget_released(items(Ptr<Ptr<void>>{address}, size / sizeof(Ptr<void>)));
     }
@@ -61,14 +84,11 @@ Release::~Release() {
 
 void forget_released(std::span<Ptr<void>> words) {
     constexpr u32 alignment = 4;  // of things; other words there are flags and colours
-    const auto may_lead_there = [stretch = looked_for](Ptr<void> word) {
-        return word.address - stretch.begin < stretch.end - stretch.begin;
-    };
-    if (std::ranges::count_if(words, may_lead_there) == 0) {
-        return;  // as nearly always: counting takes several words at a time
+    if (!may_lead_to_freed(words)) {
+        return;
     }
     for (Ptr<void>& word : words) {
-        if (may_lead_there(word) && word.address % alignment == 0) {
+        if (word.address % alignment == 0 && was_freed(word)) {
             heap_clear_words_to_free({&word, 1});
         }
     }
