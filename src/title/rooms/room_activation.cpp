@@ -462,6 +462,9 @@ void room_freeze_objects(Ptr<RoomRecord> room, RoomObjects which) {
             return;
         }
         named_object_freeze(object);
+        if (object->kind != NamedObject::level_effect) {
+            return;
+        }
         if (object->class_number == ObjectClasses::particles) {
             level_effect_free_particles(object.as<LevelEffectObject>());
         } else if (object->class_number == ObjectClasses::freed_particles) {
@@ -478,6 +481,9 @@ void room_resume_objects(Ptr<RoomRecord> room) {
         }
         ++*loaded_instance_count;
         named_object_resume(object);
+        if (object->kind != NamedObject::level_effect) {
+            return;
+        }
         if (object->class_number == ObjectClasses::particles) {
             level_effect_restart_particles(object.as<LevelEffectObject>());
         } else if (object->class_number == ObjectClasses::freed_particles) {

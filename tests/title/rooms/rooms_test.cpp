@@ -8,6 +8,7 @@
 
 #include "support/heap_test.h"
 #include "title/actors/actor_record.h"
+#include "title/effects/element_array_node.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_loader.h"
 #include "title/level_files/level_object_loader.h"
@@ -427,8 +428,17 @@ TEST_F(RoomsTest, ObjectsAreFiledInTheirRoom) {
     EXPECT_TRUE(lid->node.previous) << "parts are filed with their owner";
     EXPECT_TRUE(chest->frame->parent_link()->partner->flags & SceneLink::hidden);
 
+    // What the image makes of a class is its own affair.
+    const auto stone = scene_frame_create(keep("stone"), *plain_node_type, sizeof(ElementArrayNode));
+    stone.as<ElementArrayNode>()->count = stone.as<ElementArrayNode>()->stride = 1;
+    scene_frame_attach_as_local(hall->frame, stone, 0);
+    room_file_object(add_object(
+        "stone",
+        {.class_number = ObjectClasses::freed_particles, .flags = NamedObject::freezes_with_room, .frame = stone}));
+
     walk_to("hall");
     room_table_update(true);
+    EXPECT_FALSE(stone.as<ElementArrayNode>()->elements) << "it is no effect";
     EXPECT_FALSE(objects[0]->flags & NamedObject::frozen);
     EXPECT_TRUE(objects[0]->flags & NamedObject::placed);
     EXPECT_TRUE(objects[5]->flags & NamedObject::frozen) << "it is switched off";
