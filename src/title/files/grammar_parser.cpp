@@ -211,8 +211,11 @@ void grammar_parse_section(Ptr<char> file_name, Ptr<GrammarSection> section, Ptr
     while (read_line(input, *line, file_name)) {
         parse_line(parser, *line);
     }
+    if (parser.open.size() > 1) {
+        std::fprintf(stderr, "[GRAMMAR] %s is cut off\n", archive_path_of(file_name).c_str());
+    }
     while (section && parser.open.size() > 1) {
-        close_section(parser);  // the file is cut off, and what it has begun is used
+        close_section(parser);  // what the file has begun is used
     }
     file_stream_close(file);
 }

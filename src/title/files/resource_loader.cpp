@@ -276,6 +276,10 @@ Ptr<void> resource_record_load(Ptr<ResourceType> type, Ptr<ResourceRecord> recor
     const s32 bytes_before = own_bytes();
     files_being_read.push_back(record);
     const Ptr<void> data = type->load(record->name);
+    if (!data) {
+        std::fprintf(stderr, "[RESOURCE] %s is missing, or nothing of it can be used\n",
+                     resource_name_being_read().c_str());
+    }
     files_being_read.pop_back();
     record->bytes = own_bytes() - bytes_before;
     type->bytes += record->bytes;

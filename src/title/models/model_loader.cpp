@@ -247,9 +247,6 @@ Ptr<ModelResource> model_loader_load(Ptr<char> name) {
             model = load_definition(name);
         }
     }
-    if (!model) {
-        std::fprintf(stderr, "[MODEL] there is no model %s\n", name.get());
-    }
     return model;
 }
 
