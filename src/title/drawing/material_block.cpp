@@ -41,7 +41,6 @@ constexpr u32 destination_factors[] = {zero,           one,
 constexpr u32 comparisons[] = {greater, less, greater_or_equal, less_or_equal, equal, never, always};
 
 constexpr u32 first_with_constant_alpha = 10, last_with_constant_alpha = 11;  // of the source blends
-constexpr u32 always_visible = 6;                                             // of the depth comparisons
 
 // ---- How the texture stages make the picture ----
 
@@ -207,7 +206,8 @@ void set_blending(const MaterialBlock& block) {
 void set_tests(const MaterialBlock& block) {
     render_state_set(block.writes_depth != 0, hle::render_depth_write);
     set_by_table(hle::render_depth_function, comparisons, depth_comparisons, block.depth_comparison);
-    render_state_set(block.depth_comparison != always_visible || block.writes_depth, hle::render_depth_test);
+    render_state_set(block.depth_comparison != MaterialBlock::always_visible || block.writes_depth,
+                     hle::render_depth_test);
     render_state_set(block.destination_blend != 0, hle::render_blend);
     render_state_set(block.has_alpha_test != 0, hle::render_alpha_test);
     if (block.has_alpha_test) {

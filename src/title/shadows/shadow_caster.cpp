@@ -76,13 +76,12 @@ void draw_caster(Ptr<ModelInstance> instance) {
 }  // namespace
 
 void shadow_caster_set_up_materials() {
-    constexpr u32 always_visible = 6, first_way = 1;
     MaterialBlock& block = shadow_materials->block;
     shadow_materials->textures[0] = nullptr;
-    block.colours = block.alphas = first_way;
+    block.colours = block.alphas = MaterialBlock::texture_alone;
     block.source_blend = MaterialBlock::in_full;
     block.destination_blend = block.has_alpha_test = block.writes_depth = 0;
-    block.depth_comparison = always_visible;
+    block.depth_comparison = MaterialBlock::always_visible;
     block.culling = MaterialBlock::cull_normal;
     std::fill_n((shadow_materials + 1).get(), shadow_material_count - 1, *shadow_materials);
 }

@@ -140,10 +140,10 @@ void draw_meshes() {
 
 /// Draws the pattern where the surfaces are seen, and copies it.
 void draw_shifts() {
-    constexpr u32 texture_and_colour = 2, always = 6, colours = 0xF0;
-    material_block_apply({.colours = texture_and_colour,
-                          .source_blend = 1,
-                          .depth_comparison = always,
+    constexpr u32 colours = 0xF0;
+    material_block_apply({.colours = MaterialBlock::texture_by_colour,
+                          .source_blend = MaterialBlock::in_full,
+                          .depth_comparison = MaterialBlock::always_visible,
                           .culling = MaterialBlock::cull_nothing});
     render_state_cache_bind_texture(*surface_pattern, 0, 0);
     set_coordinates({on_ground(*surface_scroll)});
@@ -174,9 +174,9 @@ void compose() {
 
 /// Shows the moved picture on the surfaces, and on it their own one twice, moving against itself.
 void draw_on_screen() {
-    constexpr u32 by_alpha = 4, by_rest_of_alpha = 5;
-    material_block_apply(
-        {.source_blend = by_alpha, .destination_blend = by_rest_of_alpha, .culling = MaterialBlock::cull_nothing});
+    material_block_apply({.source_blend = MaterialBlock::by_alpha,
+                          .destination_blend = MaterialBlock::by_rest_of_alpha,
+                          .culling = MaterialBlock::cull_nothing});
     render_state_cache_bind_texture(*surface_composed_texture, 0, MaterialBlock::clamped);
     render_bind_stage_record(1, *part_surface_picture_data, 0);
     render_bind_stage_record(2, *part_surface_picture_data, 0);
