@@ -70,6 +70,7 @@ TEST(MovieFileTest, PlaysDamagedFilesToAnEnd) {
     const TemporaryFolder folder;
     make_film(folder.path / "whole.wmv", "64 48 10 2");
     const std::string whole = folder.read("whole.wmv");
+    ASSERT_NE(whole, "");
     std::mt19937 random(3);
     const auto begin = std::chrono::steady_clock::now();
     for (u32 round = 0; round < 200; ++round) {
