@@ -168,17 +168,18 @@ bool hero_interaction_test_held_object(Ptr<ActorRecord> hero, Ptr<HeroController
 
 // What follows stands in for code of the game that nobody knows well enough.
 
-/// Things without lights can always be pushed aside.
+/// Things without lights can always be pushed aside, those with lights only while these and the hero's spell shine.
 static bool can_push_aside(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> frame, u8 index,
                            SlideCandidate& result) {
-    constexpr u8 is_free = 1, has_slid = 2, follows_spell = 4;
+    constexpr u8 has_lights = 1, has_slid = 2, lights_are_on = 4;
     constexpr Ptr<const f32> distance{0x1FC8B0}, reach{0x205698};
 
     const u8 flags = sliding_place_flags[index];
     if ((flags & has_slid) || *slider_phase != 0) {
         return false;
     }
-    if (!(flags & is_free) && (flags & follows_spell) && controller->cast_phase != CastPhase::recovering) {
+    const bool is_lit = flags & lights_are_on && controller->cast_phase == CastPhase::recovering;
+    if (flags & has_lights && !is_lit) {
         return false;
     }
     const Mat4& thing_world = scene_frame_world(frame);

@@ -30,6 +30,11 @@ constexpr u32 course_limit = 10, search_place_limit = 100, slider_limit = 10, fo
 /// Flags of the lists' entries.
 constexpr u8 lights_are_on = 4, is_done = 2, foothold_is_lit = 1;
 
+/// Null while the place's room sleeps, and when the place has gone with its level.
+Ptr<SceneFrame> frame_of(Ptr<RoomInstance> place) {
+    return place ? place->frame : nullptr;
+}
+
 /// Takes the next entry of a list; returns whether there was one left.
 bool grow(u8& count, u32 limit) {
     if (count >= limit) {
@@ -80,7 +85,7 @@ bool is_near(Ptr<SceneFrame> frame, const Vec3& hero_place) {
 void update_slider_lights(const Vec3& hero_place) {
     for (u32 i = 0; i < *sliding_place_count; ++i) {
         const Ptr<char> first = sliding_place_first_lights[i], second = sliding_place_second_lights[i];
-        const Ptr<SceneFrame> frame = sliding_places[i]->frame;
+        const Ptr<SceneFrame> frame = frame_of(sliding_places[i]);
         if (!first || !frame) {
             continue;
         }
@@ -101,7 +106,7 @@ void update_footholds(HeroController& controller, const Vec3& hero_place) {
     constexpr u8 has_frame = 2;  // in hero_support_flags
     for (u32 i = 0; i < *foothold_count; ++i) {
         const Ptr<char> first = foothold_first_lights[i], second = foothold_second_lights[i];
-        const Ptr<SceneFrame> frame = footholds[i]->frame;
+        const Ptr<SceneFrame> frame = frame_of(footholds[i]);
         u8& flags = foothold_flags[i];
         if ((flags & is_done) || !frame) {
             continue;
@@ -136,7 +141,7 @@ constexpr u8 no_motion = 0, motion_starts = 1, motion_runs = 2;
 
 void start_motion(Motion& motion, u8& phase, Ptr<RoomInstance> place) {
     if (phase == motion_starts) {
-        const Ptr<SceneFrame> frame = place ? place->frame : nullptr;
+        const Ptr<SceneFrame> frame = frame_of(place);
         motion = {frame, frame ? scene_frame_world(frame) : identity, 0};
         phase = motion_runs;
     }

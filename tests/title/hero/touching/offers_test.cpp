@@ -138,12 +138,19 @@ TEST_F(HeroOffersTest, FindsPlacesOfTheLevelsLists) {
     scan(chest, nullptr, 55, false, true);
     EXPECT_FALSE(controller->search_offer.is_found || controller->slide_offer.is_found);
 
-    constexpr u8 follows_spell = 4;
-    sliding_place_flags[0] = follows_spell;
-    for (const bool casts : {false, true}) {
-        controller->cast_phase = casts ? CastPhase::recovering : CastPhase::idle;
+    constexpr u8 has_lights = 1, lights_are_on = 4;
+    const struct {
+        u8 flags;
+        CastPhase phase;
+        bool is_found;
+    } lit_places[] = {{has_lights, CastPhase::recovering, false},
+                      {has_lights | lights_are_on, CastPhase::idle, false},
+                      {has_lights | lights_are_on, CastPhase::recovering, true}};
+    for (const auto& [flags, phase, is_found] : lit_places) {
+        sliding_place_flags[0] = flags;
+        controller->cast_phase = phase;
         scan(chest, nullptr, 55, false, true);
-        EXPECT_EQ(controller->slide_offer.is_found, casts);
+        EXPECT_EQ(controller->slide_offer.is_found, is_found) << u32{flags};
     }
 }
 
