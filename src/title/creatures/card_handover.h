@@ -27,7 +27,7 @@ inline constexpr Ptr<Ptr<ActorRecord>> handover_receiver{held<0x3325E0>};
 inline constexpr Ptr<Ptr<ActorRecord>> handover_giver{held<0x3325E4>};
 inline constexpr Ptr<Ptr<MultiPartModel>> handover_receiver_model{held<0x3325E8>};
 inline constexpr Ptr<Ptr<MultiPartModel>> handover_giver_model{held<0x3325EC>};
-inline constexpr Ptr<Ptr<CurvePath>> handover_path{0x3325F0};
+inline constexpr Ptr<Ptr<CurvePath>> handover_path{held<0x3325F0>};
 inline constexpr Ptr<Ptr<NamedObject>> handover_card{held<0x3325F4>};  // moves along handover_path
 
 /// Part of the first object that carries the traveller at the end.
