@@ -30,7 +30,7 @@ constexpr u8 render_yuv_textures = 160, render_dithering = 65;
 
 class Decoder {
   public:
-    explicit Decoder(const std::string& path) {
+    explicit Decoder(const std::string& movie) : path(movie) {
         if (hle::xmv_decoder_open(0, GuestText(path), decoder_) < 0) {
             decoder_ = nullptr;
         }
@@ -45,6 +45,8 @@ class Decoder {
 
     operator Ptr<void>() const { return decoder_; }
     explicit operator bool() const { return static_cast<bool>(decoder_); }
+
+    const std::string path;
 
   private:
     Ptr<void> decoder_;
@@ -111,7 +113,7 @@ void route(Ptr<void> stream, Ptr<hle::MixBins> speakers) {
 
 /// Decodes the next frame when it is due. Returns false when the movie is damaged, as is one that brings no frame any
 /// more.
-bool decode(Ptr<void> decoder, const Frame& frame, u32& status) {
+bool decode(const Decoder& decoder, const Frame& frame, u32& status) {
     using Clock = std::chrono::steady_clock;
     constexpr auto longest_wait = std::chrono::seconds(5);
     const auto begin = Clock::now();
@@ -120,8 +122,8 @@ bool decode(Ptr<void> decoder, const Frame& frame, u32& status) {
         hle::dsound_callbacks_run();
         const auto result = hle::xmv_decoder_frame_step(decoder, frame.surface, status, 0);
         if (result < 0 || Clock::now() - begin > longest_wait) {
-            std::fprintf(stderr, "[XMV] the movie is damaged: result %08X, status %u\n", static_cast<u32>(result),
-                         status);
+            std::fprintf(stderr, "[XMV] %s is damaged: result %08X, status %u\n", decoder.path.c_str(),
+                         static_cast<u32>(result), status);
             return false;
         }
     }
@@ -141,7 +143,7 @@ void log_missing(const char* path) {
     }
 }
 
-void show_movie(Ptr<void> decoder, const hle::MovieInformation& movie, Callback<bool()> callback) {
+void show_movie(const Decoder& decoder, const hle::MovieInformation& movie, Callback<bool()> callback) {
     const Frame frames[2] = {{movie.width, movie.height}, {movie.width, movie.height}};
     const Frame *next = &frames[0], *shown = nullptr;
     if (!frames[0].surface || !frames[1].surface) {

@@ -147,10 +147,13 @@ void learn_types() {
     constexpr Ptr<const u32> places{0x1900F0};
     std::array<u32, 5> types;
     std::ranges::transform(items(places, types.size()), types.begin(), type_drawn_by);
-    if (std::ranges::is_permutation(types, usual_types)) {
+    const bool is_sound = std::ranges::is_permutation(types, usual_types);
+    if (is_sound) {
         types_of_kinds = types;
-        std::fprintf(stderr, "[MODEL] the kinds of primitives are %u %u %u %u %u\n", types[0], types[1], types[2],
-                     types[3], types[4]);
+    }
+    if (*places) {
+        std::fprintf(stderr, "[MODEL] the kinds of primitives are %u %u %u %u %u%s\n", types[0], types[1], types[2],
+                     types[3], types[4], is_sound ? "" : ": the usual order is taken");
     }
 }
 
