@@ -63,8 +63,6 @@ class DrawingTestOn : public Base {
         }
         hle::d3d_set_stream_source(0, nullptr, 0);
         d3d::g_device.backend.reset();
-        d3d::g_device.bound = {};
-        d3d::g_device.released.clear();
         Base::TearDown();
     }
 

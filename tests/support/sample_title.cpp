@@ -11,6 +11,7 @@
 
 #include "guest/processor.h"
 #include "guest/substitute.h"
+#include "hle/d3d8/device.h"
 #include "hle/dsound/sound_output.h"
 #include "kernel/dispatcher.h"
 #include "kernel/exports.h"
@@ -107,6 +108,9 @@ bool end_title() {
             kernel::MmFreeContiguousMemory(Ptr<void>{block});
         }
     }
+    // Surfaces of the device lay there, too.
+    d3d::g_device.bound = {};
+    d3d::g_device.released.clear();
     *title::loader_thread = nullptr;
     return is_quiet;
 }
