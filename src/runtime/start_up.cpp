@@ -279,7 +279,7 @@ void refuse_to_start(const std::string& message) {
     std::fprintf(stderr, "[BOOT] %s\n", message.c_str());
     platform::show_message(game_name, message.c_str());
     finish_log();
-    std::exit(1);
+    _exit(1);  // threads that already run still use the objects that std::exit would destroy
 }
 
 }  // namespace runtime

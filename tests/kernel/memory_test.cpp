@@ -41,7 +41,8 @@ class MemoryTest : public GuestTest {
         *size_ = 0;
         available_ = memory_available();
     }
-    void TearDown() override { EXPECT_EQ(memory_available(), available_) << "everything has been given back"; }
+    /// More may have come back from the threads of earlier tests.
+    void TearDown() override { EXPECT_GE(memory_available(), available_) << "everything has been given back"; }
 
     static constexpr Ptr<u32> base_{image_end - 16};
     static constexpr Ptr<u32> size_{image_end - 12};

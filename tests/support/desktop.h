@@ -40,8 +40,12 @@ class Desktop {
     Desktop(const Desktop&) = delete;
     Desktop& operator=(const Desktop&) = delete;
 
-    /// 0xRRGGBB.
+    /// 0xRRGGBB, or nothing like it while the window is not shown: X ends the process of those who ask then.
     u32 pixel(int x, int y) {
+        XWindowAttributes window;
+        if (!XGetWindowAttributes(display_, window_, &window) || window.map_state != IsViewable) {
+            return ~0u;
+        }
         XImage* const image = XGetImage(display_, window_, x, y, 1, 1, AllPlanes, ZPixmap);
         const u32 colour = image ? static_cast<u32>(XGetPixel(image, 0, 0)) & 0xFF'FFFF : ~0u;
         if (image) {

@@ -6,5 +6,7 @@
 #include <cstdlib>
 
 void make_film(const std::string& path, const std::string& options) {
-    ASSERT_EQ(std::system(("'" MAKE_FILM "' '" + path + "' " + options).c_str()), 0);
+    setenv("MAKE_FILM", MAKE_FILM, true);  // the shell takes variables as they are, whatever the folders are called
+    setenv("FILM", path.c_str(), true);
+    ASSERT_EQ(std::system(("\"$MAKE_FILM\" \"$FILM\" " + options).c_str()), 0);
 }
