@@ -280,7 +280,7 @@ TITLE_DATA(0x203CA8, char[], "task_3");                                         
 TITLE_DATA(0x203CC0, char[], "task_2");                                            // task 2 key
 TITLE_DATA(0x203CD8, char[], "task_1");                                            // task 1 key
 TITLE_DATA(0x203CF4, char[], "task_0");                                            // task 0 key
-TITLE_DATA(0x203D08, char[], "task.wav");                                          // task sound name
+TITLE_DATA(0x203D08, char[], "menus\\confirm.wav");                                // task sound name
 TITLE_DATA(0x203D28, char[], "hud\\new task.tga");                                 // task panel name
 TITLE_DATA(0x20F464, char[], "savemeta.xbx");                                      // save description file
 TITLE_DATA(0x20F474, char[], "saveimage.xbx");                                     // save picture file
