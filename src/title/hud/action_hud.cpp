@@ -111,6 +111,7 @@ void load() {
     constexpr Ptr<char> frames[button_frame_count] = {button_frame_1_name, button_frame_2_name, button_frame_3_name,
                                                       button_frame_4_name, button_frame_5_name};
     constexpr Ptr<char> panels[] = {action_hud_panel_1_name, action_hud_panel_2_name, action_hud_panel_3_name};
+    load_sound();
     const FileFolder folder(hud_picture_folder);
     for (const ActionPicture& picture : pictures) {
         held_picture_load(GuestText(format_message(button_icon_file_format, picture.name)),
@@ -127,7 +128,6 @@ void load() {
     if (*current_level != Levels::day_0) {
         held_picture_load(no_flight_picture_name, no_flight_picture, no_flight_texture);
     }
-    load_sound();
     *action_45_sound_state = 1;
     context_action_offer(ContextActions::none);
 }
