@@ -7,6 +7,8 @@
 
 #include "title/drawing/sprite_batch.h"
 #include "title/effects/effect_class.h"
+#include "title/effects/sprites/coloured_particles.h"
+#include "title/effects/sprites/particle_ball.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_objects.h"
 
@@ -27,6 +29,12 @@ bool waits_for_end(Ptr<CommandedEffect> effect) {
     return state == EffectStates::running || state == EffectStates::holding;
 }
 
+/// Two classes do not know the command by which everybody ends their effects.
+bool ends_by_burst(Ptr<CommandedEffect> effect) {
+    const AnyCallback handler = effect->command;
+    return handler == AnyCallback{particle_ball_command} || handler == AnyCallback{coloured_particles_command};
+}
+
 void log_deaf(Ptr<CommandedEffect> effect, EffectCommand command) {
     static std::set<std::pair<u32, u32>> reported;
     const u32 handler = effect->command.address;
@@ -43,6 +51,9 @@ void effect_object_command(Ptr<EffectObject> effect, EffectCommand command, f32 
     const auto receiver = effect.as<CommandedEffect>();
     if (!receiver) {
         return;
+    }
+    if (command == EffectCommand::stop && ends_by_burst(receiver)) {
+        command = EffectCommand::burst;
     }
     if (command == EffectCommand::start || !receiver->command || !waits_for_end(receiver)) {
         return receiver->command(effect, command, value);

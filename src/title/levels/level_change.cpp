@@ -24,10 +24,9 @@ void level_change_request(Level level) {
     frontend_state_set_resumed(0);
     game_state_set(GameStates::level_change);
 
-    // These cutscenes fade the picture themselves, unless they are too short.
+    // These cutscenes fade the picture themselves.
     constexpr u32 first_faded = 46, last_faded = 67;
-    if (*current_level < first_faded || *current_level > last_faded ||
-        *screen_fade_direction != FadeDirection::to_black) {
+    if (*current_level < first_faded || *current_level > last_faded) {
         screen_fade_start_to_black(fade_time);
     }
 }

@@ -49,7 +49,7 @@ bool screen_fade_is_black() {
 }
 
 bool screen_fade_await_black(f32 duration) {
-    if (*screen_fade_direction == FadeDirection::to_picture) {
+    if (*screen_fade_direction != FadeDirection::to_black) {
         screen_fade_start_to_black(duration);
     }
     return screen_fade_is_black();

@@ -35,7 +35,7 @@ void screen_fade_start_to_picture(f32 duration);
 /// Tells whether a fade to black has been drawn to its end.
 bool screen_fade_is_black();
 
-/// The same for who cannot go on before: fades to black again when a fade to the picture has begun meanwhile.
+/// The same for who cannot go on before: fades to black where nobody does, or where a fade to the picture has begun.
 bool screen_fade_await_black(f32 duration);
 
 /// Draws the black box of the fade, and the blinking picture while the screen stays black.

@@ -18,7 +18,7 @@ namespace title {
 // The effect rises in one of two states, which are the commands that start it; the second one throws twice as far.
 static constexpr EffectState far_rise = EffectStates::holding;
 
-static void coloured_particles_command(Ptr<ColouredParticles> effect, EffectCommand command, f32 value) {
+void coloured_particles_command(Ptr<ColouredParticles> effect, EffectCommand command, f32 value) {
     constexpr Ptr<const f32> fading_speed{0x1FB5F4};
     if (command == EffectCommands::start || command == EffectCommands::hold) {
         phase_begin(*effect, EffectState(command), 1);
@@ -26,7 +26,7 @@ static void coloured_particles_command(Ptr<ColouredParticles> effect, EffectComm
             particle.age = 0;
             particle.delay = random_f32() * 3;
         }
-    } else if (command == EffectCommands::burst || command == EffectCommands::stop) {
+    } else if (command == EffectCommands::burst) {
         phase_begin(*effect, EffectStates::stopping, value * *fading_speed);
     }
 }

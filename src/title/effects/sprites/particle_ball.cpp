@@ -28,9 +28,9 @@ static void play_sound(const ParticleBall& effect, bool plays) {
     }
 }
 
-static void particle_ball_command(Ptr<ParticleBall> effect, EffectCommand command, f32 value) {
+void particle_ball_command(Ptr<ParticleBall> effect, EffectCommand command, f32 value) {
     const bool starts = command == EffectCommands::start;
-    if (!starts && command != EffectCommands::burst && command != EffectCommands::stop) {
+    if (!starts && command != EffectCommands::burst) {
         return;
     }
     play_sound(*effect, starts);

@@ -34,6 +34,7 @@ inline constexpr Ptr<u32> particle_ball_users{0x35391C};
 
 inline constexpr Ptr<char> ball_sound_suffix{0x20C37C};  // behind the name of the owner
 
+void particle_ball_command(Ptr<ParticleBall> effect, EffectCommand command, f32 value);
 void particle_ball_draw(Ptr<ParticleBall> effect, const Mat4& matrix, bool draw_now);
 u32 particle_ball_get_state(Ptr<ParticleBall> effect);
 void particle_ball_destroy(Ptr<ParticleBall> effect);
