@@ -15,8 +15,12 @@ namespace {
 
 constexpr u32 state_count = 75, action_count = 6;
 
+bool is_known(Level state) {
+    return state - 1 < state_count;
+}
+
 Callback<void()> action_of(Level state, Ptr<const u8> cases, Ptr<const Callback<void()>> actions) {
-    return state - 1 < state_count && cases[state - 1] < action_count ? actions[cases[state - 1]] : nullptr;
+    return is_known(state) && cases[state - 1] < action_count ? actions[cases[state - 1]] : nullptr;
 }
 
 void change_state(Level old_state, Level new_state) {
@@ -42,7 +46,7 @@ void step() {
     }
     if (const Callback<void()> run = action_of(*current_level, state_runs, state_run_actions)) {
         run();
-    } else if (old_state != *current_level) {
+    } else if (is_known(*current_level) && old_state != *current_level) {
         *requested_level = old_state;  // a state that only passes by
     }
 }

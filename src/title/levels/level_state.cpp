@@ -239,6 +239,9 @@ void begin_play() {
 }
 
 void enter(Ptr<char> level_name, Ptr<char> key) {
+    if (!level_name) {
+        level_name = empty_text;  // a title need not have all levels
+    }
     mount_archives(level_name, key);
     loading_screen_start();
     heap_tag_push(1);

@@ -75,6 +75,7 @@ TEST_F(TopLevelStateTest, AStateThatDoesNotExistDoesNothing) {
     step(level);
     EXPECT_EQ(step(static_cast<Level>(76)), "-level ");
     EXPECT_EQ(step(static_cast<Level>(76)), "");
+    EXPECT_EQ(*requested_level, 76u) << "until another one is asked for";
 }
 
 }  // namespace
