@@ -50,12 +50,12 @@ bool actor_contact_find_occupant(Ptr<ActorRecord> actor, Ptr<NavGrid> grid, cons
     own->last_contact = no_contact;
     for (Ptr<GridObstacle> other = begin; other != end; ++other) {
         const Ptr<ActorRecord> object = other->object.as<ActorRecord>();
-        if (object == actor || !object || is_thing(*other) || object->frame->is(SceneFrame::hidden)) {
+        if (object == actor || !object || object->frame->is(SceneFrame::hidden)) {
             continue;
         }
         const Vec3 apart{point.x - other->position.x, 0, point.z - other->position.z};
         const f32 reach = radius(actor) + radius(object);
-        if (reach * reach > length_squared(apart)) {
+        if (reach * reach > length_squared(apart) && !is_thing(*other)) {
             if (push_direction) {
                 *push_direction = normalised(apart);
             }
