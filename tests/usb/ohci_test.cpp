@@ -238,6 +238,7 @@ TEST_F(OhciTest, TheTitleUsesTransfersAgainAsSoonAsTheyAreDone) {
         while (!is_over) {
             ohci_tick(hc_);
             write(HcInterruptStatus, interrupt_done_head);
+            std::this_thread::yield();  // both may have to share a processor
         }
     });
     constexpr u32 report_size = 20;
@@ -256,6 +257,7 @@ TEST_F(OhciTest, TheTitleUsesTransfersAgainAsSoonAsTheyAreDone) {
         shared_word(report_endpoint + 4) = memory_ + end;
         shared_word(report_endpoint + 8) = memory_ + first_transfer;
         while (is_served && shared_word(report_endpoint + 8) != memory_ + end) {
+            std::this_thread::yield();
             is_served = std::chrono::steady_clock::now() < deadline;
         }
         for (u32 transfer = first_transfer; transfer < end; transfer += 16) {
