@@ -31,16 +31,7 @@ class Direct3DTest : public GuestTest {
         hle::d3d_set_vertex_shader(position_and_colour);
     }
 
-    void TearDown() override {
-        for (u32 i = 0; i < nv2a::texture_stages; ++i) {
-            hle::d3d_set_texture(i, nullptr);
-            hle::d3d_set_palette(i, nullptr);
-        }
-        hle::d3d_set_stream_source(0, nullptr, 0);
-        hle::d3d_set_pixel_shader(0);
-        d3d::g_device.shader_constants = {};
-        d3d::g_device.backend.reset();
-    }
+    void TearDown() override { end_drawing(); }
 
     /// Draws a triangle with the title's current states; returns what the renderer got.
     const gpu::State& draw() {

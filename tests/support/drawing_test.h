@@ -57,12 +57,7 @@ class DrawingTestOn : public Base {
     }
 
     void TearDown() override {
-        for (u32 i = 0; i < nv2a::texture_stages; ++i) {
-            hle::d3d_set_texture(i, nullptr);
-            hle::d3d_set_palette(i, nullptr);
-        }
-        hle::d3d_set_stream_source(0, nullptr, 0);
-        d3d::g_device.backend.reset();
+        end_drawing();
         Base::TearDown();
     }
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "gpu/backend.h"
+#include "hle/d3d8/device.h"
 
 class RecordingRenderer : public gpu::Backend {
   public:
@@ -45,3 +46,15 @@ class RecordingRenderer : public gpu::Backend {
     void SetGamma(const gpu::GammaRamp& ramp) override { gamma = ramp; }
     void WaitResource(u32 header) override { waited.push_back(header); }
 };
+
+/// Ends the renderer, and unbinds what a test has drawn with.
+inline void end_drawing() {
+    for (u32 i = 0; i < nv2a::texture_stages; ++i) {
+        hle::d3d_set_texture(i, nullptr);
+        hle::d3d_set_palette(i, nullptr);
+    }
+    hle::d3d_set_stream_source(0, nullptr, 0);
+    hle::d3d_set_pixel_shader(0);
+    d3d::g_device.shader_constants = {};
+    d3d::g_device.backend.reset();
+}

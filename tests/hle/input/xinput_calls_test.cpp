@@ -29,13 +29,17 @@ class XInputTest : public GuestTest, protected InputDesk {
     void SetUp() override {
         GuestTest::SetUp();
         hle::port_poller_started = true;  // the tests poll themselves
+        close_pads();                     // titles of other tests have opened some
         devices_init(0, 0);
     }
     void TearDown() override {
+        close_pads();
+        app_InputPad0Present(true);
+    }
+    static void close_pads() {
         for (u32 slot = 0; slot < 32; ++slot) {
             close_pad(0x5ADE0010 + 16 * slot);
         }
-        app_InputPad0Present(true);
     }
 
     struct Changes {

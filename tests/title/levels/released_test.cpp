@@ -79,7 +79,7 @@ class ReleasedTest : public TitleTest {
         *active_port = 0;
     }
     void TearDown() override {
-        d3d::g_device.backend.reset();
+        end_drawing();
         EXPECT_TRUE(end_title());
         std::filesystem::remove_all(folder);
         TitleTest::TearDown();
