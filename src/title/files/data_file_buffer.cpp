@@ -5,9 +5,10 @@
 #include <cstdio>
 #include <numeric>
 #include <span>
+#include <string>
 
+#include "title/files/file_path.h"
 #include "title/files/file_stream.h"
-#include "title/files/resource_loader.h"
 #include "title/system/heap.h"
 
 namespace title {
@@ -15,6 +16,9 @@ namespace title {
 namespace {
 
 constexpr s32 header_size = 12;
+
+/// The data file that this thread has opened last, for the log.
+thread_local std::string file_being_read;
 
 bool read(Ptr<FileStream> file, Ptr<void> out, u32 size) {
     return out && file_stream_read(file, out, size) == size;
@@ -45,7 +49,7 @@ bool read_items(Ptr<DataFileBuffer> buffer, u32 alignment) {
         return false;
     }
     if (const u32 present = rest - static_cast<u32>(sizes_size); buffer->data_size > present) {
-        std::fprintf(stderr, "[FILE] %s ends %u bytes too early\n", resource_name_being_read().c_str(),
+        std::fprintf(stderr, "[FILE] %s ends %u bytes too early\n", file_being_read.c_str(),
                      buffer->data_size - present);
         cut_items(sizes, present);
         buffer->data_size = present;
@@ -76,7 +80,7 @@ bool load_chunk(Ptr<DataFileBuffer> buffer, u32 alignment) {
     if (count == sizeof(*counts) && read_items(buffer, alignment)) {
         return true;
     }
-    std::fprintf(stderr, "[FILE] %s is damaged or cut off\n", resource_name_being_read().c_str());
+    std::fprintf(stderr, "[FILE] %s is damaged or cut off\n", file_being_read.c_str());
     heap_free(buffer->data);
     buffer->data = nullptr;
     end_chunk(buffer);
@@ -108,6 +112,7 @@ Ptr<DataFileBuffer> data_file_buffer_open(Ptr<char> file_name) {
         return nullptr;
     }
     buffer->file = file;
+    file_being_read = archive_path_of(file_name);
     file_stream_seek(file, header_size, from_start);
     return buffer;
 }
