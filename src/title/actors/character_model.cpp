@@ -49,8 +49,8 @@ namespace {
 /// What the names of a character's model files begin with, and that of their folder; empty without such a property.
 std::string base_name(Ptr<ActorRecord> character) {
     constexpr Ptr<char> models_property{0x1FBED8};
-    const auto name = named_object_get_property(character, models_property).as<Ptr<char>>();
-    return name && *name ? name->get() : "";
+    const Ptr<char> name = named_object_text(character, models_property);
+    return name ? name.get() : "";
 }
 
 bool is_on_disc(const std::string& file) {

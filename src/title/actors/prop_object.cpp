@@ -87,8 +87,8 @@ constexpr ModelOfSuffix models[] = {
 Ptr<MultiPartModel> prop_object_load_model(Ptr<ActorRecord> object, Ptr<char> name) {
     constexpr Ptr<char> models_property{0x1FBED8};
     char folder_name[128] = "";
-    if (const auto model = named_object_get_property(object, models_property).as<Ptr<char>>()) {
-        std::snprintf(folder_name, sizeof(folder_name), model_folder_format.get(), model->get());
+    if (const Ptr<char> model = named_object_text(object, models_property)) {
+        std::snprintf(folder_name, sizeof(folder_name), model_folder_format.get(), model.get());
     }
     const GuestText path(folder_name);
     const FileFolder folder(path);

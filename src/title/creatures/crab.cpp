@@ -542,8 +542,8 @@ void create(Ptr<ActorRecord> actor) {
         return;
     }
     load_models(actor, *crab);
-    if (const auto name = named_object_get_property(actor, linked_grid_property).as<Ptr<char>>()) {
-        crab->grid = nav_grid_find(*name);
+    if (const Ptr<char> name = named_object_text(actor, linked_grid_property)) {
+        crab->grid = nav_grid_find(name);
     }
     *crab_bite_damage = named_object_number(actor, damage_property, 0);
     crab->walker = walker_table_add(*level_walkers, window_size, crab->grid, actor);

@@ -89,9 +89,8 @@ void hopper_create(Ptr<ActorRecord> hopper) {
     block->position = transform(hopper->volume.centre, world);
     block->heading = static_cast<f32>(actor_heading_from_direction(world.axis(2).x, world.axis(2).z));
     block->up = {0, 1, 0};
-    const auto path_name = named_object_get_property(hopper, run_path_property).as<Ptr<char>>();
-    if (const Ptr<TypePath> path =
-            path_name && **path_name ? named_object_find_path(*root_object, *path_name) : nullptr;
+    const Ptr<char> path_name = named_object_text(hopper, run_path_property);
+    if (const Ptr<TypePath> path = path_name && *path_name ? named_object_find_path(*root_object, path_name) : nullptr;
         path && path->path.point_count != 0) {
         block->run_path = Ptr<CurvePath>::of(path->path);
         block->position = path->path.points[path->path.point_count - 1].xyz();

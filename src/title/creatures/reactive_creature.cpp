@@ -108,14 +108,14 @@ bool has_kind(const Data& data) {
 
 /// The object that a property names. Some are numbered parts, whose names need the item's text around them.
 Ptr<NamedObject> find_linked_object(Ptr<ActorRecord> object) {
-    const auto name = named_object_get_property(object, linked_name_property).as<Ptr<char>>();
-    if (!name || !*name) {
+    const Ptr<char> name = named_object_text(object, linked_name_property);
+    if (!name) {
         return nullptr;
     }
-    if (const Ptr<NamedObject> linked = named_object_find(*name)) {
+    if (const Ptr<NamedObject> linked = named_object_find(name)) {
         return linked;
     }
-    const u32 text = name->address;
+    const u32 text = name.address;
     return named_object_find(GuestText(format_text(spilled_item_property, Arguments{&text})));
 }
 

@@ -216,11 +216,11 @@ Ptr<NamedObject> create_single(Ptr<NamedObject> source, Ptr<char> class_name, co
 
 GUEST_FUNCTION(sub_00026A20, placed_effect_create);
 Ptr<NamedObject> placed_effect_create(Ptr<NamedObject> source, Ptr<TypeChild> part) {
-    const auto class_value = named_object_get_property(source, placed_class_property).as<Ptr<char>>();
-    if (!class_value || !*class_value) {
+    const Ptr<char> class_value = named_object_text(source, placed_class_property);
+    if (!class_value) {
         return nullptr;
     }
-    const Ptr<char> class_name = choose_class(source, *class_value);
+    const Ptr<char> class_name = choose_class(source, class_value);
     const SharedClass* const shared = find_shared_class(class_name);
     // Marked points are always shared.
     const bool is_single = !shared || (shared->sharing != Sharing::marked_points &&

@@ -160,13 +160,13 @@ bool curve_follower_start_to_window(Ptr<WalkerRecord> walker, Ptr<CurveFollower>
 /// The volume that belongs to a marked place; null without one.
 static Ptr<VolumeDef> volume_of_mark(Ptr<NamedObject> mark) {
     constexpr Ptr<char> sub_level_name{0x201B48}, level_name{0x201B58};
-    const auto name = named_object_get_property(mark, marked_volume_property).as<Ptr<char>>();
+    const Ptr<char> name = named_object_text(mark, marked_volume_property);
     if (!name) {
         return nullptr;
     }
     for (const Ptr<NamedObject> owner :
          {*root_object, named_object_find(sub_level_name), named_object_find(level_name)}) {
-        if (const Ptr<VolumeDef> volume = named_object_find_volume(owner, *name)) {
+        if (const Ptr<VolumeDef> volume = named_object_find_volume(owner, name)) {
             return volume;
         }
     }

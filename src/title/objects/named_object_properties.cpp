@@ -90,6 +90,11 @@ Ptr<PropertyValue> named_object_get_property_unhooked(Ptr<NamedObject> object, P
                                                      : Ptr<PropertyValue>::of(property->value);
 }
 
+Ptr<char> named_object_text(Ptr<NamedObject> object, Ptr<char> reference) {
+    const auto text = named_object_get_property(object, reference).as<Ptr<char>>();
+    return text && guest::memory_is_mapped(text->address, 1) ? *text : nullptr;
+}
+
 GUEST_FUNCTION(sub_00025170, named_object_set_property);
 void named_object_set_property(Ptr<NamedObject> object, Ptr<char> reference, u32 word_1, u32 word_2, u32 word_3,
                                u32 word_4) {

@@ -37,11 +37,8 @@ inline f32 named_object_number(Ptr<NamedObject> object, Ptr<char> reference, f32
     return value ? *value : otherwise;
 }
 
-/// A property that is a text; null for an object without it.
-inline Ptr<char> named_object_text(Ptr<NamedObject> object, Ptr<char> reference) {
-    const auto text = named_object_get_property(object, reference).as<Ptr<char>>();
-    return text ? *text : nullptr;
-}
+/// A property that is a text; null for an object without it, or with a number in its place.
+Ptr<char> named_object_text(Ptr<NamedObject> object, Ptr<char> reference);
 
 /// Stores one of the object's own properties by its type; texts are copied into the level's pool.
 void named_object_set_property(Ptr<NamedObject> object, Ptr<char> reference, u32 word_1, u32 word_2, u32 word_3,

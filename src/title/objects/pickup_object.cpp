@@ -45,8 +45,8 @@ Ptr<PickupObject> pickup_object_create(Ptr<NamedObject> source) {
     const auto pickup = level_object_copy<PickupObject>(source, NamedObject::pickup);
     if (pickup) {
         level_object_load_model(pickup);
-        const auto name = named_object_get_property(pickup, collect_model_property).as<Ptr<char>>();
-        pickup->model_set = name ? pickup_model_set_acquire(*name) : nullptr;
+        const Ptr<char> name = named_object_text(pickup, collect_model_property);
+        pickup->model_set = name ? pickup_model_set_acquire(name) : nullptr;
         pickup->current_model = no_model;
         std::ranges::fill(pickup->linked_objects, s16{-1});
         behaviour_state_set(pickup.as<ActorRecord>(), Behaviour::pickup);

@@ -98,8 +98,7 @@ void read_properties(Ptr<ObjectSound> sound) {
     if (const auto offset = named_object_get_property(sound, point_position_property).as<Vec3>()) {
         sound->offset = *offset;
     }
-    const auto format = named_object_get_property(sound, sound_file_property).as<Ptr<char>>();
-    sound->name_format = format ? *format : nullptr;
+    sound->name_format = named_object_text(sound, sound_file_property);
     const f32 count = sound->name_format ? number(variant_count_property) : 0;
     sound->variant_count = static_cast<u16>(std::clamp<f32>(count, 0, ObjectSound::variant_limit));
 }

@@ -239,6 +239,9 @@ TEST_F(LevelObjectTest, DamagedDefinitionsAreLeftOut) {
     run("other", "nowhere.typ");
     run("other", "no type");
     EXPECT_FALSE(find("other"));
+    define("numbered.typ", plain, {}, {{model_property, 1}});
+    run("numbered", "numbered.typ");
+    EXPECT_TRUE(find("numbered")) << "it has no model";
 }
 
 TEST_F(LevelObjectTest, LightsShineOnTheirOwner) {

@@ -117,8 +117,8 @@ void begin(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     thrower.action.data<TimedChaseData>().is_thrower = true;
     thrower.action.hit_class = throwing_class;
 
-    const auto name = named_object_get_property(character, thrown_object_property).as<Ptr<char>>();
-    thrower.thrown_object = name ? named_object_find(*name) : nullptr;
+    const Ptr<char> name = named_object_text(character, thrown_object_property);
+    thrower.thrown_object = name ? named_object_find(name) : nullptr;
     thrower.held_object = named_object_find_part(character, held_object_suffix);
     show(thrower.thrown_object, false);
     show(thrower.held_object, false);

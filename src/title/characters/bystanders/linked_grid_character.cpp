@@ -22,10 +22,10 @@ void linked_grid_character_create(Ptr<ActorRecord> character) {
     record->action.data<LinkedGridData>().grid = character->state_grid;
     action_record_construct(character, Ptr<ActionRecord>::of(record->action));
 
-    const auto name = named_object_get_property(character, linked_grid_property).as<Ptr<char>>();
-    if (name && *name && **name != '\0') {
+    const Ptr<char> name = named_object_text(character, linked_grid_property);
+    if (name && *name != '\0') {
         const FileFolder folder(linked_grid_folder);
-        record->linked_grid = nav_grid_find(*name);
+        record->linked_grid = nav_grid_find(name);
         record->extra_model = multi_part_model_create_for_object(character, linked_grid_model);
     }
     record->start_direction = scene_frame_world(character->frame).axis(2);

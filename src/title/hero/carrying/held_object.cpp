@@ -75,8 +75,8 @@ void enter(Hero hero, Ptr<HeroController> controller) {
     held.start = scene_frame_world(hero->frame);
     held.approach = held.target = offer.placement;
     held.source = offer.object;
-    const auto name = named_object_get_property(offer.object, held_object_property).as<Ptr<char>>();
-    held.object = name && *hero_target_root ? named_object_find_part(*hero_target_root, *name) : nullptr;
+    const Ptr<char> name = named_object_text(offer.object, held_object_property);
+    held.object = name && *hero_target_root ? named_object_find_part(*hero_target_root, name) : nullptr;
     const Ptr<NamedObject> effect = named_object_find_part(hero, hand_effect_suffix);
     held.effect = effect ? effect->frame : nullptr;
 }

@@ -62,9 +62,9 @@ void try_reward(Hero hero, Controller controller, Object object, Ptr<SceneFrame>
     constexpr Ptr<char> type_property{0x204FF4};
     constexpr Ptr<const f32> tolerance{0x1FAC38};
     constexpr f32 empty = 1;
-    const auto type = named_object_get_property(object, type_property).as<Ptr<char>>();
+    const Ptr<char> type = named_object_text(object, type_property);
     const auto can_fill = [&](Ptr<char> filling_type, Ptr<f32> fill) {
-        return type && fill && text_compare(*type, filling_type) == 0 && std::fabs(*fill - empty) < *tolerance;
+        return type && fill && text_compare(type, filling_type) == 0 && std::fabs(*fill - empty) < *tolerance;
     };
     if (can_fill(second_vessel_filler_type, controller->second_vessel_fill) ||
         can_fill(first_vessel_filler_type, controller->first_vessel_fill)) {

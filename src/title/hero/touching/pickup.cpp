@@ -140,8 +140,8 @@ Ptr<NamedObject> prize_named(Ptr<char> name) {
 }
 
 Ptr<NamedObject> prize_of_property(Ptr<NamedObject> source, Ptr<char> property) {
-    const auto name = named_object_get_property(source, property).as<Ptr<char>>();
-    return name ? prize_named(*name) : nullptr;
+    const Ptr<char> name = named_object_text(source, property);
+    return name ? prize_named(name) : nullptr;
 }
 
 /// What a place gives that wants beans: something sure when that is due, else something by chance.

@@ -27,8 +27,8 @@ void linked_mover_create(Ptr<ActorRecord> mover) {
     const f32 seconds = named_object_number(mover, mover_travel_time_property, static_cast<f32>(*usual_travel_time));
     record->travel_frames = seconds * static_cast<f32>(*ticks_per_second);
 
-    const auto far_object = named_object_get_property(mover, mover_far_object_property).as<Ptr<char>>();
-    record->far_object = far_object ? named_object_find_entry(*far_object) : nullptr;
+    const Ptr<char> far_object = named_object_text(mover, mover_far_object_property);
+    record->far_object = far_object ? named_object_find_entry(far_object) : nullptr;
     if (record->far_object && record->far_object->frame) {
         record->near_end = scene_frame_world(mover->frame).translation();
         record->far_end = scene_frame_world(record->far_object->frame).translation();

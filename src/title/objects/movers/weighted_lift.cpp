@@ -29,8 +29,8 @@ void weighted_lift_create(Ptr<ActorRecord> lift) {
         return;
     }
     record->mode = static_cast<s32>(named_object_number(lift, lift_mode_property, 0));
-    const auto mover = named_object_get_property(lift, lift_mover_property).as<Ptr<char>>();
-    record->linked_mover = mover ? named_object_find_entry(*mover).as<ActorRecord>() : nullptr;
+    const Ptr<char> mover = named_object_text(lift, lift_mover_property);
+    record->linked_mover = mover ? named_object_find_entry(mover).as<ActorRecord>() : nullptr;
     record->has_linked_mover = bool{record->linked_mover};
     record->top = record->bottom = scene_frame_world(lift->frame).translation();
     record->bottom.y = static_cast<f32>(record->bottom.y - *depth);

@@ -90,11 +90,11 @@ bool script_object_resources_wait(Ptr<NamedObject> object) {
 
 SCRIPT_COMMAND(sub_0004B000, script_model_load);
 void script_model_load(Ptr<NamedObject> object, Ptr<char> name) {
-    const auto own_folder = named_object_get_property(object, model_property).as<Ptr<char>>();
-    if (!own_folder || !*own_folder) {
+    const Ptr<char> own_folder = named_object_text(object, model_property);
+    if (!own_folder) {
         return;
     }
-    const std::string path = std::string(model_folder.get()) + own_folder->get() + folder_separator.get();
+    const std::string path = std::string(model_folder.get()) + own_folder.get() + folder_separator.get();
     const GuestText text(path);
     const FileFolder folder(text);
     if (const Ptr<MultiPartModel> model = multi_part_model_create_for_object(object, name)) {
