@@ -125,7 +125,7 @@ bool is_hidden(Ptr<NamedObject> object) {
 void post(Ptr<EventBinding> binding, u32 value) {
     const Ptr<NamedObject> target = binding->target;
     LevelSlot& slot = *binding->group;
-    if (!binding->script || (target && (is_hidden(target) || is_hero_in_door(target))) || !slot.pending_events) {
+    if ((target && (is_hidden(target) || is_hero_in_door(target))) || !slot.pending_events) {
         return;
     }
     if (slot.pending_count >= pending_limit) {

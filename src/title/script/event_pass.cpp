@@ -70,9 +70,12 @@ void offer_context_action() {
     }
 }
 
-/// Starts the script of an event; false when too many run.
+/// Starts the script of an event, if it has one; false when too many run.
 bool start_script(const PendingEvent& event) {
     const EventBinding& binding = *event.binding;
+    if (!binding.script) {
+        return true;
+    }
     const Ptr<ScriptContext> script = script_context_start(binding.owner, binding.script);
     if (!script) {
         return false;

@@ -187,7 +187,9 @@ TEST_F(EventTest, PostedEventsStartScripts) {
     binding->is_active = true;
     binding->script = nullptr;
     event_binding_post(binding, 7);
+    EXPECT_EQ(level_slots->pending_count, 1);
     EXPECT_EQ(pass(), 0);
+    EXPECT_EQ(level_slots->pending_count, 0) << "there is no script to wait for";
 }
 
 TEST_F(EventTest, SomeEventsHappenToNobody) {
