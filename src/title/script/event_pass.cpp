@@ -103,9 +103,7 @@ GUEST_FUNCTION(sub_00054700, event_pass_run);
 void event_pass_run() {
     *prompt_3_is_wanted = *prompt_6_is_wanted = *prompt_37_is_wanted = *second_ledge_test = false;
     for (const Ptr<NamedObject> object : watched_objects()) {
-        if (named_object_exists(object)) {
-            event_pass_poll_object(object);
-        }
+        event_pass_poll_object(object);  // none of them goes meanwhile
     }
     offer_context_action();
     for (LevelSlot& slot : items(level_slots, *level_slot_count)) {
