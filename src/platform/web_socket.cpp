@@ -189,7 +189,7 @@ WebSocketFault WebSocket::connect(const WebSocketAddress& address) {
     return worst;
 }
 
-bool WebSocket::receive(std::string& message, std::chrono::seconds patience) {
+bool WebSocket::receive(std::string& message, std::chrono::milliseconds patience) {
     message.clear();
     if (patience.count() > 0) {
         link_->is_waited_for = true;

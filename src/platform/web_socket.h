@@ -41,7 +41,7 @@ class WebSocket {
 
     /// Waits for the next message. False, with the reason in its place, once the connection has ended. Who gives a
     /// time ends it himself when no message has come by then.
-    bool receive(std::string& message, std::chrono::seconds patience = {});
+    bool receive(std::string& message, std::chrono::milliseconds patience = {});
 
     /// Sends a text after those before it, and returns at once.
     void send(std::string text);

@@ -48,7 +48,7 @@ TEST(WebSocketTest, WaitsNoLongerThanItIsTold) {
     server.send("[]");
     std::string message;
     EXPECT_TRUE(socket.receive(message, std::chrono::seconds(1)));
-    EXPECT_FALSE(socket.receive(message, std::chrono::seconds(1)));
+    EXPECT_FALSE(socket.receive(message, std::chrono::milliseconds(50)));
 }
 
 }  // namespace
