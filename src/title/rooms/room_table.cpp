@@ -239,6 +239,7 @@ void room_collect_instances(Ptr<RoomRecord> room) {
     if (*room_count == 1) {
         return;
     }
+    const Release release;  // one for all of them
     for (RoomInstance& instance : items(room->instances, room->instance_count)) {
         if (&instance != room->instances.get()) {
             scene_frame_destroy(instance.frame);
