@@ -74,9 +74,9 @@ void glance_table_release_level(Ptr<LevelSlot> level) {
 }
 
 GUEST_FUNCTION(sub_00073CC0, glance_table_find);
-Ptr<GlanceEntry> glance_table_find(Ptr<NamedObject> object, bool create) {
+Ptr<GlanceEntry> glance_table_find(Ptr<NamedObject> object, u8 create) {
     const auto found = std::ranges::find(entries(), object, [](Ptr<GlanceEntry> entry) { return entry->object; });
-    if (found != entries().end() || !create) {
+    if (found != entries().end() || create != 1) {
         return found != entries().end() ? *found : nullptr;
     }
     const u32 size = (*glance_count + 1) * sizeof(Ptr<GlanceEntry>);
@@ -99,7 +99,7 @@ void glance_table_set_target(Ptr<NamedObject> object, Ptr<NamedObject> target, s
     if (target && target == *hero_actor && target->frame->is(SceneFrame::hidden)) {
         return;
     }
-    if (const auto entry = glance_table_find(object, true)) {
+    if (const auto entry = glance_table_find(object, 1)) {
         entry->target = target;
         entry->target_node = target_node;
         entry->mode = 1;
@@ -108,14 +108,14 @@ void glance_table_set_target(Ptr<NamedObject> object, Ptr<NamedObject> target, s
 
 GUEST_FUNCTION(sub_00073DD0, glance_table_set_mode);
 void glance_table_set_mode(Ptr<NamedObject> object, u8 mode) {
-    if (const auto entry = glance_table_find(object, false)) {
+    if (const auto entry = glance_table_find(object, 0)) {
         entry->mode = mode;
     }
 }
 
 GUEST_FUNCTION(sub_00073D50, glance_table_remove);
 void glance_table_remove(Ptr<NamedObject> object) {
-    if (const auto entry = glance_table_find(object, false)) {
+    if (const auto entry = glance_table_find(object, 0)) {
         release_head(object);
         glance_table_remove_at(static_cast<s32>(std::ranges::find(entries(), entry) - entries().begin()));
     }

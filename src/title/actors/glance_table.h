@@ -35,8 +35,8 @@ void glance_table_release();
 /// Removes the entries whose object or target belongs to a level that is unloaded.
 void glance_table_release_level(Ptr<LevelSlot> level);
 
-/// Returns the entry of an object. Without one it makes it when told to, else the result is null.
-Ptr<GlanceEntry> glance_table_find(Ptr<NamedObject> object, bool create);
+/// Returns the entry of an object. Without one it makes it if `create` is 1, else the result is null.
+Ptr<GlanceEntry> glance_table_find(Ptr<NamedObject> object, u8 create);
 
 /// Makes an object look at a target, or at one node of the target's model. A hidden hero is ignored.
 void glance_table_set_target(Ptr<NamedObject> object, Ptr<NamedObject> target, s32 target_node);

@@ -40,7 +40,7 @@ void health_hud_release() {
     held_picture_release(health_frame_picture, health_frame_texture);
 }
 
-GUEST_FUNCTION(sub_00152230, health_hud_set_shown);
+GUEST_RETURNING(sub_00152230, health_hud_set_shown, 0);
 void health_hud_set_shown(bool shown) {
     *health_hud_shows = shown;
 }

@@ -16,7 +16,7 @@ static Ptr<PathFollowerBlock> follower_of(Ptr<ActorRecord> object) {
     return Ptr<Ptr<void>>::of(object->controller).as<PathFollowerBlock>();
 }
 
-GUEST_FUNCTION(sub_00079670, path_follower_create);
+GUEST_RETURNING(sub_00079670, path_follower_create, 0);
 void path_follower_create(Ptr<ActorRecord> object) {
     const f32 speed = std::bit_cast<f32>(object->walk_path.address);
     *follower_of(object) = {.path = object->walk_grid.as<CurvePath>(),

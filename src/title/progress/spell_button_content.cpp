@@ -8,7 +8,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0014FEB0, spell_button_set);
+GUEST_RETURNING(sub_0014FEB0, spell_button_set, 1);
 void spell_button_set(u32 button, u32 action) {
     auto& buttons = player_progress->spell_buttons;
     if (action != u32{Items::every_button}) {
@@ -19,7 +19,7 @@ void spell_button_set(u32 button, u32 action) {
     }
 }
 
-GUEST_FUNCTION(sub_0014FF10, spell_button_clear);
+GUEST_RETURNING(sub_0014FF10, spell_button_clear, 0);
 void spell_button_clear(u32 button) {
     auto& buttons = player_progress->spell_buttons;
     if (button < std::size(buttons)) {

@@ -68,9 +68,9 @@ TEST_F(GlanceTableTest, KeepsOneEntryForEachObject) {
         glance_table_set_target(objects[i], objects[i == 0 ? 2 : 4], 7);
     }
     EXPECT_EQ(lookers(), "0123");
-    EXPECT_EQ(glance_table_find(objects[1], false)->target_node, 7);
+    EXPECT_EQ(glance_table_find(objects[1], 0)->target_node, 7);
     glance_table_set_mode(objects[4], 1);
-    EXPECT_FALSE(glance_table_find(objects[4], false));
+    EXPECT_FALSE(glance_table_find(objects[4], 2)) << "only 1 makes an entry";
     glance_table_remove(objects[1]);
     EXPECT_EQ(lookers(), "023");
 
@@ -113,7 +113,7 @@ TEST_F(GlanceTableTest, HeadsTurnAsFarAsTheyCan) {
 
     glance_table_set_mode(object, 1);
     EXPECT_NEAR(look(object), -0.8f, 0.001);
-    glance_table_find(object, false)->target->flags |= NamedObject::frozen;
+    glance_table_find(object, 0)->target->flags |= NamedObject::frozen;
     EXPECT_EQ(look(object), 0);
     EXPECT_EQ(*glance_count, 0) << "its target has gone";
     EXPECT_FALSE(object->models.pose->overrides);

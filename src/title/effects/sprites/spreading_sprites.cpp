@@ -24,7 +24,7 @@ static constexpr Ptr<const f32> fading_rate{0x1FB5F4};
 static void spreading_sprites_command(Ptr<SpreadingSprites> effect, EffectCommand command, f32 value) {
     phased_effect_command_start_stop(effect, command, command == EffectCommands::stop ? value * *fading_rate : value);
 }
-GUEST_FUNCTION(sub_00124E80, spreading_sprites_command);
+GUEST_RETURNING(sub_00124E80, spreading_sprites_command, 0);
 
 static void spreading_sprites_update(Ptr<SpreadingSprites> effect) {
     phase_run_and_stop(*effect, *fading_rate);
