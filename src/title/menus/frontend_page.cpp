@@ -308,7 +308,8 @@ s32 frontend_page_move(s32 row, s32 row_count, const MenuInput& input) {
 
 f64 frontend_frame_steps() {
     constexpr f64 frames_per_second = 60, most = 4;  // after a pause nothing jumps
-    return movie_player_is_showing() ? 1 : std::min(frames_per_second * *frontend_frame_time, most);
+    const bool is_timed = *frontend_frame_time != 0 && !movie_player_is_showing();
+    return is_timed ? std::min(frames_per_second * *frontend_frame_time, most) : 1;
 }
 
 f64 frontend_page_read_clock() {

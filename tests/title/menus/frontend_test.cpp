@@ -411,7 +411,7 @@ TEST_F(FrontendTest, PagesMoveAsFastAtAnyFrameRate) {
 }
 
 TEST_F(FrontendTest, SparklesComeBack) {
-    *frontend_frame_time = frame_time;
+    *frontend_frame_time = 0;  // the first frame, which counts as a whole one
     SparkleField& field = *page_sparkles;
     field.sizes[0] = field.sizes[1] = 10;
     field.velocities[0] = {-1, 0};
