@@ -9,7 +9,6 @@
 
 namespace title {
 
-GUEST_SUBSTITUTE(sub_000D9680, collision_geometry_line_distance);  // the game may want the distance alone
 f64 collision_geometry_line_distance(const Vec3& start, const Vec3& end, const Vec3& point, Vec3& foot, bool infinite) {
     constexpr f64 beside = -1;
     const Vec3 way = end - start;
@@ -25,6 +24,15 @@ f64 collision_geometry_line_distance(const Vec3& start, const Vec3& end, const V
     foot = start + direction * static_cast<f32>(along);
     return distance(foot, point);
 }
+
+/// Title code that wants the distance alone gives its flag in place of the foot.
+static f64 line_distance(const Vec3& start, const Vec3& end, const Vec3& point, Ptr<Vec3> foot, bool infinite) {
+    constexpr u32 highest_flag = 1;
+    Vec3 unused;
+    return foot.address > highest_flag ? collision_geometry_line_distance(start, end, point, *foot, infinite)
+                                       : collision_geometry_line_distance(start, end, point, unused, foot.address);
+}
+GUEST_SUBSTITUTE(sub_000D9680, line_distance);
 
 GUEST_FUNCTION(sub_000D9CA0, collision_geometry_turn_matrix);
 void collision_geometry_turn_matrix(Mat4& matrix, const Vec4& axis_angle, const Vec3* pivot) {
