@@ -22,6 +22,7 @@ commands
 
     NavGridLoad(text)
     Patrol(object, shape, path)
+    ChaseCheckArrival(object)
     Stroll(object, path)
     Rest(object)
     ModelLoad(object, text)
