@@ -11,9 +11,10 @@
 
 /// Offers a C++ function, declared before, for the guest address in `entry`'s name.
 #define GUEST_SUBSTITUTE(entry, function)                                                \
-    [[gnu::section("guest_substitutes"), gnu::used]] static const guest::Binding entry{  \
+    [[gnu::section("guest_substitutes"), gnu::used]] static const guest::Binding entry { \
         guest::address_in_name(#entry), #function, GUEST_HOST_FUNCTION(function, Cdecl), \
-        reinterpret_cast<const void*>(&function)}
+            reinterpret_cast<const void*>(&function)                                     \
+    }
 
 namespace guest {
 

@@ -70,7 +70,7 @@ TEST_F(StartUpTest, SecondStartReachesTheFirst) {
     static std::binary_semaphore called{0};
     static u32 round = 0;  // the tests may run again in this process, and beside it
     const std::string name = "velkin test " + std::to_string(getpid()) + " " + std::to_string(round++);
-    platform::tell_first_start(name);                                    // nobody is there yet
+    platform::tell_first_start(name);  // nobody is there yet
     platform::await_second_start(name, [] { called.release(); });
     platform::tell_first_start("velkin other");
     EXPECT_FALSE(called.try_acquire_for(std::chrono::milliseconds(20)));
