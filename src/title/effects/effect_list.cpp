@@ -85,6 +85,9 @@ static void update_effects(bool lights_only) {
 }
 
 u32 effect_whole_frame_steps() {
+    if (*effect_frame_time == 0) {
+        return 1;
+    }
     const auto frames_until = [](f64 seconds) { return std::lround(60 * seconds); };
     const f64 now = *frame_clock_seconds;
     return static_cast<u32>(frames_until(now) - frames_until(now - *effect_frame_time));

@@ -30,9 +30,9 @@ inline constexpr Ptr<u32> effect_count{0x35152C};       // 0 to 512
 inline constexpr Ptr<f32> effect_frame_time{0x351534};  // seconds since the last frame
 
 /// How many of the console's 60 frames in a second the last frame was long. What the game moves by a fixed step in
-/// each frame moves by this many steps.
+/// each frame moves by this many steps: by one before a frame time is known.
 inline f64 effect_frame_steps() {
-    return 60 * f64{*effect_frame_time};
+    return *effect_frame_time != 0 ? 60 * f64{*effect_frame_time} : 1;
 }
 
 /// The same for what counts whole frames: how many of them have ended since the last frame, often none.
