@@ -258,6 +258,27 @@ TEST_F(LargeRoomTest, GetsTheMemoryOfTheRoomThatHeLeaves) {
     EXPECT_TRUE(left->is_active);
 }
 
+TEST_F(LargeRoomTest, GivesOthersTheirPlaceBackWhenTheHeroStaysOutside) {
+    const Ptr<SceneFrame> attic = add_model("attic");
+    attic->set(SceneFrame::placement_root, true);
+    for (const auto& [from, to] : {std::pair(hall, attic), std::pair(attic, hall)}) {
+        const Ptr<PortalNode> hatch = portal_node_create(0, nullptr, GuestText("hatch"));
+        scene_frame_link_add(from, hatch, SceneLink::to_neighbour);
+        scene_frame_link_add(hatch, to, SceneLink::to_neighbour);
+    }
+    begin();
+    run(*frame_duration);
+    const Ptr<RoomRecord> other = room_find_by_name(GuestText("attic"));
+    ASSERT_TRUE(other && other->is_active);
+    const auto passage = Ptr<DoorPassage>::of(controller->scratch<DoorPassage>());
+    hero_door_passage_start(hero, passage, door_offer);
+    EXPECT_FALSE(other->is_active);
+    door_link_start_closing(door().room_a, door().room_b);
+    EXPECT_TRUE(hero_door_passage_step(hero, passage));
+    run(*frame_duration);
+    EXPECT_TRUE(other->is_active);
+}
+
 TEST_F(DoorsTest, AScriptCanTakeTheHeroAwayFromADoor) {
     begin();
     run(*frame_duration);

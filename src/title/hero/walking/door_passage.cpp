@@ -173,6 +173,7 @@ void give_up(Ptr<ActorRecord> hero, PortalLink& door) {
     const Ptr<RoomRecord> here = room_find_by_frame(hero->frame);
     if (here && is_large(*room_behind(door, here))) {
         room_activate_for_door(here);
+        room_table_update(true);  // for the rooms that had made way
     }
     hand_back(hero);
 }
