@@ -4,6 +4,7 @@
 #include "title/files/file_stream.h"
 #include "title/files/resource_cache.h"
 #include "title/hero/acting.h"
+#include "title/hero/hurt/knock_down.h"
 #include "title/hero/walking/door_passage.h"
 #include "title/lights/room_light_data.h"
 #include "title/models/model_instance.h"
@@ -259,6 +260,7 @@ TEST_F(LargeRoomTest, GetsTheMemoryOfTheRoomThatHeLeaves) {
 }
 
 TEST_F(LargeRoomTest, GivesOthersTheirPlaceBackWhenTheHeroStaysOutside) {
+    scene_frame_change_parent(add_model("lamp"), hall);
     const Ptr<SceneFrame> attic = add_model("attic");
     attic->set(SceneFrame::placement_root, true);
     for (const auto& [from, to] : {std::pair(hall, attic), std::pair(attic, hall)}) {
@@ -277,6 +279,13 @@ TEST_F(LargeRoomTest, GivesOthersTheirPlaceBackWhenTheHeroStaysOutside) {
     EXPECT_TRUE(hero_door_passage_step(hero, passage));
     run(*frame_duration);
     EXPECT_TRUE(other->is_active);
+
+    hero_door_passage_start(hero, passage, door_offer);
+    EXPECT_FALSE(other->is_active);
+    *knock_down_state = KnockDownState::moved;
+    hero_knock_down_update();
+    EXPECT_TRUE(other->is_active) << "knocked down at the door, he comes back to the same room";
+    EXPECT_TRUE((*current_room)->instances[1].frame);
 }
 
 TEST_F(DoorsTest, AScriptCanTakeTheHeroAwayFromADoor) {

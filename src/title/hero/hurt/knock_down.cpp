@@ -1,6 +1,8 @@
 // Fades the screen when the hero is knocked down, takes the partly spent health and brings him back.
 #include "title/hero/hurt/knock_down.h"
 
+#include <algorithm>
+
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_manager.h"
@@ -171,9 +173,22 @@ void post_return(Ptr<char> room_name) {
     event_post(*knock_down_over_event, nullptr, 0);
 }
 
+/// A door through which he did not get may have put these rooms away, and nothing else brings them back.
+void restore_rooms(Ptr<RoomRecord> here) {
+    const auto is_gone = [](const RoomInstance& instance) { return !instance.frame; };
+    if (here->is_active && std::ranges::any_of(items(here->instances, here->instance_count), is_gone)) {
+        room_create_instances(here, false);
+        room_table_update(true);
+    }
+}
+
 void go_on() {
     constexpr Ptr<char> no_name{0x1FA8DD};
-    if (!*current_room || !(*current_room)->is_ready) {
+    if (!*current_room) {
+        return;
+    }
+    if (!(*current_room)->is_ready) {
+        restore_rooms(*current_room);
         return;
     }
     if (*current_level == Level::cutting_lesson) {
