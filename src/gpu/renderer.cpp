@@ -114,8 +114,9 @@ bool Renderer::Init(u32 width, u32 height) {
     if (options_.window) {
         studio_->screen = graphics::screen_create(*studio_->device, options_.window, cached_screen_code);
         if (!studio_->screen) {
-            std::fprintf(stderr, "[KDLX] warning: the game window stays black: %s\n",
-                         graphics::last_error().text.c_str());
+            const std::string message = "The game window stays black: " + graphics::last_error().text + ".";
+            std::fprintf(stderr, "[KDLX] warning: %s\n", message.c_str());
+            platform::show_message("Velkin Run", message.c_str());
         } else {
             app::InitUi();
             xbox_FramebufferWindowSetMsgHook(give_to_menus);

@@ -83,6 +83,7 @@ struct Screen {
 
 namespace {
 
+bool processor_cannot_show(const Device& device, SDL_Window* window);
 bool surface_create(Device& device, SDL_Window* window, VkSurfaceKHR& surface);
 bool swapchain_create(Screen& screen);
 void swapchain_destroy(Screen& screen);
@@ -96,6 +97,10 @@ bool picture_draw(Commands& commands, Screen& screen, Texture& image, Texture& p
 Owned<Screen> screen_create(Device& device, SDL_Window* window, decltype(&shader_compile) compile) {
     if (!device.can_present) {
         fail(Failure::unsupported, "the graphics card cannot show pictures in windows");
+        return nullptr;
+    }
+    if (processor_cannot_show(device, window)) {
+        fail(Failure::unsupported, "without a graphics card's driver, pictures show only on a desktop of 24 bits");
         return nullptr;
     }
     Owned<Screen> screen(new Screen{&device, window, compile});
@@ -181,6 +186,13 @@ Fence present(Commands& commands, Screen& screen, Texture& picture, const Presen
 }
 
 namespace {
+
+/// The driver that draws on the processor sends X11 all pictures as if they had 24 bits, and hears of no error.
+bool processor_cannot_show(const Device& device, SDL_Window* window) {
+    const char* const driver = SDL_GetCurrentVideoDriver();
+    return device.limits.is_processor && driver && !std::strcmp(driver, "x11") &&
+           SDL_GetWindowPixelFormat(window) != SDL_PIXELFORMAT_RGB888;
+}
 
 bool surface_create(Device& device, SDL_Window* window, VkSurfaceKHR& surface) {
     if (!SDL_Vulkan_CreateSurface(window, device.instance, &surface)) {
