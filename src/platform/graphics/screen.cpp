@@ -191,7 +191,7 @@ namespace {
 bool processor_cannot_show(const Device& device, SDL_Window* window) {
     const char* const driver = SDL_GetCurrentVideoDriver();
     return device.limits.is_processor && driver && !std::strcmp(driver, "x11") &&
-           SDL_GetWindowPixelFormat(window) != SDL_PIXELFORMAT_RGB888;
+           SDL_BITSPERPIXEL(SDL_GetWindowPixelFormat(window)) != 24;
 }
 
 bool surface_create(Device& device, SDL_Window* window, VkSurfaceKHR& surface) {

@@ -179,7 +179,7 @@ static bool can_push_aside(Ptr<ActorRecord> hero, Ptr<HeroController> controller
         return false;
     }
     const bool is_lit = flags & lights_are_on && controller->cast_phase == CastPhase::recovering;
-    if (flags & has_lights && !is_lit) {
+    if (flags & (has_lights | lights_are_on) && !is_lit) {
         return false;
     }
     const Mat4& thing_world = scene_frame_world(frame);

@@ -144,6 +144,7 @@ TEST_F(HeroOffersTest, FindsPlacesOfTheLevelsLists) {
         CastPhase phase;
         bool is_found;
     } lit_places[] = {{has_lights, CastPhase::recovering, false},
+                      {lights_are_on, CastPhase::idle, false},
                       {has_lights | lights_are_on, CastPhase::idle, false},
                       {has_lights | lights_are_on, CastPhase::recovering, true}};
     for (const auto& [flags, phase, is_found] : lit_places) {
