@@ -70,10 +70,12 @@ u16 selector_of(const ZydisDecodedOperand& segment) {
     return segment.reg.value == ZYDIS_REGISTER_FS ? 16 : 8;
 }
 
-/// The kinds of instructions that a title's processor knows. Those that would reach the host's system are refused by
-/// their category.
-bool is_known(const Instruction& instruction) {
-    const auto& info = instruction.info;
+/// Whether a title's processor has an instruction. Those that would reach the host's system are refused by their
+/// category.
+bool is_of_console(const ZydisDecodedInstruction& info) {
+    if (info.meta.isa_ext == ZYDIS_ISA_EXT_X87) {
+        return true;  // its sets are not the same in all versions of the decoder
+    }
     switch (info.meta.isa_set) {
         case ZYDIS_ISA_SET_I86:
         case ZYDIS_ISA_SET_I186:
@@ -82,12 +84,10 @@ bool is_known(const Instruction& instruction) {
         case ZYDIS_ISA_SET_PENTIUMREAL:
         case ZYDIS_ISA_SET_PPRO:
         case ZYDIS_ISA_SET_CMOV:
-        case ZYDIS_ISA_SET_FCMOV:
         case ZYDIS_ISA_SET_LAHF:
         case ZYDIS_ISA_SET_PAUSE:
         case ZYDIS_ISA_SET_FAT_NOP:
         case ZYDIS_ISA_SET_PREFETCH_NOP:
-        case ZYDIS_ISA_SET_X87:
         case ZYDIS_ISA_SET_PENTIUMMMX:
         case ZYDIS_ISA_SET_FXSAVE:
         case ZYDIS_ISA_SET_SSE:
@@ -95,10 +95,15 @@ bool is_known(const Instruction& instruction) {
         case ZYDIS_ISA_SET_SSE_PREFETCH:
         case ZYDIS_ISA_SET_SSE2:
         case ZYDIS_ISA_SET_SSE2MMX:
-            break;
+            return true;
         default:
             return false;
     }
+}
+
+/// Whether an instruction has a translation.
+bool is_known(const Instruction& instruction) {
+    const auto& info = instruction.info;
     const bool is_far = info.meta.branch_type == ZYDIS_BRANCH_TYPE_FAR;
     const bool moves_frame = info.mnemonic == ZYDIS_MNEMONIC_ENTER || info.mnemonic == ZYDIS_MNEMONIC_LEAVE;
     const bool is_short = (info.meta.branch_type != ZYDIS_BRANCH_TYPE_NONE || moves_frame) && info.operand_width != 32;
@@ -109,8 +114,8 @@ bool is_known(const Instruction& instruction) {
     };
     const bool is_mixed = info.attributes & ZYDIS_ATTRIB_HAS_SEGMENT_FS &&
                           std::any_of(instruction.operands, instruction.operands + info.operand_count, is_upper_byte);
-    return info.encoding == ZYDIS_INSTRUCTION_ENCODING_LEGACY && info.address_width == 32 && !is_far && !is_short &&
-           !is_mixed && !(info.attributes & ZYDIS_ATTRIB_HAS_SEGMENT_GS);
+    return is_of_console(info) && info.encoding == ZYDIS_INSTRUCTION_ENCODING_LEGACY && info.address_width == 32 &&
+           !is_far && !is_short && !is_mixed && !(info.attributes & ZYDIS_ATTRIB_HAS_SEGMENT_GS);
 }
 
 class Translator {

@@ -8,7 +8,8 @@
 
 #include "support/guest_test.h"
 
-namespace {
+// The assembler defines some of what is declared here, so it cannot be in a nameless namespace.
+namespace translator_test {
 
 // Both worlds see this memory at the same address. Instructions find an address in it in ebx.
 constexpr u32 memory = 0x380'0000, memory_size = 0x1000, middle = memory + 0x800;
@@ -177,7 +178,7 @@ run_native:
 .att_syntax prefix
 )");
 
-void run_original(const Instructions& instructions, Registers& registers) {
+static void run_original(const Instructions& instructions, Registers& registers) {
     constexpr u32 code = 0x1EC000;
     std::copy(instructions.original, instructions.original_end, guest::host(code));
     guest::code_loaded();
@@ -239,4 +240,4 @@ TEST_F(TranslatorTest, CodeThatTheTitleWritesRunsAsItStands) {
     }
 }
 
-}  // namespace
+}  // namespace translator_test

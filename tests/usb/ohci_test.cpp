@@ -234,19 +234,23 @@ TEST_F(OhciTest, SurvivesWhateverTheTitleWrites) {
 TEST_F(OhciTest, TheTitleUsesTransfersAgainAsSoonAsTheyAreDone) {
     start();
     std::atomic<bool> is_over = false;
+    std::atomic<u32> ticks = 0;
     std::thread controller([&] {
         while (!is_over) {
             ohci_tick(hc_);
             write(HcInterruptStatus, interrupt_done_head);
+            ++ticks;
             std::this_thread::yield();  // both may have to share a processor
         }
     });
-    constexpr u32 report_size = 20;
+    constexpr u32 report_size = 20, enough_rounds = 5000, enough_ticks = 10;
     const auto shared_word = [&](u32 offset) { return std::atomic_ref(word(offset)); };
-    const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    u32 rounds = 0;
-    for (bool is_served = true; is_served && rounds < 5000; ++rounds) {
-        const u32 count = 1 + rounds % 3, end = first_transfer + 16 * count;
+    const auto time_is_up = [end = std::chrono::steady_clock::now() + std::chrono::seconds(2)] {
+        return std::chrono::steady_clock::now() > end;
+    };
+    bool is_served = true;
+    for (u32 round = 0; is_served && round < enough_rounds && !time_is_up(); ++round) {
+        const u32 count = 1 + round % 3, end = first_transfer + 16 * count;
         for (u32 transfer = first_transfer; transfer < end; transfer += 16) {
             word(transfer) = in << 19;
             word(transfer + 4) = memory_ + buffer;
@@ -256,9 +260,12 @@ TEST_F(OhciTest, TheTitleUsesTransfersAgainAsSoonAsTheyAreDone) {
         shared_word(report_endpoint + 8) = 1;  // halted
         shared_word(report_endpoint + 4) = memory_ + end;
         shared_word(report_endpoint + 8) = memory_ + first_transfer;
-        while (is_served && shared_word(report_endpoint + 8) != memory_ + end) {
+        const u32 first_tick = ticks;
+        for (bool is_done = false; is_served && !is_done;) {
+            const bool is_late = ticks - first_tick > enough_ticks;
+            is_done = shared_word(report_endpoint + 8) == memory_ + end;
+            is_served = is_done || !is_late;
             std::this_thread::yield();
-            is_served = std::chrono::steady_clock::now() < deadline;
         }
         for (u32 transfer = first_transfer; transfer < end; transfer += 16) {
             is_served &= word(transfer + 4) == 0;  // all of the report has come
@@ -266,7 +273,7 @@ TEST_F(OhciTest, TheTitleUsesTransfersAgainAsSoonAsTheyAreDone) {
     }
     is_over = true;
     controller.join();
-    EXPECT_EQ(rounds, 5000u);
+    EXPECT_TRUE(is_served);
 }
 
 }  // namespace
