@@ -141,7 +141,7 @@ bool emission_is_due(f32& timer, f64 period) {
     timer += *effect_frame_time;
     const bool is_due = timer > period;
     if (is_due) {
-        timer -= period;
+        timer = std::min<f64>(timer - period, period);  // a slow picture leaves no crowd to the fast ones after it
     }
     return is_due;
 }

@@ -1,6 +1,8 @@
 // Where the particles of effects begin, and when they end.
 #include "title/effects/effect_particles.h"
 
+#include <algorithm>
+
 #include "title/drawing/render_transform.h"
 #include "title/drawing/sprite_batch.h"
 #include "title/effects/effect_list.h"
@@ -28,6 +30,11 @@ void falling_spark_begin(Sprite& sprite, FallingSpark& spark, const Vec3& place,
     sprite.position = random_place_near(place, half_edge, edge);
     sprite.set_size(spark.size);
     sprite.set_colour(colour);
+}
+
+f64 particle_new_age(f64 pictures, f64 lives_in_second) {
+    constexpr f64 console_picture = 1 / 60.0;
+    return std::min(*effect_frame_time - console_picture, 0.0) * pictures * lives_in_second;
 }
 
 void particle_age(Sprite& sprite, f32& age, f64 step) {

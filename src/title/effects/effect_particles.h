@@ -81,6 +81,10 @@ void particles_step(EffectGeometry& sprites, Ptr<Particle> particles, int new_pa
     });
 }
 
+/// The age at which a particle begins that the console shows as it is then for so many of its pictures. With more
+/// pictures in a second it is below 0, and the particle counts as new until it gets there.
+f64 particle_new_age(f64 pictures, f64 lives_in_second);
+
 /// Lets a particle age. Above 1 its sprite is free again.
 void particle_age(Sprite& sprite, f32& age, f64 step);
 

@@ -205,6 +205,7 @@ void catch_up() {
     const Level level = *requested_level;
     while (now * rate >= *tick_count * units && *requested_level == level) {
         frame_clock_set_stamp(*tick_count);
+        frame_clock_set_fraction(0);  // or a tick would go by how late the last picture was
         *active_pad = active_pad_update();
         update_state();
         module_list_run_update_play();

@@ -22,6 +22,7 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/commands/script_level_flow.h"
 #include "title/sound/speech.h"
+#include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/player_progress.h"
@@ -140,6 +141,20 @@ TEST_F(LevelStateTest, StartPausesALevelAndItsClock) {
     run_ticks(1);
     EXPECT_GT(*game_clock, time);
     EXPECT_LE(*game_clock, time + (closing + 1.5) / *ticks_per_second) << "it goes on where it stood";
+    level_state_exit();
+}
+
+TEST_F(LevelStateTest, TicksDoNotKnowWhenPicturesAreDrawn) {
+    plug_pad_in();
+    level_state_enter(GuestText("quay.lev"), empty_text);
+    std::vector<f32> fractions;
+    stand_in(level_state_update, [&] { fractions.push_back(*frame_fraction); });
+    for (int i = 0; i < 2; ++i) {
+        title_timer_set(*title_clock, static_cast<u32>((*tick_count + 0.5) * *stopwatch_rate / *ticks_per_second));
+        level_state_frame();
+        EXPECT_NEAR(*frame_fraction, 0.5, 0.1);
+    }
+    EXPECT_EQ(fractions, std::vector<f32>(2));
     level_state_exit();
 }
 

@@ -95,6 +95,32 @@ class PictureRateTest : public CommandedEffectTest {
         return share / (1 - share) / rate;
     }
 
+    /// How many of an effect's sprites and triangles show in a second's pictures, by their areas.
+    f64 shine(const char* effect_class, int rate, f64 seconds_at_30 = 0) {
+        const Ptr<EffectObject> effect = effect_name_list_find(GuestText(effect_class))->create(empty_text);
+        effect_object_command(effect, EffectCommands::start, 1);
+        f64 light = 0;
+        const auto show = [&] {
+            effect->update(effect);
+            draw(effect, {0, 0, 300});
+            const auto add = [&](const auto& corners, std::size_t count) {
+                for (std::size_t i = 0; i < corners.size(); i += count) {
+                    const Vec3& corner = corners[i].position;
+                    light += length(cross(corners[i + 1].position - corner, corners[i + 2].position - corner)) / rate;
+                }
+            };
+            add(renderer->vertices, 3);
+            add(std::exchange(renderer->sprites, {}), 4);
+            renderer->draws.clear();
+            sprite_batch_swap();
+        };
+        play(seconds_at_30, 30, show);
+        light = 0;
+        play(1, rate, show);
+        scene_frame_destroy(effect);
+        return light;
+    }
+
     /// When the trail of a flying effect begins.
     f64 begin_trail(int rate) const {
         const auto ribbons = create<HoopRibbons>("hoop ribbons");
@@ -133,6 +159,17 @@ TEST_F(PictureRateTest, TheSameTimeBringsTheSame) {
             EXPECT_NEAR((this->*result)(rate), on_console, tolerance) << what << " at " << rate;
         }
     }
+}
+
+TEST_F(PictureRateTest, EffectsShineAsBrightly) {
+    sprite_batch_acquire();
+    *view_transform = identity;
+    for (const char* effect_class : {"fire spell ball", "fire spell charge", "sparkle ball", "white rings"}) {
+        const f64 on_console = shine(effect_class, 60);
+        EXPECT_NEAR(shine(effect_class, 240) / on_console, 1, 0.1) << effect_class;
+        EXPECT_NEAR(shine(effect_class, 240, 1) / on_console, 1, 0.1) << effect_class << " after slow pictures";
+    }
+    sprite_batch_release();
 }
 
 }  // namespace

@@ -67,12 +67,10 @@ static void begin_ring(WhiteRings& effect, const Vec3& centre) {
 }
 
 static void begin_rings(WhiteRings& effect, const Vec3& centre) {
-    if (effect.state == EffectStates::running && effect.emission_rate > 0) {
-        effect.emission_timer += *effect_frame_time;
-        if (effect.emission_timer > 1 / effect.emission_rate) {
-            begin_ring(effect, centre);
-            effect.emission_timer = 0;
-        }
+    constexpr f64 rounding = 0.5 / 60;  // the console waits for its next picture, and does not make up for that
+    if (effect.state == EffectStates::running && effect.emission_rate > 0 &&
+        emission_is_due(effect.emission_timer, 1 / effect.emission_rate + rounding)) {
+        begin_ring(effect, centre);
     }
 }
 

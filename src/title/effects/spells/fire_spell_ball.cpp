@@ -1,6 +1,8 @@
 // Sprites that appear on a ball and shrink, so that it leaves a trail of them when it flies.
 #include "title/effects/spells/fire_spell_ball.h"
 
+#include <algorithm>
+
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/sprite_batch.h"
@@ -63,7 +65,7 @@ void fire_spell_ball_set_intensity(Ptr<FireSpellBall> effect, f32 strength) {
 }
 
 static void shrink(Sprite& sprite, FadingParticle& particle, f64 lives_in_second) {
-    sprite.set_size(std::max((1 - particle.age) * particle.size, 0.0f));
+    sprite.set_size(std::clamp(1 - particle.age, 0.0f, 1.0f) * particle.size);
     particle_age(sprite, particle.age, *effect_frame_time * lives_in_second);
 }
 
@@ -74,7 +76,8 @@ static void move_sprites(FireSpellBall& effect, const Vec3& place) {
     particles_step(
         effect.sprites, effect.particles, is_due && effect.state == EffectStates::running ? 2 : 0,
         [&](Sprite& sprite, FadingParticle& particle) {
-            particle = {.age = 0, .size = static_cast<f32>(effect.intensity * *size)};
+            particle = {.age = static_cast<f32>(particle_new_age(1.5, lives_in_second)),
+                        .size = static_cast<f32>(effect.intensity * *size)};
             sprite.position = place + random_direction() * static_cast<f32>(effect.intensity * radius);
             sprite.set_size(particle.size);
             sprite.set_colour(0.5, 0.5, 0.5, 1);

@@ -31,12 +31,17 @@ void move_particles(FireSpellCharge& effect, const Vec3& centre) {
     constexpr f64 lives_in_second = 2;
     const bool is_mirrored = *scene_is_mirrored;
     RisingParticles& particles = is_mirrored ? effect.mirrored_particles : effect.particles;
+    const f64 step = *effect_frame_time * lives_in_second;
+    const auto age_after = [&](f64 age) {  // a new particle has its full size at first, and then goes on at this age
+        const f32 first_age = effect.shows_rays ? effect.progress / 2 : 0.5f;
+        return age < -step / 2 ? static_cast<f32>(age) : first_age;
+    };
     const bool is_due =
         emission_is_due(particles.emission_timer, is_mirrored ? *mirrored_period : *dense_particle_period);
     particles_step(
         particles, particles.motions, is_due && effect.state == EffectStates::running ? particles_in_period : 0,
         [&](Sprite& sprite, RiseMotion& motion) {
-            motion.age = effect.shows_rays ? effect.progress / 2 : 0.5f;
+            motion.age = age_after(particle_new_age(1, lives_in_second));
             motion.size = *size;
             motion.rise_factor = mirrored_rise();
             sprite.position = centre + random_direction() * *radius;
@@ -45,9 +50,13 @@ void move_particles(FireSpellCharge& effect, const Vec3& centre) {
         },
         [&](Sprite& sprite, RiseMotion& motion) {
             sprite.position.y += motion.rise_factor * *effect_frame_time * *rise_speed;
-            sprite.set_size((1 - motion.age) * motion.size);
             sprite.set_colour(effect.particle_colour);
-            particle_age(sprite, motion.age, *effect_frame_time * lives_in_second);
+            if (motion.age < 0) {
+                motion.age = age_after(motion.age + step);
+                return;
+            }
+            sprite.set_size((1 - motion.age) * motion.size);
+            particle_age(sprite, motion.age, step);
         });
 }
 

@@ -51,25 +51,28 @@ void sparkle_ball_set_intensity(Ptr<SparkleBall> effect, f32 intensity) {
     effect->intensity = std::min(intensity * 2, 1.0f);
 }
 
+static constexpr Ptr<const f32> sparkles_in_second{0x1FABD0};  // how many a place has, one after the other
+
 static void begin_sparkle(const SparkleBall& effect, Sprite& sprite, FadingParticle& sparkle, const Vec3& centre) {
     constexpr Ptr<const f32> size{0x1FC8B0};
     const f32 radius = 2 * effect.intensity;
-    sparkle = {.age = 0, .size = (1 + random_f32()) / 2 * effect.intensity * *size};
+    sparkle = {.age = static_cast<f32>(particle_new_age(1.5, *sparkles_in_second)),
+               .size = (1 + random_f32()) / 2 * effect.intensity * *size};
     sprite.position = random_direction() * radius + centre;
     sprite.set_size(sparkle.size);
     sprite.set_colour(effect.colour);
 }
 
 static void move_sparkles(SparkleBall& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> period{0x1FD06C}, ageing{0x1FABD0};
+    constexpr Ptr<const f32> period{0x1FD06C};
     const bool is_due = emission_is_due(effect.emission_timer, *period);
     particles_step(
         effect.sprites, effect.sparkles, is_due && effect.state == EffectStates::running ? 2 : 0,
         [&](Sprite& sprite, FadingParticle& sparkle) { begin_sparkle(effect, sprite, sparkle, centre); },
         [&](Sprite& sprite, FadingParticle& sparkle) {
-            sprite.set_size((1 - sparkle.age) * sparkle.size);
+            sprite.set_size(std::min(1 - sparkle.age, 1.0f) * sparkle.size);
             sprite.set_colour(effect.colour);
-            particle_age(sprite, sparkle.age, *effect_frame_time * *ageing);
+            particle_age(sprite, sparkle.age, *effect_frame_time * *sparkles_in_second);
         });
 }
 
