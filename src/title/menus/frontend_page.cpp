@@ -62,6 +62,7 @@ void leave_frontend() {
     }
     if (!has_loaded_game) {
         progress_new_game_reset();
+        *current_save_slot = *current_save_device = -1;  // that of the game before stays as it is
     }
     *game_was_resumed = *resumed_save_point != 0;
     if (*resumed_save_point) {

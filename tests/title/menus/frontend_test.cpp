@@ -133,6 +133,7 @@ class FrontendTest : public DrawingTestOn<DiscTest> {
 TEST_F(FrontendTest, MainMenuLeadsToThePagesAndIntoANewGame) {
     ASSERT_EQ(*frontend_page, FrontendPages::main_menu);
     player_progress->bean_count = 7;
+    *current_save_slot = *current_save_device = 0;
     press(menu_up_control);
     EXPECT_EQ(*frontend_row, 5) << "the program's own rows stand last";
     press(menu_down_control);
@@ -158,6 +159,8 @@ TEST_F(FrontendTest, MainMenuLeadsToThePagesAndIntoANewGame) {
     EXPECT_EQ(*frontend_page, FrontendPages::left);
     EXPECT_EQ(*requested_level, Levels::day_0);
     EXPECT_EQ(player_progress->bean_count, 0);
+    EXPECT_EQ(*current_save_slot, -1) << "it must not replace the old one without a question";
+    EXPECT_EQ(*current_save_device, -1);
     EXPECT_FALSE(frontend_state_get_resumed());
 }
 
