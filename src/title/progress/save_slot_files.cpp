@@ -24,23 +24,33 @@ void set_name(u32 slot, Ptr<char> name) {
     std::snprintf(name_of(slot).get(), slot_file_name_size, "%s", name.get());
 }
 
-/// Looks for a slot's file under the name in the player's language, and then under all others.
+constexpr Ptr<char> names_by_search[][save_slot_count] = {
+    {slot_1_name, slot_2_name, slot_3_name},       {slot_1_name_2, slot_2_name_2, slot_3_name_2},
+    {slot_1_name_3, slot_2_name_3, slot_3_name_3}, {slot_1_name_8, slot_2_name_8, slot_3_name_8},
+    {slot_1_name_5, slot_2_name_5, slot_3_name_5}, {slot_1_name_6, slot_2_name_6, slot_3_name_6},
+    {slot_1_name_7, slot_2_name_7, slot_3_name_7}, {slot_1_name_4, slot_2_name_4, slot_3_name_4}};
+
+/// Looks for a slot's file under the name in the player's language, then under those that the game looks for, in its
+/// order, and at last under all others.
 SaveFileResult find_file(u32 slot) {
-    constexpr Ptr<char> variants[][save_slot_count] = {
-        {slot_1_name, slot_2_name, slot_3_name},       {slot_1_name_2, slot_2_name_2, slot_3_name_2},
-        {slot_1_name_3, slot_2_name_3, slot_3_name_3}, {slot_1_name_8, slot_2_name_8, slot_3_name_8},
-        {slot_1_name_5, slot_2_name_5, slot_3_name_5}, {slot_1_name_6, slot_2_name_6, slot_3_name_6},
-        {slot_1_name_7, slot_2_name_7, slot_3_name_7}};
-    constexpr u32 searched_count = 6;
+    constexpr u32 searched_count = 6;  // by the game
 
     set_name(slot, save_manager_build_slot_name(slot));
     SaveFileResult found = save_file_check(*save_device_handle, name_of(slot));
-    for (u32 i = 0; i < searched_count && found == save_is_missing; ++i) {
-        const GuestText name((*find_ranked(variants, slot_name_variant_entries, i))[slot].get());
-        found = save_file_check(*save_device_handle, name);
-        if (found != save_is_missing) {
-            set_name(slot, name);
+    const auto look_for = [&](const Ptr<char>(&names)[save_slot_count]) {
+        if (found == save_is_missing) {
+            const GuestText name(names[slot].get());
+            found = save_file_check(*save_device_handle, name);
+            if (found != save_is_missing) {
+                set_name(slot, name);
+            }
         }
+    };
+    for (u32 i = 0; i < searched_count; ++i) {
+        look_for(*find_ranked(names_by_search, items(slot_name_variant_entries, 7), i));
+    }
+    for (const auto& names : names_by_search) {
+        look_for(names);
     }
     return found;
 }

@@ -102,16 +102,23 @@ TEST_F(SaveMachineTest, EachSlotHasAFile) {
 }
 
 TEST_F(SaveMachineTest, GamesOfOtherLanguagesAreFound) {
-    read_slots();
-    *game_language = 3;
-    std::strcpy(slot_file_names.get(), save_manager_build_slot_name(0).get());
-    EXPECT_STRNE(slot_file_names.get(), slot_1_name.get());
-    ASSERT_EQ(take(save_slot_save_game, 0, 5), SaveStates::saved);
-    *game_language = 0;
-    read_slots();
-    EXPECT_EQ(beans_in(0), 5);
-    EXPECT_EQ(take(save_slot_save_game, 0, 6), SaveStates::saved);
-    EXPECT_TRUE(find(slot_1_name.get()).empty()) << "it keeps its name";
+    const auto name = [](u32 language) {
+        *game_language = language;
+        return std::string(save_manager_build_slot_name(0).get());
+    };
+    const std::string usual_name = name(0);
+    for (u32 language = 2; language < 8; ++language) {
+        const std::string first_name = name(language);
+        EXPECT_NE(first_name, usual_name);
+        read_slots();
+        ASSERT_EQ(take(save_slot_save_game, 0, 5), SaveStates::saved);
+        *game_language = 0;
+        read_slots();
+        EXPECT_EQ(beans_in(0), 5) << first_name;
+        EXPECT_EQ(take(save_slot_save_game, 0, 6), SaveStates::saved);
+        EXPECT_TRUE(find(usual_name).empty()) << "it keeps its name";
+        take(save_slot_delete, 0);
+    }
 }
 
 TEST_F(SaveMachineTest, DamagedGamesAreAskedAboutOnce) {
