@@ -6,6 +6,8 @@
 
 #include <strings.h>
 
+#include <algorithm>
+#include <cctype>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -26,6 +28,7 @@ namespace {
 
 constexpr std::size_t longest_name = 128;  // characters
 constexpr std::size_t most_saves = 4096;   // on one drive
+constexpr std::size_t folder_name_length = 12;
 constexpr char description_file[] = "SaveMeta.xbx";
 constexpr char picture_file[] = "saveimage.xbx";
 constexpr char16_t byte_order_mark = 0xFEFF;
@@ -57,9 +60,17 @@ std::u16string described_name(const std::string& title_folder) {
     return text.substr(0, text.find_first_of(u"\r\n"));
 }
 
+/// Whether the console gave a folder its name, and not the player, who keeps a copy there.
+bool is_numbered(const std::string& folder) {
+    return folder.size() == folder_name_length &&
+           std::ranges::all_of(folder, [](char c) { return std::isxdigit(static_cast<u8>(c)); });
+}
+
 /// The folder of a save, as a title's path; empty when there is no such save.
 std::string find_save(const std::string& root, const std::u16string& name) {
-    for (const std::string& folder : kernel::names_in_folder(kernel::host_path_of(root))) {
+    std::vector<std::string> folders = kernel::names_in_folder(kernel::host_path_of(root));
+    std::ranges::stable_partition(folders, is_numbered);
+    for (const std::string& folder : folders) {
         const std::string path = root + folder;
         if (described_name(path) == name) {
             return path;
@@ -81,7 +92,7 @@ std::string free_folder_name(const std::string& root, const std::u16string& name
     for (int i = 0; i < 6; ++i) {
         number = number << 8 | digest[static_cast<std::size_t>(i)];
     }
-    char folder[13];
+    char folder[folder_name_length + 1];
     do {
         std::snprintf(folder, sizeof(folder), "%012llX", static_cast<unsigned long long>(number));
         number = (number + 1) & 0xFFFF'FFFF'FFFF;

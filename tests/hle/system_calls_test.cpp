@@ -147,6 +147,19 @@ TEST_F(SystemCallsTest, SavesHaveFoldersOfTheirOwn) {
     EXPECT_EQ(sdk_volume_get_free_bytes(GuestText("Q:\\")), 0u);
 }
 
+TEST_F(SystemCallsTest, ACopyThatThePlayerKeepsIsNotTheSave) {
+    const GuestLocal<std::array<char, 512>> place;
+    const Ptr<char> path = place.ptr().as<char>();
+    ASSERT_EQ(open_save(u"Slot 1", create_new, path), 0u);
+    const std::string folder = path.get();
+    const fs::path save = kernel::host_path_of(folder.substr(0, folder.size() - 1));
+    for (const char* copy : {"0 copy", "Copy of a save"}) {
+        fs::copy(save, save.parent_path() / copy, fs::copy_options::recursive);
+    }
+    EXPECT_EQ(open_save(u"Slot 1", open_existing, path), 0u);
+    EXPECT_EQ(path.get(), folder);
+}
+
 TEST_F(SystemCallsTest, SavesThatWereNeverFinishedGo) {
     const GuestLocal<std::array<char, 512>> place;
     const Ptr<char> path = place.ptr().as<char>();
