@@ -157,6 +157,12 @@ void Bridge::ItemGiven() {
     }
 }
 
+bool Bridge::Checked(const std::string& key) {
+    const std::scoped_lock lock(mutex_);
+    const auto location = Cat().locations.find(key);
+    return location != Cat().locations.end() && session_.checked.contains(location->second);
+}
+
 bool Bridge::Has(const std::string& item_name) {
     const std::scoped_lock lock(mutex_);
     const auto item = Cat().items.find(item_name);
@@ -187,6 +193,7 @@ void vexa_ApInit() {
     vexa_ap_frame = [] { B().Frame(); };
     vexa_ap_save = [] { B().EndFrame(); };
     vexa_ap_location = [](const std::string& key) { B().Location(key); };
+    vexa_ap_checked = [](const std::string& key) { return B().Checked(key); };
     vexa_ap_known = [](const std::string& key) { return Cat().locations.contains(key); };
     vexa_ap_next_item = [](ReceivedItem& item) { return B().NextItem(item); };
     vexa_ap_item_given = [] { B().ItemGiven(); };

@@ -22,6 +22,9 @@ inline void (*vexa_ap_save)() = [] {};
 /// Reports a check by its key in the catalog. Unknown keys and those reported before are passed over.
 inline void (*vexa_ap_location)(const std::string& key) = [](const std::string&) {};
 
+/// Whether a check of that key has been reported in this multiworld.
+inline bool (*vexa_ap_checked)(const std::string& key) = [](const std::string&) { return false; };
+
 /// Whether the catalog has a check of that key, and the player takes part in a multiworld.
 inline bool (*vexa_ap_known)(const std::string& key) = [](const std::string&) { return false; };
 

@@ -7,6 +7,7 @@
 
 #include "ap/bridge.h"
 #include "title/hero/hurt/health.h"
+#include "title/hero/hurt/knock_down.h"
 #include "title/progress/card_award.h"
 #include "title/progress/item_award.h"
 #include "title/progress/progress_block.h"
@@ -102,6 +103,9 @@ constexpr struct {
 
 void deliver_items() {
     constexpr int most_in_a_frame = 4;
+    if (*knock_down_state != KnockDownStates::none) {
+        return;  // he is brought back with the health that he had: healing would be lost
+    }
     give_waiting_quest_items();
     ReceivedItem item;
     for (int i = 0; i < most_in_a_frame && vexa_ap_next_item(item); ++i) {

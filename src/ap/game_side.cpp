@@ -87,6 +87,11 @@ void Milestones::update(bool level_has_begun) {
         vexa_ap_goal();
     }
 
+    // He goes on behind the marks that he has reached. One behind a gap may be another player's doing.
+    while (!bean_count_ && vexa_ap_checked(check_key("beans", found_beans_ + step))) {
+        found_beans_ += step;
+    }
+
     // A loaded game has its own number of beans, which nobody has found just now.
     const s32 beans = player_progress->bean_count;
     const s32 before = level_has_begun ? beans : bean_count_.value_or(beans);
@@ -108,6 +113,9 @@ void top_level_state_step() {
     hle::log_state();
     top_level_state_step_unhooked();
     vexa::ap::LevelStart::look();
+    if (*current_level < Levels::day_0) {  // in the menus before play
+        vexa::ap::travel_forget();
+    }
     vexa_ap_save();
 }
 

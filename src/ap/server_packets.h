@@ -31,6 +31,7 @@ class Bridge {
     void Frame();
     void EndFrame();
     void Location(const std::string& key);
+    bool Checked(const std::string& key);
     bool NextItem(ReceivedItem& item);
     void ItemGiven();
     bool Has(const std::string& item_name);

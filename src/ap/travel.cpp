@@ -108,6 +108,11 @@ void travel_depart() {
     }
 }
 
+void travel_forget() {
+    wish = nowhere;
+    last_scene_is_visited = false;
+}
+
 void TravelChord::update(app::PadState& pad) {
     constexpr u16 start = 1 << (app::PadStart - app::PadUp), back = 1 << (app::PadBack - app::PadUp);
     constexpr u8 pulled = 128, touched = 64;  // beyond which a trigger is so

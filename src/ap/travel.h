@@ -19,6 +19,10 @@ void travel_request(u32 index);
 /// Sets out for the place that the player has chosen, if it is open.
 void travel_depart();
 
+/// Forgets where the player wanted to go, and where he has been: the game to which that belonged is over, and the next
+/// one begins at its own place.
+void travel_forget();
+
 /// Both triggers and Back open the travel page.
 class TravelChord {
   public:

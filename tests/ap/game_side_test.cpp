@@ -7,6 +7,7 @@
 #include "support/multiworld_test.h"
 #include "title/game/top_level_state.h"
 #include "title/hero/hurt/health.h"
+#include "title/hero/hurt/knock_down.h"
 #include "title/menus/frontend_state.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
@@ -121,6 +122,16 @@ TEST_F(ApDeliveryTest, GivesEachKindAndTakesNothing) {
     EXPECT_EQ(progress.bean_capacity, 200);
 }
 
+TEST_F(ApDeliveryTest, ItemsWaitUntilTheHeroIsBroughtBack) {
+    received = {{"frog", 0}};
+    *knock_down_state = KnockDownStates::darkening;
+    deliver_items();
+    EXPECT_EQ(received.size(), 1u);
+    *knock_down_state = KnockDownStates::none;
+    deliver_items();
+    EXPECT_TRUE(received.empty());
+}
+
 TEST_F(ApDeliveryTest, QuestItemsWaitForAPlace) {
     auto& held = player_progress->held_items;
     std::ranges::fill(held, u16{Items::throwable});
@@ -161,6 +172,15 @@ TEST_F(ApMilestoneTest, CountCardsAndBeansThatAreFound) {
     player_progress->card_counts[0] = 1;
     EXPECT_EQ(look_after(50), Keys{"cards:2"});
     EXPECT_EQ(goal_count, 1);
+}
+
+TEST_F(ApMilestoneTest, BeansGoOnWhereTheLastEveningEnded) {
+    made_checks = {"beans:10", "beans:20", "beans:40"};
+    Milestones milestones;
+    milestones.update(true);
+    player_progress->bean_count += 10;
+    milestones.update(false);
+    EXPECT_EQ(take_reports(), Keys{"beans:30"});
 }
 
 using ApFrameTest = MultiworldTest;

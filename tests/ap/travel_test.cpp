@@ -3,6 +3,7 @@
 
 #include "ap/script_checks.h"
 #include "support/multiworld_test.h"
+#include "title/game/top_level_state.h"
 
 using namespace title;
 using namespace vexa::ap;
@@ -79,6 +80,18 @@ TEST_F(ApTravelTest, GoesToThePlaceChosenLast) {
     travel_depart();
     EXPECT_EQ(*pending_level, u32{Levels::night_5}) << "the hub of the last duel";
     EXPECT_TRUE(last_scene_is_visited);
+}
+
+TEST_F(ApTravelTest, IsForgottenInTheMainMenu) {
+    last_scene_is_visited = true;
+    unlocked = {"Day 2 Unlock"};
+    travel_request(index_of("Day 2"));
+    *current_level = *requested_level = Level{0};
+    top_level_state_step();
+    enter(Levels::day_1);
+    travel_depart();
+    EXPECT_EQ(*pending_level, 0u);
+    EXPECT_FALSE(last_scene_is_visited) << "the next victory counts";
 }
 
 TEST_F(ApTravelTest, ChordOpensThePageOnce) {

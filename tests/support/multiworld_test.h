@@ -21,12 +21,14 @@ class TestMultiworld {
         is_active = true;
         reports.clear();
         checks.clear();
+        made_checks.clear();
         received.clear();
         unlocked.clear();
         goal_count = cards_goal = 0;
         vexa_ap_enabled = [] { return true; };
         vexa_ap_active = [] { return is_active; };
         vexa_ap_location = [](const std::string& key) { reports.push_back(key); };
+        vexa_ap_checked = [](const std::string& key) { return made_checks.contains(key); };
         vexa_ap_known = [](const std::string& key) { return checks.contains(key); };
         vexa_ap_next_item = [](ReceivedItem& item) {
             if (!received.empty()) {
@@ -44,7 +46,7 @@ class TestMultiworld {
     ~TestMultiworld() {
         vexa_ap_enabled = vexa_ap_active = [] { return false; };
         vexa_ap_location = [](const std::string&) {};
-        vexa_ap_known = vexa_ap_has = [](const std::string&) { return false; };
+        vexa_ap_checked = vexa_ap_known = vexa_ap_has = [](const std::string&) { return false; };
         vexa_ap_next_item = [](ReceivedItem&) { return false; };
         vexa_ap_item_given = vexa_ap_goal = [] {};
         vexa_ap_tutorial_skip = [] { return true; };
@@ -58,7 +60,7 @@ class TestMultiworld {
 
     static inline bool is_active, skips_tutorial = true;
     static inline Keys reports;
-    static inline std::set<std::string> checks, unlocked;  // keys of the catalog, names of its items
+    static inline std::set<std::string> checks, made_checks, unlocked;  // keys of the catalog, names of its items
     static inline std::deque<ReceivedItem> received;
     static inline s32 cards_goal, goal_count;
 };
