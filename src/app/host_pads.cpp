@@ -56,6 +56,16 @@ PadState console_state(const platform::Pad& pad) {
     return state;
 }
 
+/// Whether somebody holds the pad, and not only lets it lie with a worn stick.
+bool is_used(const PadState& state) {
+    constexpr int half_tilt = 0x4000;
+    const auto is_tilted = [](const PadStick& stick) {
+        return std::max(std::abs(int{stick.x}), std::abs(int{stick.y})) > half_tilt;
+    };
+    return std::ranges::any_of(GetInputs(state), [](u8 pressed) { return pressed > pad_press_threshold; }) ||
+           is_tilted(state.left) || is_tilted(state.right);
+}
+
 }  // namespace
 
 }  // namespace app
@@ -69,6 +79,9 @@ app::PadResult xbox_InputGetState(u32 port, app::PadState& state) {
     platform::Pad pad;
     bool is_connected = platform::read_pad(port, pad);
     state = is_connected ? app::console_state(pad) : app::PadState{};
+    if (port == 0 && app::is_used(state)) {
+        app::NotePadUse();
+    }
     if (port == 0 && app::keyboard_is_pad()) {
         app::add_keyboard(state);
         is_connected = true;

@@ -33,8 +33,9 @@ std::atomic<bool> game_keys[key_count];
 std::atomic<bool> has_focus = false;
 std::atomic<s32> mouse_x = 0, mouse_y = 0;
 std::atomic<bool> pad_0_present = true;
-std::atomic<s32> capturing = nothing;  // the binding that waits for a key
-std::atomic<s32> captured = nothing;   // the key
+std::atomic<bool> pad_0_was_used_last = false;  // and no key since
+std::atomic<s32> capturing = nothing;           // the binding that waits for a key
+std::atomic<s32> captured = nothing;            // the key
 
 void release_keys() {
     std::fill(std::begin(keys_down), std::end(keys_down), false);
@@ -49,6 +50,7 @@ void tap(u8 code) {
 }
 
 void press(u8 pressed) {
+    pad_0_was_used_last = false;
     if (capturing != nothing && pressed != key::F10) {  // which opens and closes the settings
         captured = pressed;
     }
@@ -136,6 +138,10 @@ bool HasFocus() {
     return has_focus;
 }
 
+void NotePadUse() {
+    pad_0_was_used_last = true;
+}
+
 bool KeysPlay() {
     return app_KbmOn() && HasFocus() && !MenuOpen();
 }
@@ -176,4 +182,8 @@ int app_KbmOn() {
 
 void app_InputPad0Present(bool is_present) {
     app::pad_0_present = is_present;
+}
+
+bool app_KbmStepsIn() {
+    return app_KbmOn() && !app::pad_0_was_used_last;
 }

@@ -23,6 +23,9 @@ bool GameSeesKey(u32 key);
 /// Whether the game window has the focus.
 bool HasFocus();
 
+/// To be called while the player uses the first pad.
+void NotePadUse();
+
 /// Whether keys and mouse play the game now. Meanwhile the game window keeps the cursor to itself and reports only how
 /// the mouse moves (SDL's relative mode); its thread asks for that each time round.
 bool KeysPlay();
@@ -83,3 +86,7 @@ int app_KbmOn();
 
 /// Tells whether the first host pad is there.
 void app_InputPad0Present(bool is_present);
+
+/// Whether keyboard and mouse step in for a first pad that is not there. When it was pulled out while the player used
+/// it, they wait for a key: until then the game pauses and asks for a pad.
+bool app_KbmStepsIn();

@@ -180,18 +180,17 @@ bool SneakOn() {
 
 }  // namespace app
 
-void app_InputPad(u32 port, app::PadState& pad) {
+void app_InputPad(bool leads, app::PadState& pad) {
     using namespace app;
     const Settings& settings = Get();
     if (!settings.controller || (!settings.background_input && !HasFocus())) {
         pad = {};
     }
-    const bool is_first = port == 0;
-    if (is_first) {
+    if (leads) {
         ReadKeys();
     }
-    const bool has_keys = is_first && KeysPlay();
-    const u32 sneak_input = is_first ? settings.pad_sneak : PadNone;
+    const bool has_keys = leads && KeysPlay();
+    const u32 sneak_input = leads ? settings.pad_sneak : PadNone;
 
     const PadInputs host = GetInputs(pad);
     PadInputs inputs;
@@ -212,7 +211,7 @@ void app_InputPad(u32 port, app::PadState& pad) {
     if (settings.invert_camera_y) {
         pad.right.y = negative(pad.right.y);
     }
-    if (is_first) {
+    if (leads) {
         const bool has_button = sneak_input < PadInputCount && host[sneak_input] > pad_press_threshold;
         toggle_sneaking(has_button || (has_keys && GameSeesKey(settings.keys[KeySneak])));
         if (is_sneaking) {

@@ -11,8 +11,9 @@ bool SneakOn();
 
 }  // namespace app
 
-/// Turns the state of a host pad into what the game reads.
-void app_InputPad(u32 port, app::PadState& pad);
+/// Turns the state of a host pad into what the game reads. Keyboard and mouse add to the pad that leads: the game
+/// obeys no other.
+void app_InputPad(bool leads, app::PadState& pad);
 
 /// Scales the speeds of the motors as the player wants it.
 void app_InputRumble(u16& left, u16& right);

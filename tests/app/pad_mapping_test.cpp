@@ -15,8 +15,8 @@ class PadMappingTest : public testing::Test, protected InputDesk {
         }
     }
 
-    static PadState map(PadState pad, u32 port = 0) {
-        app_InputPad(port, pad);
+    static PadState map(PadState pad, bool leads = true) {
+        app_InputPad(leads, pad);
         return pad;
     }
 
@@ -98,7 +98,7 @@ TEST_F(PadMappingTest, KeysPressButtonsAndMove) {
     PadState pad = map({.left = {-5000, -32767}});
     EXPECT_EQ(pad.analog[app::PadA], 255);
     EXPECT_EQ(pad.left, (PadStick{23170, 23170}));
-    EXPECT_EQ(map({}, 1), PadState{});
+    EXPECT_EQ(map({}, false), PadState{});
 
     settings.move_mode = app::MoveWalk;
     EXPECT_EQ(map({}).left, (PadStick{12511, 12511}));

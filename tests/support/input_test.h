@@ -21,6 +21,8 @@ class InputDesk {
         app::Get() = {};
         game_menu_back = app::PadNone;
         game_menu_extras = 0;
+        press(platform::key::Shift);  // the keyboard plays where there is no pad
+        app::InputMessage({Type::focus_lost});
         app::InputMessage({Type::focus_gained});
     }
 

@@ -21,6 +21,7 @@
 #include "hle/multiworld_calls.h"
 #include "hle/trainer/trainer_pad.h"
 #include "kernel/dispatcher.h"
+#include "title/input/active_pad.h"
 
 namespace hle {
 
@@ -40,7 +41,7 @@ constexpr u32 handle_step = 16;
 
 std::mutex mutex;  // guards the port bits and what follows
 OpenPad open_pads[32];
-app::PadState last_state;  // of the first port
+app::PadState last_state;  // of the leading port
 
 /// The open pad behind a handle, or null.
 OpenPad* find_pad(u32 handle) {
@@ -55,7 +56,13 @@ bool is_played(u32 port, bool has_pad) {
     if (port == 0) {
         app_InputPad0Present(has_pad);
     }
-    return has_pad || (port == 0 && app_KbmOn());
+    return has_pad || (port == 0 && app_KbmStepsIn());
+}
+
+/// The port whose pad the title obeys. Keyboard and mouse, and all that the program adds to a pad, go along with it.
+u32 leading_port() {
+    const s32 port = *title::active_port;
+    return port > 0 && port < s32{port_count} ? static_cast<u32>(port) : 0;
 }
 
 /// Notes which ports have a pad. To be called with the lock.
@@ -76,14 +83,15 @@ bool read_port(u32 port, app::PadState& state) {
         state = {};
     }
     app::PadState host_state = state;
-    if (port == 0) {
+    const bool leads = port == leading_port();
+    if (leads) {
         game_menu_back = menu_find_back_input();
         game_menu_extras = menu_find_extra_inputs();
     }
-    app_InputPad(port, state);
+    app_InputPad(leads, state);
     stick_compensate(state.left);
     stick_compensate(state.right);
-    if (port == 0) {
+    if (leads) {
         vexa_TrainerInject(state);
         state.buttons = vexa_SkipPad(state.buttons);
         vexa_ApPad(state);
@@ -111,7 +119,7 @@ u32 read_open_pad(u32 handle, PadReport& report) {
         pad->state = state;
         ++pad->packet;
     }
-    if (pad->port == 0) {
+    if (pad->port == leading_port()) {
         last_state = state;
     }
     report = {pad->packet, state};

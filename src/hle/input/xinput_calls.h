@@ -72,7 +72,7 @@ u32 xinput_get_capabilities(u32 handle, Ptr<PadCapabilities> capabilities);
 /// Reads the mapped state of the host pad or keyboard.
 u32 xinput_get_state(u32 handle, Ptr<PadReport> report);
 
-/// What the title was told last of the pad on the first port.
+/// What the title was told last of the pad that it obeys.
 app::PadState xinput_last_state();
 
 /// Sends the rumble speeds to the host pad, completes the request at once and returns xinput_pending.

@@ -9,6 +9,7 @@
 #include "support/guest_test.h"
 #include "support/input_test.h"
 #include "support/virtual_pad.h"
+#include "title/input/active_pad.h"
 
 using hle::PadReport;
 
@@ -31,6 +32,7 @@ class XInputTest : public GuestTest, protected InputDesk {
         hle::port_poller_started = true;  // the tests poll themselves
         close_pads();                     // titles of other tests have opened some
         devices_init(0, 0);
+        *title::active_port = 0;
     }
     void TearDown() override {
         close_pads();
@@ -156,6 +158,34 @@ TEST_F(XInputTest, TheKeyboardStepsInForTheFirstPad) {
     VirtualPad hand;
     EXPECT_EQ(get_state(handle, report), 0u);
     EXPECT_EQ(report->state.analog[app::PadA], 0);
+}
+
+TEST_F(XInputTest, APadThatIsPulledOutIsMissedUntilAKeyIsPressed) {
+    auto hand = std::make_unique<VirtualPad>();
+    EXPECT_EQ(poll(), (Changes{1, 0}));
+    const u32 handle = open_pad(gamepad, 0, 0, 0);
+    hand->set(SDL_CONTROLLER_BUTTON_A, true);
+    EXPECT_EQ(get_state(handle, nullptr), 0u);
+    hand.reset();
+    EXPECT_EQ(get_state(handle, nullptr), 1167u);
+    EXPECT_EQ(poll(), (Changes{0, 1}));
+    press(platform::key::Space);
+    EXPECT_EQ(poll(), (Changes{1, 0}));
+    EXPECT_EQ(get_state(handle, nullptr), 0u);
+}
+
+TEST_F(XInputTest, KeysGoAlongWithThePadThatLeads) {
+    const GuestLocal<PadReport> report;
+    const VirtualPad first, second;
+    const u32 handles[] = {open_pad(gamepad, 0, 0, 0), open_pad(gamepad, 1, 0, 0)};
+    press(platform::key::Space);
+    for (const s32 leading : {0, 1}) {
+        *title::active_port = leading;
+        for (const s32 port : {0, 1}) {
+            EXPECT_EQ(get_state(handles[port], report), 0u);
+            EXPECT_EQ(report->state.analog[app::PadA] != 0, port == leading);
+        }
+    }
 }
 
 TEST_F(XInputTest, TellsWhatThePadHas) {
