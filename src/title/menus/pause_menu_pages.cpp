@@ -146,6 +146,9 @@ void change_level(const Row& row, f32 step) {
     f32& level = (*player_options).*row.level;
     level = std::clamp(level + step, lowest, 1.0f);
     sound_group_set_volume(*row.sounds, level);
+    if (row.sounds == music_sounds) {
+        sound_movie_set_volume(level);
+    }
 }
 
 void use_rows(const MenuInput& input) {

@@ -72,6 +72,7 @@ void apply_options(const PlayerOptions& saved) {
         volume = volume_of(volume);
         sound_group_set_volume(*group, volume);
     }
+    sound_movie_set_volume(player_options->music_level);
 }
 
 }  // namespace
