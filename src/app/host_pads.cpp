@@ -2,8 +2,12 @@
 #include "app/host_pads.h"
 
 #include <algorithm>
+#include <array>
 #include <cstdlib>
+#include <mutex>
+#include <utility>
 
+#include "app/input_clock.h"
 #include "app/keyboard_mouse.h"
 #include "app/pad_script.h"
 #include "kernel/kernel.h"
@@ -46,10 +50,44 @@ void add_keyboard(PadState& state) {
     push(state.right.y, 'I', 'K');
 }
 
-PadState console_state(const platform::Pad& pad) {
+/// When each input of a pad was pressed last. Several threads read pads.
+struct Press {
+    bool is_held;
+    std::chrono::nanoseconds begin;
+};
+using Presses = std::array<Press, PadInputCount>;
+std::mutex presses_mutex;
+Presses presses[platform::pad_limit];
+
+/// Lets each press last for a moment.
+void hold_taps(u32 port, PadInputs& inputs) {
+    const std::lock_guard lock(presses_mutex);
+    const std::chrono::nanoseconds now = input_time();
+    for (u32 i = 0; i < PadInputCount; ++i) {
+        Press& press = presses[port][i];
+        const bool is_held = inputs[i] > pad_press_threshold;
+        if (!std::exchange(press.is_held, is_held) && is_held) {
+            press.begin = now;
+        }
+        if (!is_held && now - press.begin < shortest_press) {
+            inputs[i] = 255;
+        }
+    }
+}
+
+/// The next pad in this place has been pressed by nobody.
+void forget_taps(u32 port) {
+    if (port < platform::pad_limit) {
+        const std::lock_guard lock(presses_mutex);
+        presses[port] = {};
+    }
+}
+
+PadState console_state(u32 port, const platform::Pad& pad) {
     PadState state{};
     PadInputs inputs;
     std::copy(std::begin(pad.inputs), std::end(pad.inputs), inputs.begin());
+    hold_taps(port, inputs);
     SetInputs(state, inputs);
     state.left = {pad.left_x, pad.left_y};
     state.right = {pad.right_x, pad.right_y};
@@ -78,7 +116,12 @@ void xbox_InputInit() {
 app::PadResult xbox_InputGetState(u32 port, app::PadState& state) {
     platform::Pad pad;
     bool is_connected = platform::read_pad(port, pad);
-    state = is_connected ? app::console_state(pad) : app::PadState{};
+    if (is_connected) {
+        state = app::console_state(port, pad);
+    } else {
+        state = {};
+        app::forget_taps(port);
+    }
     if (port == 0 && app::is_used(state)) {
         app::NotePadUse();
     }

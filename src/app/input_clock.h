@@ -10,4 +10,7 @@ inline std::chrono::nanoseconds (*input_time)() = [] {
     return std::chrono::nanoseconds(std::chrono::steady_clock::now().time_since_epoch());
 };
 
+/// The game's steps may come later than the frame that reads the input: a tap lasts for one of them.
+inline constexpr std::chrono::milliseconds shortest_press{50};
+
 }  // namespace app

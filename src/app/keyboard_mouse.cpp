@@ -20,8 +20,6 @@ using Time = std::chrono::nanoseconds;
 
 constexpr s32 nothing = -1;
 
-// The game's steps may come later than the frame that reads the pad: a tap lasts for one of them.
-constexpr auto shortest_press = 50ms;
 // What was pressed while the game did not look, as when it loads, is over.
 constexpr auto longest_wait = 500ms;
 

@@ -130,6 +130,20 @@ TEST_F(XInputTest, ReadsThePadAndCountsItsChanges) {
     EXPECT_EQ(get_state(handle, nullptr), 0u);
 }
 
+TEST_F(XInputTest, ATapLastsUntilAStepOfTheGameSeesIt) {
+    const GuestLocal<PadReport> report;
+    const u32 handle = open_pad(gamepad, 0, 0, 0);
+    VirtualPad hand;
+    hand.set(SDL_CONTROLLER_BUTTON_A, true);
+    get_state(handle, report);
+    hand.set(SDL_CONTROLLER_BUTTON_A, false);
+    for (const u8 pressed : {255, 0}) {
+        get_state(handle, report);
+        EXPECT_EQ(report->state.analog[app::PadA], pressed);
+        now += app::shortest_press;
+    }
+}
+
 TEST_F(XInputTest, WhatIsPressedInTheOverlayBecomesNoBinding) {
     const u32 handle = open_pad(gamepad, 0, 0, 0);
     VirtualPad hand;
@@ -140,6 +154,7 @@ TEST_F(XInputTest, WhatIsPressedInTheOverlayBecomesNoBinding) {
         menu_is_open = overlay_is_open;
         for (const bool is_held : {true, false}) {
             hand.set(SDL_CONTROLLER_BUTTON_Y, is_held);
+            now += app::shortest_press;
             get_state(handle, nullptr);
         }
         EXPECT_EQ(app_PadCaptureResult(button), !overlay_is_open);
