@@ -20,18 +20,6 @@ std::vector<TravelEntry> read_places() {
     return places;
 }
 
-/// Goes up or down to the next place that is open.
-void move_cursor(const std::vector<TravelEntry>& places, s32 way, s32& cursor) {
-    const s32 count = static_cast<s32>(places.size());
-    for (s32 i = 0, next = cursor; i < count; ++i) {
-        next = (count + way + next) % count;
-        if (next >= 0 && places[static_cast<u32>(next)].is_owned) {
-            cursor = next;
-            return;
-        }
-    }
-}
-
 /// Whether the player has chosen the place.
 bool draw_place(const TravelEntry& place, bool is_at_cursor, bool has_moved) {
     if (place.is_indented) {
@@ -56,11 +44,12 @@ bool DrawTravel() {
     static s32 cursor = -1;  // none
     const std::vector<TravelEntry> places = read_places();
     const s32 before = cursor;
+    const s32 count = static_cast<s32>(places.size());
     if (MenuIsPressed(MenuMove::up)) {
-        move_cursor(places, -1, cursor);
+        cursor = cursor > 0 ? cursor - 1 : count - 1;
     }
     if (MenuIsPressed(MenuMove::down)) {
-        move_cursor(places, 1, cursor);
+        cursor = cursor < count - 1 ? cursor + 1 : 0;
     }
 
     const ImVec2 display = ImGui::GetIO().DisplaySize;

@@ -59,6 +59,7 @@ struct Row {
     std::string text;
     bool is_selectable = true;
     const char* note = nullptr;  // explains it while it is chosen
+    bool is_locked = false;      // the player can look at it, and no more
 };
 using Rows = std::vector<Row>;
 
@@ -74,7 +75,8 @@ Rows travel_rows() {
     Rows rows;
     TravelEntry entry{};
     for (u32 i = 0; i < most_rows && vexa_ap_travel_entry(i, entry); ++i) {
-        rows.push_back({std::string(entry.name) + (entry.is_owned ? "" : "  (locked)"), entry.is_owned});
+        rows.push_back(
+            {.text = std::string(entry.name) + (entry.is_owned ? "" : "  (locked)"), .is_locked = !entry.is_owned});
     }
     return rows;
 }
@@ -298,14 +300,14 @@ void use_row(const MenuInput& input) {
 constexpr Vec4 title_colour{0.6f, 0.75f, 0.95f, 0.9f};
 constexpr f32 middle = 320, rows_top = 106, row_height = 34;
 
-void animate_row(s32 row, bool is_selectable) {
+void animate_row(s32 row, bool is_open) {
     const std::size_t i = static_cast<std::size_t>(row);
     const bool is_chosen = row == menu.cursor;
     const f32 distance = static_cast<f32>(std::min(std::abs(row - menu.cursor), 3));
     const Vec4 plain{0.84f - 0.05f * distance, 1 - 0.08f * distance, 1, 0.7f - 0.08f * distance};
-    constexpr Vec4 locked{0.75f, 0.8f, 0.9f, 0.6f};
+    constexpr Vec4 locked{0.5f, 0.53f, 0.6f, 0.4f};
     const f64 frames = menu.context == MenuContext::pause_menu ? effect_frame_steps() : frontend_frame_steps();
-    row_colour_approach(menu.colours[i], is_chosen ? white : is_selectable ? plain : locked, frames);
+    row_colour_approach(menu.colours[i], is_chosen ? white : is_open ? plain : locked, frames);
 
     constexpr f32 growth = 4 / 60.0f, greatest = 1.2f;
     const f32 change = growth * static_cast<f32>(frames);
@@ -392,7 +394,8 @@ void menu_pages_input() {
     if (input.up || input.down) {
         move_cursor(rows, input.down ? 1 : -1);
     }
-    if (menu.cursor >= 0 && menu.cursor < static_cast<s32>(rows.size())) {
+    if (menu.cursor >= 0 && menu.cursor < static_cast<s32>(rows.size()) &&
+        !rows[static_cast<std::size_t>(menu.cursor)].is_locked) {
         use_row(input);
     }
 }
@@ -413,7 +416,7 @@ void menu_pages_draw() {
     menu_text_draw(titles[menu.page], middle, 52, title_colour, 1.3f);
     for (s32 row = 0; row < count; ++row) {
         const std::size_t i = static_cast<std::size_t>(row);
-        animate_row(row, rows[i].is_selectable);
+        animate_row(row, rows[i].is_selectable && !rows[i].is_locked);
         if (row >= menu.top && row < end) {
             const f32 y = rows_top + static_cast<f32>(row - menu.top) * row_height;
             menu_text_draw(rows[i].text, middle, y, menu.colours[i], menu.scales[i]);
@@ -436,6 +439,9 @@ u32 menu_find_back_input() {
     }
     if (*current_level == Levels::opening) {
         return app::PadStart;  // skips a movie
+    }
+    if (*current_level > Levels::frontend && *current_level < Levels::day_0) {
+        return app::PadA;  // leaves the credits
     }
     switch (*game_state) {
         case GameStates::paused:

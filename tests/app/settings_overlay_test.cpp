@@ -179,7 +179,10 @@ TEST_F(SettingsOverlayTest, TheTravelWindowOffersOpenPlaces) {
     tap(key::Enter);
     EXPECT_EQ(travelled, 99u);
     tap(key::Down);
-    tap(key::Down);  // past the locked one
+    tap(key::Down);
+    tap(key::Enter);
+    EXPECT_EQ(travelled, 99u) << "it is locked";
+    tap(key::Down);
     tap(key::Enter);
     EXPECT_EQ(travelled, 2u);
     EXPECT_FALSE(is_drawn());

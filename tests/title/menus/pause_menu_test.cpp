@@ -270,6 +270,8 @@ TEST_F(PauseMenuTest, EscapeLeadsBackFromEveryScreen) {
         EXPECT_EQ(hle::menu_find_back_input(), way_back) << "in state " << state;
         EXPECT_EQ(hle::menu_find_extra_inputs(), extras) << "in state " << state;
     }
+    *current_level = Level{3};
+    EXPECT_EQ(hle::menu_find_back_input(), app::PadA) << "the credits";
 }
 
 TEST_F(PauseMenuTest, OwnRowsStandBelowTheGames) {
@@ -285,6 +287,14 @@ TEST_F(PauseMenuTest, OwnRowsStandBelowTheGames) {
         EXPECT_TRUE(std::ranges::count(rows, static_cast<f32>(90 + 28 * row))) << row;
     }
     EXPECT_EQ(*row_height, 32) << "the game's constant is as before";
+
+    pause_menu_reset_colours();
+    draw();
+    for (const BatchVertex& vertex : renderer->vertices) {
+        if (vertex.position.y >= 360 && vertex.position.y <= 380) {
+            EXPECT_EQ(vertex.colour >> 24, 0u) << "they come up with the game's";
+        }
+    }
 }
 
 // The program's own pages
@@ -370,8 +380,9 @@ TEST_F(PauseMenuTest, TravelLeadsOutOfTheMenu) {
     });
     const auto request = std::exchange(vexa_ApTravelRequest, [](u32 index) { chosen = static_cast<s32>(index); });
     choose(10);
+    press_menu({confirm});
+    EXPECT_EQ(chosen, -1) << "it is locked";
     press_menu({down});
-    press_menu({down});  // past the last place and the locked one
     press_menu({confirm});
     EXPECT_EQ(chosen, 1);
     EXPECT_TRUE(pause_menu_take_finished());
