@@ -4,6 +4,7 @@
 
 #include <SDL_messagebox.h>
 #include <fcntl.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <cstdlib>
@@ -34,6 +35,17 @@ void show_message(const char* title, const char* text) {
         close_files();
         execl("/proc/self/exe", "velkin-run", argument, title, text, nullptr);
         _exit(1);
+    }
+}
+
+void show_message_before(const char* title, const char* text, const std::function<void()>& next) {
+    if (fork() == 0) {
+        setsid();
+        close_files();
+        show_message(title, text);
+        wait(nullptr);
+        next();
+        _exit(0);
     }
 }
 

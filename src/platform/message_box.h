@@ -1,11 +1,16 @@
 // Tells the player something that the log alone would hide.
 #pragma once
 
+#include <functional>
+
 namespace platform {
 
 /// Shows a message in a window that stays until the player closes it, even when the program ends meanwhile.
 /// Does nothing without a screen.
 void show_message(const char* title, const char* text);
+
+/// The same, and does something once the player has closed the message. For programs without further threads.
+void show_message_before(const char* title, const char* text, const std::function<void()>& next);
 
 /// Whether the program was only started to show such a message, which is done then. For the begin of main.
 bool is_started_for_message(int count, char** arguments);

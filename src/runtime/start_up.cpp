@@ -136,6 +136,12 @@ std::string_view trim(std::string_view text) {
     return begin == text.npos ? "" : text.substr(begin, text.find_last_not_of(blanks) - begin + 1);
 }
 
+/// Players put names with spaces in quotes.
+std::string_view unquote(std::string_view text) {
+    const bool is_quoted = text.size() >= 2 && text.front() == text.back() && (text[0] == '"' || text[0] == '\'');
+    return is_quoted ? text.substr(1, text.size() - 2) : text;
+}
+
 /// A disc's names may have come in capitals.
 std::string find_without_case(const std::filesystem::path& path) {
     std::error_code error;
@@ -208,8 +214,8 @@ bool enter_home() {
     if (!is_only_instance()) {
         const std::string message = std::string(game_name) + " is already running.";
         std::fprintf(stderr, "[BOOT] %s\n", message.c_str());
-        platform::show_message(game_name, message.c_str());
-        platform::tell_first_start(instance_name());
+        // The game would cover the message if it came to the front at once.
+        platform::show_message_before(game_name, message.c_str(), [] { platform::tell_first_start(instance_name()); });
         return false;
     }
     open_log();
@@ -243,7 +249,7 @@ void load_environment(const char* path) {
             continue;
         }
         const std::string name(trim(text.substr(0, equals)));
-        const std::string value(trim(text.substr(equals + 1)));
+        const std::string value(unquote(trim(text.substr(equals + 1))));
         if (is_own_variable(name)) {
             setenv(name.c_str(), value.c_str(), 0);
         } else {

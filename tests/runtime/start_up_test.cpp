@@ -43,13 +43,14 @@ TEST_F(StartUpTest, EnvironmentFileSetsWhatIsNotSet) {
     testing::internal::CaptureStderr();
     runtime::load_environment(write(
         "# RECOMP_TEST_NOTE=1\r\nRECOMP_TEST_SET=after\r\n RECOMP_TEST_NEW = a=b c \r\n\r\n=nameless\r\nnonsense\n"
-        "SDL_DYNAMIC_API=/tmp/foreign.so\nNOT_RECOMP_TEST=1"));
+        "SDL_DYNAMIC_API=/tmp/foreign.so\nNOT_RECOMP_TEST=1\nRECOMP_TEST_QUOTED=\"Ada L\""));
     const std::string log = testing::internal::GetCapturedStderr();
     EXPECT_NE(log.find("\"SDL_DYNAMIC_API\" is no setting"), log.npos) << log;
     EXPECT_EQ(std::getenv("SDL_DYNAMIC_API"), nullptr);
     EXPECT_EQ(std::getenv("NOT_RECOMP_TEST"), nullptr);
     EXPECT_STREQ(std::getenv("RECOMP_TEST_SET"), "before");
     EXPECT_STREQ(std::getenv("RECOMP_TEST_NEW"), "a=b c");
+    EXPECT_STREQ(std::getenv("RECOMP_TEST_QUOTED"), "Ada L");
     EXPECT_EQ(std::getenv("RECOMP_TEST_NOTE"), nullptr);
     EXPECT_EQ(std::getenv("# RECOMP_TEST_NOTE"), nullptr);
 }
