@@ -12,6 +12,7 @@
 #include "hle/system_calls.h"
 #include "title/drawing/texture_record.h"
 #include "title/system/heap.h"
+#include "title/system/system_status.h"
 
 namespace title {
 
@@ -49,11 +50,10 @@ u32 open_folder(Ptr<char> name, Disposition disposition, Ptr<SaveFileRecord> rec
 }
 
 void read_write_time(SaveFileRecord& record) {
+    constexpr s64 units_per_second = 10'000'000, seconds_until_1970 = 11'644'473'600;  // the console counts from 1601
     s64 time;
-    hle::CalendarTime calendar;
-    if (hle::sdk_file_get_write_time(record.file, time) && hle::sdk_file_time_split(time, calendar)) {
-        record.write_time = {calendar.second, calendar.minute, calendar.hour,
-                             calendar.day,    calendar.month,  calendar.year};
+    if (hle::sdk_file_get_write_time(record.file, time)) {
+        record.write_time = system_local_time(time / units_per_second - seconds_until_1970);
     }
 }
 

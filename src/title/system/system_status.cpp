@@ -42,12 +42,16 @@ u32 system_get_memory_used() {
 
 GUEST_FUNCTION(sub_0015B600, system_read_clock);
 void system_read_clock(DateTime& out) {
-    const std::time_t now = std::time(nullptr);
+    out = system_local_time(std::time(nullptr));
+}
+
+DateTime system_local_time(s64 seconds) {
+    const std::time_t time = seconds;
     std::tm local{};
-    localtime_r(&now, &local);
+    localtime_r(&time, &local);
     const auto part = [](int value) { return static_cast<u16>(value); };
-    out = {part(local.tm_sec),  part(local.tm_min),     part(local.tm_hour),
-           part(local.tm_mday), part(local.tm_mon + 1), part(local.tm_year + 1900)};
+    return {part(local.tm_sec),  part(local.tm_min),     part(local.tm_hour),
+            part(local.tm_mday), part(local.tm_mon + 1), part(local.tm_year + 1900)};
 }
 
 }  // namespace title

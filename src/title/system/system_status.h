@@ -19,4 +19,7 @@ u32 system_get_memory_used();
 /// Writes the local date and time.
 void system_read_clock(DateTime& out);
 
+/// Where the player lives, so many seconds after the begin of 1970 in universal time.
+DateTime system_local_time(s64 seconds);
+
 }  // namespace title

@@ -130,11 +130,15 @@ TEST_F(SaveFileTest, TheTimeOfTheLastSaveIsKnown) {
     ASSERT_EQ(create("a"), save_succeeded);
     constexpr std::chrono::seconds written(1046394123);  // on February 28th, 2003, at 1:02:03
     fs::last_write_time(file("a"), fs::file_time_type::clock::from_sys(std::chrono::sys_seconds(written)));
+    setenv("TZ", "Island-3", 1);  // three hours ahead
+    tzset();
     ASSERT_EQ(save_file_open(-1, GuestText("a"), record), save_succeeded);
+    unsetenv("TZ");
+    tzset();
     DateTime time{};
     EXPECT_EQ(save_file_get_time(record, time), 0u);
     const u16 parts[] = {time.seconds, time.minutes, time.hours, time.day, time.month, time.year};
-    EXPECT_TRUE(std::ranges::equal(parts, std::initializer_list<u16>{3, 2, 1, 28, 2, 2003}));
+    EXPECT_TRUE(std::ranges::equal(parts, std::initializer_list<u16>{3, 2, 4, 28, 2, 2003}));
     EXPECT_EQ(save_file_get_time(nullptr, time), 1u);
     EXPECT_EQ(save_file_write(record, data, length), save_succeeded);
     save_file_get_time(record, time);
