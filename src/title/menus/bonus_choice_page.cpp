@@ -54,10 +54,12 @@ void bonus_choice_page_input() {
         frontend_page_play_sound(MenuSounds::move);
         bonus_choice_page_move(input.down ? 1 : -1);
     }
+    if (*frontend_fades_out) {
+        return;  // he has chosen already, or gone back
+    }
     if (input.confirm) {
         choose(*bonus_row);
-    }
-    if (input.back && !*frontend_fades_out) {
+    } else if (input.back) {
         frontend_page_change(FrontendPages::main_menu);
         frontend_page_play_sound(MenuSounds::back);
     }

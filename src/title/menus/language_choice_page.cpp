@@ -51,8 +51,8 @@ static void go_back() {
 
 static void take_language() {
     frontend_page_play_sound(MenuSounds::confirm);
-    *pending_language = offered_languages[*language_row];
-    if (!*frontend_fades_out) {
+    if (!*frontend_fades_out) {  // else he has chosen already, or gone back
+        *pending_language = offered_languages[*language_row];
         frontend_page_change(*must_choose_language ? FrontendPages::left : FrontendPages::main_menu);
     }
 }

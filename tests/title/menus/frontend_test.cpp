@@ -254,6 +254,20 @@ TEST_F(FrontendTest, LanguageChangesTextsAndCanBeLeftAsItWas) {
     EXPECT_EQ(*language_row, 1) << "there is none to go to";
 }
 
+TEST_F(FrontendTest, WhoHasGoneBackChoosesNothingWhileThePageFades) {
+    for (const FrontendPage page : {FrontendPages::languages, FrontendPages::bonus}) {
+        const u32 language = *game_language;
+        open(page);
+        press(menu_up_control);
+        press(back_control);
+        press(confirm_control);
+        press(back_control);
+        settle();
+        EXPECT_EQ(*frontend_page, FrontendPages::main_menu) << "from page " << page;
+        EXPECT_EQ(*game_language, language);
+    }
+}
+
 TEST_F(FrontendTest, GalleryOpensWithTheCards) {
     u32 cards = 100;
     std::fill_n(player_progress->card_counts, cards, s16{1});
