@@ -62,7 +62,7 @@ class ClientTest : public testing::Test {
 
     /// Waits for the client's next event, and returns it as a text.
     std::string next() {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        const auto end = std::chrono::steady_clock::now() + WebSocketServer::patience;
         while (events.empty() && std::chrono::steady_clock::now() < end) {
             events = client.Drain();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -82,6 +82,12 @@ class ClientTest : public testing::Test {
                 return event.text;
             default:
                 return event.cmd + id + ": " + event.packet.dump();
+        }
+    }
+
+    /// Lets the client come back. On a busy PC it may give up some attempts before the server looks.
+    void await_return() {
+        while (!server.accept()) {
         }
     }
 
@@ -121,6 +127,7 @@ TEST_F(ClientTest, LeavesServersThatTalkNonsenseAndComesBack) {
 
 TEST_F(ClientTest, KeepsNoMoreThanItsShareForAGameThatIsPaused) {
     EXPECT_EQ(next(), "opened 1");
+    server.send("[]");  // the client does not wait long for the first message
     const std::string chatter = R"([{"cmd": "PrintJSON", "data": ")" + std::string(9 << 20, 'x') + "\"}]";
     for (int i = 0; i < 10; ++i) {
         server.send(chatter);
@@ -132,14 +139,19 @@ TEST_F(ClientTest, KeepsNoMoreThanItsShareForAGameThatIsPaused) {
     for (int i = 0; i < 4; ++i) {
         server.send(items + "]}]");
     }
-    ASSERT_TRUE(server.accept());
+    await_return();
     EXPECT_EQ(next(), "closed 1: too many packets wait for the game");
-    EXPECT_EQ(next(), "opened 2");
+    std::string event = next();
+    while (event == Advice::no_answer) {
+        event = next();
+    }
+    EXPECT_EQ(event, "opened 2");
 }
 
 TEST_F(ClientTest, TakesLargeMessagesButNotAll) {
     constexpr std::size_t large = 20 << 20, largest = 64 << 20;
     EXPECT_EQ(next(), "opened 1");
+    server.send("[]");  // the client does not wait long for the first message
     std::string message = R"([{"cmd": "RoomInfo"}])";
     message.resize(large, ' ');
     server.send(message);

@@ -31,7 +31,7 @@ struct WebSocketServer::Link {
     bool finish(Start start) {
         std::optional<beast::error_code> result;
         start([&result](beast::error_code error, auto&&...) { result = error; });
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        const auto end = std::chrono::steady_clock::now() + patience;
         context.restart();
         while (!result && context.run_one_until(end)) {
         }

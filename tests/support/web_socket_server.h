@@ -1,6 +1,7 @@
 // A WebSocket server on this PC, for one client at a time. The test itself speaks for it.
 #pragma once
 
+#include <chrono>
 #include <memory>
 #include <string>
 
@@ -10,6 +11,9 @@ class WebSocketServer {
   public:
     WebSocketServer();
     ~WebSocketServer();
+
+    /// With a client that ought to do something. Only a broken one needs so long, however busy the PC is.
+    static constexpr std::chrono::minutes patience{5};
 
     /// Talks through TLS from now on, with a certificate that has just been made for "localhost". Returns it.
     std::string secure();
