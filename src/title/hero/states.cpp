@@ -329,16 +329,19 @@ using Camera = HeroCameraGoal;
 
 constexpr HeroStateRow rows[] = {
     {HeroState::on_foot, enter<hero_locomotion_enter>, update_on_foot},
-    {HeroState::attached, enter_attached, update_attached},
+    // He may hold on to nothing at all, so a request without a thing is as good.
+    {HeroState::attached, enter_attached, update_attached, Camera::behind, offsetof(HeroAttachState, frame),
+     HeroStateRow::no_thing, true},
     {HeroState::mounting, enter<hero_animated_move_ledge_enter>, update<hero_animated_move_ledge_update>,
-     Camera::behind, offsetof(HeroMountState, frame)},
+     Camera::behind, offsetof(HeroMountState, frame), offsetof(HeroController, ledge_target.frame), true},
     {HeroState::forced_move, enter<hero_forced_move_enter_in_room>, update<hero_forced_move_update_in_room>},
-    {HeroState::pushing, enter_pushing, update_pushing, Camera::behind, offsetof(GripMoveState, object)},
+    {HeroState::pushing, enter_pushing, update_pushing, Camera::behind, offsetof(GripMoveState, object),
+     offsetof(HeroController, push_offer.object)},
     {HeroState::crossing, enter<hero_animated_move_edge_enter>, update<hero_animated_move_edge_update>, Camera::behind,
-     offsetof(HeroGapJumpState, frame)},
+     offsetof(HeroGapJumpState, frame), offsetof(HeroController, edge_target.frame), true},
     {HeroState::airborne, enter_airborne, update_airborne},
     {HeroState::hanging, enter<hero_ledge_hang_enter>, update<hero_ledge_hang_update>, Camera::in_front,
-     offsetof(HeroHangState, frame)},
+     offsetof(HeroHangState, frame), offsetof(HeroController, ledge_hang.frame), true},
     {HeroState::at_wall, enter<hero_back_to_wall_enter>, update_quietly<hero_back_to_wall_update>, Camera::beside},
     {HeroState::aiming, enter_quietly<hero_focus_stance_enter>, update_quietly<hero_focus_stance_update>},
     {HeroState::dodging, enter<hero_dodge_enter>, update<hero_dodge_update>},
@@ -350,31 +353,52 @@ constexpr HeroStateRow rows[] = {
     {HeroState::door, enter_door, update_door},
     {HeroState::flying, enter_flying, update_flying, Camera::behind_flight},
     {HeroState::carrying, enter<hero_carry_enter>, update<hero_carry_update>, Camera::behind,
-     offsetof(HeroCarryState, object)},
+     offsetof(HeroCarryState, object), offsetof(HeroController, carry_offer.object)},
     {HeroState::riding, enter<hero_vertical_travel_enter>, update<hero_vertical_travel_update>, Camera::in_front,
-     offsetof(HeroTravelState, course)},
+     offsetof(HeroTravelState, course), offsetof(HeroController, travel_offer.course), true},
     {HeroState::taking_object, enter<hero_held_object_enter>, update<hero_held_object_update>, Camera::behind,
-     offsetof(HeroHeldObjectState, source)},
+     offsetof(HeroHeldObjectState, source), offsetof(HeroController, held_object_offer.object)},
     {HeroState::taking_card, enter_taking_card, update<hero_pickup_card_update>, Camera::behind,
-     offsetof(HeroCardState, source)},
+     offsetof(HeroCardState, source), offsetof(HeroController, card_offer.object)},
     {HeroState::searching, enter<hero_pickup_search_enter>, update<hero_pickup_search_update>, Camera::behind,
-     offsetof(HeroSearchState, frame)},
+     offsetof(HeroSearchState, frame), offsetof(HeroController, search_offer.frame)},
     {HeroState::using_item, enter<hero_item_use_enter>, update_standing<hero_item_use_update>},
-    {HeroState::sliding_object, enter<hero_animated_move_slide_enter>, update<hero_animated_move_slide_update>},
+    {HeroState::sliding_object, enter<hero_animated_move_slide_enter>, update<hero_animated_move_slide_update>,
+     Camera::behind, offsetof(HeroSlideState, frame), offsetof(HeroController, slide_offer.frame)},
     {HeroState::throwing, enter_throwing, update_throwing},
     {HeroState::throwing_follower, enter_throwing_follower, update_throwing_follower},
     {HeroState::unlocking, enter<hero_unlock_spell_enter>, update_standing<hero_unlock_spell_update>},
     {HeroState::reward, enter<hero_reward_enter>, update<hero_reward_update>, Camera::behind,
-     offsetof(HeroRewardState, object)},
+     offsetof(HeroRewardState, object), offsetof(HeroController, reward_offer.object)},
     {HeroState::launched, enter_launched, update_launched},
     {HeroState::collapsing, nullptr, update_standing<hero_knock_down_update_collapse>},
     {HeroState::knocked_down, nullptr, nullptr},
-    {HeroState::lifting, enter_lifting, update_lifting, Camera::behind, offsetof(LiftCarryState, object)},
+    {HeroState::lifting, enter_lifting, update_lifting, Camera::behind, offsetof(LiftCarryState, object),
+     offsetof(HeroController, lift_offer.object)},
     {HeroState::retrieving, enter_retrieving, update<hero_item_retrieve_update>},
 };
 
-bool has_thing(const HeroStateRow& row, HeroController& controller) {
-    return row.thing != HeroStateRow::no_thing && reinterpret_cast<Ptr<void>&>(controller.state_data[row.thing]);
+Ptr<void> thing_at(const void* record, std::size_t offset) {
+    return *reinterpret_cast<const Ptr<void>*>(static_cast<const u8*>(record) + offset);
+}
+
+bool has_thing(const HeroStateRow& row, const HeroController& controller) {
+    return row.thing != HeroStateRow::no_thing && thing_at(controller.state_data, row.thing);
+}
+
+bool can_begin(const HeroStateRow& row, const HeroController& controller) {
+    return row.requested_thing == HeroStateRow::no_thing || thing_at(&controller, row.requested_thing);
+}
+
+/// A level has released what he was busy with, or was about to be.
+void give_up(const HeroStateRow& row, HeroController& controller) {
+    constexpr u8 running_jump = 1;
+    if (row.is_off_ground) {
+        controller.airborne_request = {.kind = running_jump, .strength = -1};
+        controller.state = HeroState::start_airborne;  // on foot he would stay in the air
+    } else {
+        controller.state = HeroState::start_on_foot;
+    }
 }
 
 /// The state in whose last frame he was busy with something. Some begin without a thing, or never name one.
@@ -394,10 +418,14 @@ bool hero_state_run(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         if (!row || !row->enter) {
             return false;
         }
+        if (!can_begin(*row, *controller)) {
+            give_up(*row, *controller);
+            return false;
+        }
         row->enter(hero, controller);
         controller->state = row->state;
     } else if (row == busy_state && !has_thing(*row, *controller)) {
-        controller->state = HeroState::start_on_foot;  // a level has released it
+        give_up(*row, *controller);
         return false;
     }
     const bool ends_frame = row->update && row->update(hero, controller);

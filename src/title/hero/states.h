@@ -24,6 +24,9 @@ struct HeroStateRow {
     HeroCameraGoal camera = HeroCameraGoal::behind;
     /// Where the state's record names what he is busy with: the state ends when a level releases that.
     std::size_t thing = no_thing;
+    /// Where the controller names it until the state begins. Without it, the state does not.
+    std::size_t requested_thing = no_thing;
+    bool is_off_ground = false;  // he falls when the state ends for want of its thing
 
     static constexpr std::size_t no_thing = ~std::size_t{0};
 };

@@ -65,8 +65,10 @@ TEST_F(HeroUpdateTest, RequestsStartTheirStates) {
         {59, 1},
         {63, 1},
     };
-    controller->ledge_hang.frame = hero->frame;
     for (const auto& [before, after] : cases) {
+        controller->ledge_hang.frame = controller->ledge_target.frame = controller->edge_target.frame = hero->frame;
+        controller->slide_offer.frame = hero->frame;
+        controller->reward_offer.object = hero;
         controller->state = HeroState(before);
         play_all();
         hero_update(hero);
@@ -85,6 +87,24 @@ TEST_F(HeroUpdateTest, StopsWhenALevelHasReleasedWhatHeIsBusyWith) {
     EXPECT_EQ(state_after_frame(nullptr), HeroState::taking_object) << "he began without one";
     EXPECT_EQ(state_after_frame(hero), HeroState::taking_object);
     EXPECT_EQ(state_after_frame(nullptr), HeroState::start_on_foot);
+}
+
+TEST_F(HeroUpdateTest, FallsWhenALevelHasReleasedWhatHeHangsFrom) {
+    const auto state_after_frame = [&](HeroState state) {
+        controller->state = state;
+        play_all();
+        hero_update(hero);
+        return controller->state;
+    };
+    Ptr<SceneFrame>& ledge = controller->scratch<HeroHangState>().frame;
+    ledge = hero->frame;
+    EXPECT_EQ(state_after_frame(HeroState::hanging), HeroState::hanging);
+    ledge = nullptr;
+    EXPECT_EQ(state_after_frame(HeroState::hanging), HeroState::start_airborne);
+
+    // It may also go before he gets there.
+    EXPECT_EQ(state_after_frame(HeroState::start_hanging), HeroState::start_airborne);
+    EXPECT_EQ(state_after_frame(HeroState::start_taking_object), HeroState::start_on_foot);
 }
 
 TEST_F(HeroUpdateTest, OffersWhatTheStatesFind) {
