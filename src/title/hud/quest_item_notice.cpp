@@ -128,6 +128,21 @@ bool take_confirmation() {
 
 }  // namespace
 
+/// Nothing opens while the hero is brought back. A notice that comes then shows later.
+static bool notice_is_late = false;
+
+static void open_notice() {
+    game_state_set(GameStates::quest_notice);
+    notice_is_late = *game_state != GameStates::quest_notice;
+    *quest_notice_frames = 0;
+}
+
+void quest_item_notice_open_late() {
+    if (notice_is_late) {
+        open_notice();
+    }
+}
+
 GUEST_FUNCTION(sub_000287D0, quest_items_reset);
 void quest_items_reset() {
     std::ranges::fill(player_progress->found_quest_items, u8{0});
@@ -164,6 +179,7 @@ void quest_item_texts_release() {
         *quest_picture_data = nullptr;
     }
     *quest_notice_state = QuestNoticeState::idle;
+    notice_is_late = false;
 }
 
 GUEST_FUNCTION(sub_00029180, quest_item_mark_found);
@@ -177,8 +193,7 @@ void quest_item_mark_found(s32 item) {
     *shown_quest_item = static_cast<s16>(item);
     *quest_notice_state = QuestNoticeState::requested;
     if (*game_state != GameStates::loading && *game_state != GameStates::paused) {
-        game_state_set(GameStates::quest_notice);
-        *quest_notice_frames = 0;
+        open_notice();
     }
 }
 

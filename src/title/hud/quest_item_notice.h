@@ -58,4 +58,7 @@ bool quest_item_notice_is_open();
 /// Marks a quest item as found for the first time and opens its notice.
 void quest_item_mark_found(s32 item);
 
+/// Opens the notice that could not open while the hero was brought back.
+void quest_item_notice_open_late();
+
 }  // namespace title

@@ -11,6 +11,7 @@
 #include "title/camera/follow_camera_view.h"
 #include "title/camera/scripted_camera_table.h"
 #include "title/camera/shot_camera.h"
+#include "title/hero/hurt/knock_down.h"
 #include "title/hud/focus_marker.h"
 #include "title/hud/focus_target.h"
 #include "title/system/engine_config.h"
@@ -361,6 +362,20 @@ TEST_F(FollowCameraTest, ShowsWhatTheHeroSees) {
     step({0, 0, 0});
     EXPECT_EQ(*camera_mode, CameraMode::follow);
     EXPECT_FALSE(hero->frame->is(SceneFrame::hidden));
+}
+
+TEST_F(FollowCameraTest, ShowsTheHeroWhenHeIsBroughtBack) {
+    start_camera();
+    (*active_pad)->controls[*look_start_control].value = 1;
+    for (int i = 0; i < 11; ++i) {
+        step({0, 0, 0});
+    }
+    ASSERT_TRUE(hero->frame->is(SceneFrame::hidden));
+    room->is_ready = true;
+    *knock_down_state = KnockDownState::moved;
+    hero_knock_down_update();
+    EXPECT_EQ(*knock_down_state, KnockDownState::none);
+    EXPECT_FALSE(hero->frame->is(SceneFrame::hidden)) << "a hidden one gets no events";
 }
 
 }  // namespace

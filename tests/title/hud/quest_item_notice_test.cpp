@@ -92,6 +92,20 @@ TEST_F(QuestItemNoticeTest, TellsOfEachItemOnce) {
     EXPECT_FALSE(quest_item_notice_finished());
 }
 
+TEST_F(QuestItemNoticeTest, OpensLateWhenItCameWhileTheHeroWasBroughtBack) {
+    bool opens = false;
+    stand_in(game_state_set, [&](GameState state) { *game_state = opens ? state : *game_state; });
+    *game_state = GameState::playing;
+    quest_item_mark_found(5);
+    EXPECT_FALSE(quest_item_notice_is_open());
+    opens = true;
+    quest_item_notice_open_late();
+    EXPECT_TRUE(quest_item_notice_is_open());
+    *game_state = GameState::playing;
+    quest_item_notice_open_late();
+    EXPECT_FALSE(quest_item_notice_is_open());
+}
+
 TEST_F(QuestItemNoticeTest, TheTaskPictureFadesAndGoes) {
     const auto draw = [&] {
         renderer->vertices.clear();

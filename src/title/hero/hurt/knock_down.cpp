@@ -18,6 +18,7 @@
 #include "title/hero/update.h"
 #include "title/hud/context_action.h"
 #include "title/hud/inventory_hud.h"
+#include "title/hud/quest_item_notice.h"
 #include "title/hud/timed_icon.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/objects/named_objects.h"
@@ -88,9 +89,11 @@ static void take_partial_unit() {
 
 GUEST_FUNCTION(sub_0009C430, hero_knock_down_start);
 void hero_knock_down_start(bool take_health, Callback<void()> completed) {
+    if (completed || *knock_down_state == KnockDownState::none) {
+        *knock_down_callback = completed;  // who has knocked him down before still waits for the end
+    }
     *knock_down_state = KnockDownState::darkening;
     screen_fade_start_to_black(fade_time);
-    *knock_down_callback = completed;
     *respawns_at_matrix = false;
     *knock_down_takes_health = take_health;
     if (take_health) {
@@ -161,7 +164,11 @@ void settle_rooms() {
     room_table_update(false);
     room_table_release_frames();
     follow_camera_place(false);
+    const bool looks_around = *camera_mode == CameraMode::look_around;
     camera_manager_request_mode(CameraMode::follow);
+    if (looks_around) {
+        camera_manager_update();  // shows him: nobody hears of a hidden hero that he is back
+    }
 }
 
 void post_return(Ptr<char> room_name) {
@@ -208,6 +215,7 @@ void go_on() {
     }
     post_return(room_name);
     *knock_down_state = KnockDownState::none;
+    quest_item_notice_open_late();
 }
 
 }  // namespace
