@@ -10,6 +10,7 @@
 #include "title/hero/carrying/carry.h"
 #include "title/hero/controller.h"
 #include "title/hero/controller_setup.h"
+#include "title/hero/touching/grip_push.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
@@ -33,6 +34,12 @@ bool is_walking(Ptr<ActorRecord> hero) {
 void show_carried_object(HeroController& controller, bool visible) {
     if (controller.state == HeroState::carrying) {
         scene_frame_set_visible(controller.scratch<HeroCarryState>().object->frame, visible);
+    }
+}
+
+void sound_pushed_object(HeroController& controller, bool plays) {
+    if (controller.state == HeroState::pushing) {
+        hero_grip_push_sound(controller.scratch<GripMoveState>(), plays);
     }
 }
 
@@ -72,6 +79,7 @@ void hero_hold_start() {
     }
     spell_cast_request(hero, controller, nullptr);
     show_carried_object(*controller, false);
+    sound_pushed_object(*controller, false);
     *hold_is_requested = false;
     if (controller->state != HeroState::held) {
         glance_table_remove(hero);
@@ -93,9 +101,11 @@ void hero_hold_end() {
     }
     *hold_is_requested = false;
     if (controller->state == HeroState::held) {
+        kept_controller->thrown = controller->thrown;  // that has flown on meanwhile
         *controller = *kept_controller;
     }
     show_carried_object(*controller, true);
+    sound_pushed_object(*controller, true);
     resume_animation(hero->models);
     switch (controller->state) {
         case HeroState::start_idling:

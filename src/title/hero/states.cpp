@@ -187,6 +187,14 @@ bool update_pushing(Hero hero, Controller controller) {
     return has_ended;
 }
 
+void leave_pushing(HeroController& controller) {
+    hero_grip_push_sound(controller.scratch<GripMoveState>(), false);
+}
+
+void leave_carrying(HeroController& controller) {
+    hero_carry_drop(controller.scratch<HeroCarryState>());
+}
+
 /// What jump and flight need of the controller lies in their own record in each frame.
 HeroAirborneState& prepare_body(HeroController& controller) {
     auto& body = controller.scratch<HeroAirborneState>();
@@ -336,7 +344,7 @@ constexpr HeroStateRow rows[] = {
      Camera::behind, offsetof(HeroMountState, frame), offsetof(HeroController, ledge_target.frame), true},
     {HeroState::forced_move, enter<hero_forced_move_enter_in_room>, update<hero_forced_move_update_in_room>},
     {HeroState::pushing, enter_pushing, update_pushing, Camera::behind, offsetof(GripMoveState, object),
-     offsetof(HeroController, push_offer.object)},
+     offsetof(HeroController, push_offer.object), false, leave_pushing},
     {HeroState::crossing, enter<hero_animated_move_edge_enter>, update<hero_animated_move_edge_update>, Camera::behind,
      offsetof(HeroGapJumpState, frame), offsetof(HeroController, edge_target.frame), true},
     {HeroState::airborne, enter_airborne, update_airborne},
@@ -353,7 +361,7 @@ constexpr HeroStateRow rows[] = {
     {HeroState::door, enter_door, update_door},
     {HeroState::flying, enter_flying, update_flying, Camera::behind_flight},
     {HeroState::carrying, enter<hero_carry_enter>, update<hero_carry_update>, Camera::behind,
-     offsetof(HeroCarryState, object), offsetof(HeroController, carry_offer.object)},
+     offsetof(HeroCarryState, object), offsetof(HeroController, carry_offer.object), false, leave_carrying},
     {HeroState::riding, enter<hero_vertical_travel_enter>, update<hero_vertical_travel_update>, Camera::in_front,
      offsetof(HeroTravelState, course), offsetof(HeroController, travel_offer.course), true},
     {HeroState::taking_object, enter<hero_held_object_enter>, update<hero_held_object_update>, Camera::behind,
@@ -409,9 +417,17 @@ const HeroStateRow* find(s32 state) {
     return row == std::end(rows) ? nullptr : row;
 }
 
+void leave_last_state(HeroController& controller) {
+    if (busy_state && busy_state->leave && controller.state != busy_state->state &&
+        has_thing(*busy_state, controller)) {
+        busy_state->leave(controller);
+    }
+}
+
 }  // namespace
 
 bool hero_state_run(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    leave_last_state(*controller);
     const HeroStateRow* row = find(controller->state);
     if (!row) {
         row = find(controller->state + 1);

@@ -27,6 +27,8 @@ struct HeroStateRow {
     /// Where the controller names it until the state begins. Without it, the state does not.
     std::size_t requested_thing = no_thing;
     bool is_off_ground = false;  // he falls when the state ends for want of its thing
+    /// Runs when the state has ended, also if others have ended it: nothing of it may go on. Null: nothing does.
+    void (*leave)(HeroController& controller) = nullptr;
 
     static constexpr std::size_t no_thing = ~std::size_t{0};
 };

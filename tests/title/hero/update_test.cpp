@@ -1,20 +1,25 @@
 // The hero's frame: his states, what he is offered, what others do to him.
 #include "title/hero/update.h"
 #include "title/actors/actor_record.h"
+#include "title/actors/prop_object.h"
 #include "title/effects/rays/pulsing_wedges.h"
 #include "title/files/file_stream.h"
 #include "title/hero/acting.h"
+#include "title/hero/carrying/carry.h"
 #include "title/hero/carrying/held_object.h"
 #include "title/hero/climbing/ledge_hang.h"
 #include "title/hero/controller.h"
 #include "title/hero/controller_setup.h"
 #include "title/hero/hold.h"
 #include "title/hero/idle.h"
+#include "title/hero/touching/grip_push.h"
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
 #include "title/menus/pause_menu.h"
 #include "title/objects/named_objects.h"
+#include "title/sound/object_sound.h"
 #include "title/system/hero_state.h"
+#include "title/system/linked_list.h"
 #include "title/system/player_progress.h"
 
 #include <functional>
@@ -107,6 +112,31 @@ TEST_F(HeroUpdateTest, FallsWhenALevelHasReleasedWhatHeHangsFrom) {
     EXPECT_EQ(state_after_frame(HeroState::start_taking_object), HeroState::start_on_foot);
 }
 
+TEST_F(HeroUpdateTest, LetsGoOfEverythingWhenHeIsCaught) {
+    const auto be_caught = [&](HeroState state) {
+        controller->state = state;
+        play_all();
+        hero_update(hero);
+        ASSERT_EQ(controller->state, state);
+        controller->state = HeroState::caught;
+        hero_update(hero);
+    };
+    *drain_time = -1;  // he stays in health
+    const auto sound = heap_new<ObjectSound>();
+    list_node_insert(playing_object_sounds, Ptr<ListNode>::of(sound->sound_node), sound);
+    controller->scratch<GripMoveState>() = {.phase = GripMoveState::holding, .object = hero, .sound = sound};
+    be_caught(HeroState::pushing);
+    EXPECT_FALSE(playing_object_sounds->first);
+
+    const Ptr<ActorRecord> object = make_actor("thing");
+    const auto prop = heap_new<PropStateRecord>();
+    prop->state = PropStateRecord::carried;
+    object->controller = prop;
+    controller->scratch<HeroCarryState>() = {.object = object, .phase = HeroCarryState::throwing};
+    be_caught(HeroState::carrying);
+    EXPECT_EQ(prop->state, PropStateRecord::leaving_hands);
+}
+
 TEST_F(HeroUpdateTest, OffersWhatTheStatesFind) {
     const struct {
         std::function<void(HeroController&)> offer;
@@ -179,10 +209,12 @@ TEST_F(HeroUpdateTest, IsHeldAndGivenBack) {
     hero_hold_start();
     EXPECT_EQ(controller->state, HeroState::held);
     controller->push_step = 6;
+    controller->thrown.is_flying = true;
     hero_hold_start();  // once more changes nothing
     hero_hold_end();
     EXPECT_EQ(controller->state, HeroState::crossing);
     EXPECT_EQ(controller->push_step, 5);
+    EXPECT_TRUE(controller->thrown.is_flying) << "what he has thrown does not wait for him";
 
     // His animation goes on only once.
     show(hero_models[HeroModel::hanging].model);

@@ -67,6 +67,8 @@ void play_putting_down(const Carry& carry, u32 last_frame) {
     play(prop_of(carry).put_down_model, PlayMode::once, putting_down_rate(), hero_blend, last_frame);
 }
 
+constexpr u32 last_frame_in_hands = 50;  // then the object acts by itself
+
 /// The object slides to the hero while he reaches for it.
 void take_up(Hero hero, Carry& carry) {
     constexpr Ptr<const f32> delay{0x1FAC38}, speed{0x1FB4D4};
@@ -203,8 +205,7 @@ void leave(HeroController& controller, const Carry& carry, u8 object_state) {
 }
 
 void start_putting_down(Carry& carry, Carry::Phase next, u8 object_state) {
-    constexpr u32 last_frame = 50;  // then the object acts by itself
-    play_putting_down(carry, last_frame);
+    play_putting_down(carry, last_frame_in_hands);
     carry.phase = next;
     carry.unknown_484 = 0;
     prop_of(carry).state = object_state;
@@ -255,6 +256,14 @@ void hero_carry_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         case Carry::setting_down:
             set_down(hero, controller, carry);
             break;
+    }
+}
+
+void hero_carry_drop(const HeroCarryState& carry) {
+    const auto prop = carry.object->controller.as<PropStateRecord>();
+    if (prop && prop->state == PropStateRecord::carried) {
+        play(prop->put_down_model, PlayMode::once, putting_down_rate(), hero_blend, last_frame_in_hands);
+        prop->state = PropStateRecord::leaving_hands;
     }
 }
 

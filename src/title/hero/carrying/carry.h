@@ -70,4 +70,7 @@ void hero_carry_enter(Ptr<ActorRecord>, Ptr<HeroController> controller);
 /// Runs the carrying of an object by phases: take up, walk, put into a socket, throw or set down.
 void hero_carry_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
+/// Lets the object fall that he still holds when somebody catches him or knocks him down.
+void hero_carry_drop(const HeroCarryState& carry);
+
 }  // namespace title

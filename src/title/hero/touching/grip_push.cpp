@@ -152,6 +152,14 @@ void hero_grip_push_step_continue(Ptr<ActorRecord>, Ptr<GripMoveState> grip, con
     grip->phase = Grip::stepping;
 }
 
+void hero_grip_push_sound(const GripMoveState& grip, bool plays) {
+    if (grip.sound && plays && grip.phase == Grip::stepping) {
+        object_sound_attach(grip.sound, true);
+    } else if (grip.sound && !plays) {
+        object_sound_detach(grip.sound);
+    }
+}
+
 namespace {
 
 void let_go(Grip& grip, f32 blend) {
@@ -195,12 +203,6 @@ void place_both(Ptr<ActorRecord> hero, const Grip& grip, f64 share) {
     scene_frame_place(grip.object->frame, object_place, true);
 }
 
-void stop_sound(const Grip& grip) {
-    if (grip.sound) {
-        object_sound_detach(grip.sound);
-    }
-}
-
 /// Begins the next step at once when the player goes on the same way. The animation runs on without a halt.
 bool go_on(Ptr<ActorRecord> hero, Ptr<Grip> grip, f64 frames_too_far) {
     const u8 stick = hero_grip_push_read_stick(hero);
@@ -227,12 +229,12 @@ void end_step(Ptr<ActorRecord> hero, Ptr<Grip> grip, f64 frames_too_far) {
         let_go(*grip, 0);
         scene_frame_place(hero->frame, grip->hero_start, true);
         scene_frame_place(grip->object->frame, grip->object_start, true);
-        stop_sound(*grip);
+        hero_grip_push_sound(*grip, false);
     } else if (!go_on(hero, grip, frames_too_far)) {
         scene_frame_place(grip->object->frame, grip->object_start, true);
         hero_play(HeroModel(grip->step.arrival_model), PlayMode::once, 0);
         grip->phase = Grip::step_end;
-        stop_sound(*grip);
+        hero_grip_push_sound(*grip, false);
     }
 }
 
@@ -268,9 +270,7 @@ void start_step(Ptr<ActorRecord> hero, Ptr<Grip> grip) {
     if (!actor_is_animated(hero)) {
         hero_play(HeroModel(grip->step.move_model), PlayMode::loop, 0);
         grip->phase = Grip::stepping;
-        if (grip->sound) {
-            object_sound_attach(grip->sound, true);
-        }
+        hero_grip_push_sound(*grip, true);
         step(hero, grip);
     }
 }

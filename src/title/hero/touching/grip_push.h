@@ -78,6 +78,9 @@ void hero_grip_push_step_start(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const 
 /// Accepts the probe and goes straight on into the next moving step.
 void hero_grip_push_step_continue(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& probe);
 
+/// What he pushes sounds while it moves. It must not do so while he is held, nor once others have ended the state.
+void hero_grip_push_sound(const GripMoveState& grip, bool plays);
+
 /// Steps the push mode for one frame; true when the hero has let go.
 bool hero_grip_push_update(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip);
 
