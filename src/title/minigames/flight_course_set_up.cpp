@@ -246,7 +246,6 @@ void swarm_course_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
         flight_course_tear_down();  // or its swarm would be lost
     }
     allocate_swarm();
-    *flight_is_swarm_chase = 1;
     *follows_hero_path = 0;
     *hero_track = named_object_find_path(nullptr, hero_track_name);
     *wanted_hoop_count = hoops;
@@ -258,6 +257,7 @@ void swarm_course_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
     *course_type = 3;
     *flight_guide = switch_on(guide_name);
     *guide_path = named_object_find_path(nullptr, path_name);
+    *flight_is_swarm_chase = *hero_track && *guide_path;  // else nobody is there to be chased
     if (const Ptr<NamedObject> glow = command_effect_of(*flight_guide, swarm_effect_suffix, EffectCommand::start)) {
         shrinking_glow_set_second_colours(glow->frame.as<ShrinkingGlow>());
     }
@@ -356,6 +356,10 @@ void flight_course_tear_down() {
     flight_course_stop();
     if (*course_type == type_with_icons || *flight_shows_hud) {
         chase_bar_hide();
+    }
+    if (*guide_sound) {
+        object_sound_detach(*guide_sound);
+        *guide_sound = nullptr;
     }
     *course_type = 0;
     *flight_shows_hud = 0;

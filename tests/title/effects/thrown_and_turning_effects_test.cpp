@@ -22,9 +22,13 @@
 #include "title/effects/sprites/particle_clouds.h"
 #include "title/effects/sprites/particle_vent.h"
 #include "title/hero/controller.h"
+#include "title/level_files/level_object_loader.h"
+#include "title/objects/named_objects.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/sound/object_sound.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
+#include "title/system/linked_list.h"
 
 using namespace title;
 
@@ -83,7 +87,16 @@ TEST_F(ThrownEffectsTest, ADiscWarmsUpIsLitAndGoesOutByItself) {
     EXPECT_GT(*top, 20) << "half the height of a particle that has nearly lived a second";
     run(disc, 18);
     EXPECT_EQ(disc->state, EffectStates::stopping);
+    const GuestText no_name("");
+    const auto sound = heap_new<ObjectSound>();
+    sound->name = disc_sound_suffix;
+    disc->owner = heap_new<NamedObject>();
+    disc->owner->name = no_name;
+    named_objects[(*named_object_count)++] = disc->owner;
+    named_objects[(*named_object_count)++] = sound;
+    list_node_insert(playing_object_sounds, Ptr<ListNode>::of(sound->sound_node), sound);
     effect_object_command(disc, EffectCommands::stop, 10);
+    EXPECT_FALSE(playing_object_sounds->first);
     run(disc, 60);
     EXPECT_EQ(disc->state, EffectStates::idle) << "a command ends the cycle";
 }

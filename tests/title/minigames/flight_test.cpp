@@ -32,6 +32,7 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types_texts.h"
+#include "title/sound/object_sound.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
@@ -343,10 +344,15 @@ TEST_F(FlightTest, TheChaseGivesBackWhatItTook) {
     EXPECT_EQ(*course_type, 3);
     EXPECT_TRUE((*swarm_objects)[44]);
     EXPECT_FALSE((*swarm_objects)[1]);
+    const auto sound = heap_new<ObjectSound>();
+    *guide_sound = sound;
+    list_node_insert(playing_object_sounds, Ptr<ListNode>::of(sound->sound_node), sound);
 
     flight_course_tear_down();
     EXPECT_EQ(*course_type, 0);
     EXPECT_FALSE(*swarm_objects);
+    EXPECT_FALSE(playing_object_sounds->first) << "the guide is heard no more";
+    heap_free(sound);
     EXPECT_EQ(heap()->block_count, blocks);
     flight_course_tear_down();
 }

@@ -19,18 +19,6 @@
 
 namespace title {
 
-static void particle_vent_command(Ptr<ParticleVent> effect, EffectCommand command, f32 value) {
-    if (command == EffectCommands::hold) {  // warms up
-        phase_begin(*effect, EffectStates::holding, value);
-        return;
-    }
-    phased_effect_command_start_stop(effect, command, value);
-    if (command == EffectCommands::stop) {
-        effect->is_cycling = false;
-    }
-}
-GUEST_FUNCTION(sub_0010CE00, particle_vent_command);
-
 static void play_sound(const ParticleVent& effect, bool plays) {
     const auto sound =
         effect.owner ? named_object_find_part(effect.owner, disc_sound_suffix).as<ObjectSound>() : nullptr;
@@ -40,6 +28,19 @@ static void play_sound(const ParticleVent& effect, bool plays) {
         object_sound_detach(sound);
     }
 }
+
+static void particle_vent_command(Ptr<ParticleVent> effect, EffectCommand command, f32 value) {
+    if (command == EffectCommands::hold) {  // warms up
+        phase_begin(*effect, EffectStates::holding, value);
+        return;
+    }
+    phased_effect_command_start_stop(effect, command, value);
+    if (command == EffectCommands::stop && effect->is_cycling) {
+        effect->is_cycling = false;
+        play_sound(*effect, false);
+    }
+}
+GUEST_FUNCTION(sub_0010CE00, particle_vent_command);
 
 /// Goes on to the next part of the cycle when its time has come, and returns whether it has.
 static bool cycle(ParticleVent& effect) {
