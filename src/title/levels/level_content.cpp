@@ -7,6 +7,8 @@
 #include "title/actors/glance_table.h"
 #include "title/camera/camera_manager.h"
 #include "title/characters/attackers/light_shy_character.h"
+#include "title/characters/groups/group_member_lifecycle.h"
+#include "title/characters/patrols/captor.h"
 #include "title/creatures/creature_module.h"
 #include "title/creatures/opponents/staged_encounter.h"
 #include "title/drawing/render_device.h"
@@ -14,6 +16,8 @@
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/hero/animations.h"
+#include "title/hero/carrying/follower_slot.h"
+#include "title/hero/carrying/thrown_object.h"
 #include "title/hero/hurt/knock_down.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/levels/level_content_texts.h"
@@ -210,6 +214,11 @@ void level_content_set_up_level() {
     std::ranges::fill(items(tracked_parts, 3), nullptr);
     *sinking_part = nullptr;
     hero_knock_down_cancel();
+    // What he threw there has gone, and so have those who were counted.
+    *follower_phase = FollowerPhase::with_hero;
+    *thrown_effect_is_running = *thrown_object_has_landed = false;
+    captor_counter_reset();
+    group_member_reset_counters();
 
     room_light_data_acquire_single();
     *hero_target_root = named_object_find(hero_target_root_name);
