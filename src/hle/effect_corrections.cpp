@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "title/cutscenes/swinging_points.h"
 #include "title/drawing/render_transform.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/rays/jagged_bolt.h"
@@ -39,6 +40,14 @@ void scene_light_texture_update() {
             const f64 phase = phases[i] + step;
             rays[i].phase = static_cast<f32>(phase > 1 ? phase - 1 : phase);
         }
+    }
+}
+
+/// The game moves the points by one step in each picture.
+GUEST_FUNCTION(sub_00138740, swinging_point_set_update);
+void swinging_point_set_update() {
+    for (u32 steps = effect_whole_frame_steps(); steps > 0; --steps) {
+        swinging_point_set_update_unhooked();
     }
 }
 

@@ -344,12 +344,6 @@ void show_flicker_group(bool on) {
     }
 }
 
-void swing_points() {
-    for (u32 steps = effect_whole_frame_steps(); steps > 0; --steps) {
-        swinging_point_set_update();
-    }
-}
-
 void flicker(u32 ticks) {
     constexpr u32 last_tick = 104;
     const bool flickers = ticks <= last_tick;
@@ -357,7 +351,7 @@ void flicker(u32 ticks) {
         show_flicker_group(flickers);
     }
     if (flickers) {
-        swing_points();
+        swinging_point_set_update();
     }
 }
 
@@ -409,7 +403,7 @@ void fade(u32 ticks) {
 }
 
 void swing(u32 ticks) {
-    swing_points();
+    swinging_point_set_update();
     if (*current_cutscene == 39) {
         perform_once(changing_faces, ticks);
     }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "guest/unhooked.h"
 #include "title/records.h"
 
 namespace title {
@@ -67,8 +68,9 @@ Ptr<SceneFrame> swinging_point_find(u32 number, bool has_short_name);
 void swinging_point_set_create(u32 set_index, bool variant);
 void swinging_point_set_destroy();
 
-/// Moves every point on by one frame. How far they swing only the image knows.
-inline constexpr Original<void()> swinging_point_set_update{0x00138740};
+/// Moves every point on, once for each frame of the console that has passed. How far they swing only the image knows.
+void swinging_point_set_update();
+inline constexpr Unhooked<void()> swinging_point_set_update_unhooked{0x00138740};
 
 // The steps of that
 
