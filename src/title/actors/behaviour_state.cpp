@@ -9,6 +9,7 @@
 #include "title/actors/prop_object.h"
 #include "title/characters/patrols/patrol.h"
 #include "title/characters/patrols/patrol_music.h"
+#include "title/characters/patrols/patrol_signals.h"
 #include "title/creatures/creature_module.h"
 #include "title/hero/controller.h"
 #include "title/level_files/level_object_loader.h"
@@ -55,9 +56,6 @@ static bool run(Routine BehaviourState::*routine, Ptr<ActorRecord> object) {
 /// Ends what an object does. The record with which it did that goes, and others may have named it.
 static void end_state(Ptr<ActorRecord> object) {
     const Release release;
-    if (*speaking_patrol == object) {
-        *speaking_patrol = nullptr;  // only patrols give the word back
-    }
     run(&BehaviourState::exit, object);
 }
 
@@ -165,6 +163,7 @@ void behaviour_state_update_all() {
     constexpr Ptr<const f32> full_health{0x1FABB8};
 
     patrol_music_update();
+    patrol_follow_line();
     creature_module_update();
     if (player_progress->flags & health_stays_full) {
         player_progress->health = static_cast<f32>(*full_health);
@@ -185,6 +184,7 @@ void behaviour_state_update_all() {
     if (!hero) {
         return;
     }
+    patrol_release_forgotten_hero();
     const HeroState state = hero_controller_get()->state;
     if (hero_acts || state == HeroState::start_door || state == HeroState::door) {
         update(hero, room_find_by_frame(hero->frame));

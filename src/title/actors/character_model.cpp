@@ -32,10 +32,19 @@ void character_model_play(const CharacterModelSlot& slot, PlayMode mode, f32 ble
     character_model_play(slot, mode, blend, slot.rate);
 }
 
+/// The character to whose set a slot belongs; null for others, which classes keep in their own records.
+static Ptr<ActorRecord> owner_of(const CharacterModelSlot& slot) {
+    const u32 index =
+        (Ptr<const CharacterModelSlot>::of(slot).address - (*character_model_sets).address) / sizeof(CharacterModelSet);
+    return *character_model_sets && index < character_model_set_limit ? (*character_model_sets)[index].owner : nullptr;
+}
+
 void character_model_play(const CharacterModelSlot& slot, PlayMode mode, f32 blend, f32 rate) {
     constexpr u32 last_frame = 0xFFFF;
     if (slot.model) {
         multi_part_model_play(slot.model, mode, 0, last_frame, rate, blend);
+    } else if (const Ptr<ActorRecord> owner = mode == PlayMode::once ? owner_of(slot) : nullptr) {
+        owner->models.last_played = nullptr;  // who waits for its end must not wait for that of a loop before it
     }
 }
 

@@ -18,7 +18,7 @@ namespace title {
 
 namespace {
 
-constexpr u32 set_count = 100;
+constexpr u32 set_count = character_model_set_limit;
 
 /// No sets outside a level.
 std::span<CharacterModelSet> sets() {

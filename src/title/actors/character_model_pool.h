@@ -14,7 +14,8 @@ struct CharacterModelSet {
 };
 static_assert(sizeof(CharacterModelSet) == 172);
 
-inline constexpr Ptr<Ptr<CharacterModelSet>> character_model_sets{0x33EB3C};  // 100 sets; null outside a level
+inline constexpr u32 character_model_set_limit = 100;
+inline constexpr Ptr<Ptr<CharacterModelSet>> character_model_sets{0x33EB3C};  // null outside a level
 
 /// Gives a starting level 100 empty sets.
 void character_model_pool_create();

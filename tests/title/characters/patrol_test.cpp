@@ -16,6 +16,7 @@
 #include "title/characters/patrols/reach_patrol.h"
 #include "title/creatures/patrolling_creature.h"
 #include "title/hero/hurt/knock_down.h"
+#include "title/hud/caption_line.h"
 #include "title/level_files/object_type_file.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/random_numbers.h"
@@ -371,22 +372,82 @@ TEST_F(PatrolTest, StandsGuardAtASinglePoint) {
 }
 
 TEST_F(PatrolTest, OnlyOneSpeaksAtATime) {
-    begin(ActionKind::reach_patrol);
-    act_until(ActionState::reach_walking);
-    ReachPatrolData& data = action->data<ReachPatrolData>();
+    *patrol_line_time = 1;
     EXPECT_TRUE(patrol_take_word(creature));
     EXPECT_FALSE(patrol_take_word(hero));
-    data.line_number = *speech_count;
-    data.line_time = *patrol_line_time - 0.1f;
-    step();
+    patrol_note_line();
+    const auto wait = [](int frames) {
+        for (; frames > 0; --frames) {
+            patrol_follow_line();
+        }
+    };
+    wait(55);
     EXPECT_EQ(*speaking_patrol, creature);
-    data.line_time = *patrol_line_time;
-    step();
+    wait(10);
     EXPECT_FALSE(*speaking_patrol);
     patrol_take_word(creature);
+    patrol_note_line();
     ++*speech_count;
-    step();
+    wait(1);
     EXPECT_FALSE(*speaking_patrol) << "somebody else speaks";
+}
+
+TEST_F(PatrolTest, WhatItSaysGoesAwayAlsoWhenItSleeps) {
+    const GuestText line("Who is there?");
+    std::ranges::fill(items(reach_search_captions, 6), line);
+    begin(ActionKind::reach_patrol);
+    act_until(ActionState::reach_walking);
+    action->state = ActionState::reach_alerted;
+    *patrol_line_time = 1;
+    step();
+    EXPECT_NE(*caption_text, 0);
+    for (int frame = 0; frame < 70; ++frame) {
+        patrol_follow_line();
+    }
+    EXPECT_EQ(*caption_text, 0);
+}
+
+TEST_F(PatrolTest, CatchesNobodyWhoWouldLoseSomething) {
+    const auto is_caught = [&](HeroState state) {
+        begin(ActionKind::reach_patrol);
+        act_until(ActionState::reach_walking);
+        const Vec3 ahead = scene_frame_world(creature->frame).axis(2);
+        place_hero(action->position + ahead * 50);
+        action->state = ActionState::reach_chasing;
+        controller->state = state;
+        step();
+        const bool gives_up = action->state == ActionState::reach_return_start;
+        patrol_catch_on_contact(0, hero, action);
+        return std::pair<bool, bool>(std::exchange(*hero_is_caught, false), gives_up);
+    };
+    EXPECT_EQ(is_caught(HeroState::lifting), std::pair(false, false)) << "it stays at his heels";
+    EXPECT_EQ(is_caught(HeroState::collapsing), std::pair(false, true)) << "he would come back without health";
+    EXPECT_EQ(is_caught(HeroState::on_foot).first, true);
+}
+
+TEST_F(PatrolTest, WaitsForNoAnimationThatItLacks) {
+    begin(ActionKind::contact_patrol);
+    contact_patrol_enter(creature, action);
+    act_until(ActionState::contact_walking);
+    action->models->slots[CharacterModel::launch].model = nullptr;
+    patrol_effect_start(creature, action);
+    act_until(ActionState::contact_chase_start, 2);
+}
+
+TEST_F(PatrolTest, LetsTheHeroGoWhenItFallsAsleep) {
+    controller->state = HeroState::caught;
+    for (int frame = 0; frame < 590; ++frame) {
+        patrol_release_forgotten_hero();
+    }
+    EXPECT_EQ(*knock_down_state, KnockDownState::none);
+    for (int frame = 0; frame < 20; ++frame) {
+        patrol_release_forgotten_hero();
+    }
+    EXPECT_EQ(*knock_down_state, KnockDownState::darkening);
+    EXPECT_TRUE(*reach_has_knocked_down);
+    hero_knock_down_start(true, nullptr);  // by a script
+    (*knock_down_callback)();
+    EXPECT_NE(controller->state, HeroState::caught);
 }
 
 TEST_F(PatrolTest, KeysOfVoicesFitTheirSlots) {

@@ -185,7 +185,7 @@ void take_hit(Ptr<ActorRecord> character, Thrower& thrower) {
 void throw_object(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     constexpr Ptr<const f32> release_frame{0x1FABB4};
     take_hit(character, thrower);
-    if (multi_part_model_get_frame(character->models.last_played) > *release_frame) {
+    if (multi_part_model_get_frame(character->models.last_played) > *release_frame || !actor_is_animated(character)) {
         thrower.phase = step.next;
     }
 }

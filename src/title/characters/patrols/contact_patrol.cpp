@@ -117,16 +117,11 @@ constexpr LaunchLine launch_lines[] = {{launch_voice_special, launch_text_key_sp
                                        {launch_voice_second, launch_key_second},
                                        {launch_voice_first, launch_key_first}};
 
-void note_line(Data& data) {
-    data.line_number = *speech_count;
-    data.line_time = 0;
-}
-
 void say(const Patrol& patrol, PatrolOccasion occasion) {
     if (!patrol_take_word(patrol.character)) {
         return;
     }
-    Data& data = patrol.action->data<Data>();
+    const Data& data = patrol.action->data<Data>();
     if (const Voice voice = voice_of(patrol.character, data); voice != silent) {
         const Lines& lines = lines_of_voices[voice][static_cast<std::size_t>(occasion)];
         const f64 choices = lines.choices ? *lines.choices : lines.count;
@@ -134,7 +129,7 @@ void say(const Patrol& patrol, PatrolOccasion occasion) {
         caption_line_show(lines.captions[line]);
         speech_speak(patrol.character, Ptr<char>::of(lines.voices[line][0]));
     }
-    note_line(data);
+    patrol_note_line();
 }
 
 // ---- What it does in its states ----
@@ -332,7 +327,6 @@ void look_for_parents(Patrol& patrol) {
 GUEST_FUNCTION(sub_000A7120, contact_patrol_update);
 void contact_patrol_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     Data& data = action->data<Data>();
-    patrol_follow_line(character, data.line_number, data.line_time);
     if (data.has_caught && action->state != ActionState::contact_knocking_down) {
         action->state = ActionState::contact_caught;
     }
@@ -358,7 +352,7 @@ void patrol_effect_start(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
         speech_speak(character, launch_lines[voice].voice);
         caption_line_show(game_text_find(launch_lines[voice].text_key));
     }
-    note_line(data);
+    patrol_note_line();
 }
 
 }  // namespace title

@@ -15,12 +15,12 @@ struct ContactPatrolData : PatrolData {
     f32 alert_time;            // seconds since the last alert
     b8 has_caught;             // the effect has hit the hero
     b8 has_second_voice;       // takes the second set of lines
-    f32 line_time;             // seconds since its line began
+    f32 line_time;             // nothing reads it, nor line_number
     b8 stands_still;           // its path has one point only
     b8 is_marked;              // by a property; nothing reads it
     b8 has_special_lines;      // bears the one name that has lines of its own
     Vec4 facing;               // direction in which it stands at a single point; x and z 0: from a property
-    u32 line_number;           // speech_count when its line began
+    u32 line_number;
 };
 static_assert(sizeof(ContactPatrolData) == 276);
 

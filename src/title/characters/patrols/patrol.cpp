@@ -86,18 +86,28 @@ void patrol_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action, Ptr<cons
     *alerted_patrol = action;
 }
 
-void patrol_follow_line(Ptr<ActorRecord> character, u32 line_number, f32& line_time) {
-    if (character != *speaking_patrol) {
-        return;
-    }
-    if (*speech_count != line_number) {
+/// What a patrol said last. Others may have the word by now, and the patrol may be asleep.
+static struct {
+    u32 number;  // speech_count when it began
+    f32 time;    // seconds since then
+    bool is_shown;
+} last_line;
+
+void patrol_note_line() {
+    last_line = {*speech_count, 0, true};
+}
+
+void patrol_follow_line() {
+    if (*speech_count != last_line.number) {
         *speaking_patrol = nullptr;
+        last_line.is_shown = false;
         return;
     }
-    line_time += *frame_duration;
-    if (!speech_is_active() && line_time > *patrol_line_time) {
+    last_line.time += *frame_duration;
+    if (last_line.is_shown && !speech_is_active() && last_line.time > *patrol_line_time) {
         caption_line_clear();
         *speaking_patrol = nullptr;
+        last_line.is_shown = false;
     }
 }
 
@@ -244,7 +254,7 @@ void patrol_idle(Patrol& patrol) {
         action_play(*patrol.action, CharacterModel::run, PlayMode::once);
         action.state = patrol.kind.chase_start;
     }
-    if (!actor_is_animated(patrol.character)) {
+    if (action.state == patrol.kind.idling && !actor_is_animated(patrol.character)) {
         patrol_set_off(patrol);
         action.state = patrol.kind.return_start;
         character_model_attach_variant(patrol.character, patrol.action);

@@ -71,8 +71,12 @@ struct Patrol {
 void patrol_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action, Ptr<const u32> line_time_entries,
                   Ptr<const u8> line_time_cases);
 
-/// Takes a patrol's line away when its time is over or somebody else speaks.
-void patrol_follow_line(Ptr<ActorRecord> character, u32 line_number, f32& line_time);
+/// Notes that a patrol has just begun to say something.
+void patrol_note_line();
+
+/// Takes the last line of any patrol away, and gives the word back, when its time is over or somebody else speaks.
+/// Called in every frame.
+void patrol_follow_line();
 
 /// Lets the patrol have the word when nobody else speaks.
 bool patrol_take_word(Ptr<ActorRecord> character);

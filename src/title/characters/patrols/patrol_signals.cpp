@@ -30,6 +30,7 @@
 #include "title/spells/spell_cast_request.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
+#include "title/system/player_progress.h"
 
 namespace title {
 
@@ -39,10 +40,11 @@ HeroState hero_state() {
     return (*hero_actor)->controller.as<HeroController>()->state;
 }
 
-/// Whatever else he does, nobody can catch him.
+/// Nobody can catch him. A hero without health would come back without any.
 bool hero_is_out_of_reach() {
     const HeroState state = hero_state();
-    return state == HeroState::start_door || state == HeroState::door || state == HeroState::riding;
+    return state == HeroState::start_door || state == HeroState::door || state == HeroState::riding ||
+           state == HeroState::collapsing || player_progress->health == 0 || *knock_down_state != KnockDownState::none;
 }
 
 void play_caught_music() {
@@ -74,6 +76,19 @@ u32 pick(f32 count) {
 
 }  // namespace
 
+bool hero_has_hands_full() {
+    switch (hero_state()) {
+        case HeroState::start_taking_card:  // he may have paid for it
+        case HeroState::taking_card:
+        case HeroState::taking_object:
+        case HeroState::searching:
+        case HeroState::lifting:
+            return true;
+        default:
+            return false;
+    }
+}
+
 GUEST_FUNCTION(sub_000A8970, patrol_catch_within_reach);
 bool patrol_catch_within_reach(Ptr<ActionRecord> action) {
     if (hero_is_out_of_reach()) {
@@ -92,7 +107,8 @@ GUEST_FUNCTION(sub_000A6010, patrol_catch_on_contact);
 void patrol_catch_on_contact(u32, Ptr<ActorRecord> touched, Ptr<ActionRecord> action) {
     const HeroState state = hero_state();
     // Without an action, nobody is a patrol any more who could let him go.
-    if (!action || hero_is_out_of_reach() || state == HeroState::start_flying || state == HeroState::flying) {
+    if (!action || hero_is_out_of_reach() || hero_has_hands_full() || state == HeroState::start_flying ||
+        state == HeroState::flying) {
         return;
     }
     const Ptr<ActorRecord> hero = *hero_actor;
@@ -117,6 +133,17 @@ bool patrol_knock_down(const Patrol& patrol, f64 frame, Ptr<b8> has_knocked_down
     hero_knock_down_start(false, patrol_knock_down_finish);
     *has_knocked_down = true;
     return true;
+}
+
+void patrol_release_forgotten_hero() {
+    constexpr f32 longest_catch = 10;  // seconds
+    static f32 caught_time = 0;
+    const bool waits = hero_state() == HeroState::caught && *knock_down_state == KnockDownState::none;
+    caught_time = waits ? caught_time + *frame_duration : 0;
+    if (caught_time > longest_catch) {
+        *contact_has_knocked_down = *reach_has_knocked_down = true;  // or the patrol does it again when it wakes
+        hero_knock_down_start(false, patrol_knock_down_finish);
+    }
 }
 
 GUEST_FUNCTION(sub_000A6100, patrol_knock_down_finish);

@@ -22,6 +22,13 @@ bool patrol_catch_within_reach(Ptr<ActionRecord> action);
 /// Only the first patrol of a kind does.
 bool patrol_knock_down(const Patrol& patrol, f64 frame, Ptr<b8> has_knocked_down);
 
+/// Brings a caught hero down whom nobody has brought down for long: his patrol has fallen asleep or gone. Called in
+/// every frame.
+void patrol_release_forgotten_hero();
+
+/// He is about to receive something, which would be lost if he were caught: patrols stay at his heels until he has it.
+bool hero_has_hands_full();
+
 /// Callback at the end of the hero's knock-down: gives the hero back to the player and tells the level script.
 void patrol_knock_down_finish();
 

@@ -58,11 +58,9 @@ void say(const Patrol& patrol, PatrolOccasion occasion) {
     const u32 line = lines.pick();
     caption_line_show(lines.captions[line]);
     speech_speak(patrol.character, Ptr<char>::of(lines.voices[line][0]));
-    // The number of a line about a search is not noted, so that the patrol leaves the word to others at once.
-    if (occasion != PatrolOccasion::search) {
-        auto& data = patrol.action->data<ReachPatrolData>();
-        data.line_number = *speech_count;
-        data.line_time = 0;
+    patrol_note_line();
+    if (occasion == PatrolOccasion::search) {
+        *speaking_patrol = nullptr;  // others may speak as soon as they have something to say
     }
 }
 
@@ -106,7 +104,8 @@ Vec3 way_to_hero(const Patrol& patrol) {
 bool can_seize_hero(const Patrol& patrol) {
     constexpr Ptr<const f32> least_cosine{0x1FB5F4};
     const Vec3 to_hero = way_to_hero(patrol);
-    return actor_sees_hero(patrol.character) && length_squared(to_hero) < *catch_distance_squared &&
+    return !hero_has_hands_full() && actor_sees_hero(patrol.character) &&
+           length_squared(to_hero) < *catch_distance_squared &&
            dot(normalised(to_hero), scene_frame_world(patrol.character->frame).axis(2)) > *least_cosine;
 }
 
@@ -213,7 +212,6 @@ constexpr PatrolKind reach_kind{.walking = ActionState::reach_walking,
 GUEST_FUNCTION(sub_000A90D0, reach_patrol_update);
 void reach_patrol_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     auto& data = action->data<ReachPatrolData>();
-    patrol_follow_line(character, data.line_number, data.line_time);
     if (data.has_caught && action->state != ActionState::reach_knocking_down) {
         action->state = ActionState::reach_caught;
     }
