@@ -208,7 +208,7 @@ constexpr struct {
     {Id::bloom, "A glow round the 3D scene's bright parts, under the HUD."},
     {Id::speakers,
      "Takes effect the next time the game starts. 5.1 needs the system's speaker setup set to 5.1\n"
-     "(or a 5.1 HDMI receiver)."},
+     "(or a 5.1 HDMI receiver). Without effect if vexa_run.log says \"sounds have no left and right\"."},
     {Id::move_mode, "Mouse wheel in game:  down  Sneak  <  Walk  <  Run  up"},
     {Id::pad_sneak, "Corvel sneaks with a gentle push of the stick; the toggle holds that pace."},
     {Id::cutscene_skip,

@@ -305,7 +305,7 @@ void animate_row(s32 row, bool is_open) {
     const bool is_chosen = row == menu.cursor;
     const f32 distance = static_cast<f32>(std::min(std::abs(row - menu.cursor), 3));
     const Vec4 plain{0.84f - 0.05f * distance, 1 - 0.08f * distance, 1, 0.7f - 0.08f * distance};
-    constexpr Vec4 locked{0.5f, 0.53f, 0.6f, 0.4f};
+    constexpr Vec4 locked{0.5f, 0.53f, 0.6f, 0.5f};
     const f64 frames = menu.context == MenuContext::pause_menu ? effect_frame_steps() : frontend_frame_steps();
     row_colour_approach(menu.colours[i], is_chosen ? white : is_open ? plain : locked, frames);
 

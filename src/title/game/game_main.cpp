@@ -106,6 +106,8 @@ void start_sound() {
     *effect_sounds = create_sounds(player_options->effects_level);
     *speech_sounds = create_sounds(player_options->speech_level);
     sound_listener_set_distance_factor(0.01f);
+    std::fprintf(stderr, "[BOOT] sound mode %d: sounds have %s\n", *sound_mode,
+                 *sound_mode == console_sound_mode ? "a place in the room" : "no left and right");
 }
 
 void make_view() {
