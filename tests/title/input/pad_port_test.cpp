@@ -6,9 +6,13 @@
 #include "hle/system_calls.h"
 #include "support/heap_test.h"
 #include "support/input_test.h"
+#include "support/stand_in.h"
 #include "support/virtual_pad.h"
+#include "title/effects/screen/screen_fade.h"
+#include "title/input/active_pad.h"
 #include "title/input/controller_mapping.h"
 #include "title/system/frame_clock.h"
+#include "title/system/game_state.h"
 
 using namespace title;
 
@@ -77,6 +81,36 @@ TEST_F(PadTest, PadsArePluggedInAndPulledOut) {
     EXPECT_FALSE(pad->is_removed);
     controller_update(controller);
     EXPECT_FALSE(controller->flags & InputDevice::is_connected);
+}
+
+TEST_F(PadTest, WhoPullsHisPadOutGoesOnWithAKey) {
+    std::ranges::fill(items(pad_controllers, 4), nullptr);
+    pad_controllers[1] = controller;
+    *active_port = -1;
+    *current_level = Levels::day_1;
+    *game_state = GameStates::playing;
+    stand_in(game_state_set, [](GameState state) { *game_state = state; });
+    screen_fade_start_to_picture(0);
+    const auto look = [] {
+        poll();
+        active_pad_update();
+    };
+    auto hand = std::make_unique<VirtualPad>();
+    look();
+    hand->set(SDL_CONTROLLER_BUTTON_A, true);
+    look();
+    EXPECT_EQ(*active_port, 0);
+    hand.reset();
+    look();
+    look();
+    EXPECT_EQ(*game_state, GameStates::paused);
+    EXPECT_TRUE(*pad_message_is_shown);
+
+    press(platform::key::Space);
+    look();
+    look();
+    EXPECT_EQ(*active_port, 0);
+    EXPECT_FALSE(*pad_message_is_shown);
 }
 
 TEST_F(PadTest, EachPortHasOneDevice) {
