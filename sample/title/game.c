@@ -14,7 +14,7 @@ TITLE_DATA(0x21BB70, const char* [70],
 // Each state has one of six actions for its end, its begin and its frames. State 5 begins a level again.
 enum { OPENING, MOVIE, FRONTEND, CREDITS, LEVEL, NOTHING };
 #define STATES \
-    { OPENING, FRONTEND, CREDITS, NOTHING, NOTHING, [5 ... 30] = LEVEL, MOVIE, [32 ... 73] = LEVEL, OPENING }
+    { OPENING, FRONTEND, CREDITS, NOTHING, NOTHING, [5 ... 30] = LEVEL, MOVIE, [32 ... 73] = LEVEL, CREDITS }
 
 TITLE_DATA(0x14962C, u8[75], STATES);
 TITLE_DATA(0x149690, u8[75], STATES);

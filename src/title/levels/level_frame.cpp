@@ -87,7 +87,8 @@ void advance_game_clock() {
 /// The player can stop play to choose from the pause menu, or to look at what he has collected.
 void open_menu() {
     const auto is_pressed = [](Ptr<u32> control) { return (*active_pad)->controls[*control].press == 1; };
-    if (*pause_menu_is_blocked) {
+    const bool is_dark = *screen_fade_direction == FadeDirection::to_black;  // or will be: it would hide the menu
+    if (*pause_menu_is_blocked || is_dark) {
         return;
     }
     if (is_pressed(pause_control)) {
@@ -260,7 +261,7 @@ void draw_scene() {
     }
 }
 
-/// Each of these knows behind which menus it hides.
+/// Each of these knows behind which other menus it hides.
 void draw_play_display() {
     timed_icon_draw();
     bean_counter_draw();
@@ -305,7 +306,7 @@ void draw_frame() {
     module_list_run_draw_ground();
     module_list_run_draw_pair();
     module_list_run_draw_effects();
-    if (!is_in_cutscene()) {
+    if (!is_in_cutscene() && *game_state != GameStates::level_save) {
         draw_play_display();
     }
     cutscene_bars_draw();

@@ -4,6 +4,7 @@
 #include "title/camera/camera_manager.h"
 #include "title/camera/camera_shake.h"
 #include "title/effects/particles/particle_emitter.h"
+#include "title/effects/screen/screen_fade.h"
 #include "title/effects/screen/screen_wipe.h"
 #include "title/files/file_stream.h"
 #include "title/hero/hurt/health.h"
@@ -127,6 +128,11 @@ TEST_F(LevelStateTest, StartPausesALevelAndItsClock) {
     level_state_enter(GuestText("quay.lev"), empty_text);
     run_ticks(1);
     EXPECT_EQ(*game_state, GameStates::playing);
+    screen_fade_start_to_black(1);
+    run_ticks(1, true);
+    EXPECT_EQ(*game_state, GameStates::playing) << "nobody would see the menu";
+    screen_fade_start_to_picture(0);
+    run_ticks(1);
     run_ticks(1, true);
     EXPECT_EQ(*game_state, GameStates::paused);
     const f32 time = *game_clock;

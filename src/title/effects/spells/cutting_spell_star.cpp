@@ -37,7 +37,7 @@ static void seed_ray(StarRay& ray, bool is_pulsing, f64 phase) {
     ray.colour_mix = {random_f32(), random_f32(), random_f32()};
 }
 
-/// Four of five rays wait for their turn.
+/// Two of five rays wait for their turn: of a negative number the game takes a negative remainder.
 static void seed_rays(CuttingSpellStar& effect) {
     for (StarRay& ray : rays_of(effect)) {
         const bool waits = static_cast<s32>(random_u32()) % 100 > 19;
