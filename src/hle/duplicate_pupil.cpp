@@ -1,4 +1,6 @@
 // In one corridor the game draws a pupil twice at the same place. RECOMP_HIDE_CHARACTERS=0 leaves both there.
+#include <strings.h>
+
 #include <cstdlib>
 
 #include "hle/checked_reads.h"
@@ -16,7 +18,8 @@ Ptr<NamedObject> find_pupil() {
     constexpr u32 calls_between_searches = 1024;
     static Ptr<NamedObject> pupil;
     static u32 calls = 0;
-    const bool is_there = hle::checked(pupil) && pupil->node.owner == pupil && hle::checked_name(pupil) == pupil_name;
+    const bool is_there = hle::checked(pupil) && pupil->node.owner == pupil &&
+                          strcasecmp(hle::checked_name(pupil).c_str(), pupil_name) == 0;
     if (!is_there) {
         pupil = ++calls % calls_between_searches == 0 ? named_object_find(GuestText(pupil_name)) : nullptr;
     }

@@ -129,7 +129,7 @@ TEST_F(ModelRendererTest, OpaquePartsComeFirst) {
 
 TEST_F(ModelRendererTest, PupilInTheCorridorIsDrawnOnce) {
     make_model(1, 1);
-    const GuestText name("GCFloor1CloistersCorridorPupil");
+    const GuestText name("GCFLOOR1CloistersCorridorPupil");  // case does not count
     const auto pupil = heap_new<NamedObject>();
     pupil->node.owner = pupil;
     pupil->name = name;
