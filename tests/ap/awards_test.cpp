@@ -4,6 +4,7 @@
 #include "title/hero/touching/pickup.h"
 #include "title/hero/touching/pickup_texts.h"
 #include "title/hero/touching/usable_places.h"
+#include "title/input/active_pad.h"
 #include "title/menus/collectibles/card_album.h"
 #include "title/progress/card_award.h"
 #include "title/progress/item_award.h"

@@ -14,6 +14,7 @@
 #include "title/objects/named_object_trees.h"
 #include "title/progress/item_award.h"
 #include "title/progress/save_record.h"
+#include "title/rooms/level_slots.h"
 #include "title/script/commands/script_level_flow.h"
 
 using namespace title;

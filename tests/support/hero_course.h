@@ -11,6 +11,7 @@
 #include "title/hero/controller_setup.h"
 #include "title/hero/update.h"
 #include "title/hero/walking/locomotion.h"
+#include "title/input/active_pad.h"
 #include "title/models/model_instance.h"
 #include "title/models/model_loader.h"
 #include "title/scene/scene_frame_placement.h"

@@ -5,7 +5,6 @@
 #include "support/stand_in.h"
 #include "support/test_models.h"
 #include "title/actors/actor_record.h"
-#include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
 #include "title/input/active_pad.h"

@@ -15,7 +15,6 @@
 #include "title/characters/patrols/changeling.h"
 #include "title/files/file_path.h"
 #include "title/files/file_stream.h"
-#include "title/hero/acting.h"
 #include "title/hero/carrying/carry.h"
 #include "title/hero/touching/contact_registry.h"
 #include "title/lights/light_pool.h"

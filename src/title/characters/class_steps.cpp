@@ -10,7 +10,6 @@
 #include "title/actors/hero_request.h"
 #include "title/actors/prop_object.h"
 #include "title/characters/action_steps.h"
-#include "title/hero/acting.h"
 #include "title/hero/controller.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/scene/scene_frame.h"

@@ -10,7 +10,6 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_transform.h"
 #include "title/creatures/crab.h"
-#include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"

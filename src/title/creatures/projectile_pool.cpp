@@ -4,7 +4,6 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/hero_request.h"
 #include "title/files/file_path.h"
-#include "title/hero/acting.h"
 #include "title/models/model_instance.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"

@@ -5,7 +5,6 @@
 
 #include "guest/format.h"
 #include "title/actors/actor_record.h"
-#include "title/hero/acting.h"
 #include "title/maths/scalar_math.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"

@@ -17,7 +17,6 @@
 #include "title/creatures/thrower_actions_texts.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
-#include "title/hero/acting.h"
 #include "title/hero/controller.h"
 #include "title/hud/focus_target.h"
 #include "title/hud/timed_icon.h"

@@ -24,7 +24,6 @@
 #include "title/effects/screen/object_auras.h"
 #include "title/effects/screen/screen_wipe.h"
 #include "title/effects/spells/cutting_spell_star.h"
-#include "title/hero/acting.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/objects/duel_scenery.h"
 #include "title/objects/fade_list.h"

@@ -43,15 +43,6 @@ void hero_play_frames(HeroModel model, PlayMode mode, u32 first_frame, u32 last_
     multi_part_model_play(animation, mode, first_frame, last_frame, static_cast<f32>(rate), blend);
 }
 
-bool model_is_loading(Ptr<MultiPartModel> model) {
-    return model && std::ranges::any_of(items(model->parts, model->part_count), [](const MultiPartSlot& slot) {
-               const bool has_file =
-                   slot.entry->kind >= MultiPartEntry::skeleton && slot.entry->kind < MultiPartEntry::nothing;
-               const Ptr<PoseAnimation> animation = slot.part.as<PoseAnimation>();
-               return has_file && animation && animation->file->state == ResourceRecord::loading;
-           });
-}
-
 f64 hero_animation_share(Ptr<ActorRecord> hero, HeroModel model) {
     const f64 last = hero_models[model].last_frame;
     return last == 0 ? 1 : std::min(actor_animation_frame(hero) / last, 1.0);
@@ -65,36 +56,6 @@ f64 hero_move_share(Ptr<ActorRecord> hero, u32 model, f64 speed) {
     }
     const f64 share = 1 - (slot.last_frame - actor_animation_frame(hero)) / range;
     return std::min(share * speed, 1.0);
-}
-
-Mat4 place_between(const Mat4& start, const Mat4& end, f64 share) {
-    return place_along(start, place_difference(start, end), share);
-}
-
-Mat4 place_difference(const Mat4& start, const Mat4& end) {
-    Mat4 difference;
-    for (int i = 0; i < 4; ++i) {
-        difference.rows[i] = end.rows[i] - start.rows[i];
-    }
-    return difference;
-}
-
-Mat4 place_along(const Mat4& start, const Mat4& difference, f64 share) {
-    const f32 weight = static_cast<f32>(share);
-    Mat4 place;
-    for (int i = 0; i < 4; ++i) {
-        place.rows[i] = start.rows[i] + difference.rows[i] * weight;
-    }
-    return place;
-}
-
-void place_face(Mat4& place, const Vec3& direction) {
-    place.axis(2) = direction;
-    place.axis(0) = normalised(cross(place.axis(1), direction));
-}
-
-Mat4 place_on(const Mat4& place, Ptr<SceneFrame> frame) {
-    return place * rigid_inverse(scene_frame_world(frame));
 }
 
 void hero_put(Ptr<ActorRecord> hero, const Mat4& place) {
@@ -127,22 +88,10 @@ bool body_has_room(const Mat4& place, const Vec3& half_extents, Ptr<const Gather
     return collider_body_resolve(test);
 }
 
-bool line_hits(const Vec3& from, const Vec3& to, Ptr<const GatherBuffer> colliders, SegmentHit& hit) {
-    SegmentQuery line{};
-    line.start = {from.x, from.y, from.z, 1};
-    line.end = {to.x, to.y, to.z, 1};
-    line.colliders = colliders;
-    return collider_segment_query(line, hit);
-}
-
 Vec3 hero_node_place(Ptr<ActorRecord> hero, s32 node) {
     Mat4 matrix;
     pose_object_get_node_matrix(hero->models.pose, node, matrix);
     return matrix.translation();
-}
-
-InputControl& pad_control(Ptr<u32> control) {
-    return (*active_pad)->controls[*control];
 }
 
 bool stick_is_pushed() {
@@ -191,21 +140,6 @@ void hero_move(Ptr<ActorRecord> hero, Mat4& place, CharacterMoveRecord& move) {
     mat4_reset_rotation(place);
     movement_step_run(hero, place, move);
     mat4_copy_rotation(place, before);
-}
-
-void scene_frame_change_parent(Ptr<SceneFrame> frame, Ptr<SceneFrame> parent) {
-    constexpr u32 moves_through_portals = 8;
-    if (const Ptr<SceneFrame> old_parent = scene_frame_parent(frame)) {
-        scene_frame_unlink(frame, old_parent);
-    }
-    if (parent) {
-        scene_frame_attach(parent, frame, moves_through_portals);
-    }
-}
-
-Ptr<SceneFrame> scene_frame_parent(Ptr<SceneFrame> frame) {
-    const Ptr<ParentLink> link = frame ? frame->parent_link() : nullptr;
-    return link ? link->frame : nullptr;
 }
 
 }  // namespace title

@@ -98,4 +98,8 @@ void active_pad_clear_inputs(Ptr<InputDevice> pad) {
     }
 }
 
+InputControl& pad_control(Ptr<u32> control) {
+    return (*active_pad)->controls[*control];
+}
+
 }  // namespace title

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/input/pad_port.h"
 #include "title/records.h"
 
 namespace title {
@@ -70,6 +71,9 @@ Ptr<InputDevice> active_pad_select();
 
 /// Pauses a running level for want of a controller. It lies in src/title/menus, which knows when nothing is in the way.
 void active_pad_pause_level();
+
+/// A control of the pad that plays: pad_control(action_control).press.
+InputControl& pad_control(Ptr<u32> control);
 
 /// Forgets what is pressed on a pad.
 void active_pad_clear_inputs(Ptr<InputDevice> pad);

@@ -59,4 +59,30 @@ void mat4_weighted_sum(Mat4& out, const Mat4& a, f32 weight_a, const Mat4& b, f3
     }
 }
 
+Mat4 place_between(const Mat4& start, const Mat4& end, f64 share) {
+    return place_along(start, place_difference(start, end), share);
+}
+
+Mat4 place_difference(const Mat4& start, const Mat4& end) {
+    Mat4 difference;
+    for (int i = 0; i < 4; ++i) {
+        difference.rows[i] = end.rows[i] - start.rows[i];
+    }
+    return difference;
+}
+
+Mat4 place_along(const Mat4& start, const Mat4& difference, f64 share) {
+    const f32 weight = static_cast<f32>(share);
+    Mat4 place;
+    for (int i = 0; i < 4; ++i) {
+        place.rows[i] = start.rows[i] + difference.rows[i] * weight;
+    }
+    return place;
+}
+
+void place_face(Mat4& place, const Vec3& direction) {
+    place.axis(2) = direction;
+    place.axis(0) = normalised(cross(place.axis(1), direction));
+}
+
 }  // namespace title

@@ -26,4 +26,14 @@ void mat4_relative_rotation_in_place(Mat4& a, const Mat4& b);
 /// Stores the weighted sum of all 16 entries of two matrices in out.
 void mat4_weighted_sum(Mat4& out, const Mat4& a, f32 weight_a, const Mat4& b, f32 weight_b);
 
+/// The matrix between two others, element by element.
+Mat4 place_between(const Mat4& start, const Mat4& end, f64 share);
+
+/// What leads from one matrix to another, and the matrix a share of it beyond the start, element by element.
+Mat4 place_difference(const Mat4& start, const Mat4& end);
+Mat4 place_along(const Mat4& start, const Mat4& difference, f64 share);
+
+/// Turns an upright place towards a direction.
+void place_face(Mat4& place, const Vec3& direction);
+
 }  // namespace title

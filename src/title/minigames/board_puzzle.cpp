@@ -9,7 +9,6 @@
 #include "title/camera/camera_manager.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/glows/board_light.h"
-#include "title/hero/acting.h"
 #include "title/hero/controller.h"
 #include "title/hero/hold.h"
 #include "title/hud/caption_line.h"

@@ -4,7 +4,6 @@
 #include <algorithm>
 
 #include "title/actors/actor_record.h"
-#include "title/hero/acting.h"
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
 #include "title/minigames/board_puzzle.h"

@@ -5,10 +5,10 @@
 #include <cmath>
 
 #include "guest/substitute.h"
+#include "title/actors/actor_record.h"
 #include "title/camera/camera_manager.h"
 #include "title/collision/collision_geometry.h"
 #include "title/effects/commanded_effect.h"
-#include "title/hero/acting.h"
 #include "title/hud/caption_line.h"
 #include "title/maths/angles.h"
 #include "title/maths/axis_rotation.h"

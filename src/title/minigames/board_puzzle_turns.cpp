@@ -14,7 +14,6 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_names.h"
 #include "title/effects/glows/board_light.h"
-#include "title/hero/acting.h"
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
 #include "title/maths/matrix_builders.h"

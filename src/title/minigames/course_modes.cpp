@@ -9,7 +9,6 @@
 #include "title/actors/actor_record.h"
 #include "title/camera/follow_camera.h"
 #include "title/effects/screen/screen_fade.h"
-#include "title/hero/acting.h"
 #include "title/hero/controller.h"
 #include "title/level_files/object_type_file.h"
 #include "title/maths/curve_path.h"

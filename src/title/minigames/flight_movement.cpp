@@ -9,7 +9,6 @@
 #include "guest/substitute.h"
 #include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
-#include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
 #include "title/hero/walking/ground_probe.h"

@@ -13,7 +13,6 @@
 #include "title/actors/actor_record.h"
 #include "title/camera/follow_camera.h"
 #include "title/effects/screen/screen_fade.h"
-#include "title/hero/acting.h"
 #include "title/hero/controller.h"
 #include "title/hero/hurt/health.h"
 #include "title/hud/chase_bar.h"

@@ -5,6 +5,7 @@
 
 #include "title/files/file_path.h"
 #include "title/files/file_stream.h"
+#include "title/files/resource_cache.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/animation/pose_object.h"
 #include "title/models/animation/track_player.h"
@@ -234,6 +235,15 @@ void multi_part_def_reload(Ptr<MultiPartModelDef> def, bool queued) {
         pose_object_resume(def->pose, queued);
     }
     for_each_model(def, [=](Ptr<MultiPartModel> model) { multi_part_model_reload(model, queued); });
+}
+
+bool model_is_loading(Ptr<MultiPartModel> model) {
+    return model && std::ranges::any_of(items(model->parts, model->part_count), [](const MultiPartSlot& slot) {
+               const bool has_file =
+                   slot.entry->kind >= MultiPartEntry::skeleton && slot.entry->kind < MultiPartEntry::nothing;
+               const Ptr<PoseAnimation> animation = slot.part.as<PoseAnimation>();
+               return has_file && animation && animation->file->state == ResourceRecord::loading;
+           });
 }
 
 }  // namespace title

@@ -7,6 +7,8 @@
 
 namespace title {
 
+constexpr u32 last_animation_frame = 0xFFFF;
+
 /// Starts the animation on every part. It fades in over what the parts showed, except when the same model starts anew
 /// with a longer fade than before.
 void multi_part_model_play(Ptr<MultiPartModel> model, PlayMode mode, u32 first_frame, u32 last_frame, f32 rate,
@@ -25,6 +27,9 @@ f64 multi_part_model_get_frame(Ptr<MultiPartModel> model);
 
 /// Tells whether the model has a part, and the files of all its parts are loaded.
 bool multi_part_model_is_ready(Ptr<MultiPartModel> model);
+
+/// Whether the loader still works on a model. One whose files are missing never gets ready.
+bool model_is_loading(Ptr<MultiPartModel> model);
 
 /// Destroys a model's parts but keeps its slots, and creates them again. The model that played last goes on where it
 /// was.

@@ -7,7 +7,6 @@
 #include "title/drawing/gamma_ramp.h"
 #include "title/drawing/render_light.h"
 #include "title/files/file_stream.h"
-#include "title/hero/acting.h"
 #include "title/lights/light_table_lighting.h"
 #include "title/maths/matrix_builders.h"
 #include "title/objects/named_objects.h"

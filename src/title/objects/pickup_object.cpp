@@ -9,7 +9,6 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/behaviour_state.h"
 #include "title/files/file_path.h"
-#include "title/hero/acting.h"
 #include "title/hud/focus_target.h"
 #include "title/input/pad_feedback.h"
 #include "title/level_files/level_object_creators.h"

@@ -138,4 +138,7 @@ inline constexpr Original<bool(const Vec3& from, const Vec3& to, GatherBuffer& b
 /// Finds the nearest gathered surface that a segment meets, if wished only surfaces facing one way.
 inline constexpr Original<bool(const SegmentQuery& query, SegmentHit& hit)> collider_segment_query{0x000DACA0};
 
+/// What a straight line through the world hits first among the colliders.
+bool line_hits(const Vec3& from, const Vec3& to, Ptr<const GatherBuffer> colliders, SegmentHit& hit);
+
 }  // namespace title

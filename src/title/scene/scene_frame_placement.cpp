@@ -275,4 +275,23 @@ void scene_frame_set_hook(Ptr<SceneFrame> frame, Ptr<TypedObject> hook) {
     link->hook = hook;
 }
 
+Mat4 place_on(const Mat4& place, Ptr<SceneFrame> frame) {
+    return place * rigid_inverse(scene_frame_world(frame));
+}
+
+Ptr<SceneFrame> scene_frame_parent(Ptr<SceneFrame> frame) {
+    const Ptr<ParentLink> link = frame ? frame->parent_link() : nullptr;
+    return link ? link->frame : nullptr;
+}
+
+void scene_frame_change_parent(Ptr<SceneFrame> frame, Ptr<SceneFrame> parent) {
+    constexpr u32 moves_through_portals = 8;
+    if (const Ptr<SceneFrame> old_parent = scene_frame_parent(frame)) {
+        scene_frame_unlink(frame, old_parent);
+    }
+    if (parent) {
+        scene_frame_attach(parent, frame, moves_through_portals);
+    }
+}
+
 }  // namespace title

@@ -14,6 +14,12 @@ void scene_frame_place(Ptr<SceneFrame> frame, const Mat4& world, bool through_po
 /// Moves the frame to a point of the world, turned as it is and through portals on the way.
 void scene_frame_move(Ptr<SceneFrame> frame, const Vec3& point);
 
+/// The frame that a frame hangs on: for the hero the root of his room; null without one.
+Ptr<SceneFrame> scene_frame_parent(Ptr<SceneFrame> frame);
+
+/// Hangs a frame below another and lets it stay where it is.
+void scene_frame_change_parent(Ptr<SceneFrame> frame, Ptr<SceneFrame> parent);
+
 /// Returns the frame beyond the first portal of the zone that a move of the frame crosses, or null.
 Ptr<SceneFrame> scene_frame_find_portal_exit(Ptr<SceneFrame> frame, Ptr<SceneFrame> zone, const Mat4& world);
 
@@ -23,6 +29,9 @@ Ptr<SceneFrame> scene_frame_sector(Ptr<SceneFrame> frame);
 /// The frame's place below its parent, or in the world when it has none.
 void scene_frame_set_local_matrix(Ptr<SceneFrame> frame, const Mat4& matrix);
 void scene_frame_get_local_matrix(Ptr<SceneFrame> frame, Mat4* out);
+
+/// A place as seen from a frame, with which it moves from then on.
+Mat4 place_on(const Mat4& place, Ptr<SceneFrame> frame);
 
 /// Brings the frame's bounding box, centre and radius up to date.
 void scene_frame_update_bounds(Ptr<SceneFrame> frame);

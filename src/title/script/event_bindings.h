@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/rooms/level_slots.h"
 #include "title/script/property_value.h"
 
 namespace title {
@@ -52,5 +53,18 @@ void event_binding_post(Ptr<EventBinding> binding, u32 value);
 
 /// Posts an event to every binding of that type that watches the object; with null, to those that watch nobody.
 void event_post(u32 type, Ptr<NamedObject> object, u32 value);
+
+/// Posts an event to each binding of the level that waits for this type of event and that the test accepts.
+template <class Test>
+void post_to_bindings(u32 event_type, Test accepts) {
+    for (u32 i = 0; i < *level_slot_count; ++i) {
+        const LevelSlot& level = level_slots[i];
+        for (const Ptr<EventBinding> binding : items(level.bindings, level.binding_count)) {
+            if (binding->is_active && binding->type == event_type && accepts(*binding)) {
+                event_binding_post(binding, 0);
+            }
+        }
+    }
+}
 
 }  // namespace title

@@ -5,7 +5,6 @@
 #include <cstring>
 
 #include "title/actors/actor_record.h"
-#include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/carrying/follower_slot.h"
 #include "title/hero/controller.h"
@@ -18,6 +17,7 @@
 #include "title/progress/progress_block.h"
 #include "title/progress/spell_button_content.h"
 #include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"

@@ -5,7 +5,6 @@
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/spells/cutting_spell_star.h"
-#include "title/hero/acting.h"
 #include "title/hero/controller.h"
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"

@@ -12,7 +12,6 @@
 #include "title/creatures/opponents/beam_opponent.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
-#include "title/hero/acting.h"
 #include "title/hero/controller.h"
 #include "title/hud/context_action.h"
 #include "title/hud/focus_target.h"

@@ -11,6 +11,7 @@
 #include "title/hero/touching/interaction_tests.h"
 #include "title/hero/update.h"
 #include "title/hud/context_action.h"
+#include "title/input/active_pad.h"
 #include "title/objects/level_box_list.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"

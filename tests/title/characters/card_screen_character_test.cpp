@@ -5,6 +5,7 @@
 #include "title/characters/bystanders/card_screen_lines.h"
 #include "title/hud/caption_line.h"
 #include "title/hud/context_action.h"
+#include "title/input/active_pad.h"
 #include "title/menus/collectibles/presentation_scene.h"
 #include "title/progress/progress_block.h"
 #include "title/sound/speech.h"

@@ -10,6 +10,7 @@
 #include "title/creatures/opponents/spell_opponent.h"
 #include "title/effects/commanded_effect.h"
 #include "title/lights/scene_lights.h"
+#include "title/maths/matrix.h"
 #include "title/navigation/nav_grid.h"
 #include "title/navigation/walker_record.h"
 #include "title/spells/effect_flight.h"

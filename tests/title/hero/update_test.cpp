@@ -4,7 +4,6 @@
 #include "title/actors/prop_object.h"
 #include "title/effects/rays/pulsing_wedges.h"
 #include "title/files/file_stream.h"
-#include "title/hero/acting.h"
 #include "title/hero/carrying/carry.h"
 #include "title/hero/carrying/held_object.h"
 #include "title/hero/climbing/ledge_hang.h"

@@ -12,6 +12,7 @@
 #include "title/objects/named_object_trees.h"
 #include "title/objects/pickup_object.h"
 #include "title/progress/item_award.h"
+#include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"

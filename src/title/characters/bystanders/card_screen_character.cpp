@@ -8,7 +8,6 @@
 #include "title/characters/bystanders/card_screen_lines.h"
 #include "title/characters/patrols/contact_patrol.h"
 #include "title/files/file_path.h"
-#include "title/hero/acting.h"
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
 #include "title/maths/random_numbers.h"

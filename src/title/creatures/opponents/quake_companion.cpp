@@ -9,7 +9,6 @@
 #include "title/collision/collision_geometry.h"
 #include "title/creatures/opponents/quake_creature.h"
 #include "title/creatures/opponents/quake_creature_targets.h"
-#include "title/hero/acting.h"
 #include "title/input/pad_feedback.h"
 #include "title/maths/random_numbers.h"
 #include "title/models/animation/anim_play_record.h"

@@ -21,6 +21,7 @@
 #include "title/input/pad_port.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/maths/axis_rotation.h"
+#include "title/maths/matrix.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/animation/pose_object_matrices.h"
 #include "title/models/multi_part_model.h"

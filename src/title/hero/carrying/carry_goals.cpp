@@ -10,6 +10,7 @@
 #include "title/hero/carrying/carry.h"
 #include "title/hero/controller.h"
 #include "title/hud/context_action.h"
+#include "title/maths/matrix.h"
 #include "title/objects/level_box_list.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_trees.h"

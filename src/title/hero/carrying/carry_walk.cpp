@@ -18,6 +18,7 @@
 #include "title/hero/walking/edge_probe.h"
 #include "title/hero/walking/ground_probe.h"
 #include "title/hero/walking/movement_step.h"
+#include "title/maths/matrix.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"
 #include "title/models/animation/anim_play_record.h"

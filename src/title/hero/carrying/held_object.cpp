@@ -21,6 +21,7 @@
 #include "title/hero/touching/notice.h"
 #include "title/hero/touching/pickup_texts.h"
 #include "title/levels/level_content.h"
+#include "title/maths/matrix.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"

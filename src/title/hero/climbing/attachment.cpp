@@ -13,6 +13,7 @@
 #include "title/hero/controller.h"
 #include "title/hero/walking/animated_moves.h"
 #include "title/hero/walking/edge_probe.h"
+#include "title/maths/matrix.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"

@@ -18,6 +18,7 @@
 #include "title/hero/walking/footing.h"
 #include "title/hero/walking/ground_probe.h"
 #include "title/hud/context_action.h"
+#include "title/maths/matrix.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"

@@ -7,7 +7,9 @@
 #include "title/hero/controller.h"
 #include "title/hero/walking/edge_probe.h"
 #include "title/level_files/object_type_file.h"
+#include "title/maths/matrix.h"
 #include "title/obstacles/colliders.h"
+#include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 
 namespace title {

@@ -9,6 +9,7 @@
 #include "title/hero/controller.h"
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
+#include "title/maths/matrix.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/progress/progress_block.h"
 #include "title/scene/scene_frame.h"

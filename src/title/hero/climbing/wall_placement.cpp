@@ -9,6 +9,7 @@
 #include "title/hero/controller.h"
 #include "title/hero/walking/airborne.h"
 #include "title/level_files/object_type_file.h"
+#include "title/maths/matrix.h"
 #include "title/models/model_collision_query.h"
 #include "title/models/model_instance.h"
 #include "title/obstacles/colliders.h"

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_manager.h"
@@ -12,7 +13,6 @@
 #include "title/effects/screen/screen_fade.h"
 #include "title/effects/screen/screen_tint.h"
 #include "title/files/resource_loader.h"
-#include "title/hero/acting.h"
 #include "title/hero/controller.h"
 #include "title/hero/hurt/health.h"
 #include "title/hero/update.h"

@@ -4,7 +4,6 @@
 #include <bit>
 
 #include "title/actors/actor_record.h"
-#include "title/hero/acting.h"
 #include "title/hero/update.h"
 #include "title/input/active_pad.h"
 #include "title/level_files/object_type_file.h"

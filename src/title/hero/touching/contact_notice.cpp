@@ -15,7 +15,6 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/sprites/particle_ball.h"
 #include "title/effects/sprites/particle_vent.h"
-#include "title/hero/acting.h"
 #include "title/hero/controller.h"
 #include "title/hero/controller_setup.h"
 #include "title/hero/walking/locomotion.h"

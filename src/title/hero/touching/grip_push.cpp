@@ -13,6 +13,7 @@
 #include "title/hero/walking/placement.h"
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
+#include "title/maths/matrix.h"
 #include "title/maths/matrix_builders.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"

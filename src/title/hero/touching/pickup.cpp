@@ -23,6 +23,7 @@
 #include "title/hero/touching/pickup_texts.h"
 #include "title/hero/touching/usable_places.h"
 #include "title/levels/level_content.h"
+#include "title/maths/matrix.h"
 #include "title/maths/random_numbers.h"
 #include "title/menus/collectibles/collectibles_screen_opening.h"
 #include "title/models/animation/anim_play_record.h"

@@ -8,6 +8,7 @@
 #include "title/collision/collision_query.h"
 #include "title/hero/acting.h"
 #include "title/hero/controller.h"
+#include "title/maths/matrix.h"
 #include "title/objects/named_objects.h"
 #include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"

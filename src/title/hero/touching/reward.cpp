@@ -9,6 +9,7 @@
 #include "title/hero/controller.h"
 #include "title/hero/touching/interaction_tests.h"
 #include "title/hud/context_action.h"
+#include "title/maths/matrix.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"

@@ -12,6 +12,7 @@
 #include "title/hero/touching/interaction_tests.h"
 #include "title/hero/touching/usable_places.h"
 #include "title/hero/walking/edge_target.h"
+#include "title/maths/matrix.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/scene/scene_frame.h"

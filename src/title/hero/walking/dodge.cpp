@@ -7,6 +7,7 @@
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
 #include "title/hero/walking/ground_probe.h"
+#include "title/maths/matrix.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame.h"

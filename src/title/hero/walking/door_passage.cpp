@@ -20,6 +20,7 @@
 #include "title/hero/walking/ground_probe.h"
 #include "title/hud/context_action.h"
 #include "title/lights/light_pool.h"
+#include "title/maths/matrix.h"
 #include "title/maths/matrix_builders.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/model_mesh.h"

@@ -4,7 +4,6 @@
 #include "title/actors/actor_record.h"
 #include "title/collision/collision_query.h"
 #include "title/files/file_stream.h"
-#include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
 #include "title/hero/walking/airborne.h"

@@ -28,6 +28,7 @@
 #include "title/hud/focus_selection.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
+#include "title/maths/matrix.h"
 #include "title/minigames/board_puzzle.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"

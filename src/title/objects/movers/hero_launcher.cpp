@@ -7,7 +7,6 @@
 #include "title/actors/action_record.h"
 #include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
-#include "title/hero/acting.h"
 #include "title/hero/controller.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/animation/pose_object_matrices.h"

@@ -8,7 +8,6 @@
 #include "title/actors/behaviour_state.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/effects/effect_list.h"
-#include "title/hero/acting.h"
 #include "title/level_files/level_object_creators.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/maths/angles.h"

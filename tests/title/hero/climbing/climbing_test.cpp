@@ -5,7 +5,6 @@
 
 #include "support/hero_course.h"
 #include "title/files/file_stream.h"
-#include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/climbing/back_to_wall.h"
 #include "title/hero/climbing/hang_placement.h"
@@ -21,6 +20,7 @@
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
 #include "title/level_files/object_type_file.h"
+#include "title/maths/matrix.h"
 #include "title/models/model_instance.h"
 #include "title/objects/movers/object_motion.h"
 #include "title/obstacles/colliders.h"

@@ -2,7 +2,6 @@
 #include "support/hero_test.h"
 #include "title/actors/actor_record.h"
 #include "title/files/file_stream.h"
-#include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/carrying/follower_slot.h"
 #include "title/hero/climbing/hang_placement.h"

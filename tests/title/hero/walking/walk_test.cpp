@@ -4,6 +4,7 @@
 #include "title/hero/walking/locomotion.h"
 #include "title/hero/walking/placement.h"
 #include "title/hud/focus_target.h"
+#include "title/input/active_pad.h"
 #include "title/maths/matrix_builders.h"
 #include "title/sound/footsteps.h"
 
