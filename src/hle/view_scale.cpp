@@ -1,23 +1,43 @@
-// Fits the title's cameras to a wide picture and to the player's field of view.
+// Fits the title's cameras to a wide picture and to the player's field of view. Scales are those of CameraLens.
 #include <cmath>
 
 #include "app/settings.h"
 #include "gpu/window_overlay.h"
+#include "title/effects/screen/level_mirror.h"
+#include "title/effects/screen/live_picture.h"
+#include "title/menus/collectibles/presentation_scene.h"
 #include "title/scene/camera_node.h"
 
 namespace title {
 namespace {
 
-// Cameras of levels with a mirror. They take the scales of the main camera, which are right already.
-constexpr Ptr<const Ptr<CameraNode>> first_mirror_camera{0x34F944}, second_mirror_camera{0x34F998};
-
+/// The cameras of mirrors take the scales of the main camera, which are right already.
 bool is_mirror(Ptr<CameraNode> camera) {
     return camera && (camera == *first_mirror_camera || camera == *second_mirror_camera);
+}
+
+/// What these see is part of a flat picture: the book beside its texts, and the picture on a wall.
+bool sees_part_of_picture(Ptr<CameraNode> camera) {
+    return camera && (camera == *presentation_camera || camera == *live_picture_camera);
 }
 
 /// The scale that shows so many percent of the angle.
 f32 with_angle(f32 scale, u32 percent) {
     return percent == 100 ? scale : 1 / std::tan(std::atan(1 / scale) * static_cast<f32>(percent) / 100);
+}
+
+/// How far away the corners of the picture are at a distance of 1.
+f32 corner_distance(f32 x_scale, f32 y_scale) {
+    return std::hypot(1, 1 / x_scale, 1 / y_scale);
+}
+
+/// The near plane reaches farthest in its corners, and the game keeps its camera just so far from the walls that they
+/// don't reach through on the console.
+void keep_near_plane_before_walls(CameraNode& camera, f32 console_corner) {
+    const f32 corner = corner_distance(camera.x_scale, camera.y_scale);
+    if (corner > console_corner) {
+        camera.near_plane = *start_near_plane * console_corner / corner;
+    }
 }
 
 }  // namespace
@@ -34,10 +54,16 @@ Ptr<CameraNode> camera_node_set_scale(Ptr<CameraNode> camera, f32 x_scale, f32 y
         }
         return camera_node_set_scale_unhooked(camera, x_scale, y_scale);
     }
-    x_scale = with_angle(x_scale, vexa_FovPercent());
-    y_scale = with_angle(y_scale, vexa_FovPercent());
-    return camera_node_set_scale_unhooked(camera, is_wide ? x_scale * (console_aspect / wide_aspect) : x_scale,
-                                          y_scale);
+    if (sees_part_of_picture(camera)) {
+        return camera_node_set_scale_unhooked(camera, x_scale, y_scale);
+    }
+    const f32 console_corner = corner_distance(x_scale, y_scale);
+    const f32 x_scale_of_player = with_angle(x_scale, vexa_FovPercent());
+    y_scale *= x_scale_of_player / x_scale;  // people keep their shape
+    x_scale = is_wide ? x_scale_of_player * (console_aspect / wide_aspect) : x_scale_of_player;
+    camera_node_set_scale_unhooked(camera, x_scale, y_scale);
+    keep_near_plane_before_walls(*camera, console_corner);
+    return camera;
 }
 
 }  // namespace title

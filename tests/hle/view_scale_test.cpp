@@ -3,6 +3,8 @@
 
 #include "app/settings.h"
 #include "support/guest_test.h"
+#include "title/effects/screen/level_mirror.h"
+#include "title/menus/collectibles/presentation_scene.h"
 #include "title/scene/camera_node.h"
 
 using namespace title;
@@ -12,9 +14,8 @@ class ViewScaleTest : public GuestTest {
     void TearDown() override {
         app::SetBootAspect(app::Aspect4To3);
         app::Get() = {};
-        *mirror_camera = nullptr;
+        *second_mirror_camera = *presentation_camera = nullptr;
     }
-    static constexpr Ptr<Ptr<CameraNode>> mirror_camera{0x34F998};
 };
 
 TEST_F(ViewScaleTest, ShowsMoreAtTheSidesOfWideScreens) {
@@ -28,7 +29,7 @@ TEST_F(ViewScaleTest, ShowsMoreAtTheSidesOfWideScreens) {
     camera_node_set_scale(camera, 2, 2);  // for a square picture
     EXPECT_EQ(camera->x_scale, 2);
 
-    *mirror_camera = camera.ptr();
+    *second_mirror_camera = camera.ptr();
     camera_node_set_scale(camera, 2.4f, 3.2f);
     EXPECT_EQ(camera->x_scale, std::nextafter(std::nextafter(2.4f, 3.0f), 3.0f));
 }
@@ -38,7 +39,24 @@ TEST_F(ViewScaleTest, FieldOfView) {
     app::Get().fov = 120;
     camera_node_set_scale(camera, 1, 4.0f / 3);  // 90 degrees wide
     EXPECT_NEAR(camera->x_scale, 1 / std::tan(54 * M_PI / 180), 1e-5);
-    *mirror_camera = camera.ptr();
+    EXPECT_FLOAT_EQ(camera->y_scale / camera->x_scale, 4.0f / 3) << "people keep their shape";
+    for (const Ptr<Ptr<CameraNode>> fixed : {second_mirror_camera, presentation_camera}) {
+        *fixed = camera.ptr();
+        camera_node_set_scale(camera, 1, 4.0f / 3);
+        EXPECT_EQ(camera->x_scale, 1);
+        *fixed = nullptr;
+    }
+}
+
+TEST_F(ViewScaleTest, TheNearPlanesCornersStayBeforeWalls) {
+    const GuestLocal<CameraNode> camera;
+    const auto corner = [&] { return camera->near_plane * std::hypot(1, 1 / camera->x_scale, 1 / camera->y_scale); };
+    camera->near_plane = *start_near_plane;
     camera_node_set_scale(camera, 1, 4.0f / 3);
-    EXPECT_EQ(camera->x_scale, 1);
+    const f32 console = corner();
+    EXPECT_EQ(camera->near_plane, *start_near_plane);
+    app::SetBootAspect(app::Aspect16To9);
+    app::Get().fov = 130;
+    camera_node_set_scale(camera, 1, 4.0f / 3);
+    EXPECT_FLOAT_EQ(corner(), console);
 }

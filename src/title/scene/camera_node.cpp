@@ -8,13 +8,13 @@ namespace title {
 
 GUEST_FUNCTION(sub_0016A3C0, camera_node_create);
 Ptr<CameraNode> camera_node_create(Ptr<char> name) {
-    constexpr Ptr<const f32> near_distance{0x1FAC6C}, far_distance{0x1FBE6C};
+    constexpr Ptr<const f32> far_distance{0x1FBE6C};
     constexpr Ptr<const f32> start_scale{0x1FB5A0};
     const auto camera = scene_frame_create(name, *camera_node_type, sizeof(CameraNode)).as<CameraNode>();
     if (camera) {
         camera->x_scale = *start_scale;
         camera->y_scale = *start_scale * engine_config->width / engine_config->height;
-        camera->near_plane = *near_distance;
+        camera->near_plane = *start_near_plane;
         camera->far_plane = *far_distance;
     }
     return camera;

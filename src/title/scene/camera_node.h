@@ -15,6 +15,9 @@ inline constexpr Ptr<u32> camera_node_type{0x36CC18};
 inline constexpr Ptr<u32> camera_node_users{0x36CC1C};
 inline constexpr Ptr<const f32> screen_ratio{0x1FAB28};  // width to height
 
+/// The near plane of new cameras.
+inline constexpr Ptr<const f32> start_near_plane{0x1FAC6C};
+
 /// Makes a camera with a projection that fits the screen; null when there is no memory.
 Ptr<CameraNode> camera_node_create(Ptr<char> name);
 

@@ -77,11 +77,13 @@ std::optional<ViewWindow> window_of(const PortalOutline& outline, const Mat4& to
         box.add((*points)[i].xyz());
     }
     // Whoever stands in the opening sees all through it, though most of it lies in front of the near plane.
+    const ViewWindow whole = whole_picture(**scene_camera);
     const f32 near_plane = (*scene_camera)->near_plane;
-    const auto is_at_camera = [&](f32 low, f32 high) { return low < near_plane && high > -near_plane; };
-    if (is_at_camera(box.low.x, box.high.x) && is_at_camera(box.low.y, box.high.y) &&
-        is_at_camera(box.low.z, box.high.z)) {
-        return whole_picture(**scene_camera);
+    const Vec2 near_size = is_parallel(**scene_camera) ? whole.high : whole.high * near_plane;
+    const auto is_within = [](f32 low, f32 high, f32 reach) { return low < reach && high > -reach; };
+    if (is_within(box.low.x, box.high.x, near_size.x) && is_within(box.low.y, box.high.y, near_size.y) &&
+        is_within(box.low.z, box.high.z, near_plane)) {
+        return whole;
     }
     const GuestLocal<PortalOutline> seen({.point_count = outline.point_count, .points = points.ptr().as<Vec4>()});
     const u32 count = portal_clip_outline(seen, 1, planes.count, planes.first());

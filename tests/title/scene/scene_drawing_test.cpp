@@ -201,6 +201,11 @@ TEST_F(TraversalTest, DoorwaysShowAPartOfTheNextSector) {
     EXPECT_EQ(draw(), "table wine ");
     scene_frame_place(camera, at(0, 0.5f, 9.5f), false);  // in the doorway
     EXPECT_EQ(draw(), "oven corner table wine ");
+    scene_frame_place(camera, at(-2.5f, 0, 9.5f), false);  // beside it, where only a wide picture reaches it
+    EXPECT_EQ(draw(), "");
+    camera->x_scale = 0.5f;
+    EXPECT_EQ(draw(), "oven corner table wine ");
+    camera->x_scale = 1;
     camera->view_flags = CameraLens::is_parallel;
     camera->parallel_distance = 3;
     scene_frame_place(camera, at(3, 0, 0), false);

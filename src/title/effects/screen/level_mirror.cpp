@@ -114,6 +114,7 @@ void place_camera(const Mirror& mirror, const Mat4& view_world) {
     }
     camera_node_set_scale(camera, static_cast<f32>(camera_node_get_scale(view, 'x')),
                           static_cast<f32>(camera_node_get_scale(view, 'y')));
+    camera->near_plane = view->near_plane;
     camera->unknown_264 = view->unknown_264;
     camera->fade_amount = view->fade_amount;
     Mat4 place = view_world;
