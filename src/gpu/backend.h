@@ -90,6 +90,8 @@ class Backend {
     /// Whether unfinished work still reads or writes the resource.
     virtual bool Busy(u32 /*header*/) { return false; }
     virtual void WaitResource(u32 /*header*/) {}
+    /// The header is about to be freed: whatever gets its place is another resource, which nothing has used yet.
+    virtual void ForgetResource(u32 /*header*/) {}
 
   private:
     u32 fence_ = 0;

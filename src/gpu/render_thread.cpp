@@ -95,6 +95,7 @@ class Threaded : public Backend {
     void WaitFence(u32 fence) override { wait_through(batch_of(fence), "fence"); }
     bool Busy(u32 header) override { return last_use(header) > shared_->completed; }
     void WaitResource(u32 header) override { wait_through(last_use(header), "resource"); }
+    void ForgetResource(u32 header) override { last_uses_.erase(header); }
 
   private:
     template <class Function>

@@ -203,6 +203,8 @@ TEST_F(RenderThread, KnowsWhichResourcesAreInUse) {
     draw();  // the same state in a new batch
     EXPECT_TRUE(backend->Busy(0x3000));
     EXPECT_TRUE(backend->Busy(0x5000));
+    backend->ForgetResource(0x5000);
+    EXPECT_FALSE(backend->Busy(0x5000)) << "another resource has its place";
 }
 
 TEST_F(RenderThread, ReadsBackOnlyWhatWasDrawn) {

@@ -398,17 +398,21 @@ u32 release(Ptr<GraphicsResource> resource) {
 }
 
 void free_resource(Ptr<GraphicsResource> resource) {
+    gpu::Backend* const backend = d3d::g_device.backend.get();
     const bool is_surface_header = (resource->common & GraphicsResource::type_mask) == GraphicsResource::type_surface;
     if (const Ptr<TextureHeader> texture = is_surface_header ? resource.as<SurfaceHeader>()->texture : nullptr) {
         release(texture);
     } else {
-        if (gpu::Backend* const backend = d3d::g_device.backend.get()) {
+        if (backend) {
             backend->WaitResource(resource.address);
             if (is_picture(*resource)) {
                 backend->Forget(resource->data, static_cast<u32>(data_size(layout_of(*resource.as<TextureHeader>()))));
             }
         }
         sdk_contiguous_free(Ptr<void>{resource->data});
+    }
+    if (backend) {
+        backend->ForgetResource(resource.address);
     }
     xbox_HeapFree(resource.address);
 }
