@@ -70,6 +70,7 @@ void place_models() {
         if (frame) {
             place(frame, world);
             scene_frame_attach(*presentation_camera, frame, SceneLink::is_visitor);
+            scene_frame_sync(frame);  // from now on the camera moves without it
         }
     }
 }

@@ -96,6 +96,7 @@ TEST_F(PresentationTest, ABookOpensTurnsItsPagesAndCloses) {
     settle(presentation_player_step_marked);
     ASSERT_EQ(*presentation_step, PresentationSteps::waiting);
     EXPECT_EQ(*presentation_camera_distance, *open_presentation_distance);
+    EXPECT_EQ(scene_frame_world(first_presentation_model->frame).translation().z, 0) << "only the camera has moved";
     press(previous_page_control, presentation_player_step_marked);
     EXPECT_EQ(*selected_entry, 0) << "it is the first page";
     for (int i = 0; i < 20; ++i) {
