@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "hle/d3d8_calls.h"
+#include "hle/traces/perspective_trace.h"
 #include "title/drawing/render_device.h"
 #include "title/maths/scalar_math.h"
 #include "title/system/title_lock.h"
@@ -77,6 +78,12 @@ void render_set_world(const Mat4& matrix) {
 GUEST_FUNCTION(sub_0015A800, render_set_viewport);
 void render_set_viewport(f32 left, f32 right, f32 top, f32 bottom) {
     constexpr Ptr<const f32> picture_offset_x_step{0x20A984};
+    const Ptr<const CameraLens> lens =
+        *transform_camera ? Ptr<const CameraLens>{transform_camera->address + CameraLens::place} : nullptr;
+    if (lens && (lens->unknown_264 != 0 || lens->fade_amount != 0)) {
+        // Nobody knows yet what the game makes of these.
+        hle::compare_perspectives(left, right, top, bottom);
+    }
     if (!*texture_target) {
         const f64 x_shift = *picture_offset_x * *picture_offset_x_step;
         const f64 y_shift = *picture_offset_y * *picture_offset_y_step;
@@ -85,8 +92,6 @@ void render_set_viewport(f32 left, f32 right, f32 top, f32 bottom) {
         top = top * *viewport_height_scale + y_shift;
         bottom = bottom * *viewport_height_scale + y_shift;
     }
-    const Ptr<const CameraLens> lens =
-        *transform_camera ? Ptr<const CameraLens>{transform_camera->address + CameraLens::place} : nullptr;
     const bool has_own_size = lens && lens->width > 0 && lens->height > 0;
     const s32 width = has_own_size ? lens->width : static_cast<s32>(*frame_target_width);
     const s32 height = has_own_size ? lens->height : static_cast<s32>(*frame_target_height);
