@@ -7,8 +7,12 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdlib>
+#include <string>
 #include <string_view>
+
+#include "guest/types.h"
 
 namespace platform {
 
@@ -49,11 +53,32 @@ void show_message_before(const char* title, const char* text, const std::functio
     }
 }
 
+std::string broken_into_lines(std::string_view text) {
+    constexpr u32 longest = 80;  // letters
+    std::string lines;
+    u32 letters = 0;  // of the line
+    for (std::string_view::size_type begin = 0; begin < text.size();) {
+        const auto end = std::min(text.find_first_of(" \n", begin), text.size() - 1) + 1;
+        const std::string_view word = text.substr(begin, end - begin);           // with what follows it
+        const auto is_letter = [](char byte) { return (byte & 0xC0) != 0x80; };  // not the rest of one in UTF-8
+        const u32 length = static_cast<u32>(std::ranges::count_if(word, is_letter));
+        if (letters != 0 && letters + length > longest + 1) {
+            lines.back() = '\n';
+            letters = 0;
+        }
+        lines += word;
+        letters = word.ends_with('\n') ? 0 : letters + length;
+        begin = end;
+    }
+    return lines;
+}
+
 bool is_started_for_message(int count, char** arguments) {
     if (count != 4 || std::string_view(arguments[1]) != argument) {
         return false;
     }
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, arguments[2], arguments[3], nullptr);
+    const std::string text = broken_into_lines(arguments[3]);
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, arguments[2], text.c_str(), nullptr);
     return true;
 }
 

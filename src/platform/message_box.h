@@ -2,6 +2,8 @@
 #pragma once
 
 #include <functional>
+#include <string>
+#include <string_view>
 
 namespace platform {
 
@@ -11,6 +13,9 @@ void show_message(const char* title, const char* text);
 
 /// The same, and does something once the player has closed the message. For programs without further threads.
 void show_message_before(const char* title, const char* text, const std::function<void()>& next);
+
+/// Ends lines between words before they are wider than a screen.
+std::string broken_into_lines(std::string_view text);
 
 /// Whether the program was only started to show such a message, which is done then. For the begin of main.
 bool is_started_for_message(int count, char** arguments);
