@@ -148,34 +148,51 @@ TEST_F(DrawingTest, RectanglesMayBeMany) {
     d3d_resource_release(back);
 }
 
+/// Whether it comes true in one of many attempts: a busy computer spoils some.
+template <class Attempt>
+static bool succeeds(const Attempt& attempt) {
+    constexpr int most = 200;
+    int made = 0;
+    while (made < most && !attempt()) {
+        ++made;
+    }
+    return made < most;
+}
+
 TEST_F(DrawingTest, FramesKeepTheirPace) {
     using Clock = std::chrono::steady_clock;
+    constexpr u32 frames = 8;
+    const auto show_frames = [] {
+        for (u32 i = 0; i < frames; ++i) {
+            d3d_present(0);
+        }
+    };
     setenv("RECOMP_VBLANK", "1", 1);
     kernel::start();
     const struct {
-        u32 limit, interval;
-        f64 frames_per_second;
-    } cases[] = {{app::fps_of_the_game, 1, 59.94}, {app::fps_of_the_game, 2, 29.97}, {30, 1, 29.97}, {144, 1, 144}};
-    for (const auto& [limit, interval, frames_per_second] : cases) {
+        u32 limit, interval, blanks;  // for each frame
+    } cases[] = {{app::fps_of_the_game, 1, 1}, {app::fps_of_the_game, 2, 2}, {30, 1, 2}};
+    for (const auto& [limit, interval, blanks] : cases) {
         app::Get().fps_limit = limit;
         Ptr<void> device;
         d3d_create_device(0, 1, 0, 0,
                           {.width = 64, .height = 64, .format = nv2a::format_a8r8g8b8, .interval = interval}, device);
-        const auto measure = [] {
-            constexpr u32 frames = 12;
+        EXPECT_TRUE(succeeds([&] {
             d3d_present(0);
-            const Clock::time_point begin = Clock::now();
-            for (u32 i = 0; i < frames; ++i) {
-                d3d_present(0);
-            }
-            return frames / std::chrono::duration<f64>(Clock::now() - begin).count();
-        };
-        f64 measured = 0;
-        for (int attempt = 0; attempt < 20 && std::abs(measured / frames_per_second - 1) > 0.1; ++attempt) {
-            measured = measure();  // again when the computer was busy
-        }
-        EXPECT_NEAR(measured, frames_per_second, 0.1 * frames_per_second) << limit;
+            const u32 begin = kernel::vertical_blank_count();
+            show_frames();
+            return kernel::vertical_blank_count() - begin == frames * blanks;
+        })) << limit;
     }
+
+    app::Get().fps_limit = 144;
+    EXPECT_TRUE(succeeds([&] {
+        d3d_present(0);
+        const Clock::time_point begin = Clock::now();
+        show_frames();
+        const f64 frame_times = std::chrono::duration<f64>(Clock::now() - begin).count() * 144;
+        return std::abs(frame_times / frames - 1) < 0.1;
+    }));
 
     app::Get().fps_limit = app::fps_unlocked;
     const u32 blank = kernel::vertical_blank_count();

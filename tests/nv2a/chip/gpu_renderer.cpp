@@ -147,8 +147,10 @@ u32 worst_channel(u32 a, u32 b) {
     return worst;
 }
 
-/// How many pixels differ. Cards round edges, places in textures and levels in their own way.
+/// Cards round edges and places in textures in their own way. They may also take a twentieth more or less of the next
+/// level, which shows in textures of random colours.
 void CardTest::expect_equal_pictures(const std::string& what) {
+    constexpr u32 unseen = 16;
     put(Method::semaphore_offset, {physical(report_place), 1});
     const std::vector<u32> memory(&word(0), &word(0) + memory_size / 4);
     const std::vector<u32> processor = draw(false);
@@ -156,7 +158,7 @@ void CardTest::expect_equal_pictures(const std::string& what) {
     const std::vector<u32> card = draw(true);
     u32 different = 0;
     for (u32 i = 0; i < processor.size(); ++i) {
-        different += worst_channel(processor[i], card[i]) > 8;
+        different += worst_channel(processor[i], card[i]) > unseen;
     }
     EXPECT_LT(different, width * height / 50) << what;
 }
