@@ -215,6 +215,7 @@ void Draws::pass_on_textures(const State& state) {
         }
         if (image && sampler.border != 0) {
             sampler.border_format = graphics::texture_options(*image).format;
+            sampler.border_channels = graphics::texture_options(*image).channels;
         }
         if (image && graphics::format_is_depth(graphics::texture_options(*image).format)) {  // few cards mix depths
             sampler.magnify = sampler.minify = sampler.between_levels = graphics::Filter::point;

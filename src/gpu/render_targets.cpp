@@ -258,6 +258,7 @@ void RenderTargets::copy(const Surface& source, const Surface& destination, std:
     const f32 scale_x = static_cast<f32>(options.width) / static_cast<f32>(layout.width);
     const f32 scale_y = static_cast<f32>(options.height) / static_cast<f32>(layout.height);
     const Rect all{0, 0, static_cast<s32>(layout.width), static_cast<s32>(layout.height)};
+    bool is_changed = false;
     for (size_t i = 0; i < std::max<size_t>(rects.size(), 1); ++i) {
         const Rect& rect = rects.empty() ? all : rects[i];
         const Point point = i < points.size() ? points[i] : Point{rect.left, rect.top};
@@ -268,12 +269,14 @@ void RenderTargets::copy(const Surface& source, const Surface& destination, std:
             continue;
         }
         if (!graphics::format_is_depth(options.format)) {
-            painter_.copy(*to->image, area, *picture, part, from ? graphics::Filter::linear : from_title);
+            is_changed |= painter_.copy(*to->image, area, *picture, part, from ? graphics::Filter::linear : from_title);
         } else {
-            graphics::texture_copy(commands_, *to->image, {}, box_of(area), *picture, {}, box_of(part));
+            is_changed |= graphics::texture_copy(commands_, *to->image, {}, box_of(area), *picture, {}, box_of(part));
         }
     }
-    to->changed();
+    if (is_changed) {
+        to->changed();
+    }
 }
 
 // ---- To guest memory ----
@@ -288,16 +291,10 @@ void RenderTargets::sync(u32 data) {
         return;
     }
     RenderTarget& target = found->second;
-    graphics::Texture* const picture = guest_sized(target);
-    const u32 size = target.layout.width * target.layout.height * 4;
-    if (!synced_ || graphics::buffer_size(*synced_) < size) {
-        synced_ = graphics::buffer_create(device_, size, graphics::BufferUse::readback);
-    }
-    if (!picture || !synced_ || !graphics::texture_read(commands_, *picture, {}, {}, *synced_) ||
-        !graphics::fence_wait(device_, graphics::submit(commands_))) {
+    if (!read(target, synced_) || !graphics::fence_wait(device_, graphics::submit(commands_))) {
         return;
     }
-    if (!write_to_guest(target.surface, {graphics::buffer_data(*synced_), size})) {
+    if (!write_to_guest(target.surface, synced_)) {
         target.compared = 0;  // the next draw looks at what is there
     }
     target.guest_is_old = false;
@@ -308,10 +305,8 @@ void RenderTargets::record_late(u32 data) {
     const auto found = targets_.find(surface_key(data));
     if (found != targets_.end() && found->second.image && found->second.guest_is_old) {
         RenderTarget& target = found->second;
-        graphics::Texture* const picture = guest_sized(target);
-        const u32 size = target.layout.width * target.layout.height * 4;
-        copy = {target.surface, graphics::buffer_create(device_, size, graphics::BufferUse::readback), size, 0};
-        if (!picture || !copy.buffer || !graphics::texture_read(commands_, *picture, {}, {}, *copy.buffer)) {
+        copy.surface = target.surface;
+        if (!read(target, copy.picture)) {
             return;
         }
         copy.fence = graphics::submit(commands_);
@@ -331,8 +326,8 @@ bool RenderTargets::deliver_late(u32 data) {
         copy = std::move(found->second);
         late_copies_.erase(found);
     }
-    if (copy.buffer) {
-        write_to_guest(copy.surface, {graphics::buffer_data(*copy.buffer), copy.size});
+    if (copy.picture.buffer) {
+        write_to_guest(copy.surface, copy.picture);
     }
     return true;
 }
@@ -345,38 +340,62 @@ void RenderTargets::forget(u32 data, u32 size) {
     std::erase_if(guest_contents_, lies_there);
 }
 
+/// Has the card write the picture where the processor can read it.
+bool RenderTargets::read(RenderTarget& target, ReadPicture& result) {
+    graphics::Texture* const picture = guest_sized(target);
+    if (!picture) {
+        return false;
+    }
+    result.width = graphics::texture_options(*picture).width;
+    result.height = graphics::texture_options(*picture).height;
+    const u32 size = result.width * result.height * static_cast<u32>(sizeof(u32));
+    if (!result.buffer || graphics::buffer_size(*result.buffer) < size) {
+        result.buffer = graphics::buffer_create(device_, size, graphics::BufferUse::readback);
+    }
+    return result.buffer && graphics::texture_read(commands_, *picture, {}, {}, *result.buffer);
+}
+
+/// Depths stay as large as they are, since not every card can scale them.
 graphics::Texture* RenderTargets::guest_sized(RenderTarget& target) {
     graphics::Texture* const picture = readable(target);
     const graphics::TextureOptions& options = graphics::texture_options(*target.image);
     const SurfaceLayout& layout = target.layout;
-    if (!picture || (options.width == layout.width && options.height == layout.height)) {
+    if (!picture || graphics::format_is_depth(options.format) ||
+        (options.width == layout.width && options.height == layout.height)) {
         return picture;
     }
     if (!target.small) {
         target.small = graphics::texture_create(
             device_, {.format = options.format, .width = layout.width, .height = layout.height, .target = true});
     }
-    if (!target.small) {
-        return nullptr;
-    }
-    if (graphics::format_is_depth(options.format)) {
-        graphics::texture_copy(commands_, *target.small, {}, {}, *picture, {}, {}, graphics::Filter::point);
-    } else {
-        painter_.copy(*target.small, {}, *picture, whole(*picture));
-    }
-    return target.small.get();
+    return target.small && painter_.copy(*target.small, {}, *picture, whole(*picture)) ? target.small.get() : nullptr;
 }
 
-/// Leaves alone what the title has written since the memory was last looked at: it may be something else altogether.
-bool RenderTargets::write_to_guest(const Surface& surface, std::span<const u8> picture) {
-    std::span pixels(reinterpret_cast<const u32*>(picture.data()), picture.size() / sizeof(u32));
+/// The depths that the title would have: those in the middle of its own pixels, from 0 to 2^24 - 1.
+std::vector<u32> RenderTargets::guest_depths(const SurfaceLayout& layout, const ReadPicture& picture) const {
+    const u32* const pixels = reinterpret_cast<const u32*>(graphics::buffer_data(*picture.buffer));
+    const bool is_float = graphics::limits(device_).depth24_is_float;
     std::vector<u32> depths;
-    if (nv2a::texture_format_is_depth(surface_layout(surface).format)) {
-        const bool is_float = graphics::limits(device_).depth24_is_float;
-        for (const u32 pixel : pixels) {
+    depths.reserve(layout.width * layout.height);
+    for (u32 y = 0; y < layout.height; ++y) {
+        const u32* const row = pixels + (2 * y + 1) * picture.height / (2 * layout.height) * picture.width;
+        for (u32 x = 0; x < layout.width; ++x) {
+            const u32 pixel = row[(2 * x + 1) * picture.width / (2 * layout.width)];
             depths.push_back(is_float ? static_cast<u32>(std::bit_cast<f32>(pixel) * largest_depth + 0.5)
                                       : pixel & 0xFF'FFFF);
         }
+    }
+    return depths;
+}
+
+/// Leaves alone what the title has written since the memory was last looked at: it may be something else altogether.
+bool RenderTargets::write_to_guest(const Surface& surface, const ReadPicture& picture) {
+    const SurfaceLayout layout = surface_layout(surface);
+    std::span pixels(reinterpret_cast<const u32*>(graphics::buffer_data(*picture.buffer)),
+                     size_t{picture.width} * picture.height);
+    std::vector<u32> depths;
+    if (nv2a::texture_format_is_depth(layout.format)) {
+        depths = guest_depths(layout, picture);
         pixels = depths;
     }
     const std::scoped_lock guard(guest_lock_);

@@ -84,18 +84,24 @@ class RenderTargets {
     void next_frame();
 
   private:
+    /// What the card has written for the title: four bytes for each pixel.
+    struct ReadPicture {
+        graphics::Owned<graphics::Buffer> buffer;
+        u32 width = 0, height = 0;
+    };
     struct LateCopy {
         Surface surface;
-        graphics::Owned<graphics::Buffer> buffer;  // null: guest memory had the picture already
-        u32 size = 0;
+        ReadPicture picture;  // without a buffer: guest memory had it already
         graphics::Fence fence = 0;
     };
 
     bool create(const Surface& surface, RenderTarget& target);
     bool title_wrote(const Surface& surface, RenderTarget& target);
     void take_over(RenderTarget& target);
+    bool read(RenderTarget& target, ReadPicture& result);
     graphics::Texture* guest_sized(RenderTarget& target);
-    bool write_to_guest(const Surface& surface, std::span<const u8> picture);
+    std::vector<u32> guest_depths(const SurfaceLayout& layout, const ReadPicture& picture) const;
+    bool write_to_guest(const Surface& surface, const ReadPicture& picture);
 
     graphics::Device& device_;
     graphics::Commands& commands_;
@@ -104,7 +110,7 @@ class RenderTargets {
     Quality quality_;
     std::unordered_map<u32, RenderTarget> targets_;  // by surface_key
     u32 frame_ = 1;
-    graphics::Owned<graphics::Buffer> synced_;  // the last picture that was brought to guest memory
+    ReadPicture synced_;  // the last one that was brought to guest memory
 
     std::mutex guest_lock_;  // for the following
     std::unordered_map<u32, LateCopy> late_copies_;

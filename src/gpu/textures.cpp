@@ -2,6 +2,7 @@
 #include "gpu/textures.h"
 
 #include <algorithm>
+#include <bit>
 
 #include "gpu/guest_texels.h"
 #include "guest/memory.h"
@@ -17,6 +18,7 @@ constexpr u32 kept_frames = 600;  // that a texture outlives its last use
 constexpr u32 cleaning_interval = 64;
 
 graphics::TextureOptions options_of(const SurfaceLayout& layout);
+void turn_depths(std::span<u8> words, bool to_floats);
 
 }  // namespace
 
@@ -86,6 +88,9 @@ void TextureStore::upload(const TexelSource& source, std::span<const u8> texels,
             const u64 pitch = nv2a::texels_decoded_pitch(level.format, level.width);
             decoded_.resize(pitch * nv2a::texture_row_count(level.format, level.height) * level.depth);
             if (nv2a::texels_decode(level, rest, decoded_.data(), pitch)) {
+                if (graphics::texture_options(*entry.texture).format == graphics::Format::depth24_stencil8) {
+                    turn_depths(decoded_, graphics::limits(device_).depth24_is_float);
+                }
                 graphics::texture_update(commands_, *entry.texture, {i, face}, {}, decoded_.data());
             }
             rest = rest.subspan(std::min<u64>(
@@ -114,6 +119,15 @@ graphics::TextureOptions options_of(const SurfaceLayout& layout) {
         .levels = std::min(layout.levels, nv2a::texture_level_count(layout.width, layout.height, layout.depth)),
         .channels = format.channels,
     };
+}
+
+/// The chip keeps a depth above its stencil. Cards want it below, or as a number from 0 to 1.
+void turn_depths(std::span<u8> words, bool to_floats) {
+    constexpr f32 largest_depth = 0xFF'FFFF;
+    for (u32& word : std::span(reinterpret_cast<u32*>(words.data()), words.size() / sizeof(u32))) {
+        word >>= 8;
+        word = to_floats ? std::bit_cast<u32>(static_cast<f32>(word) / largest_depth) : word;
+    }
 }
 
 }  // namespace

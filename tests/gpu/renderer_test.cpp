@@ -208,6 +208,11 @@ TEST_F(Renderer, ShowsDepthsAndBordersOfAnyColour) {
     state.textures.change()[0].sampler = {};  // smooth
     draw_rectangle(0, 0, 1, 1);
     EXPECT_NEAR(red(pixel(other, 5, 5)), 0x80, 1);
+    const Surface written = surface(nv2a::format_lin_d24s8);
+    std::fill_n(guest::host<u32>(written.data), size * size, 0x4000'00FF);
+    show_texture(written);
+    draw_rectangle(0, 0, 1, 1);
+    EXPECT_NEAR(red(pixel(other, 5, 5)), 0x40, 1);
 
     const Surface plain = surface(nv2a::format_lin_r5g6b5);
     show_texture(plain);
@@ -321,6 +326,14 @@ TEST_F(Renderer, ReadsBackDepthsAndSmallFormats) {
     EXPECT_EQ(guest::host<u16>(small.data)[8], 0xF800);
     EXPECT_EQ(pixel(depth, 7, 0) >> 8, 0x40'0000u);
     EXPECT_EQ(pixel(depth, 8, 0) >> 8, 0xFF'FFFFu);
+
+    app::Get().internal_height = size * 9 / 4;  // finer than the title knows
+    renderer().Present(screen);
+    clear(0, 1);
+    draw_rectangle(0, 0, 0.5f, 0.5f, 0, 0.25f);
+    EXPECT_EQ(pixel(depth, 7, 7) >> 8, 0x40'0000u);
+    EXPECT_EQ(pixel(depth, 8, 7) >> 8, 0xFF'FFFFu);
+    EXPECT_EQ(pixel(depth, 7, 8) >> 8, 0xFF'FFFFu);
 }
 
 TEST_F(Renderer, BrightPartsOfTheSceneGlowBehindFlatPictures) {

@@ -194,8 +194,10 @@ void CardRenderer::set_textures(const DrawSettings& settings) {
             continue;
         }
         graphics::Sampler sampler = bound.sampler;
-        sampler.border_format =
-            sampler.border ? graphics::texture_options(*bound_textures_[i]).format : graphics::Format::none;
+        if (sampler.border != 0) {
+            sampler.border_format = graphics::texture_options(*bound_textures_[i]).format;
+            sampler.border_channels = graphics::texture_options(*bound_textures_[i]).channels;
+        }
         graphics::set_texture(*commands_, i, bound_textures_[i]);
         graphics::set_sampler(*commands_, i, sampler);
     }

@@ -241,16 +241,17 @@ bool instance_create(Device& device) {
     }
 
     auto layers = enumerate<VkLayerProperties>(vkEnumerateInstanceLayerProperties);
-    bool validate = device.options.validate && std::ranges::any_of(layers, [](auto& layer) {
-                        return !std::strcmp(layer.layerName, validation_layer);
-                    });
+    auto layer = std::ranges::find_if(layers, [](auto& l) { return !std::strcmp(l.layerName, validation_layer); });
+    bool validate = device.options.validate && layer != layers.end();
     if (device.options.validate && !validate) {
         std::fprintf(stderr, "[KDLX] warning: the Vulkan validation layer is not installed\n");
     }
 
     VkValidationFeatureEnableEXT synchronisation = VK_VALIDATION_FEATURE_ENABLE_SYNCHRONIZATION_VALIDATION_EXT;
     VkValidationFeaturesEXT validation{VK_STRUCTURE_TYPE_VALIDATION_FEATURES_EXT};
-    validation.enabledValidationFeatureCount = 1;
+    // This version does not see that a timeline was waited for, and complains about what comes after.
+    const bool misses_waits = validate && layer->specVersion == VK_MAKE_API_VERSION(0, 1, 3, 275);
+    validation.enabledValidationFeatureCount = misses_waits ? 0 : 1;
     validation.pEnabledValidationFeatures = &synchronisation;
 
     VkDebugUtilsMessengerCreateInfoEXT messenger{VK_STRUCTURE_TYPE_DEBUG_UTILS_MESSENGER_CREATE_INFO_EXT, &validation};
@@ -289,6 +290,11 @@ bool instance_create(Device& device) {
     return true;
 }
 
+bool is_set(const char* variable) {
+    const char* value = std::getenv(variable);
+    return value && *value;
+}
+
 std::vector<Card> cards_by_preference(VkInstance instance) {
     auto handles =
         enumerate<VkPhysicalDevice>([&](u32* count, auto* list) { vkEnumeratePhysicalDevices(instance, count, list); });
@@ -296,6 +302,10 @@ std::vector<Card> cards_by_preference(VkInstance instance) {
     for (VkPhysicalDevice handle : handles) {
         cards.push_back({handle, {}});
         vkGetPhysicalDeviceProperties(handle, &cards.back().properties);
+    }
+    // Where the player has chosen a card for the driver, that one comes first already.
+    if (is_set("DRI_PRIME") || is_set("MESA_VK_DEVICE_SELECT")) {
+        return cards;
     }
     auto rank = [](const Card& card) {
         switch (card.properties.deviceType) {
@@ -343,6 +353,11 @@ bool card_open(Device& device, const Card& card) {
     VkPhysicalDeviceCustomBorderColorFeaturesEXT borders{
         VK_STRUCTURE_TYPE_PHYSICAL_DEVICE_CUSTOM_BORDER_COLOR_FEATURES_EXT};
     const bool may_have_borders = has_extension(available, VK_EXT_CUSTOM_BORDER_COLOR_EXTENSION_NAME);
+    VkPhysicalDeviceBorderColorSwizzleFeaturesEXT border_channels{
+        VK_STRUCTURE_TYPE_PHYSICAL_DEVICE_BORDER_COLOR_SWIZZLE_FEATURES_EXT};
+    const bool may_have_border_channels =
+        may_have_borders && has_extension(available, VK_EXT_BORDER_COLOR_SWIZZLE_EXTENSION_NAME);
+    borders.pNext = may_have_border_channels ? &border_channels : nullptr;
     VkPhysicalDeviceVulkan12Features has12{VK_STRUCTURE_TYPE_PHYSICAL_DEVICE_VULKAN_1_2_FEATURES,
                                            may_have_borders ? &borders : nullptr};
     VkPhysicalDeviceFeatures2 has{VK_STRUCTURE_TYPE_PHYSICAL_DEVICE_FEATURES_2, &has12};
@@ -351,11 +366,17 @@ bool card_open(Device& device, const Card& card) {
     if (device.has_any_border) {
         extensions.push_back(VK_EXT_CUSTOM_BORDER_COLOR_EXTENSION_NAME);
     }
+    if (device.has_any_border && may_have_border_channels) {
+        extensions.push_back(VK_EXT_BORDER_COLOR_SWIZZLE_EXTENSION_NAME);
+        device.borders_need_channels =
+            border_channels.borderColorSwizzle && !border_channels.borderColorSwizzleFromImage;
+    }
 
     VkPhysicalDeviceVulkan13Features wanted13{VK_STRUCTURE_TYPE_PHYSICAL_DEVICE_VULKAN_1_3_FEATURES,
                                               device.has_any_border ? &borders : nullptr};
     wanted13.dynamicRendering = VK_TRUE;
     wanted13.synchronization2 = VK_TRUE;
+    wanted13.robustImageAccess = VK_TRUE;  // effects read beyond the edges of pictures
     VkPhysicalDeviceVulkan12Features wanted12{VK_STRUCTURE_TYPE_PHYSICAL_DEVICE_VULKAN_1_2_FEATURES, &wanted13};
     wanted12.timelineSemaphore = VK_TRUE;
     wanted12.scalarBlockLayout = has12.scalarBlockLayout;

@@ -230,8 +230,9 @@ struct Sampler {
     Filter magnify = Filter::linear, minify = Filter::linear, between_levels = Filter::point;
     Wrap u = Wrap::repeat, v = Wrap::repeat, w = Wrap::repeat;
     u32 border = 0;                       // A8R8G8B8; some cards only have black, white and transparent black
-    Format border_format = Format::none;  // the texture's; needed for other borders
-    Compare compare = Compare::never;     // other than never: for SampleCmp
+    Format border_format = Format::none;  // the texture's; needed for other borders, as are these
+    Channels border_channels;
+    Compare compare = Compare::never;  // other than never: for SampleCmp
     u8 anisotropy = 1;
     u8 first_level = 0, last_level = 15;
     f32 level_bias = 0;

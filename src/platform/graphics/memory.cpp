@@ -124,12 +124,15 @@ u32 memory_type_find(const Device& device, u32 allowed, MemoryUse use) {
     VkMemoryPropertyFlags liked =
         use == MemoryUse::readback ? VK_MEMORY_PROPERTY_HOST_CACHED_BIT : VK_MEMORY_PROPERTY_DEVICE_LOCAL_BIT;
     constexpr VkDeviceSize small_heap = 512 << 20;  // a window of the card's memory that others need too
+    // Slow, and only for devices that were opened for it.
+    constexpr VkMemoryPropertyFlags forbidden =
+        VK_MEMORY_PROPERTY_DEVICE_COHERENT_BIT_AMD | VK_MEMORY_PROPERTY_DEVICE_UNCACHED_BIT_AMD;
 
     u32 best = VK_MAX_MEMORY_TYPES;
     for (u32 type = 0; type < device.memory_types.memoryTypeCount; type++) {
         VkMemoryPropertyFlags flags = device.memory_types.memoryTypes[type].propertyFlags;
         VkDeviceSize heap = device.memory_types.memoryHeaps[device.memory_types.memoryTypes[type].heapIndex].size;
-        if (!(allowed & (1u << type)) || (flags & needed) != needed) {
+        if (!(allowed & (1u << type)) || (flags & needed) != needed || flags & forbidden) {
             continue;
         }
         if ((flags & liked) && (use != MemoryUse::upload || heap > small_heap)) {

@@ -10,6 +10,7 @@ namespace {
 
 bool options_check(Device& device, TextureOptions& options);
 VkImageCreateInfo image_info(const Device& device, const TextureOptions& options);
+VkComponentMapping component_mapping(Format format, const Channels& channels);
 VkImageView view_create(const Texture& texture, VkImageViewType type, const VkImageSubresourceRange& range,
                         const Channels& channels);
 
@@ -108,14 +109,18 @@ VkImageAspectFlags readable_aspect(const Texture& texture) {
 
 // ---- Views ----
 
+/// 16 bits.
+static u32 channels_key(const Channels& channels) {
+    return u32(channels.red) | u32(channels.green) << 4 | u32(channels.blue) << 8 | u32(channels.alpha) << 12;
+}
+
 VkImageView texture_view(Texture& texture, const TextureView& asked) {
     TextureView view = asked;
     view.first_level = std::min(view.first_level, texture.options.levels - 1);
     u32 rest = texture.options.levels - view.first_level;
     view.levels = view.levels ? std::min(view.levels, rest) : rest;
     const Channels& channels = view.channels;
-    u64 key = u64(channels.red) | u64(channels.green) << 4 | u64(channels.blue) << 8 | u64(channels.alpha) << 12 |
-              u64(view.first_level) << 16 | u64(view.levels) << 24;
+    u64 key = channels_key(channels) | u64(view.first_level) << 16 | u64(view.levels) << 24;
 
     std::lock_guard guard(texture.device->lock);
     VkImageView& handle = texture.views[key];
@@ -192,9 +197,11 @@ VkSampler sampler_find(Device& device, const Sampler& sampler) {
     const bool is_special = device.has_any_border && sampler.border_format != Format::none && border != 0 &&
                             border != black && border != white;
     add(is_special ? u32(sampler.border_format) : 0, 7);
+    const Channels channels = is_special ? sampler.border_channels : Channels();
+    const u64 border_key = border | u64(channels_key(channels)) << 32;
 
     std::lock_guard guard(device.lock);
-    VkSampler& handle = device.samplers[{key, border}];
+    VkSampler& handle = device.samplers[{key, border_key}];
     if (handle) {
         return handle;
     }
@@ -207,6 +214,12 @@ VkSampler sampler_find(Device& device, const Sampler& sampler) {
         own_border.customBorderColor = {.float32 = {channel(16), channel(8), channel(0), channel(24)}};
         create.borderColor = VK_BORDER_COLOR_FLOAT_CUSTOM_EXT;
         create.pNext = &own_border;
+    }
+    VkSamplerBorderColorComponentMappingCreateInfoEXT mapping{
+        VK_STRUCTURE_TYPE_SAMPLER_BORDER_COLOR_COMPONENT_MAPPING_CREATE_INFO_EXT};
+    if (is_special && device.borders_need_channels) {
+        mapping.components = component_mapping(sampler.border_format, channels);
+        own_border.pNext = &mapping;
     }
     check(vkCreateSampler(device.handle, &create, nullptr, &handle), "making a sampler");
     return handle;
@@ -264,9 +277,8 @@ VkImageCreateInfo image_info(const Device& device, const TextureOptions& options
     return create;
 }
 
-VkImageView view_create(const Texture& texture, VkImageViewType type, const VkImageSubresourceRange& range,
-                        const Channels& channels) {
-    const Channels& own = format_info(texture.options.format).channels;
+VkComponentMapping component_mapping(Format format, const Channels& channels) {
+    const Channels& own = format_info(format).channels;
     auto swizzle = [&](Channel channel) {
         constexpr VkComponentSwizzle names[] = {VK_COMPONENT_SWIZZLE_R,    VK_COMPONENT_SWIZZLE_G,
                                                 VK_COMPONENT_SWIZZLE_B,    VK_COMPONENT_SWIZZLE_A,
@@ -274,12 +286,16 @@ VkImageView view_create(const Texture& texture, VkImageViewType type, const VkIm
         const Channel order[] = {own.red, own.green, own.blue, own.alpha, Channel::zero, Channel::one};
         return names[u32(order[u32(channel)])];
     };
+    return {swizzle(channels.red), swizzle(channels.green), swizzle(channels.blue), swizzle(channels.alpha)};
+}
+
+VkImageView view_create(const Texture& texture, VkImageViewType type, const VkImageSubresourceRange& range,
+                        const Channels& channels) {
     VkImageViewCreateInfo create{VK_STRUCTURE_TYPE_IMAGE_VIEW_CREATE_INFO};
     create.image = texture.image;
     create.viewType = type;
     create.format = card_format(*texture.device, texture.options.format);
-    create.components = {swizzle(channels.red), swizzle(channels.green), swizzle(channels.blue),
-                         swizzle(channels.alpha)};
+    create.components = component_mapping(texture.options.format, channels);
     create.subresourceRange = range;
     VkImageView view = {};
     check(vkCreateImageView(texture.device->handle, &create, nullptr, &view), "making a view of a texture");

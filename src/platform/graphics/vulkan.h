@@ -287,6 +287,7 @@ struct Device {
     u32 constants_alignment = 0;  // bytes
     f32 widest_line = 1;          // pixels
     bool can_present = false;
+    bool borders_need_channels = false;  // the sampler has to know those of its textures
     bool has_any_border = false;
     VkDevice handle = {};
     PFN_vkCmdPushDescriptorSetKHR vkCmdPushDescriptorSetKHR = {};
@@ -312,7 +313,7 @@ struct Device {
     std::vector<u64> recordings;
     std::vector<Garbage> garbage;
     std::vector<FreshImage> fresh;
-    std::map<std::pair<u64, u32>, VkSampler> samplers;  // by settings and border
+    std::map<std::pair<u64, u64>, VkSampler> samplers;  // by settings and border
 };
 
 /// Destroys something of the card once no work uses it.
