@@ -16,6 +16,7 @@
 #include "guest/memory.h"
 #include "guest/processor.h"
 #include "guest/translations.h"
+#include "guest/turns.h"
 
 namespace guest {
 
@@ -36,6 +37,7 @@ void read(const void* address, u8* value, u32 size) {
         std::memcpy(value, address, size);
         return;
     }
+    const TurnBreak others_go_on;
     for (u32 done = 0; done < size; done += 8) {
         const u64 part = device_read(*device, address_of(address) - device->address + done, std::min(size - done, 8u));
         std::memcpy(value + done, &part, std::min(size - done, 8u));
@@ -48,6 +50,7 @@ void write(void* address, const u8* value, u32 size) {
         std::memcpy(address, value, size);
         return;
     }
+    const TurnBreak others_go_on;
     for (u32 done = 0; done < size; done += 8) {
         u64 part = 0;
         std::memcpy(&part, value + done, std::min(size - done, 8u));
@@ -58,19 +61,21 @@ void write(void* address, const u8* value, u32 size) {
 /// An instruction of the host, which is replaced by one that works on `guest_operand`.
 struct HostInstruction {
     const u8* code;
-    u32 original;  // guest address of what it was translated from, or 0
+    u32 original;    // guest address of what it was translated from, or 0
+    s32 stack_move;  // see translations.h
     ZydisDecodedInstruction info;
     ZydisDecodedOperand operands[ZYDIS_MAX_OPERAND_COUNT];
 };
 
 struct AccessRequest : Request {
     u32 original;
+    s32 stack_move;
     u32 size;
     u8 base, index, scale;  // numbers of registers, or `none`
     bool is_32_bit;         // an address of the guest
     s64 displacement;
 
-    static constexpr u8 none = 0xFF;
+    static constexpr u8 none = 0xFF, stack_pointer = 4;
 
     void* address(const WaitingRegisters& registers) const {
         u64 sum = static_cast<u64>(displacement);
@@ -82,6 +87,7 @@ struct AccessRequest : Request {
         if (original) {
             GeneralRegisters general;
             std::copy_n(registers.value, general.size(), general.begin());
+            general[stack_pointer] += stack_move;
             note_registers(original, general);
         }
     }
@@ -102,8 +108,10 @@ void serve_write(const Request& request, WaitingRegisters& registers) {
     write(access.address(registers), guest_operand, access.size);
 }
 
-void serve_write_back(const Request& request, WaitingRegisters&) {
-    write(read_address, guest_operand, static_cast<const AccessRequest&>(request).size);
+void serve_write_back(const Request& request, WaitingRegisters& registers) {
+    const auto& access = static_cast<const AccessRequest&>(request);
+    access.note(registers);
+    write(read_address, guest_operand, access.size);
 }
 
 /// MOVS, STOS and LODS.
@@ -202,6 +210,7 @@ bool write_replacement(CodeWriter& out, const HostInstruction& instruction) {
     const bool is_relative = memory->mem.base == ZYDIS_REGISTER_RIP;
     AccessRequest access{{serve_read},
                          instruction.original,
+                         instruction.stack_move,
                          memory->size / 8u,
                          number_of(memory->mem.base),
                          number_of(memory->mem.index),
@@ -242,7 +251,7 @@ const u8* replacement_in_cpp(const HostInstruction& instruction) {
 /// Puts a jump to its replacement in the place of a translated instruction.
 const u8* replace_translated(const HostInstruction& instruction) {
     constexpr u32 jump_length = 5;
-    CodeWriter& out = continue_translation(instruction.original);
+    CodeWriter& out = continue_translation(instruction.original, instruction.stack_move);
     const u8* const place = out.at;
     if (instruction.info.length < jump_length || !write_replacement(out, instruction)) {
         return nullptr;
@@ -288,8 +297,9 @@ bool serve_device_fault(const void* address, void* context) {
         return false;
     }
     greg_t& next = static_cast<ucontext_t*>(context)->uc_mcontext.gregs[REG_RIP];
-    HostInstruction instruction{reinterpret_cast<const u8*>(next), 0, {}, {}};
+    HostInstruction instruction{reinterpret_cast<const u8*>(next), 0, 0, {}, {}};
     instruction.original = original_instruction(instruction.code);
+    instruction.stack_move = stack_move_at(instruction.code);
     ZydisDecoder decoder;
     ZydisDecoderInit(&decoder, ZYDIS_MACHINE_MODE_LONG_64, ZYDIS_STACK_WIDTH_64);
     const u8* replacement = nullptr;

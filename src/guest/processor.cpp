@@ -171,13 +171,19 @@ const char* reason_of(int signal, const siginfo_t& info, bool is_write, u32 inst
     return decoded.info.mnemonic == ZYDIS_MNEMONIC_INT3 ? "Breakpoint" : "Forbidden operation";
 }
 
+const void* interrupted_code(const void* context) {
+    return reinterpret_cast<const void*>(static_cast<const ucontext_t*>(context)->uc_mcontext.gregs[REG_RIP]);
+}
+
 void on_turn_over(int, siginfo_t*, void* context) {
-    note_interruption(context);
-    if (stopped_at) {
-        pass_turn();
-        heed_pause();
-        stopped_at = 0;
+    if (!original_instruction(interrupted_code(context))) {
+        pass_next_turn();  // C++ has locks that others may need during their turn
+        return;
     }
+    note_interruption(context);
+    pass_turn();
+    heed_pause();
+    stopped_at = 0;
 }
 
 struct sigaction earlier_handlers[NSIG];
@@ -266,10 +272,26 @@ void run_unhooked(u32 address) {
     run_call(address, true);
 }
 
+TurnBreak::TurnBreak() : had_turn_(has_turn()) {
+    if (had_turn_) {
+        end_turn();
+    }
+}
+
+TurnBreak::~TurnBreak() {
+    if (had_turn_) {
+        begin_turn();
+        heed_pause();
+        stopped_at = 0;
+    }
+}
+
 void note_interruption(const void* context) {
     const auto& now = static_cast<const ucontext_t*>(context)->uc_mcontext.gregs;
-    if (const u32 instruction = original_instruction(reinterpret_cast<const void*>(now[REG_RIP]))) {
-        note_registers(instruction, {now[REG_RAX], now[REG_RCX], now[REG_RDX], now[REG_RBX], now[REG_RSP], now[REG_RBP],
+    const void* const code = interrupted_code(context);
+    if (const u32 instruction = original_instruction(code)) {
+        const s64 stack = now[REG_RSP] + stack_move_at(code);
+        note_registers(instruction, {now[REG_RAX], now[REG_RCX], now[REG_RDX], now[REG_RBX], stack, now[REG_RBP],
                                      now[REG_RSI], now[REG_RDI]});
     }
 }
@@ -317,6 +339,7 @@ bool serve_fault(int signal, const siginfo_t& info, void* context) {
         fault = {reason_of(signal, info, is_write, instruction), instruction,
                  signal == SIGSEGV && is_guest(info.si_addr) ? address_of(info.si_addr) : 0};
     }
+    registers[REG_RSP] += stack_move_at(reinterpret_cast<const void*>(registers[REG_RIP]));
     registers[REG_RIP] = reinterpret_cast<greg_t>(way_out());
     return true;
 }

@@ -32,8 +32,11 @@ u32* ways;
 
 // The same in the other direction, in order of the translations.
 struct Place {
-    u32 translation, original;
+    u32 translation;
+    u32 original : 21;
+    s32 stack_move : 11;
 };
+static_assert(title_code_end < 1 << 21 && longest_stack_move < 1 << 10);
 std::vector<Place> places;
 
 // Code that stands as it was loaded is translated for good. What the title itself has written may change again: there
@@ -84,6 +87,16 @@ void find_way(const Request&, WaitingRegisters& registers) {
 
 bool is_as_loaded(CodeRange range) {
     return std::equal(host(range.begin), host(range.end), loaded_code + range.begin);
+}
+
+/// What an instruction of the host belongs to; all 0 when that is no translated code.
+Place place_of(const void* instruction) {
+    // Another thread may be adding places, unless the instruction is translated code, which has the turn.
+    const u64 translation = static_cast<u64>(static_cast<const u8*>(instruction) - first_code);
+    if (translation >= distance(out.at) || places.empty() || translation < places.front().translation) {
+        return {};
+    }
+    return std::ranges::upper_bound(places, translation, {}, &Place::translation)[-1];
 }
 
 std::vector<u8> read(const std::vector<CodeRange>& ranges) {
@@ -154,12 +167,11 @@ void forget_translations() {
 }
 
 u32 original_instruction(const void* instruction) {
-    // Another thread may be adding places, unless the instruction is translated code, which has the turn.
-    const u64 translation = static_cast<u64>(static_cast<const u8*>(instruction) - first_code);
-    if (translation >= distance(out.at) || places.empty() || translation < places.front().translation) {
-        return 0;
-    }
-    return std::ranges::upper_bound(places, translation, {}, &Place::translation)[-1].original;
+    return place_of(instruction).original;
+}
+
+s32 stack_move_at(const void* instruction) {
+    return place_of(instruction).stack_move;
 }
 
 bool is_jump_to_nowhere(const void* address) {
@@ -171,17 +183,17 @@ const u8* way_out() {
 }
 
 CodeWriter& begin_translation(u32 address) {
-    continue_translation(address);
+    continue_translation(address, 0);
     ways[address] = distance(out.at);
     return out;
 }
 
-CodeWriter& continue_translation(u32 address) {
+CodeWriter& continue_translation(u32 address, s32 stack_move) {
     if (distance(out.at) > room_for_code - page_size) {
         std::fprintf(stderr, "[CPU] there is no room for more translated code\n");
         std::abort();
     }
-    places.push_back({distance(out.at), address});
+    places.push_back({distance(out.at), address, stack_move});
     return out;
 }
 

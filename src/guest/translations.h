@@ -23,6 +23,9 @@ void forget_translations();
 /// The original instruction behind one of the host; 0 when that is no translated code.
 u32 original_instruction(const void* instruction);
 
+/// How far the title's stack pointer is from rsp at an instruction of translated code.
+s32 stack_move_at(const void* instruction);
+
 /// Whether a fault at a host address means that translated code jumps to a place that never has code.
 bool is_jump_to_nowhere(const void* address);
 
@@ -34,8 +37,10 @@ const u8* way_out();
 /// Where the translation of an instruction is to be written. It counts as known from now on.
 CodeWriter& begin_translation(u32 address);
 
-/// Where to write further code that belongs to an instruction.
-CodeWriter& continue_translation(u32 address);
+/// Where to write further code that belongs to an instruction, and from where on the title's stack pointer is
+/// `stack_move` bytes from rsp.
+CodeWriter& continue_translation(u32 address, s32 stack_move);
+inline constexpr s32 longest_stack_move = 1000;
 
 /// The translation of an instruction as far as it has been made; null when it has not.
 const u8* known_translation(u32 address);

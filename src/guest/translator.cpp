@@ -40,24 +40,39 @@ struct Operand {
     u8 mode, base, scaled_index;
     s32 displacement;
 
-    static Operand of(const Instruction& from) {
+    /// `stack_move` is how far the title's stack pointer is from rsp.
+    static Operand of(const Instruction& from, s32 stack_move) {
         const auto& raw = from.info.raw;
         const s32 displacement = static_cast<s32>(raw.disp.value);
         if (!raw.modrm.offset || (raw.modrm.mod == 0 && raw.modrm.rm == 5)) {
             return {0, 4, 0x25, displacement};  // nothing but an address
         }
         const u8 scaled_index = static_cast<u8>(raw.sib.scale << 6 | raw.sib.index << 3 | raw.sib.base);
+        if (raw.modrm.rm == 4 && raw.sib.base == esp) {
+            return {2, 4, scaled_index, displacement + stack_move};
+        }
         const bool has_no_base = raw.modrm.rm == 4 && raw.modrm.mod == 0 && raw.sib.base == 5;
         // With a displacement, even if it is 0, the instruction is long enough to be replaced by a jump.
         const u8 mode = raw.modrm.mod == 0 && !has_no_base ? 1 : raw.modrm.mod;
         return {mode, raw.modrm.rm, scaled_index, displacement};
     }
     static Operand at(u8 reg) { return {1, reg, 0, 0}; }
+
+    /// Whether rsp alone leads there, which is faster.
+    bool is_on_stack() const {
+        constexpr s32 far = 0x1'0000;
+        return base == 4 && scaled_index == 0x24 && displacement > -far && displacement < far;
+    }
 };
 
 bool has_operand(const Instruction& instruction) {
     const auto& raw = instruction.info.raw;
     return raw.modrm.offset ? raw.modrm.mod != 3 : raw.disp.size != 0;
+}
+
+bool is_stack_pointer(const ZydisDecodedOperand& operand) {
+    return operand.type == ZYDIS_OPERAND_TYPE_REGISTER &&
+           ZydisRegisterGetLargestEnclosing(ZYDIS_MACHINE_MODE_LEGACY_32, operand.reg.value) == ZYDIS_REGISTER_ESP;
 }
 
 bool is_segment(const ZydisDecodedOperand& operand) {
@@ -118,6 +133,9 @@ bool is_known(const Instruction& instruction) {
            !is_far && !is_short && !is_mixed && !(info.attributes & ZYDIS_ATTRIB_HAS_SEGMENT_GS);
 }
 
+/// Pushes and pops leave rsp where it is, and reach the stack at a distance from it, which grows and shrinks while the
+/// code goes straight on. One LEA moves rsp before a jump, and before an instruction that names the stack pointer.
+/// Until then an instruction can't be entered from elsewhere: who jumps to it gets another translation.
 class Translator {
   public:
     std::vector<CodeRange> translate(u32 address);
@@ -132,6 +150,7 @@ class Translator {
     bool translate(const Instruction& from, u32 address);
     bool translate_special(const Instruction& from);
     void translate_stack(const Instruction& from);
+    bool translate_stack_pointer(const Instruction& from);
 
     void copy(const Instruction& from);
     void copy_string_operation(const Instruction& from);
@@ -148,12 +167,18 @@ class Translator {
     void push(u8 reg, u32 size);
     void push_constant(u32 value, u32 size);
     void move_stack(s32 distance);
+    void settle_stack();
+    void stack_is_settled();
+    void stack_pointer_to(u8 reg);
+    void read_stack_pointer(u8 reg);
     void renew_stack_pointer() { out_->bytes({0x89, 0xE4, 0x4A, 0x8D, 0x24, 0x24}); }  // mov esp,esp; lea rsp,[rsp+r12]
 
     std::vector<u32> pending_;
     std::vector<Jump> jumps_;
     std::vector<CodeRange> ranges_;
     CodeWriter* out_ = nullptr;
+    u32 address_ = 0;     // of the instruction that is being translated
+    s32 stack_move_ = 0;  // from rsp to the title's stack pointer
 };
 
 std::vector<CodeRange> Translator::translate(u32 address) {
@@ -181,12 +206,15 @@ std::vector<CodeRange> Translator::translate(u32 address) {
 
 void Translator::translate_block(u32 begin) {
     u32 address = begin;
+    stack_move_ = 0;
     for (bool goes_on = true; goes_on;) {
         if (!has_original_code(address) || known_translation(address)) {
+            settle_stack();
             jump(address);
             break;
         }
-        out_ = &begin_translation(address);
+        address_ = address;
+        out_ = stack_move_ ? &continue_translation(address, stack_move_) : &begin_translation(address);
         Instruction instruction;
         const bool is_sound = decode(address, instruction) && is_known(instruction);
         goes_on = is_sound && translate(instruction, address);
@@ -208,22 +236,27 @@ bool Translator::translate(const Instruction& from, u32 address) {
         case ZYDIS_CATEGORY_CALL:
             is_direct ? set_target(target) : load(from, r10);
             push_constant(next, 4);
+            settle_stack();
             jump_through_table();
             return false;  // perhaps it never returns, and what follows is no code
         case ZYDIS_CATEGORY_UNCOND_BR:
             if (is_direct) {
+                settle_stack();
                 jump(target);
             } else {
                 load(from, r10);
+                settle_stack();
                 jump_through_table();
             }
             return false;
         case ZYDIS_CATEGORY_RET:
             on_stack(0x8B, r10, 4, 0);
             move_stack(static_cast<s32>(4 + info.raw.imm[0].value.u));
+            settle_stack();
             jump_through_table();
             return false;
         case ZYDIS_CATEGORY_COND_BR:
+            settle_stack();
             if (info.opcode >= 0xE0 && info.opcode <= 0xE3) {  // LOOP and JECXZ reach only near places:
                 out_->bytes({0x67, info.opcode, 2, 0xEB, 5});  // to the jump when taken, else over it
                 jump(target);
@@ -248,6 +281,7 @@ bool Translator::translate(const Instruction& from, u32 address) {
             }
             if (constexpr u8 debugger_message = 0x2D; info.raw.imm[0].value.u == debugger_message) {
                 // Nobody listens. The system also passes over a breakpoint behind it.
+                settle_stack();
                 jump(next + (*host(next) == breakpoint));
                 return false;
             }
@@ -281,6 +315,7 @@ bool Translator::translate_special(const Instruction& from) {
         case ZYDIS_MNEMONIC_WBINVD:
             return true;
         case ZYDIS_MNEMONIC_ENTER: {
+            settle_stack();
             const s32 level = static_cast<s32>(info.raw.imm[1].value.u & 31);
             on_stack(0x89, ebp, 4, -4);
             out_->bytes({0x4C, 0x8D, 0x5C, 0x24, 0xFC});  // lea r11,[rsp-4]
@@ -296,7 +331,7 @@ bool Translator::translate_special(const Instruction& from) {
             return true;
         }
         case ZYDIS_MNEMONIC_LEAVE:
-            out_->bytes({0x4A, 0x8D, 0x64, 0x25, 0});  // lea rsp,[rbp+r12]
+            stack_pointer_to(ebp);
             on_stack(0x8B, ebp, 4, 0);
             move_stack(4);
             return true;
@@ -309,7 +344,7 @@ bool Translator::translate_special(const Instruction& from) {
                 if (has_operand(from)) {
                     on_operand(reach_operand(from), {0x66}, {0xC7}, 0);
                     out_->number(selector);
-                } else {
+                } else if (info.raw.modrm.rm != esp) {
                     out_->bytes({0xC7, static_cast<u8>(0xC0 | info.raw.modrm.rm)});
                     out_->word(selector);
                 }
@@ -319,6 +354,9 @@ bool Translator::translate_special(const Instruction& from) {
         default:
             break;
     }
+    if (translate_stack_pointer(from)) {
+        return true;
+    }
     if (info.meta.category == ZYDIS_CATEGORY_SYSTEM || info.attributes & ZYDIS_ATTRIB_IS_PRIVILEGED ||
         info.mnemonic == ZYDIS_MNEMONIC_SALC || divides_by_zero) {
         out_->bytes({0x0F, 0x0B});
@@ -326,6 +364,38 @@ bool Translator::translate_special(const Instruction& from) {
     }
     copy(from);
     return true;
+}
+
+/// The usual instructions that name the stack pointer do not need it in rsp.
+bool Translator::translate_stack_pointer(const Instruction& from) {
+    const auto& info = from.info;
+    const ZydisDecodedOperand &target = from.operands[0], &source = from.operands[1];
+    if (info.operand_width != 32 || info.operand_count < 2 || info.attributes & ZYDIS_ATTRIB_HAS_LOCK) {
+        return false;
+    }
+    if (info.mnemonic == ZYDIS_MNEMONIC_MOV && is_stack_pointer(source) && !has_operand(from)) {
+        if (!is_stack_pointer(target)) {
+            read_stack_pointer(ZydisRegisterGetId(target.reg.value));
+        }
+        return true;
+    }
+    if (!is_stack_pointer(target)) {
+        return false;
+    }
+    if (info.mnemonic == ZYDIS_MNEMONIC_MOV && source.type == ZYDIS_OPERAND_TYPE_REGISTER) {
+        stack_pointer_to(ZydisRegisterGetId(source.reg.value));
+        return true;
+    }
+    const bool adds = info.mnemonic == ZYDIS_MNEMONIC_ADD;
+    if ((adds || info.mnemonic == ZYDIS_MNEMONIC_SUB) && source.type == ZYDIS_OPERAND_TYPE_IMMEDIATE) {
+        const s32 distance = static_cast<s32>(info.raw.imm[0].value.s);
+        read_stack_pointer(r11);
+        out_->bytes({0x41, 0x81, static_cast<u8>(adds ? 0xC3 : 0xEB)});  // add or sub r11d,distance: for the flags
+        out_->word(static_cast<u32>(distance));
+        move_stack(adds ? distance : -distance);
+        return true;
+    }
+    return false;
 }
 
 void Translator::translate_stack(const Instruction& from) {
@@ -352,6 +422,7 @@ void Translator::translate_stack(const Instruction& from) {
             } else if (is_segment(operand)) {
                 move_stack(size);
             } else if (const u8 reg = ZydisRegisterGetId(operand.reg.value); reg == esp) {
+                settle_stack();
                 on_stack(0x8B, reg, size, 0);
                 renew_stack_pointer();
             } else {
@@ -361,6 +432,7 @@ void Translator::translate_stack(const Instruction& from) {
             return;
         case ZYDIS_MNEMONIC_PUSHA:
         case ZYDIS_MNEMONIC_PUSHAD:
+            settle_stack();
             for (u8 reg = 0; reg < pushed_registers; ++reg) {
                 on_stack(0x89, reg, size, -size * (reg + 1));
             }
@@ -396,6 +468,10 @@ void Translator::copy(const Instruction& from) {
     const auto& info = from.info;
     const auto& raw = info.raw;
     const u8* const code = host(from.address);
+    const std::span operands(from.operands, info.operand_count);
+    if (std::ranges::any_of(operands, is_stack_pointer)) {
+        settle_stack();
+    }
 
     Bytes prefixes;
     for (u32 i = 0; i < raw.prefix_count; ++i) {
@@ -437,13 +513,10 @@ void Translator::copy(const Instruction& from) {
         out_->bytes({code + constants, info.length - constants});
     }
 
-    for (u32 i = 0; i < info.operand_count; ++i) {
-        const ZydisDecodedOperand& operand = from.operands[i];
-        if (operand.type == ZYDIS_OPERAND_TYPE_REGISTER && operand.actions & ZYDIS_OPERAND_ACTION_MASK_WRITE &&
-            ZydisRegisterGetLargestEnclosing(ZYDIS_MACHINE_MODE_LEGACY_32, operand.reg.value) == ZYDIS_REGISTER_ESP) {
-            renew_stack_pointer();
-            return;
-        }
+    if (std::ranges::any_of(operands, [](const ZydisDecodedOperand& operand) {
+            return is_stack_pointer(operand) && operand.actions & ZYDIS_OPERAND_ACTION_MASK_WRITE;
+        })) {
+        renew_stack_pointer();
     }
 }
 
@@ -476,7 +549,7 @@ void Translator::copy_string_operation(const Instruction& from) {
 
 /// Makes the memory operand of an instruction one that GS leads to.
 Operand Translator::reach_operand(const Instruction& from) {
-    const Operand operand = Operand::of(from);
+    const Operand operand = Operand::of(from, stack_move_);
     if (!(from.info.attributes & ZYDIS_ATTRIB_HAS_SEGMENT_FS)) {
         return operand;
     }
@@ -488,7 +561,9 @@ Operand Translator::reach_operand(const Instruction& from) {
 
 void Translator::on_operand(Operand operand, Bytes prefixes, Bytes operation, u8 reg) {
     out_->bytes(prefixes);
-    out_->bytes({0x65, 0x67});
+    if (!operand.is_on_stack()) {
+        out_->bytes({0x65, 0x67});
+    }
     if (reg >= 8 || operand.base >= 8) {
         out_->bytes({static_cast<u8>(0x40 | (reg >= 8) << 2 | (operand.base >= 8))});
     }
@@ -512,6 +587,8 @@ void Translator::write_operand(Operand operand, u8 reg) {
 void Translator::load(const Instruction& from, u8 reg) {
     if (has_operand(from)) {
         on_operand(reach_operand(from), from.info.operand_width == 16 ? Bytes{0x66} : Bytes{}, {0x8B}, reg);
+    } else if (is_stack_pointer(from.operands[0])) {
+        read_stack_pointer(reg);
     } else {
         const u8 source = ZydisRegisterGetId(from.operands[0].reg.value);
         out_->bytes({0x41, 0x89, static_cast<u8>(0xC0 | source << 3 | (reg & 7))});
@@ -545,7 +622,7 @@ void Translator::on_stack(u8 operation, u8 reg, u32 size, s32 offset) {
         out_->bytes({0x44});
     }
     out_->bytes({operation});
-    write_operand({2, 4, 0x24, offset}, reg);
+    write_operand({2, 4, 0x24, stack_move_ + offset}, reg);
 }
 
 void Translator::push(u8 reg, u32 size) {
@@ -560,8 +637,37 @@ void Translator::push_constant(u32 value, u32 size) {
 }
 
 void Translator::move_stack(s32 distance) {
-    out_->bytes({0x48, 0x8D});  // lea rsp,[rsp+distance]
-    write_operand({2, 4, 0x24, distance}, esp);
+    stack_move_ += distance;
+    if (stack_move_ < -longest_stack_move || stack_move_ > longest_stack_move) {
+        settle_stack();
+    }
+}
+
+/// Brings rsp to the title's stack pointer.
+void Translator::settle_stack() {
+    if (stack_move_) {
+        out_->bytes({0x48, 0x8D});  // lea rsp,[rsp+stack_move_]
+        write_operand({2, 4, 0x24, stack_move_}, esp);
+        stack_is_settled();
+    }
+}
+
+void Translator::stack_is_settled() {
+    stack_move_ = 0;
+    continue_translation(address_, 0);
+}
+
+void Translator::stack_pointer_to(u8 reg) {
+    out_->bytes({0x4A, 0x8D, 0x64, static_cast<u8>(0x20 | reg), 0});  // lea rsp,[reg+r12]
+    stack_is_settled();
+}
+
+void Translator::read_stack_pointer(u8 reg) {
+    if (reg >= 8) {
+        out_->bytes({0x44});
+    }
+    out_->bytes({0x8D});  // lea reg,[rsp+stack_move_]
+    write_operand({2, 4, 0x24, stack_move_}, reg);
 }
 
 }  // namespace

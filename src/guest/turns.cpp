@@ -24,6 +24,8 @@ std::atomic<u64> state{0};
 constinit thread_local u64 own_state = 0;
 constexpr u64 step = u64{1} << 32;
 
+constinit thread_local volatile bool lets_others_first = false;  // set by signals
+
 DeviceMutex queue;  // the first in it watches the state
 
 bool is_running(u64 turn) {
@@ -49,6 +51,7 @@ void wait_for_turn() {
     if (!own_state) {
         own_state = static_cast<u32>(gettid());
     }
+    lets_others_first = false;
     const std::scoped_lock lock(queue);
     const auto begin = Clock::now();
     for (;;) {
@@ -73,7 +76,7 @@ void wait_for_turn() {
 
 void begin_turn() {
     u64 expected = own_state;
-    if (expected && state.compare_exchange_strong(expected, own_state + step)) {
+    if (expected && !lets_others_first && state.compare_exchange_strong(expected, own_state + step)) {
         own_state += step;
     } else {
         wait_for_turn();
@@ -83,6 +86,14 @@ void begin_turn() {
 void end_turn() {
     own_state += step;
     state.store(own_state, std::memory_order_release);
+}
+
+bool has_turn() {
+    return is_running(own_state);
+}
+
+void pass_next_turn() {
+    lets_others_first = true;
 }
 
 void pass_turn() {

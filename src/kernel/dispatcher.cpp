@@ -174,6 +174,9 @@ u32 wait_for_objects(std::span<const Waitable> objects, bool for_all, bool is_al
         if (is_alertable && std::exchange(thread.is_alerted, false)) {
             return STATUS_ALERTED;
         }
+        if (satisfy(thread, wait)) {
+            break;  // signalled while functions ran for the thread
+        }
         if (!block(thread, wait, is_alertable, deadline, lock)) {
             return STATUS_TIMEOUT;
         }

@@ -513,7 +513,7 @@ u32 xbox_AllocThreadTib() {
 static std::atomic<u32> used_worker_stacks{0};  // a bit for each slot
 
 s32 xbox_worker_stack_alloc() {
-    constexpr u32 all_used = 0xFFFF;
+    constexpr u32 all_used = 0xF;
     u32 used = used_worker_stacks;
     while (used != all_used) {
         const s32 slot = std::countr_one(used);

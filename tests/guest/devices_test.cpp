@@ -3,6 +3,10 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
+#include <functional>
+#include <future>
+
 #include "support/guest_test.h"
 
 namespace {
@@ -15,10 +19,14 @@ struct Access {
 };
 std::vector<Access> reads, writes;
 u32 content;
+std::function<void()> on_read;
 
 const guest::Device device{"test registers", registers, guest::page_size,
                            [](u32 offset, u32 width) {
                                reads.push_back({offset, 0, width});
+                               if (on_read) {
+                                   on_read();
+                               }
                                return content;
                            },
                            [](u32 offset, u32 value, u32 width) {
@@ -48,6 +56,28 @@ TEST_F(DevicesTest, OriginalCodeReachesThem) {
     EXPECT_EQ(reads, (std::vector<Access>{{4, 0, 4}, {12, 0, 1}}));
     EXPECT_EQ(writes, (std::vector<Access>{{8, 0x5678, 2}, {12, 0x79, 1}}));
     EXPECT_EQ(*guest::host<u32>(0xFED0'5000), 5u) << "what belongs to no device is memory";
+}
+
+TEST_F(DevicesTest, MayWaitForOthersWhoRunOriginalCode) {
+    put_code(0x1EC000, {0xA1, 0, 0x40, 0xD0, 0xFE, 0xC3});  // mov eax,[0FED04000h]; ret
+    put_code(0x1EC100, {0xB8, 5, 0, 0, 0, 0xC3});           // mov eax,5; ret
+    std::future<u32> others;
+    bool are_done = false;
+    on_read = [&] {
+        others = std::async(std::launch::async, [] {
+            g_esp = 0x3F0'0000;
+            u32 sum = 0;
+            for (u32 i = 0; i < 10; ++i) {
+                sum += Original<u32()>{0x1EC100}();
+            }
+            return sum;
+        });
+        are_done = others.wait_for(std::chrono::seconds(20)) == std::future_status::ready;
+    };
+    Original<u32()>{0x1EC000}();
+    on_read = nullptr;
+    EXPECT_TRUE(are_done);
+    EXPECT_EQ(others.get(), 50u);
 }
 
 TEST_F(DevicesTest, SeeUnalignedAccessesOfOriginalCodeWhole) {

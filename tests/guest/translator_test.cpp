@@ -4,7 +4,11 @@
 #include <gtest/gtest.h>
 #include <sys/mman.h>
 
+#include <array>
 #include <cstring>
+#include <random>
+#include <string>
+#include <vector>
 
 #include "support/guest_test.h"
 
@@ -227,6 +231,106 @@ TEST_F(TranslatorTest, InstructionsWithoutA64BitFormWork) {
         run_original(instructions, registers);
         EXPECT_EQ(registers.eax, static_cast<u32>(instructions.result)) << instructions.text;
         EXPECT_EQ(registers.ebx, middle) << instructions.text;
+    }
+}
+
+/// Instructions that move the stack pointer, name it or reach the stack.
+std::vector<u8> random_stack_instruction(std::mt19937& random) {
+    static const std::vector<u8> forms[] = {
+        {0x50},
+        {0x51},
+        {0x53},
+        {0x54},
+        {0x56},
+        {0x57},  // push eax, ecx, ebx, esp, esi, edi
+        {0x58},
+        {0x59},
+        {0x5A},
+        {0x5E},
+        {0x5F},  // pop eax, ecx, edx, esi, edi
+        {0x66, 0x50},
+        {0x66, 0x59},
+        {0x6A, 0xF7},  // push ax; pop cx; push -9
+        {0x68, 1, 2, 3, 4},
+        {0x60},
+        {0x61},
+        {0x9C},                                      // push 4030201h; pushad; popad; pushfd
+        {0x58, 0x25, 0xD5, 0x08, 0, 0, 0x50, 0x9D},  // pop eax; and eax,8D5h; push eax; popfd
+        {0x83, 0xEC, 12},
+        {0x83, 0xC4, 8},
+        {0x83, 0xEC, 0x80},  // sub esp,12; add esp,8; sub esp,-128
+        {0x81, 0xEC, 0, 5, 0, 0},
+        {0x81, 0xC4, 0, 5, 0, 0},  // sub esp,500h; add esp,500h
+        {0x89, 0xE0},
+        {0x8B, 0xF4},
+        {0x89, 0xE4},
+        {0x39, 0xE1},  // mov eax,esp; mov esi,esp; mov esp,esp; cmp ecx,esp
+        {0x8D, 0x64, 0x24, 0xFC},
+        {0x8D, 0x44, 0x24, 20},  // lea esp,[esp-4]; lea eax,[esp+20]
+        {0x8B, 0x44, 0x24, 8},
+        {0x89, 0x4C, 0x24, 4},  // mov eax,[esp+8]; mov [esp+4],ecx
+        {0x01, 0x14, 0x24},
+        {0x66, 0x83, 0x44, 0x24, 6, 7},  // add [esp],edx; add word [esp+6],7
+        {0xFF, 0x74, 0x24, 4},
+        {0x8F, 0x44, 0x24, 4},  // push dword [esp+4]; pop dword [esp+4]
+        {0x83, 0xE4, 0xF0},
+        {0x44, 0x4C},
+        {0x87, 0xE1, 0x87, 0xE1},  // and esp,-16; inc esp, dec esp; xchg ecx,esp twice
+        {0x8B, 0xEC, 0x50, 0x8B, 0xE5},
+        {0x8B, 0xEC, 0x51, 0x52, 0xC9},  // mov ebp,esp; push eax; mov esp,ebp; and leave
+        {0xC8, 8, 0, 1},
+        {0x54, 0x5C},  // enter 8,1; push esp, pop esp
+        {0x13, 0xC1},
+        {0x0F, 0x42, 0xD1},
+        {0x33, 0xF6},
+        {0x40},                                // adc eax,ecx; cmovc edx,ecx; xor esi,esi; inc eax
+        {0x83, 0xE0, 3, 0x8B, 0x54, 0x84, 4},  // and eax,3; mov edx,[esp+eax*4+4]
+        {0x0F, 0xA2},
+        {0x72, 1, 0x50},
+        {0x27},  // cpuid; jc over push eax; daa
+    };
+    return forms[random() % std::size(forms)];
+}
+
+TEST_F(TranslatorTest, TheStackIsTheSameWithAndWithoutJumps) {
+    constexpr u32 code = 0x1EC000, stack_size = 0x10000;
+    const u32 top = g_esp & ~15u, stack = top - stack_size;
+    std::mt19937 random(1);
+    for (u32 round = 0; round < 500; ++round) {
+        // mov [3800000h],esp; mov esp,ebp; ... pushfd; mov [3800004h],esp; mov esp,[3800000h]; ret
+        std::vector<u8> straight{0x89, 0x25, 0, 0, 0x80, 3, 0x89, 0xEC}, jumping = straight;
+        std::string text;
+        for (u32 i = 0; i < 12; ++i) {
+            const std::vector<u8> instruction = random_stack_instruction(random);
+            for (const u8 byte : instruction) {
+                text += testing::PrintToString(u32{byte}) + " ";
+            }
+            text += "| ";
+            straight.insert(straight.end(), instruction.begin(), instruction.end());
+            jumping.insert(jumping.end(), instruction.begin(), instruction.end());
+            jumping.insert(jumping.end(), {0xEB, 0});  // a jump to what follows
+        }
+        std::array<std::vector<u8>, 2> results;
+        for (u32 i = 0; i < 2; ++i) {
+            std::vector<u8>& bytes = i ? jumping : straight;
+            bytes.insert(bytes.end(), {0x9C, 0x89, 0x25, 4, 0, 0x80, 3, 0x8B, 0x25, 0, 0, 0x80, 3, 0xC3});
+            std::ranges::copy(bytes, guest::host(code));
+            guest::code_loaded();
+            for (u32 place = stack; place < top; place += 4) {
+                *guest::host<u32>(place) = place * 2'654'435'761;
+            }
+            g_eax = 1, g_ecx = 0x8000'0002, g_edx = 3, g_esi = 4, g_edi = 5, g_ebx = 6;
+            g_ebp = top - stack_size / 2;
+            g_esp = stack + 0x100;
+            Original<void()>{code}();
+            g_esp = top;
+            for (const u32 number : {g_eax, g_ecx, g_edx, g_esi, g_edi, g_ebx, g_ebp, *guest::host<u32>(memory + 4)}) {
+                results[i].insert(results[i].end(), {static_cast<u8>(number), static_cast<u8>(number >> 8),
+                                                     static_cast<u8>(number >> 16), static_cast<u8>(number >> 24)});
+            }
+            results[i].insert(results[i].end(), guest::host(stack + 0x200), guest::host(top));
+        }
+        ASSERT_EQ(results[0], results[1]) << text;
     }
 }
 

@@ -3,7 +3,7 @@
 #include <thread>
 #include <vector>
 
-#include "kernel/dispatcher.h"
+#include "kernel/threads.h"
 #include "support/kernel_test.h"
 
 namespace {
@@ -25,10 +25,18 @@ enum Ordinal {
     query_mutant = 213,
     release_mutant = 221,
     release_semaphore = 222,
+    get_thread = 104,
+    initialize_apc = 105,
+    insert_apc = 118,
     wait_for_record = 159,
     wait_for_one = 233,
     wait_for_several = 235,
 };
+
+void signal(u32 event, u32, u32) {
+    NtSetEvent(event, nullptr);
+}
+GUEST_STDCALL(sub_001F0140, signal);
 
 class WaitsTest : public KernelTest {
   protected:
@@ -76,6 +84,17 @@ TEST_F(WaitsTest, EventsLetOneOrAllGoOn) {
     EXPECT_EQ(wait(automatic), STATUS_TIMEOUT);
     EXPECT_EQ(call_kernel(close_handle, automatic), STATUS_SUCCESS);
     EXPECT_EQ(wait(automatic), STATUS_INVALID_HANDLE);
+}
+
+TEST_F(WaitsTest, SeeWhatIsSignalledWhileTheyBegin) {
+    constexpr u32 no_routine = 0, for_kernel = 0;
+    constexpr s64 long_time = -20 * s64{10'000'000};
+    const u32 event = create(create_event, 1u, 0u);
+    const GuestLocal<KernelApc> apc;
+    call_kernel(initialize_apc, apc.ptr(), call_kernel(get_thread), no_routine, no_routine, 0x1F'0140u, for_kernel,
+                event);
+    EXPECT_EQ(call_kernel(insert_apc, apc.ptr(), 0u, 0u, 0) & 1, 1u);
+    EXPECT_EQ(wait(event, &long_time), STATUS_SUCCESS);
 }
 
 TEST_F(WaitsTest, RecordsInGuestMemoryWorkWithoutHandles) {
