@@ -5,6 +5,7 @@
 #include <ucontext.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <utility>
@@ -46,8 +47,15 @@ struct FloatState {
     void forget_exceptions() const;
     void give();
     void take();
+
+    u32 count() const { return end - begin; }
+    void keep(u32 count_before) { begin = std::max(begin, end - std::min(end, count_before)); }
 };
 constinit thread_local FloatState floats;
+
+// How many numbers were on the x87 stack when the innermost C++ function was called. What lies above them has been left
+// by functions whose caller expects no result; eight of them would fill the stack.
+constinit thread_local u32 numbers_of_caller = 0;
 
 /// Exceptions that wait must not strike C++, nor those of C++ the title.
 void FloatState::forget_exceptions() const {
@@ -200,17 +208,30 @@ void on_fault(int signal, siginfo_t* info, void* context) {
     }
 }
 
+/// Calls a C++ function for original code.
+void run_host_function(HostFunction function) {
+    struct Scope {
+        const u32 outer = std::exchange(numbers_of_caller, floats.count());
+        ~Scope() {
+            floats.keep(numbers_of_caller);
+            numbers_of_caller = outer;
+        }
+    };
+    const Scope scope;
+    function();
+}
+
 void run_until_return(u32 address) {
     for (u32 target = address; target != return_trap;) {
         if (const HostFunction function = recomp_lookup(target)) {
             target = *host<u32>(g_esp);
-            function();
+            run_host_function(function);
         } else if (has_original_code(target)) {
             target = run_translated(target);
         } else if (const HostFunction kernel = recomp_lookup_kernel(target)) {
             trace_indirect(target);
             target = *host<u32>(g_esp);
-            kernel();
+            run_host_function(kernel);
         } else if (is_call_to_nowhere()) {
             enter_indirect(std::exchange(target, *host<u32>(g_esp)));
         } else {
@@ -253,6 +274,8 @@ struct JumpOut {
 
 static void run_call(u32 address, bool is_unhooked) {
     prepare_thread();
+    numbers_of_caller = std::min(numbers_of_caller, floats.count());  // it may have taken some
+    floats.keep(numbers_of_caller);
     const OpenCall call;
     try {
         run_until_return(is_unhooked ? run_translated(address, unhooked_translation_of) : address);

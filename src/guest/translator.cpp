@@ -127,8 +127,12 @@ bool is_known(const Instruction& instruction) {
         return operand.type == ZYDIS_OPERAND_TYPE_REGISTER && operand.reg.value >= ZYDIS_REGISTER_AH &&
                operand.reg.value <= ZYDIS_REGISTER_BH;
     };
-    const bool is_mixed = info.attributes & ZYDIS_ATTRIB_HAS_SEGMENT_FS &&
-                          std::any_of(instruction.operands, instruction.operands + info.operand_count, is_upper_byte);
+    // Those without an operand that can be replaced would read the plain address.
+    const bool is_fixed = info.meta.category == ZYDIS_CATEGORY_STRINGOP || info.mnemonic == ZYDIS_MNEMONIC_XLAT ||
+                          info.mnemonic == ZYDIS_MNEMONIC_MASKMOVQ || info.mnemonic == ZYDIS_MNEMONIC_MASKMOVDQU;
+    const bool is_mixed =
+        info.attributes & ZYDIS_ATTRIB_HAS_SEGMENT_FS &&
+        (is_fixed || std::any_of(instruction.operands, instruction.operands + info.operand_count, is_upper_byte));
     return is_of_console(info) && info.encoding == ZYDIS_INSTRUCTION_ENCODING_LEGACY && info.address_width == 32 &&
            !is_far && !is_short && !is_mixed && !(info.attributes & ZYDIS_ATTRIB_HAS_SEGMENT_GS);
 }

@@ -63,8 +63,10 @@ u32 link_address(u32 ordinal) {
     if (known && !known->function) {
         return known->data;
     }
-    if (export_names[ordinal - 1].argument_bytes == ExportName::is_data) {
+    if (!known) {
         report_missing(ordinal);
+    }
+    if (export_names[ordinal - 1].argument_bytes == ExportName::is_data) {
         return unknown_data;
     }
     return guest::trap_page + 4 * (ordinal - 1);

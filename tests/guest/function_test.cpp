@@ -140,6 +140,12 @@ TEST_F(FunctionTest, OriginalCodeReturnsIntegersAndFloats) {
     // mov eax,[esp+4]; movss xmm0,[eax]; mulss xmm0,xmm0; movss [eax],xmm0; ret
     const Original<void(f32&)> square{place_code(
         {0x8B, 0x44, 0x24, 4, 0xF3, 0x0F, 0x10, 0x00, 0xF3, 0x0F, 0x59, 0xC0, 0xF3, 0x0F, 0x11, 0x00, 0xC3})};
+    // fld1; ret: declared without a result, which stays on the x87 stack
+    const Original<void()> leave_number{place_code({0xD9, 0xE8, 0xC3})};
+    for (int i = 0; i < 20; ++i) {
+        leave_number();
+    }
+    EXPECT_EQ(sum(0.5f, 0.25), 0.75);
     f32 number = 1.5f;
     square(number);
     EXPECT_EQ(number, 2.25f);
@@ -303,6 +309,9 @@ TEST_F(FunctionTest, DamagedCodeEndsInAReport) {
     expect_report({0x90, 0xA3, 0, 0, 0, 0x50, 0xC3}, 1, "Invalid memory write");  // mov [50000000h],eax
     expect_report({0x31, 0xC9, 0xF7, 0xF1, 0xC3}, 2, "Invalid division");         // xor ecx,ecx; div ecx
     expect_report({0x90, 0xCC, 0xC3}, 1, "Breakpoint");
+    for (const int without_operand : {0xAC, 0xA5, 0xD7}) {  // lodsb, movsd, xlatb: nothing there can lead to FS
+        expect_report({0x90, 0x64, without_operand, 0xC3}, 1, "Forbidden operation");
+    }
 }
 
 TEST(TruthValues, AreTrueForAnyNumberButZero) {

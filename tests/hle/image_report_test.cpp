@@ -55,6 +55,12 @@ TEST_F(ImageReportTest, FindsWhoCallsLibrariesThatNobodyHasWritten) {
     expect("0x00190800 of Direct3D has no C++ body: the game may stand still where 0x0005CDF0 calls it");
 }
 
+TEST_F(ImageReportTest, FindsMethodsThatNobodyHasWritten) {
+    put_code(encounter_create, {0xC3});
+    *guest::host<u32>(0x20F08C) = 0x1A6000;
+    expect("0x001A6000, a method of sound streams, has no C++ body");
+}
+
 TEST_F(ImageReportTest, FindsWhoSetsAWordThatNoCppSets) {
     const auto put_writer = [](u32 function) {
         put_code(function, {0xA3, 0x74, 0x53, 0x32, 0x00, 0xC3});  // mov [325374h],eax; ret

@@ -119,6 +119,20 @@ void report_library_calls(std::span<const CodeCall> calls) {
     }
 }
 
+/// A stream of sound is called through tables of the image, which lie behind each other.
+void report_sound_methods() {
+    constexpr u32 tables = 0x20F08C, most_methods = 32;
+    const std::span methods(guest::host<const u32>(tables), most_methods);
+    for (const u32 method : methods) {
+        if (!library_at(method)) {
+            return;
+        }
+        if (!guest::find_binding(method)) {
+            std::fprintf(stderr, "[BOOT] 0x%08X, a method of sound streams, has no C++ body\n", method);
+        }
+    }
+}
+
 // ---- Missing links: what the game's own functions do, and no C++ body is known to ----
 
 struct Link {
@@ -246,6 +260,7 @@ void report_image() {
     report_numbers();
     report_arguments();
     report_library_calls(calls);
+    report_sound_methods();
     report_links(calls);
     if (app::Get().debug_logs) {
         list_states();
