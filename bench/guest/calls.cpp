@@ -12,7 +12,7 @@
 #include "guest/processor.h"
 
 namespace native {
-#include "guest/programs.c"
+#include "programs.c"
 }
 
 // The same file, compiled for the console.

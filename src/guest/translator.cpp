@@ -358,15 +358,14 @@ bool Translator::translate_special(const Instruction& from) {
         default:
             break;
     }
-    if (translate_stack_pointer(from)) {
-        return true;
-    }
     if (info.meta.category == ZYDIS_CATEGORY_SYSTEM || info.attributes & ZYDIS_ATTRIB_IS_PRIVILEGED ||
         info.mnemonic == ZYDIS_MNEMONIC_SALC || divides_by_zero) {
         out_->bytes({0x0F, 0x0B});
         return false;
     }
-    copy(from);
+    if (!translate_stack_pointer(from)) {
+        copy(from);
+    }
     return true;
 }
 
@@ -391,8 +390,9 @@ bool Translator::translate_stack_pointer(const Instruction& from) {
         return true;
     }
     const bool adds = info.mnemonic == ZYDIS_MNEMONIC_ADD;
-    if ((adds || info.mnemonic == ZYDIS_MNEMONIC_SUB) && source.type == ZYDIS_OPERAND_TYPE_IMMEDIATE) {
-        const s32 distance = static_cast<s32>(info.raw.imm[0].value.s);
+    const s32 distance = static_cast<s32>(info.raw.imm[0].value.s);
+    const bool is_near = distance >= -longest_stack_move && distance <= longest_stack_move;
+    if ((adds || info.mnemonic == ZYDIS_MNEMONIC_SUB) && source.type == ZYDIS_OPERAND_TYPE_IMMEDIATE && is_near) {
         read_stack_pointer(r11);
         out_->bytes({0x41, 0x81, static_cast<u8>(adds ? 0xC3 : 0xEB)});  // add or sub r11d,distance: for the flags
         out_->word(static_cast<u32>(distance));
@@ -652,8 +652,8 @@ void Translator::settle_stack() {
     if (stack_move_) {
         out_->bytes({0x48, 0x8D});  // lea rsp,[rsp+stack_move_]
         write_operand({2, 4, 0x24, stack_move_}, esp);
-        stack_is_settled();
     }
+    stack_is_settled();
 }
 
 void Translator::stack_is_settled() {

@@ -15,6 +15,8 @@ using guest::page_size;
 constexpr u32 page_count = guest::ram_size / page_size;
 constexpr u32 reserve_unit = 16;  // pages; reserved addresses are multiples of 64 KB
 
+constexpr u32 worker_stacks_size = 4 * 0x4'0000;  // see xbox_worker_stack_alloc
+
 // At the top of the memory the graphics chip keeps its own tables.
 constexpr u32 instance_memory_size = 0x2'0000;
 constexpr u32 instance_memory_padding = 0x1'0000;
@@ -78,7 +80,7 @@ class PageTable {
     PageTable() {
         take({0, image_begin / page_size}, PageUse::kernel, PAGE_NOACCESS);
         take(pages_of(image_begin, image_end - image_begin), PageUse::image, PAGE_EXECUTE_READWRITE);
-        take(pages_of(stacks_begin, stacks_end - stacks_begin), PageUse::stack, PAGE_READWRITE);
+        take(pages_of(stacks_begin, worker_stacks_size), PageUse::stack, PAGE_READWRITE);
         take(pages_of(guest::ram_size - instance_memory_size, instance_memory_size), PageUse::kernel, PAGE_READWRITE);
     }
 
