@@ -1,5 +1,6 @@
 // What the hero does for a moment: he idles, is caught, and is moved by others.
 #include "support/hero_course.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/glance_table.h"
 #include "title/effects/commanded_effect.h"
