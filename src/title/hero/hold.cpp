@@ -43,6 +43,14 @@ void sound_pushed_object(HeroController& controller, bool plays) {
     }
 }
 
+/// What he has thrown flies on while he is held, and the text about what he has found goes away.
+void keep_what_went_on(const HeroController& controller) {
+    kept_controller->thrown = controller.thrown;
+    kept_controller->notice_is_pending = controller.notice_is_pending;
+    kept_controller->notice_time = controller.notice_time;
+    kept_controller->notice_serial = controller.notice_serial;
+}
+
 void keep_animation(const MultiPartModelDef& models) {
     *kept_model = models.last_played;
     if (models.last_played) {
@@ -101,7 +109,7 @@ void hero_hold_end() {
     }
     *hold_is_requested = false;
     if (controller->state == HeroState::held) {
-        kept_controller->thrown = controller->thrown;  // that has flown on meanwhile
+        keep_what_went_on(*controller);
         *controller = *kept_controller;
     }
     show_carried_object(*controller, true);

@@ -205,15 +205,18 @@ TEST_F(HeroUpdateTest, IsHeldAndGivenBack) {
     *held_hero = hero;
     controller->state = HeroState::crossing;
     controller->push_step = 5;
+    controller->notice_is_pending = true;
     hero_hold_start();
     EXPECT_EQ(controller->state, HeroState::held);
     controller->push_step = 6;
     controller->thrown.is_flying = true;
+    controller->notice_is_pending = false;
     hero_hold_start();  // once more changes nothing
     hero_hold_end();
     EXPECT_EQ(controller->state, HeroState::crossing);
     EXPECT_EQ(controller->push_step, 5);
     EXPECT_TRUE(controller->thrown.is_flying) << "what he has thrown does not wait for him";
+    EXPECT_FALSE(controller->notice_is_pending) << "nor does the text about what he has found";
 
     // His animation goes on only once.
     show(hero_models[HeroModel::hanging].model);

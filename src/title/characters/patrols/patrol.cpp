@@ -98,13 +98,16 @@ void patrol_note_line() {
 }
 
 void patrol_follow_line() {
+    if (!last_line.is_shown) {
+        return;
+    }
     if (*speech_count != last_line.number) {
         *speaking_patrol = nullptr;
         last_line.is_shown = false;
         return;
     }
     last_line.time += *frame_duration;
-    if (last_line.is_shown && !speech_is_active() && last_line.time > *patrol_line_time) {
+    if (!speech_is_active() && last_line.time > *patrol_line_time) {
         caption_line_clear();
         *speaking_patrol = nullptr;
         last_line.is_shown = false;

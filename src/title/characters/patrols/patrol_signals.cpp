@@ -142,6 +142,7 @@ void patrol_release_forgotten_hero() {
     caught_time = waits ? caught_time + *frame_duration : 0;
     if (caught_time > longest_catch) {
         *contact_has_knocked_down = *reach_has_knocked_down = true;  // or the patrol does it again when it wakes
+        *hero_is_caught = false;                                     // or the others say nothing any more
         hero_knock_down_start(false, patrol_knock_down_finish);
     }
 }
