@@ -375,7 +375,7 @@ TEST_F(PatrolTest, OnlyOneSpeaksAtATime) {
     *patrol_line_time = 1;
     EXPECT_TRUE(patrol_take_word(creature));
     EXPECT_FALSE(patrol_take_word(hero));
-    patrol_note_line();
+    patrol_note_line(nullptr);
     const auto wait = [](int frames) {
         for (; frames > 0; --frames) {
             patrol_follow_line();
@@ -386,7 +386,7 @@ TEST_F(PatrolTest, OnlyOneSpeaksAtATime) {
     wait(10);
     EXPECT_FALSE(*speaking_patrol);
     patrol_take_word(creature);
-    patrol_note_line();
+    patrol_note_line(nullptr);
     ++*speech_count;
     wait(1);
     EXPECT_FALSE(*speaking_patrol) << "somebody else speaks";
@@ -401,10 +401,20 @@ TEST_F(PatrolTest, WhatItSaysGoesAwayAlsoWhenItSleeps) {
     *patrol_line_time = 1;
     step();
     EXPECT_NE(*caption_text, 0);
-    for (int frame = 0; frame < 70; ++frame) {
-        patrol_follow_line();
-    }
+    const auto wait = [] {
+        for (int frame = 0; frame < 70; ++frame) {
+            patrol_follow_line();
+        }
+    };
+    wait();
     EXPECT_EQ(*caption_text, 0);
+
+    // A script may show something else meanwhile.
+    action->state = ActionState::reach_alerted;
+    step();
+    caption_line_show(GuestText("Here I am again!"));
+    wait();
+    EXPECT_NE(*caption_text, 0);
 }
 
 TEST_F(PatrolTest, CatchesNobodyWhoWouldLoseSomething) {

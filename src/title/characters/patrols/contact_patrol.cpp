@@ -128,8 +128,10 @@ void say(const Patrol& patrol, PatrolOccasion occasion) {
         const u32 line = std::min(static_cast<u32>(random_f32() * choices), lines.count - 1);
         caption_line_show(lines.captions[line]);
         speech_speak(patrol.character, Ptr<char>::of(lines.voices[line][0]));
+        patrol_note_line(lines.captions[line]);
+    } else {
+        patrol_note_line(nullptr);
     }
-    patrol_note_line();
 }
 
 // ---- What it does in its states ----
@@ -349,10 +351,13 @@ void patrol_effect_start(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
         return;
     }
     if (const Voice voice = voice_of(character, data); voice != silent) {
+        const Ptr<char> caption = game_text_find(launch_lines[voice].text_key);
         speech_speak(character, launch_lines[voice].voice);
-        caption_line_show(game_text_find(launch_lines[voice].text_key));
+        caption_line_show(caption);
+        patrol_note_line(caption);
+    } else {
+        patrol_note_line(nullptr);
     }
-    patrol_note_line();
 }
 
 }  // namespace title

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <string>
 
 #include "title/actors/action_record.h"
 #include "title/actors/actor_record.h"
@@ -90,27 +91,27 @@ void patrol_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action, Ptr<cons
 static struct {
     u32 number;  // speech_count when it began
     f32 time;    // seconds since then
-    bool is_shown;
+    bool lasts;
+    std::string caption;
 } last_line;
 
-void patrol_note_line() {
-    last_line = {*speech_count, 0, true};
+void patrol_note_line(Ptr<char> caption) {
+    last_line = {*speech_count, 0, true, caption ? caption.get() : ""};
 }
 
 void patrol_follow_line() {
-    if (!last_line.is_shown) {
-        return;
-    }
-    if (*speech_count != last_line.number) {
-        *speaking_patrol = nullptr;
-        last_line.is_shown = false;
+    if (!last_line.lasts) {
         return;
     }
     last_line.time += *frame_duration;
-    if (!speech_is_active() && last_line.time > *patrol_line_time) {
-        caption_line_clear();
+    const bool is_over = !speech_is_active() && last_line.time > *patrol_line_time;
+    const bool others_speak = *speech_count != last_line.number;
+    if (is_over || others_speak) {
         *speaking_patrol = nullptr;
-        last_line.is_shown = false;
+        last_line.lasts = false;
+    }
+    if (is_over && !others_speak && last_line.caption == caption_text.get()) {
+        caption_line_clear();  // but not what a script shows by now
     }
 }
 

@@ -71,8 +71,8 @@ struct Patrol {
 void patrol_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action, Ptr<const u32> line_time_entries,
                   Ptr<const u8> line_time_cases);
 
-/// Notes that a patrol has just begun to say something.
-void patrol_note_line();
+/// Notes that a patrol has just begun to say something, with a caption or without one.
+void patrol_note_line(Ptr<char> caption);
 
 /// Takes the last line of any patrol away, and gives the word back, when its time is over or somebody else speaks.
 /// Called in every frame.

@@ -58,7 +58,7 @@ void say(const Patrol& patrol, PatrolOccasion occasion) {
     const u32 line = lines.pick();
     caption_line_show(lines.captions[line]);
     speech_speak(patrol.character, Ptr<char>::of(lines.voices[line][0]));
-    patrol_note_line();
+    patrol_note_line(lines.captions[line]);
     if (occasion == PatrolOccasion::search) {
         *speaking_patrol = nullptr;  // others may speak as soon as they have something to say
     }
