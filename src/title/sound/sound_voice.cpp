@@ -195,6 +195,7 @@ u32 sound_voice_get_state(Ptr<SoundVoice> voice) {
 GUEST_FUNCTION(sub_00163FD0, sound_voice_update_all);
 void sound_voice_update_all() {
     hle::dsound_callbacks_run();
+    const TitleLockScope lock(*sound_lock);  // the loading icon's thread calls this, too
     for (Ptr<ListNode> node = playing_voices->first; node;) {
         const Ptr<SoundVoice> voice = node->owner.as<SoundVoice>();
         node = node->next;

@@ -1,8 +1,12 @@
 // What is heard of the title's voices: alone, in groups, and from places in the world.
 #include "title/sound/sound_voice.h"
 
+#include <atomic>
+
+#include "hle/system_calls.h"
 #include "support/title_sound_test.h"
 #include "title/system/heap.h"
+#include "title/system/title_thread.h"
 
 using namespace title;
 
@@ -93,6 +97,36 @@ TEST_F(SoundVoiceTest, VoicesPauseGoOnAndEnd) {
     EXPECT_GT(hear(high), audible);
     sound_voice_stop(voice);
     EXPECT_LT(hear(high), silent);
+}
+
+std::atomic<bool> update_ends;
+void keep_updating(u32) {
+    while (!update_ends) {
+        sound_voice_update_all();
+    }
+}
+GUEST_FUNCTION(sub_001EC840, keep_updating);
+
+TEST_F(SoundVoiceTest, VoicesComeAndGoWhileAnotherThreadUpdatesThem) {
+    const auto sample = make_sample(low);
+    update_ends = false;
+    const auto thread = title_thread_create(keep_updating, 0, 64 << 10);
+    for (int i = 0; i < 2000; ++i) {
+        Ptr<SoundVoice> voices[8];
+        for (Ptr<SoundVoice>& voice : voices) {
+            voice = sound_voice_create_2d(sample, 1);
+            sound_voice_play(voice, true);
+        }
+        for (const Ptr<SoundVoice> voice : voices) {
+            sound_voice_destroy(voice);
+            const auto next = heap_new<SoundVoice>();  // whoever has the memory next
+            std::memset(next.get(), 0x7F, sizeof(SoundVoice));
+            heap_free(next);
+        }
+    }
+    update_ends = true;
+    hle::sdk_object_wait(thread->handle, ~0u);
+    title_thread_remove(thread);
 }
 
 TEST_F(SoundVoiceTest, AVoiceWithoutASampleIsSilent) {
