@@ -74,11 +74,8 @@ struct FreedStretch {
     u32 begin, end;
 };
 
-/// All that was freed since somebody last took them, whichever threads did so, lies in these. They are in the order of
-/// their places and do not touch. Where there are too many, they come as one.
-std::vector<FreedStretch> take_freed_stretches();
-
-inline thread_local u32 blocks_freed_here = 0;  // by this thread
+/// Where the calling thread notes what it frees, without what it has taken again; null: nowhere.
+inline thread_local std::vector<FreedStretch>* freed_here = nullptr;
 
 /// The bytes of a free block from its first aligned offset on; negative when it ends before that.
 inline s64 room_in(Ptr<HeapBlockDesc> block, u32 alignment) {

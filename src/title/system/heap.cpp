@@ -8,6 +8,7 @@
 
 #include "title/system/engine_config.h"
 #include "title/system/free_blocks.h"
+#include "title/system/game_state.h"
 #include "title/system/log_once.h"
 #include "title/system/system_status.h"
 #include "title/system/title_lock.h"
@@ -31,33 +32,26 @@ constexpr Ptr<u8> current_tag{0x36D8E4};
 constexpr u32 header_size = 4;  // in front of the caller's memory: the address of the block's descriptor
 constexpr u32 arena_alignment = 1024;
 
-std::vector<FreedStretch> freed_stretches;  // for take_freed_stretches; guarded by the lock, too
-
 // Descriptors
 constexpr u32 fewest_spares = 20;  // when there are fewer, the next allocation adds a pool
 constexpr u32 most_needed = 2;     // for a new block, and for what it leaves of a free one
 constexpr u32 greatest_pool = 5000;
 
-void join_freed_stretches() {
-    std::ranges::sort(freed_stretches, {}, &FreedStretch::begin);
-    std::size_t count = 0;
-    for (const FreedStretch next : freed_stretches) {
-        if (count && next.begin <= freed_stretches[count - 1].end) {
-            freed_stretches[count - 1].end = std::max(freed_stretches[count - 1].end, next.end);
-        } else {
-            freed_stretches[count++] = next;
-        }
+void note_freed(u32 begin, u32 size) {
+    if (freed_here) {
+        freed_here->push_back({begin, begin + size});
     }
-    freed_stretches.resize(count);
 }
 
-void note_freed(u32 begin, u32 size) {
-    constexpr std::size_t limit = 1000;
-    freed_stretches.push_back({begin, begin + size});
-    if (freed_stretches.size() == limit) {
-        join_freed_stretches();
-        if (freed_stretches.size() > limit / 2) {
-            freed_stretches = {{freed_stretches.front().begin, freed_stretches.back().end}};
+void note_taken(u32 begin, u32 size) {
+    const u32 end = begin + size;
+    for (std::size_t i = freed_here ? freed_here->size() : 0; i-- > 0;) {
+        const FreedStretch freed = (*freed_here)[i];
+        if (freed.begin < end && begin < freed.end) {
+            (*freed_here)[i].end = std::max(freed.begin, begin);
+            if (end < freed.end) {
+                freed_here->push_back({end, freed.end});
+            }
         }
     }
 }
@@ -84,6 +78,21 @@ void report_out_of_memory() {
     if (*out_of_memory) {
         (*out_of_memory)();
     }
+}
+
+/// Files that find no memory look damaged or missing: the log says once for each level what is the matter.
+void log_shortage(Ptr<TitleHeap> heap, u32 size) {
+    static u32 last_level = ~0u;
+    if (std::exchange(last_level, static_cast<u32>(*current_level)) == *current_level) {
+        return;
+    }
+    u32 largest_gap = 0;
+    for (Ptr<HeapBlockDesc> free = heap->free.first; free; free = free->next) {
+        largest_gap = std::max(largest_gap, free->size);
+    }
+    std::fprintf(stderr,
+                 "[HEAP] The memory is full: %u bytes are asked for, %u of %u are in use, the largest gap has %u\n",
+                 size, heap->bytes_in_use, heap->size, largest_gap);
 }
 
 bool is_in_upper_region(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block) {
@@ -173,6 +182,7 @@ Ptr<void> open_block(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block, const Reques
         std::memset(memory.get() + request.contents_size, 0, request.size - request.contents_size);
     }
     *begin.as<Ptr<HeapBlockDesc>>() = block;
+    note_taken(begin.address, block->size);
 
     heap->bytes_in_use += block->size;
     heap->peak_bytes = std::max(heap->peak_bytes, heap->bytes_in_use);
@@ -189,6 +199,7 @@ Ptr<void> allocate(Ptr<TitleHeap> heap, const Request& request) {
     }
     const u64 size = round_up(u64{request.size} + header_size, alignment);
     if (size > heap->size || heap->spare_count < most_needed) {
+        log_shortage(heap, request.size);
         return nullptr;
     }
     const Ptr<HeapBlockDesc> block = take_spare(heap);
@@ -205,6 +216,7 @@ Ptr<void> allocate(Ptr<TitleHeap> heap, const Request& request) {
     }
     if (!from) {
         give_spare(heap, block);
+        log_shortage(heap, request.size);
         return nullptr;
     }
     drop_when_empty(heap, from);
@@ -298,35 +310,6 @@ bool heap_has_room(Ptr<void> memory, u64 size) {
     const TitleLockScope lock(*heap_lock);
     const Ptr<HeapBlockDesc> block = find_block(memory);
     return !block || size <= block->size - block->slack;
-}
-
-std::vector<FreedStretch> take_freed_stretches() {
-    const TitleLockScope lock(*heap_lock);
-    join_freed_stretches();
-    return std::exchange(freed_stretches, {});
-}
-
-/// Whether an address lies inside a free block. At its very begin, the block before may end.
-static bool is_in_free_block(Ptr<void> memory) {
-    for (u32 i = 0; i < heap_limit && heaps[i]; ++i) {
-        const u32 offset = memory.address - heaps[i]->arena.address;
-        const Ptr<HeapBlockDesc> free =
-            offset < heaps[i]->size ? FreeBlocks::of(heaps[i]).at_or_before(offset) : nullptr;
-        if (free && offset > free->offset && offset - free->offset < free->size) {
-            return true;
-        }
-    }
-    return false;
-}
-
-void heap_clear_words_to_free(std::span<Ptr<void>> words) {
-    const TitleLockScope lock(*heap_lock);
-    const Ptr<TitleHeap> whole = *default_heap;  // the others lie in it
-    for (Ptr<void>& word : words) {
-        if (whole && word.address - whole->arena.address < whole->size && is_in_free_block(word)) {
-            word = nullptr;
-        }
-    }
 }
 
 /// Frees a block and allocates one that may lie across its old place; null, with the block where it was, when
@@ -431,7 +414,6 @@ void heap_block_release(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block) {
     --heap->block_count;
     heap->bytes_in_use -= block->size;
     free_blocks.keep_up();
-    ++blocks_freed_here;
     note_freed(heap->arena.address + block->offset, block->size);
 
     unlink(heap->used, block);

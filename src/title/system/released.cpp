@@ -1,4 +1,4 @@
-// Looks for words that lead into free memory: they are out of date, whatever they named.
+// Looks for words that lead to where things were freed: they are out of date, whatever they named.
 #include "title/system/released.h"
 
 #include <algorithm>
@@ -27,11 +27,25 @@ std::vector<void (*)()>& record_walks() {
 
 // Each thread releases for itself.
 thread_local int release_depth = 0;
-thread_local u32 freed_before = 0;  // blocks, when the outermost scope began
-thread_local std::vector<FreedStretch> freed;
+thread_local std::vector<FreedStretch> freed;  // since the outermost scope began
 
+/// Puts them in the order of their places, and joins those that touch.
+void join_freed() {
+    std::ranges::sort(freed, {}, &FreedStretch::begin);
+    std::size_t count = 0;
+    for (const FreedStretch next : freed) {
+        if (count && next.begin <= freed[count - 1].end) {
+            freed[count - 1].end = std::max(freed[count - 1].end, next.end);
+        } else {
+            freed[count++] = next;
+        }
+    }
+    freed.resize(count);
+}
+
+/// Whether an address lies inside of what was freed. At its very begin, the block before may end.
 bool was_freed(Ptr<void> word) {
-    const auto next = std::ranges::upper_bound(freed, word.address, {}, &FreedStretch::begin);
+    const auto next = std::ranges::lower_bound(freed, word.address, {}, &FreedStretch::begin);
     return next != freed.begin() && word.address < next[-1].end;
 }
 
@@ -65,15 +79,20 @@ Holder::Holder(void (*forget)()) {
 
 Release::Release() {
     if (release_depth++ == 0) {
-        freed_before = blocks_freed_here;
+        freed.clear();
+        freed_here = &freed;
     }
 }
 
 Release::~Release() {
-    if (--release_depth > 0 || blocks_freed_here == freed_before) {
+    if (--release_depth > 0) {
+        return;
+    }
+    freed_here = nullptr;
+    if (freed.empty()) {
         return;  // most have nothing to release
     }
-    freed = take_freed_stretches();
+    join_freed();
     for (const auto& [address, size] : held_words()) {
         forget_released(items(Ptr<Ptr<void>>{address}, size / sizeof(Ptr<void>)));
     }
@@ -89,7 +108,7 @@ void forget_released(std::span<Ptr<void>> words) {
     }
     for (Ptr<void>& word : words) {
         if (word.address % alignment == 0 && was_freed(word)) {
-            heap_clear_words_to_free({&word, 1});
+            word = nullptr;  // whoever has that memory by now: other threads load files meanwhile
         }
     }
 }

@@ -2,11 +2,14 @@
 // knows yet: write its address with `held`, or give its file a Holder.
 #include "title/system/released.h"
 
+#include <atomic>
 #include <filesystem>
 #include <fstream>
 #include <regex>
 #include <set>
+#include <thread>
 
+#include "hle/system_calls.h"
 #include "kernel/volumes.h"
 #include "support/drawing_test.h"
 #include "title/actors/action_record.h"
@@ -44,6 +47,7 @@
 #include "title/system/free_blocks.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
+#include "title/system/title_thread.h"
 #include "title/system/title_timer.h"
 
 using namespace title;
@@ -252,6 +256,34 @@ TEST_F(ReleasedTest, WhatWasReleasedIsForgotten) {
         level_state_frame();
     }
     level_state_exit();
+}
+
+std::atomic<bool> memory_is_free;
+Ptr<void> taken;
+
+void take_memory(u32) {
+    while (!memory_is_free) {
+        std::this_thread::yield();
+    }
+    taken = heap_new<NamedObject>();
+}
+GUEST_FUNCTION(sub_001EC850, take_memory);
+
+TEST_F(HeapTest, IsAlsoForgottenWhenAnotherThreadHasItsMemory) {
+    memory_is_free = false;
+    const auto thread = title_thread_create(take_memory, 0, 64 << 10);
+    const auto object = heap_new<NamedObject>(), other = heap_new<NamedObject>();
+    *focus_object = object;
+    {
+        const Release release;
+        heap_free(object);
+        memory_is_free = true;
+        hle::sdk_object_wait(thread->handle, ~0u);
+    }
+    EXPECT_EQ(taken, object);
+    EXPECT_FALSE(*focus_object);
+    heap_free(other);
+    title_thread_remove(thread);
 }
 
 }  // namespace

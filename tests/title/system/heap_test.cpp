@@ -4,6 +4,7 @@
 #include <random>
 
 #include "support/heap_test.h"
+#include "title/system/game_state.h"
 #include "title/system/title_thread.h"
 
 using namespace title;
@@ -113,6 +114,16 @@ TEST_F(HeapBlocksTest, ARefusedResizeLeavesTheBlock) {
     expect_sound();
     heap_free(block);
     expect_sound();
+}
+
+TEST_F(HeapBlocksTest, TheLogTellsOnceForEachLevelThatItIsFull) {
+    testing::internal::CaptureStderr();
+    for (const Level level : {Levels::day_1, Levels::day_1, Levels::day_2}) {
+        *current_level = level;
+        heap_allocate(heap()->size, 1, false);
+    }
+    const std::string log = testing::internal::GetCapturedStderr();
+    EXPECT_EQ(std::ranges::count(log, '\n'), 2) << log;
 }
 
 TEST_F(HeapBlocksTest, OddRequestsHarmNothing) {
