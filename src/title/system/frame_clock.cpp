@@ -10,8 +10,31 @@ static void work_out_time() {
     *frame_clock_seconds = static_cast<f32>((*frame_stamp + f64{*frame_fraction}) / *tick_rate);
 }
 
+// The game's own code multiplies its ticks by the clock's rate, in 32 bits. After hours in one level a coarser clock
+// keeps the product within them.
+static u32 halvings = 0;
+
+static void coarsen_clock() {
+    constexpr u64 largest_product = 0x8000'0000;
+    constexpr u32 coarsest_rate = 375;
+    if (u64{*tick_count} * *stopwatch_rate > largest_product && *stopwatch_rate >= 2 * coarsest_rate && *title_clock) {
+        *stopwatch_rate /= 2;
+        (*title_clock)->ticks_per_unit *= 2;
+        ++halvings;
+    }
+}
+
+static void refine_clock() {
+    for (; halvings && *title_clock; --halvings) {
+        *stopwatch_rate *= 2;
+        (*title_clock)->ticks_per_unit /= 2;
+    }
+}
+
+/// Each level begins with this.
 GUEST_FUNCTION(sub_00177550, frame_clock_set_rate);
 void frame_clock_set_rate(f32 rate) {
+    refine_clock();
     *tick_rate = rate;
     work_out_time();
 }
@@ -22,22 +45,13 @@ void frame_clock_set_stamp(u32 tick) {
     work_out_time();
 }
 
-/// The game's own code multiplies its ticks by the clock's rate, in 32 bits. After hours in one level a coarser clock
-/// keeps the product within them.
-static void coarsen_clock() {
-    constexpr u64 largest_product = 0x8000'0000;
-    constexpr u32 coarsest_rate = 375;
-    if (u64{*tick_count} * *stopwatch_rate > largest_product && *stopwatch_rate >= 2 * coarsest_rate && *title_clock) {
-        *stopwatch_rate /= 2;
-        (*title_clock)->ticks_per_unit *= 2;
-    }
-}
-
 GUEST_FUNCTION(sub_001775C0, frame_clock_set_fraction);
 void frame_clock_set_fraction(f32 fraction) {
     *frame_fraction = fraction;
     work_out_time();
-    coarsen_clock();  // a frame has done its sums by now
+    if (fraction > 0) {
+        coarsen_clock();  // each tick begins with 0, while the frame still counts in the clock's units
+    }
 }
 
 GUEST_FUNCTION(sub_0013F760, frame_delta_timer_advance_counter);

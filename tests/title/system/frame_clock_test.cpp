@@ -27,16 +27,21 @@ TEST_F(HeapTest, ALongStayMakesTheClockCoarser) {
     const u64 unit = (*title_clock)->ticks_per_unit;
     const auto rate_after = [](u32 ticks) {
         *tick_count = ticks;
-        frame_clock_set_fraction(0);
-        return u32{*stopwatch_rate};
+        frame_clock_set_fraction(0);  // a tick begins: its frame still counts in the old units
+        const u32 rate = *stopwatch_rate;
+        frame_clock_set_fraction(0.5f);
+        return std::pair(rate, u32{*stopwatch_rate});
     };
-    EXPECT_EQ(rate_after(0x8000'0000u / 3000), 3000u);
-    EXPECT_EQ(rate_after(0x8000'0000u / 3000 + 1), 1500u);
+    EXPECT_EQ(rate_after(0x8000'0000u / 3000), std::pair(3000u, 3000u));
+    EXPECT_EQ(rate_after(0x8000'0000u / 3000 + 1), std::pair(3000u, 1500u));
     EXPECT_EQ((*title_clock)->ticks_per_unit, 2 * unit);
     for (int i = 0; i < 5; ++i) {
         rate_after(0xFFFF'FFFF);
     }
     EXPECT_EQ(*stopwatch_rate, 375u);
+    frame_clock_set_rate(60);
+    EXPECT_EQ(*stopwatch_rate, 3000u) << "the next level begins anew";
+    EXPECT_EQ((*title_clock)->ticks_per_unit, unit);
 }
 
 }  // namespace
