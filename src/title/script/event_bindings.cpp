@@ -128,6 +128,12 @@ void post(Ptr<EventBinding> binding, u32 value) {
     if ((target && (is_hidden(target) || is_hero_in_door(target))) || !slot.pending_events) {
         return;
     }
+    const auto waits = [&](const PendingEvent& event) {
+        return event.waits_for_script && event.binding == binding && event.value == value;
+    };
+    if (std::ranges::any_of(items(slot.pending_events, slot.pending_count), waits)) {
+        return;  // some events happen in every tick: they would push out all others
+    }
     if (slot.pending_count >= pending_limit) {
         std::fprintf(stderr, "[EVENTS] An event of %s is lost: too many happen at once\n",
                      target ? target->name.get() : "nobody");
@@ -137,6 +143,7 @@ void post(Ptr<EventBinding> binding, u32 value) {
     event.binding = binding;
     event.target = target;
     event.value = value;
+    event.waits_for_script = false;
 }
 
 }  // namespace

@@ -31,7 +31,8 @@ struct PendingEvent {
     u32 target_value;         // never written, handed to the script as it stands
     u32 value;                // mostly an object; becomes the script's second parameter
     u32 value_pointer;        // never written, handed to the script as it stands
-    u8 unknown_20[16];
+    b8 waits_for_script;      // when it was to start, too many ran
+    u8 unknown_21[15];
 };
 static_assert(sizeof(PendingEvent) == 36);
 

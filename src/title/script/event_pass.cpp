@@ -91,7 +91,8 @@ void start_scripts(LevelSlot& slot) {
     for (u32 i = 0; i < slot.pending_count; ++i) {
         const PendingEvent event = slot.pending_events[i];
         if (!start_script(event)) {
-            slot.pending_events[waiting++] = event;
+            slot.pending_events[waiting] = event;
+            slot.pending_events[waiting++].waits_for_script = true;
         }
     }
     slot.pending_count = waiting;

@@ -226,6 +226,24 @@ TEST_F(EventTest, NoEventIsLostWhileScriptsRun) {
     testing::internal::GetCapturedStderr();
 }
 
+TEST_F(EventTest, WhatHappensInEveryTickWaitsOnce) {
+    const auto binding = bind(hit_event);
+    for (int i = 0; i < 2; ++i) {
+        for (int j = 0; j < 25; ++j) {
+            event_binding_post(binding, 0);
+        }
+        EXPECT_EQ(pass(), 25);
+    }
+    for (int tick = 0; tick < 40; ++tick) {
+        event_binding_post(binding, 0);
+        EXPECT_EQ(pass(), 0);
+    }
+    EXPECT_EQ(level_slots->pending_count, 1) << "others find room";
+    event_binding_post(binding, 7);
+    event_binding_post(binding, 7);
+    EXPECT_EQ(level_slots->pending_count, 3) << "these two happen in one tick";
+}
+
 TEST_F(EventTest, TimersAndDistances) {
     *game_clock = 10;
     bind(timer_event, "", 2);
