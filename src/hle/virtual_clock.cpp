@@ -25,11 +25,15 @@ struct {
     u64 last_host = 0;    // time of the last reading; 0: none yet
     u64 debt = 0;         // time that the game has not been given yet
     u64 frame_share = 0;  // how much of it this frame can still use
+    s32 speed = 1;        // at the last reading
 } virtual_clock;
 
 void run_on(u64 passed) {
-    auto& [lock, time, last_host, debt, frame_share] = virtual_clock;
+    auto& [lock, time, last_host, debt, frame_share, last_speed] = virtual_clock;
     const s32 speed = vexa_FastForward();
+    if (std::exchange(last_speed, speed) > 1 && speed <= 1) {
+        debt = 0;  // or play would leap ahead behind the cutscene
+    }
     const bool can_wait = speed > 1 || debt > 0;
     debt += passed * static_cast<u64>(speed);
     const u64 given = can_wait && debt < longest_debt ? std::min(debt, frame_share) : debt;

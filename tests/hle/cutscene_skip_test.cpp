@@ -108,6 +108,16 @@ TEST_F(CutsceneSkipTest, GameFollowsTheFastForward) {
     EXPECT_TRUE(has_speed(1, 20, 3ms));  // although nobody reads the pad
 }
 
+TEST_F(CutsceneSkipTest, PlayDoesNotLeapAheadBehindACutscene) {
+    read_pad(start_button, 500ms);
+    pass_frame(100ms);  // 1.6 seconds, of which a frame takes a part
+    *cutscene_bars_state = CutsceneBarsState::opening;
+    game_time();
+    const auto end = std::chrono::steady_clock::now();
+    const f64 counted = catch_up();
+    EXPECT_LT(counted, 0.1 + std::chrono::duration<f64>(std::chrono::steady_clock::now() - end).count());
+}
+
 TEST_F(CutsceneSkipTest, BeginsAfterHalfASecondInACutscene) {
     EXPECT_EQ(read_pad(start_button, 400ms), 1);
     EXPECT_EQ(read_pad(0), 1);

@@ -67,8 +67,9 @@ void camera_distance_blend_lower() {
 GUEST_FUNCTION(sub_00014050, camera_distance_blend_raise);
 void camera_distance_blend_raise() {
     constexpr Ptr<const f32> step{0x1FABC8};
-    constexpr f32 delay = 3;  // seconds
-    if (*game_clock > *blend_fall_time + delay && *distance_blend < 1) {
+    constexpr f32 delay = 3;                                         // seconds
+    const bool fell_in_last_level = *blend_fall_time > *game_clock;  // where the clock was further on
+    if ((*game_clock > *blend_fall_time + delay || fell_in_last_level) && *distance_blend < 1) {
         *distance_blend = std::min(static_cast<f32>(*distance_blend + *step), 1.0f);
     }
 }

@@ -17,6 +17,7 @@
 #include "title/drawing/render_device.h"
 #include "title/files/archive_list.h"
 #include "title/files/resource_loader.h"
+#include "title/hud/caption_line.h"
 #include "title/levels/level_change.h"
 #include "title/models/animation/pose_object_matrices.h"
 #include "title/objects/named_objects.h"
@@ -121,6 +122,7 @@ void close_cutscene(const EpisodeRecord& last_episode, bool level_ends) {
     mark_seen();
     cutscene_episode_end_service();
     cutscene_subtitles_end();
+    caption_line_clear();
     staging_state_close();
     cutscene_intro_switch(0);
     cutscene_bars_open();

@@ -22,6 +22,7 @@ void level_change_request(Level level) {
     player_progress->save_point = 0;
     *pending_level = level;
     frontend_state_set_resumed(0);
+    *resumed_save_point = 0;
     game_state_set(GameStates::level_change);
 
     // These cutscenes fade the picture themselves.

@@ -6,10 +6,14 @@
 #include "title/actors/character_model_pool.h"
 #include "title/actors/glance_table.h"
 #include "title/camera/camera_manager.h"
+#include "title/camera/camera_shake.h"
+#include "title/camera/follow_camera.h"
+#include "title/characters/attackers/cloud_puffer.h"
 #include "title/characters/attackers/light_shy_character.h"
 #include "title/characters/groups/group_member_lifecycle.h"
 #include "title/characters/patrols/captor.h"
 #include "title/creatures/creature_module.h"
+#include "title/creatures/opponents/quake_creature.h"
 #include "title/creatures/opponents/staged_encounter.h"
 #include "title/drawing/render_device.h"
 #include "title/effects/screen/object_auras.h"
@@ -19,6 +23,8 @@
 #include "title/hero/carrying/follower_slot.h"
 #include "title/hero/carrying/thrown_object.h"
 #include "title/hero/hurt/knock_down.h"
+#include "title/hud/caption_line.h"
+#include "title/hud/context_action.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/levels/level_content_texts.h"
 #include "title/levels/level_state.h"
@@ -54,6 +60,7 @@
 #include "title/special_levels/level_fixups.h"
 #include "title/special_levels/sinking_part.h"
 #include "title/special_levels/tracked_parts.h"
+#include "title/spells/spell_cast.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/name_string_pool.h"
@@ -96,6 +103,23 @@ void set_long_form(Ptr<char> entry) {
         const bool is_long = strncasecmp(entry.get(), long_level_prefix.get(), prefix_length) == 0;
         *value.as<f32>() = is_long ? 1.0f : 0.0f;
     }
+}
+
+/// All levels may meet what the one before has left, though only some set it up themselves.
+void forget_last_level() {
+    light_shy_characters_forget();
+    std::ranges::fill(items(tracked_parts, 3), nullptr);
+    *sinking_part = nullptr;
+    hero_knock_down_cancel();
+    *follower_phase = FollowerPhase::with_hero;
+    *thrown_effect_is_running = *thrown_object_has_landed = false;
+    captor_counter_reset();
+    group_member_reset_counters();
+    caption_line_clear();
+    *shake_end = 0;
+    *follow_target_switch = 0;
+    *casting_is_blocked = *cast_block_request = *cast_unblock_request = 0;
+    *quake_is_on = *context_action_is_locked = *cloud_puffer_tints_view = false;
 }
 
 void start_level(Ptr<LevelSlot> slot) {
@@ -209,17 +233,7 @@ void level_content_load(Ptr<char> name, Ptr<char> entry) {
 GUEST_FUNCTION(sub_00147900, level_content_set_up_level);
 void level_content_set_up_level() {
     constexpr u32 first_level = 6, last_level = 74;
-    // All levels may meet what the one before has left, though only some set it up themselves.
-    light_shy_characters_forget();
-    std::ranges::fill(items(tracked_parts, 3), nullptr);
-    *sinking_part = nullptr;
-    hero_knock_down_cancel();
-    // What he threw there has gone, and so have those who were counted.
-    *follower_phase = FollowerPhase::with_hero;
-    *thrown_effect_is_running = *thrown_object_has_landed = false;
-    captor_counter_reset();
-    group_member_reset_counters();
-
+    forget_last_level();
     room_light_data_acquire_single();
     *hero_target_root = named_object_find(hero_target_root_name);
     if (!*hero_target_root) {

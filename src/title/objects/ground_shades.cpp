@@ -84,7 +84,11 @@ void ground_shade_queue(Ptr<GroundShade> object, const Mat4&, bool) {
 GUEST_FUNCTION(sub_000E6150, ground_shade_add_room);
 void ground_shade_add_room(Ptr<RoomRecord> room) {
     constexpr u32 room_limit = 100;
-    if (*ground_shade_room_count < room_limit) {
+    const auto rooms = items(ground_shade_rooms, *ground_shade_room_count);
+    const auto free = std::ranges::find(rooms, nullptr);  // its room has been dealt with
+    if (free != rooms.end()) {
+        *free = room;
+    } else if (*ground_shade_room_count < room_limit) {
         ground_shade_rooms[(*ground_shade_room_count)++] = room;
     }
 }

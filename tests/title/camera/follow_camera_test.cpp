@@ -273,6 +273,9 @@ TEST_F(FollowCameraTest, ChoosesItsDistance) {
     *game_clock += 0.1f;
     camera_distance_blend_raise();
     EXPECT_FLOAT_EQ(*distance_blend, 0.51f);
+    *blend_fall_time = *game_clock + 100;  // of the level before
+    camera_distance_blend_raise();
+    EXPECT_FLOAT_EQ(*distance_blend, 0.52f);
 }
 
 TEST_F(FollowCameraTest, TakesThePathsOfTheLevel) {

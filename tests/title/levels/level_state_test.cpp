@@ -9,6 +9,7 @@
 #include "title/files/file_stream.h"
 #include "title/hero/hurt/health.h"
 #include "title/hero/hurt/knock_down.h"
+#include "title/hud/caption_line.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/levels/module_list.h"
@@ -23,6 +24,7 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/commands/script_level_flow.h"
 #include "title/sound/speech.h"
+#include "title/spells/spell_cast.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
@@ -104,9 +106,15 @@ TEST_F(LevelStateTest, ALevelGivesBackAllThatItTakes) {
         // As the level before may be left
         *knock_down_state = KnockDownState::darkening;
         *cutscene_is_starting = true;
+        caption_line_show(GuestText("a last word"));
+        *shake_end = 1e6f;
+        *casting_is_blocked = 1;
         level_state_enter(GuestText("quay.lev"), empty_text);
         EXPECT_EQ(*knock_down_state, KnockDownState::none);
         EXPECT_FALSE(*cutscene_is_starting);
+        EXPECT_STREQ(caption_text.get(), "");
+        EXPECT_EQ(*shake_end, 0);
+        EXPECT_FALSE(*casting_is_blocked);
         EXPECT_EQ(*game_state, GameStates::playing);
         EXPECT_EQ(*level_slot_count, 1u);
         for (int frame = 0; frame < 3; ++frame) {

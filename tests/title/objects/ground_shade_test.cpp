@@ -130,6 +130,9 @@ TEST_F(GroundShadeTest, QueueAndRoomsHaveTheirLimits) {
     }
     EXPECT_EQ(*ground_shade_queue_count, 300);
     EXPECT_EQ(*ground_shade_room_count, 100u);
+    draw();
+    ground_shade_add_room(room);
+    EXPECT_EQ(ground_shade_rooms[0], room) << "it takes the place of one that is done";
     ground_shade_create(GuestText("other"));
     EXPECT_EQ(*ground_shade_queue_count, 0);
 }

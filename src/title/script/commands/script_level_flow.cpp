@@ -1,6 +1,7 @@
 // A cutscene begins when nobody speaks any more; before some, the picture fades first.
 #include "title/script/commands/script_level_flow.h"
 
+#include "title/camera/camera_manager.h"
 #include "title/cutscenes/cutscene_bars.h"
 #include "title/cutscenes/cutscene_episode_driver.h"
 #include "title/cutscenes/cutscene_episode_start.h"
@@ -75,6 +76,7 @@ static void prepare_cutscene(ScriptContext& script, Ptr<char> cutscene) {
 SCRIPT_COMMAND(sub_0004BC00, script_cutscene_start);
 bool script_cutscene_start(ScriptContext& script, Ptr<char> cutscene, Ptr<char> place) {
     if (*cutscene_is_running) {
+        *cutscene_is_starting = false;  // two were asked for at once: the second is left out
         return true;
     }
     if (hero_is_brought_back()) {
@@ -88,6 +90,10 @@ bool script_cutscene_start(ScriptContext& script, Ptr<char> cutscene, Ptr<char> 
         return false;
     }
     *cutscene_is_starting = false;
+    if (*camera_mode == CameraMode::look_around) {  // which hides the hero and what he wears
+        camera_manager_request_mode(CameraMode::follow);
+        camera_manager_update();
+    }
     cutscene_episode_start(cutscene, place);
     if (*game_state == GameState::playing && *episode_step_count != 0) {
         game_state_set(GameState::cutscene);  // one that the level began with still counts, and let play go on
