@@ -21,6 +21,7 @@
 #include "kernel/threads.h"
 #include "runtime/image.h"
 #include "title/files/resource_loader.h"
+#include "title/rooms/level_slots.h"
 #include "title/system/engine_config.h"
 #include "title/system/heap.h"
 #include "title/system/title_thread.h"
@@ -86,6 +87,8 @@ void start_sample_title() {
     std::memcpy(guest::host(data_begin), data.data(), data.size());
     std::memset(guest::host(guest_stack_top - used_stack_size), 0, used_stack_size);
     guest::choose_substitutes();  // where the last test had others stand in
+    static u32 starts = 0;
+    *title::loaded_object_count = ++starts << 16;  // so that nobody takes these objects for those of the last test
 }
 
 void start_title_heap(u32 size, u32 blocks) {

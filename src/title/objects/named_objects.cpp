@@ -2,6 +2,7 @@
 #include "title/objects/named_objects.h"
 
 #include <string>
+#include <unordered_set>
 
 #include "title/files/file_stream.h"
 #include "title/level_files/level_object_loader.h"
@@ -17,7 +18,8 @@ bool is_at(u32 place, Ptr<char> name) {
     return place < *named_object_count && named_objects[place] && text_compare(named_objects[place]->name, name) == 0;
 }
 
-/// The places in the table at which names were found. Scripts ask for the same objects in every frame, of up to 4000.
+/// The places in the table at which names were found, and the names that no object has. The game asks for the same ones
+/// in every frame, of up to 4000 objects.
 class KnownPlaces {
   public:
     Ptr<NamedObject> find(Ptr<char> name) {
@@ -28,6 +30,9 @@ class KnownPlaces {
                 return named_objects[slot - 1];
             }
         }
+        if (absent_.contains(std::string_view(name.get()))) {
+            return nullptr;
+        }
         for (u32 place = 0; place < *named_object_count; ++place) {
             if (is_at(place, name)) {
                 const auto slot = std::ranges::find(slots, free);
@@ -35,12 +40,17 @@ class KnownPlaces {
                 return named_objects[place];
             }
         }
+        absent_.insert(name.get());
         return nullptr;
     }
 
   private:
     static constexpr u16 free = 0;  // others hold a place, counted from 1
     static constexpr u32 size = 4096, probes = 4;
+
+    struct Hash : std::hash<std::string_view> {
+        using is_transparent = void;
+    };
 
     static u32 hash(Ptr<char> name) {
         u32 hash = 0;
@@ -51,16 +61,20 @@ class KnownPlaces {
     }
 
     void forget_other_level() {
-        if (object_count_ != *named_object_count || load_count_ != *loaded_object_count) {
+        if (object_count_ != *named_object_count || load_count_ != *loaded_object_count || level_ != *current_level) {
+            level_ = *current_level;
             object_count_ = *named_object_count;
             load_count_ = *loaded_object_count;
             std::ranges::fill(slots_, free);
+            absent_.clear();
         }
     }
 
     u32 object_count_ = 0;
-    u32 load_count_ = 0;  // another level can have as many objects
+    u32 load_count_ = 0;
+    Level level_{};  // another one can have as many objects
     u16 slots_[size + probes]{};
+    std::unordered_set<std::string, Hash, std::equal_to<>> absent_;
 };
 
 Ptr<NamedObject> find_exactly(Ptr<char> name) {

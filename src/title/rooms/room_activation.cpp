@@ -256,6 +256,49 @@ void post_room_change(Ptr<char> old_name, Ptr<char> new_name) {
     }
 }
 
+/// What every way of switching rooms off has in common.
+void put_to_sleep(std::span<const Ptr<RoomRecord>> sleepers, bool later) {
+    {
+        const Release release;  // one for all lamps, since it looks through the whole level
+        for (const Ptr<RoomRecord> room : sleepers) {
+            room_freeze_objects(room, RoomObjects::all);
+            ground_shade_reset_room(room);
+            if (!is_only_room()) {
+                room_light_data_release(room);
+            }
+        }
+    }
+    for (const Ptr<RoomRecord> room : sleepers) {  // behind the release, since it takes memory
+        if (!is_only_room()) {
+            suspend_root_model(*room, later);
+            room_release_instances(room, false);
+        }
+        scene_frame_set_visible(room->frame, false);
+        room->is_active = false;
+        room->is_visible = false;
+    }
+}
+
+/// Switches off those that are on and chosen.
+template <class Choose>
+void deactivate(std::span<const Ptr<RoomRecord>> among, Choose is_chosen) {
+    std::vector<Ptr<RoomRecord>> sleepers;
+    std::ranges::copy_if(among, std::back_inserter(sleepers),
+                         [&](Ptr<RoomRecord> room) { return room->is_active && is_chosen(*room); });
+    if (sleepers.empty()) {
+        return;
+    }
+    std::ranges::for_each(sleepers, call_deactivated);
+    put_to_sleep(sleepers, is_in_play());
+    for (const Ptr<RoomRecord> room : sleepers) {
+        room->is_ready = false;
+    }
+}
+
+bool is_any(const RoomRecord&) {
+    return true;
+}
+
 }  // namespace
 
 GUEST_FUNCTION(sub_0014C130, room_table_update);
@@ -265,11 +308,7 @@ void room_table_update(bool force) {
     if (frame != frame_before || force) {
         enter_room(frame);
     }
-    for (const Ptr<RoomRecord> room : rooms()) {
-        if (!room->is_visible) {
-            room_deactivate(room);
-        }
-    }
+    deactivate(rooms(), [](const RoomRecord& room) { return !room.is_visible; });
     const bool files_wait = resource_tick_unloads();
     const bool frames_wait = scene_link_release_deferred();
     if (!files_wait && !frames_wait) {
@@ -321,37 +360,14 @@ void room_activate(Ptr<RoomRecord> room) {
     light_pool_mark_all();
 }
 
-/// What every way of switching a room off has in common.
-static void put_to_sleep(Ptr<RoomRecord> room, bool later) {
-    {
-        const Release release;  // one for all its lamps; the models go later, which takes memory
-        room_freeze_objects(room, RoomObjects::all);
-        ground_shade_reset_room(room);
-        if (!is_only_room()) {
-            room_light_data_release(room);
-        }
-    }
-    if (!is_only_room()) {
-        suspend_root_model(*room, later);
-        room_release_instances(room, false);
-    }
-    scene_frame_set_visible(room->frame, false);
-    room->is_active = false;
-    room->is_visible = false;
-}
-
 GUEST_FUNCTION(sub_0014B8B0, room_deactivate);
 void room_deactivate(Ptr<RoomRecord> room) {
-    if (room->is_active) {
-        call_deactivated(room);
-        put_to_sleep(room, is_in_play());
-        room->is_ready = false;
-    }
+    deactivate({&room, 1}, is_any);
 }
 
 GUEST_FUNCTION(sub_0014B960, room_table_deactivate_all);
 void room_table_deactivate_all() {
-    std::ranges::for_each(rooms(), room_deactivate);
+    deactivate(rooms(), is_any);
 }
 
 GUEST_FUNCTION(sub_0014BEF0, room_unload_for_door);
@@ -365,7 +381,7 @@ void room_unload_for_door(Ptr<RoomRecord> room) {
 
 GUEST_FUNCTION(sub_0014BF40, room_force_deactivate);
 void room_force_deactivate(Ptr<RoomRecord> room) {
-    put_to_sleep(room, true);
+    put_to_sleep({&room, 1}, true);
 }
 
 static void load_for_door(Ptr<RoomRecord> room) {

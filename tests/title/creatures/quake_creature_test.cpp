@@ -16,6 +16,7 @@
 #include "title/level_files/object_type_file.h"
 #include "title/navigation/walker_record.h"
 #include "title/obstacles/colliders.h"
+#include "title/rooms/level_slots.h"
 
 using namespace title;
 
@@ -145,6 +146,7 @@ TEST_F(QuakeCreatureTest, BeginsAnewWithItsIcon) {
     *current_level = Levels::night_2;
     quake_creature_restart();  // that of another level
     creature->name = carrying_quake_creature_name;
+    ++*loaded_object_count;
     create();
     record->companion_state.companion = make_at({0, 0, 0});
     record->companion_state.state = QuakeSubRecord::gone;
