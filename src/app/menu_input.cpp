@@ -15,22 +15,21 @@ namespace {
 
 namespace key = platform::key;
 
-/// What the player presses for each MenuMove. All of it reaches Dear ImGui as keys, with the MenuMove as their code.
+/// What the player presses for each MenuMove. All of it reaches Dear ImGui as one key.
 constexpr struct {
     u8 keys[2];
     PadInput button;
-    ImGuiKey meaning = ImGuiKey_COUNT;  // none for ImGui itself
+    ImGuiKey key;
 } moves[] = {
     {{key::Left}, PadLeft, ImGuiKey_LeftArrow},
     {{key::Right}, PadRight, ImGuiKey_RightArrow},
     {{key::Up}, PadUp, ImGuiKey_UpArrow},
     {{key::Down}, PadDown, ImGuiKey_DownArrow},
-    {{key::PageUp}, PadWhite},  // the shoulders
-    {{key::PageDown}, PadBlack},
+    {{key::PageUp}, PadWhite, ImGuiKey_Insert},  // the shoulders; these keys move nothing in ImGui itself
+    {{key::PageDown}, PadBlack, ImGuiKey_Delete},
     {{key::Enter, key::Space}, PadA, ImGuiKey_Space},
-    {{key::Escape, key::Backspace}, PadB},
+    {{key::Escape, key::Backspace}, PadB, ImGuiKey_Backspace},
 };
-constexpr u32 close_popup = std::size(moves);  // one more code: what leads back does this first
 constexpr u8 mouse_buttons[] = {key::Mouse1, key::Mouse2};
 
 std::atomic<s32> cursor_x = 0, cursor_y = 0, wheel = 0;
@@ -71,17 +70,23 @@ struct Hold {
     }
 };
 
+void give_key(ImGuiKey key, bool is_down) {
+    ImGuiIO& io = ImGui::GetIO();
+#if IMGUI_VERSION_NUM < 18700  // as Debian 12 has it
+    io.KeyMap[key] = key;
+    io.KeysDown[key] = is_down;
+#else
+    io.AddKeyEvent(key, is_down);
+#endif
+}
+
 }  // namespace
 
 void ConnectMenus() {
-    ImGuiIO& io = ImGui::GetIO();
-    io.ConfigFlags |= ImGuiConfigFlags_NavEnableKeyboard;
-    io.KeyMap[ImGuiKey_Escape] = close_popup;
-    for (u32 i = 0; i < std::size(moves); ++i) {
-        if (moves[i].meaning != ImGuiKey_COUNT) {
-            io.KeyMap[moves[i].meaning] = static_cast<int>(i);
-        }
+    for (const auto& move : moves) {
+        give_key(move.key, false);
     }
+    ImGui::GetIO().ConfigFlags |= ImGuiConfigFlags_NavEnableKeyboard;
 }
 
 void NoteMenuEvent(const platform::InputEvent& event) {
@@ -103,19 +108,24 @@ void FeedMenus(bool has_opened, bool obeys_tools) {
     const PadInputs pads = read_pads(obeys_tools ? read_tools() : PadInputs{});
     const auto is_held = [](u8 code) { return taps[code].exchange(false) | KeyDown(code); };
 
-    ImGuiIO& io = ImGui::GetIO();
+    std::array<bool, std::size(moves)> is_down;
     for (u32 i = 0; i < std::size(moves); ++i) {
         const bool has_key = is_held(moves[i].keys[0]) | is_held(moves[i].keys[1]);
         const bool by_key = keys[i].is_down(has_key, has_opened || is_capturing);
         const bool by_pad = buttons[i].is_down(pads[moves[i].button] > pad_press_threshold, has_opened);
-        io.KeysDown[i] = by_key || by_pad;
+        is_down[i] = by_key || by_pad;
     }
     // What closes a popup shall not lead out of the menu behind it as well.
     static bool closes_popup = false;
-    bool& leads_back = io.KeysDown[static_cast<u32>(MenuMove::back)];
+    bool& leads_back = is_down[static_cast<u32>(MenuMove::back)];
     closes_popup = leads_back && (closes_popup || ImGui::IsPopupOpen("", ImGuiPopupFlags_AnyPopup));
-    io.KeysDown[close_popup] = closes_popup;
+    give_key(ImGuiKey_Escape, closes_popup);
     leads_back = leads_back && !closes_popup;
+    for (u32 i = 0; i < std::size(moves); ++i) {
+        give_key(moves[i].key, is_down[i]);
+    }
+
+    ImGuiIO& io = ImGui::GetIO();
     for (u32 i = 0; i < std::size(mouse_buttons); ++i) {
         io.MouseDown[i] = mouse[i].is_down(is_held(mouse_buttons[i]), has_opened || is_capturing);
     }
@@ -134,11 +144,11 @@ bool InputIsQuiet() {
 }
 
 bool MenuAsks(MenuMove move) {
-    return ImGui::IsKeyPressed(static_cast<int>(move), move <= MenuMove::down);
+    return ImGui::IsKeyPressed(moves[static_cast<u32>(move)].key, move <= MenuMove::down);
 }
 
 bool MenuIsPressed(MenuMove move) {
-    return ImGui::IsKeyPressed(static_cast<int>(move), false);
+    return ImGui::IsKeyPressed(moves[static_cast<u32>(move)].key, false);
 }
 
 }  // namespace app

@@ -189,7 +189,7 @@ void set_scale(f32 scale) {
     const char* const font = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
     ImFontAtlas& fonts = *ImGui::GetIO().Fonts;
     fonts.Clear();
-    fonts.SetTexID(nullptr);
+    ImGui::GetIO().BackendRendererUserData = nullptr;  // who draws the menus has the old ones
     std::error_code error;
     if (!std::filesystem::exists(font, error) || !fonts.AddFontFromFileTTF(font, std::round(letter_height * scale))) {
         ImFontConfig plain;

@@ -24,7 +24,7 @@ bool wants_focus = false;   // the first row of a page that was opened or turned
 bool wants_travel = false;  // the travel window in place of the panel
 
 void take_captured_key();
-void show_focus();
+void take_focus();
 u32 draw_tabs(f32 scale);
 void draw_rows(u32 page, f32 scale);
 void draw_note(std::string text, f32 scale);
@@ -48,9 +48,6 @@ PanelAnswer DrawPanel(bool is_start_page, f32 scale) {
     ImGui::Begin(title, is_start_page ? nullptr : &stays,
                  ImGuiWindowFlags_NoCollapse | ImGuiWindowFlags_AlwaysAutoResize | ImGuiWindowFlags_NoSavedSettings);
     const bool appears = ImGui::IsWindowAppearing();
-    if (appears) {
-        show_focus();
-    }
     const u32 page = draw_tabs(scale);
     wants_focus |= appears && !is_start_page;  // in the next frame: in this one it still goes where it was before
     PanelAnswer answer = std::exchange(wants_travel, false) ? PanelAnswer::travels : PanelAnswer::stays;
@@ -71,7 +68,9 @@ PanelAnswer DrawPanel(bool is_start_page, f32 scale) {
             Save();
             answer = PanelAnswer::closes;
         }
-        ImGui::SetItemDefaultFocus();
+        if (appears) {
+            take_focus();
+        }
         ImGui::SameLine();
         ImGui::TextDisabled("Saved to vexa.toml; F10 in game changes them too");
     } else {
@@ -96,11 +95,11 @@ void take_captured_key() {
     }
 }
 
-/// Shows what keys and pad would change, and not what lies under the cursor until that moves.
-void show_focus() {
-    ImGuiContext& context = *ImGui::GetCurrentContext();
-    context.NavDisableHighlight = false;
-    context.NavDisableMouseHover = true;
+/// Has keys and pad change the last item from the next frame on, and shows it in place of what lies under the cursor
+/// until that moves.
+void take_focus() {
+    ImGui::NavMoveRequestSubmit(ImGuiDir_None, ImGuiDir_None, ImGuiNavMoveFlags_None, ImGuiScrollFlags_None);
+    ImGui::NavMoveRequestResolveWithLastItem(&ImGui::GetCurrentContext()->NavMoveResultLocal);
 }
 
 /// Draws the pages' tabs and the rows of the one that is open, which it returns.
@@ -176,8 +175,7 @@ void draw_setting(const rows::Row& row, f32 scale) {
     const bool is_pressed = ImGui::Selectable("##row", false, ImGuiSelectableFlags_AllowItemOverlap, {width, height});
     ImGui::SetItemAllowOverlap();
     if (std::exchange(wants_focus, false)) {
-        ImGui::SetFocusID(ImGui::GetItemID(), ImGui::GetCurrentWindow());
-        show_focus();
+        take_focus();
     }
     s32 step = 0;
     if (ImGui::IsItemFocused() && (MenuAsks(MenuMove::left) || MenuAsks(MenuMove::right))) {

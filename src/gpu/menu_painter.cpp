@@ -55,7 +55,8 @@ void MenuPainter::draw(graphics::Texture& target, const ImDrawData& shapes) {
     const std::array<f32, 4> size{static_cast<f32>(options.width), static_cast<f32>(options.height)};
     graphics::set_constants(commands_, graphics::Stage::vertex, 0, size);
 
-    for (const ImDrawList* const list : std::span(shapes.CmdLists, static_cast<size_t>(shapes.CmdListsCount))) {
+    for (int i = 0; i < shapes.CmdListsCount; ++i) {
+        const ImDrawList* const list = shapes.CmdLists[i];
         const u32 vertex_bytes = static_cast<u32>(list->VtxBuffer.size_in_bytes());
         const u32 index_bytes = static_cast<u32>(list->IdxBuffer.size_in_bytes());
         const graphics::Slice vertices = graphics::scratch(commands_, vertex_bytes);
@@ -108,18 +109,18 @@ bool MenuPainter::prepare(graphics::Format format) {
                          graphics::last_error().text.c_str());
         }
     }
-    ImFontAtlas& fonts = *ImGui::GetIO().Fonts;
-    if (!letters_ || !fonts.TexID) {  // they come in another size
+    ImGuiIO& io = ImGui::GetIO();
+    if (!letters_ || !io.BackendRendererUserData) {  // they come in another size
         u8* pixels;
         int width, height;
-        fonts.GetTexDataAsAlpha8(&pixels, &width, &height);
+        io.Fonts->GetTexDataAsAlpha8(&pixels, &width, &height);
         letters_ = graphics::texture_create(
             device_,
             {.format = graphics::Format::r8, .width = static_cast<u32>(width), .height = static_cast<u32>(height)});
         if (letters_) {
             graphics::texture_update(commands_, *letters_, {}, {}, pixels);
         }
-        fonts.SetTexID(letters_.get());
+        io.BackendRendererUserData = letters_.get();
     }
     return pipeline_ && letters_;
 }

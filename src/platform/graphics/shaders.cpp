@@ -1,11 +1,10 @@
 // Turns HLSL text into SPIR-V, and finds out which registers and semantics a shader uses.
+#define ENABLE_HLSL  // which the library has, and some versions of its headers ask for
 #include <glslang/Public/ResourceLimits.h>
 #include <glslang/Public/ShaderLang.h>
 #include <glslang/SPIRV/GlslangToSpv.h>
 
-#include <glslang/Include/Types.h>
-#include <glslang/MachineIndependent/iomapper.h>
-
+#include <algorithm>
 #include <cstring>
 
 #include "platform/graphics/vulkan.h"
@@ -17,37 +16,7 @@ namespace {
 // Bindings in the shader: textures and samplers in the first set, constants in the second, vertex stage first.
 constexpr u32 texture_set = 0, constant_set = 1;
 
-/// Gives registers and semantics their fixed places; the compiler by itself counts them in the order of the text.
-class Places : public glslang::TIoMapResolver {
-  public:
-    explicit Places(Stage stage) : stage_(stage) {}
-    std::string errors;
-
-    int resolveBinding(EShLanguage, glslang::TVarEntryInfo& entry) override;
-    int resolveSet(EShLanguage, glslang::TVarEntryInfo& entry) override;
-    int resolveInOutLocation(EShLanguage, glslang::TVarEntryInfo& entry) override;
-
-    bool validateBinding(EShLanguage, glslang::TVarEntryInfo&) override { return true; }
-    bool validateInOut(EShLanguage, glslang::TVarEntryInfo&) override { return true; }
-    int resolveUniformLocation(EShLanguage, glslang::TVarEntryInfo&) override { return -1; }
-    int resolveInOutComponent(EShLanguage, glslang::TVarEntryInfo&) override { return -1; }
-    int resolveInOutIndex(EShLanguage, glslang::TVarEntryInfo&) override { return -1; }
-    void notifyBinding(EShLanguage, glslang::TVarEntryInfo&) override {}
-    void notifyInOut(EShLanguage, glslang::TVarEntryInfo&) override {}
-    void beginNotifications(EShLanguage) override {}
-    void endNotifications(EShLanguage) override {}
-    void beginResolve(EShLanguage) override {}
-    void endResolve(EShLanguage) override {}
-    void beginCollect(EShLanguage) override {}
-    void endCollect(EShLanguage) override {}
-    void reserverStorageSlot(glslang::TVarEntryInfo&, TInfoSink&) override {}
-    void reserverResourceSlot(glslang::TVarEntryInfo&, TInfoSink&) override {}
-    void addStage(EShLanguage, glslang::TIntermediate&) override {}
-
-  private:
-    Stage stage_;
-};
-
+std::string give_places(Stage stage, std::vector<u32>& spirv);
 bool reflect(std::span<const u32> spirv, Shader& shader);
 
 }  // namespace
@@ -66,27 +35,30 @@ std::vector<u32> shader_compile(Stage stage, std::string_view hlsl, const char* 
     shader.setEnvInput(glslang::EShSourceHlsl, language, glslang::EShClientVulkan, 100);
     shader.setEnvClient(glslang::EShClientVulkan, glslang::EShTargetVulkan_1_2);
     shader.setEnvTarget(glslang::EShTargetSpv, glslang::EShTargetSpv_1_5);
+    shader.setEnvTargetHlslFunctionality1();  // the code names semantics
+    shader.setAutoMapLocations(true);         // without this, mapIO does not even look for the entry point
     glslang::TProgram program;
     program.addShader(&shader);
-    Places places(stage);
     std::string errors;
     if (!initialised) {
         errors = "the shader compiler does not start";
     } else if (!shader.parse(GetDefaultResources(), 100, false, messages)) {
         errors = shader.getInfoLog();
-    } else if (!program.link(messages) || !program.mapIO(&places)) {
+    } else if (!program.link(messages) || !program.mapIO()) {
         errors = program.getInfoLog();
     }
-    errors += places.errors;
+    std::vector<u32> spirv;
+    if (errors.empty()) {
+        // The optimiser also turns functions that take textures into what Vulkan allows.
+        glslang::SpvOptions options;
+        options.disableOptimizer = false;
+        glslang::GlslangToSpv(*program.getIntermediate(language), spirv, &options);
+        errors = give_places(stage, spirv);
+    }
     if (!errors.empty()) {
         fail(Failure::shader, std::move(errors));
         return {};
     }
-    // The optimiser also turns functions that take textures into what Vulkan allows.
-    glslang::SpvOptions options;
-    options.disableOptimizer = false;
-    std::vector<u32> spirv;
-    glslang::GlslangToSpv(*program.getIntermediate(language), spirv, &options);
     return spirv;
 }
 
@@ -117,34 +89,109 @@ void Release::operator()(Shader* shader) const {
 
 namespace {
 
+// ---- What the code says of its variables ----
+
+enum SpirvWord : u32 {
+    spirv_magic = 0x07230203,
+    spirv_header_words = 5,
+    op_name = 5,
+    op_extension = 10,
+    op_type_image = 25,
+    op_type_sampler = 26,
+    op_type_pointer = 32,
+    op_function_end = 56,
+    op_variable = 59,
+    op_decorate = 71,
+    op_decorate_string = 5632,
+    op_member_decorate_string = 5633,
+    decoration_location = 30,
+    decoration_binding = 33,
+    decoration_set = 34,
+    decoration_semantic = 5635,
+    storage_texture = 0,  // and samplers
+    storage_input = 1,
+    storage_constants = 2,
+    storage_output = 3,
+    dimension_volume = 2,
+    dimension_cube = 3,
+};
+
+struct SpirvId {
+    std::string_view name, semantic;
+    u32 pointee = 0, dimension = 0;
+    bool is_sampler = false;
+    u32 storage = ~0u, type = 0;  // of variables
+    u32 location = ~0u, binding = ~0u, set = ~0u;
+};
+
+/// Where the number of a decoration belongs; null for others.
+u32* place_of(SpirvId& id, u32 decoration) {
+    return decoration == decoration_location  ? &id.location
+           : decoration == decoration_binding ? &id.binding
+           : decoration == decoration_set     ? &id.set
+                                              : nullptr;
+}
+
+std::string_view read_text(std::span<const u32> words) {
+    const char* text = reinterpret_cast<const char*>(words.data());
+    return {text, strnlen(text, words.size_bytes())};
+}
+
+/// Empty when this is no SPIR-V, or was cut off.
+std::vector<SpirvId> read_ids(std::span<const u32> spirv) {
+    constexpr u32 most_ids = 1 << 22;  // the limit of the language
+    if (spirv.size() < spirv_header_words || spirv[0] != spirv_magic || spirv[3] > most_ids) {
+        return {};
+    }
+    std::vector<SpirvId> ids(spirv[3]);
+    u32 op = 0;
+    for (size_t i = spirv_header_words; i < spirv.size();) {
+        op = spirv[i] & 0xFFFF;
+        const u32 words = spirv[i] >> 16;
+        if (words == 0 || words > spirv.size() - i) {
+            return {};
+        }
+        const std::span<const u32> operands = spirv.subspan(i + 1, words - 1);
+        i += words;
+        constexpr u32 known[] = {op_name,     op_type_image, op_type_sampler,   op_type_pointer,
+                                 op_variable, op_decorate,   op_decorate_string};
+        if (std::ranges::find(known, op) == std::end(known)) {
+            continue;
+        }
+        if (operands.size() <= (op == op_variable) || operands[op == op_variable] >= ids.size()) {
+            return {};
+        }
+        SpirvId& id = ids[operands[op == op_variable]];
+        const u32 last = operands.size() > 2 ? operands[2] : 0;
+        if (op == op_name) {
+            id.name = read_text(operands.subspan(1));
+        }
+        if (op == op_type_sampler) {
+            id.is_sampler = true;
+        }
+        if (op == op_type_image) {
+            id.dimension = last;
+        }
+        if (op == op_type_pointer && last < ids.size()) {
+            id.pointee = last;
+        }
+        if (op == op_variable && operands[0] < ids.size()) {
+            id.type = operands[0];
+            id.storage = last;
+        }
+        if (op == op_decorate_string && operands.size() > 2 && operands[1] == decoration_semantic) {
+            id.semantic = read_text(operands.subspan(2));
+        }
+        if (op == op_decorate && operands.size() > 2) {
+            if (u32* const place = place_of(id, operands[1])) {
+                *place = last;
+            }
+        }
+    }
+    return op == op_function_end ? ids : std::vector<SpirvId>();
+}
+
 // ---- Places of registers and semantics ----
-
-bool is_constants(const glslang::TType& type) {
-    return type.getBasicType() != glslang::EbtSampler;
-}
-
-int Places::resolveBinding(EShLanguage, glslang::TVarEntryInfo& entry) {
-    const glslang::TType& type = entry.symbol->getType();
-    u32 slots = texture_slots, first = 0;
-    if (is_constants(type)) {
-        slots = constant_slots;
-        first = stage_ == Stage::pixel ? constant_slots : 0;
-    } else if (type.getSampler().isPureSampler()) {
-        slots = sampler_slots;
-        first = texture_slots;
-    }
-    const glslang::TQualifier& qualifier = type.getQualifier();
-    if (!qualifier.hasBinding() || qualifier.layoutBinding >= slots) {
-        errors += "ERROR: " + std::string(entry.symbol->getName()) + " needs a register below " +
-                  std::to_string(slots) + "\n";
-        return entry.newBinding = 0;
-    }
-    return entry.newBinding = int(first + qualifier.layoutBinding);
-}
-
-int Places::resolveSet(EShLanguage, glslang::TVarEntryInfo& entry) {
-    return entry.newSet = is_constants(entry.symbol->getType()) ? constant_set : texture_set;
-}
 
 /// The Semantic of a name such as "TEXCOORD3", or -1.
 int semantic_find(std::string_view name) {
@@ -175,48 +222,64 @@ int semantic_find(std::string_view name) {
     return -1;
 }
 
-int Places::resolveInOutLocation(EShLanguage, glslang::TVarEntryInfo& entry) {
-    const glslang::TQualifier& qualifier = entry.symbol->getType().getQualifier();
-    if (qualifier.builtIn != glslang::EbvNone) {
-        return entry.newLocation = -1;
+/// Puts a variable where its name or register says. Returns what is wrong with them.
+std::string give_place(Stage stage, const std::vector<SpirvId>& ids, SpirvId& variable) {
+    const std::string name(variable.name);
+    if (variable.location != ~0u) {
+        const bool is_target = variable.storage == storage_output && variable.semantic.starts_with("SV_TARGET");
+        const int location = is_target ? int(variable.location) : semantic_find(variable.semantic);
+        variable.location = u32(location);
+        return location >= 0 ? ""
+                             : "ERROR: " + name + " has an unknown semantic: " + std::string(variable.semantic) + "\n";
     }
-    std::string_view name = qualifier.semanticName ? qualifier.semanticName : "";
-    if (stage_ == Stage::pixel && qualifier.storage == glslang::EvqVaryingOut && name.starts_with("SV_TARGET")) {
-        return entry.newLocation = int(qualifier.layoutLocation);
+    u32 slots = texture_slots, first = 0;
+    if (variable.storage == storage_constants) {
+        slots = constant_slots;
+        first = stage == Stage::pixel ? constant_slots : 0;
+    } else if (variable.storage != storage_texture) {
+        return "";
+    } else if (ids[ids[variable.type].pointee].is_sampler) {
+        slots = sampler_slots;
+        first = texture_slots;
     }
-    int location = semantic_find(name);
-    if (location < 0) {
-        errors +=
-            "ERROR: " + std::string(entry.symbol->getName()) + " has an unknown semantic: " + std::string(name) + "\n";
-        return entry.newLocation = 0;
+    if (variable.binding >= slots) {
+        return "ERROR: " + name + " needs a register below " + std::to_string(slots) + "\n";
     }
-    return entry.newLocation = location;
+    variable.binding += first;
+    variable.set = variable.storage == storage_constants ? constant_set : texture_set;
+    return "";
+}
+
+/// Gives registers and semantics their fixed places; the compiler by itself counts them in the order of the text.
+/// Returns what is wrong with them.
+std::string give_places(Stage stage, std::vector<u32>& spirv) {
+    std::vector<SpirvId> ids = read_ids(spirv);
+    std::string errors;
+    for (SpirvId& id : ids) {
+        errors += id.storage != ~0u ? give_place(stage, ids, id) : "";
+    }
+    std::vector<u32> placed(spirv.begin(), spirv.begin() + spirv_header_words);
+    for (size_t i = spirv_header_words, words; i < spirv.size(); i += words) {
+        words = spirv[i] >> 16;
+        const u32 op = spirv[i] & 0xFFFF;
+        if (op == op_decorate) {
+            if (const u32* const place = place_of(ids[spirv[i + 1]], spirv[i + 2])) {
+                spirv[i + 3] = *place;
+            }
+        }
+        // Drivers need not know the names of semantics.
+        const bool is_name =
+            op == op_decorate_string || op == op_member_decorate_string ||
+            (op == op_extension && read_text(std::span(spirv).subspan(i + 1)).starts_with("SPV_GOOGLE"));
+        if (!is_name) {
+            placed.insert(placed.end(), spirv.begin() + i, spirv.begin() + i + words);
+        }
+    }
+    spirv = std::move(placed);
+    return errors;
 }
 
 // ---- Reflection ----
-
-enum SpirvWord : u32 {
-    spirv_magic = 0x07230203,
-    spirv_header_words = 5,
-    op_type_image = 25,
-    op_type_pointer = 32,
-    op_function_end = 56,
-    op_variable = 59,
-    op_decorate = 71,
-    decoration_location = 30,
-    decoration_binding = 33,
-    decoration_set = 34,
-    storage_input = 1,
-    storage_output = 3,
-    dimension_volume = 2,
-    dimension_cube = 3,
-};
-
-struct SpirvId {
-    u32 pointee = 0, dimension = 0;
-    u32 storage = ~0u, type = 0;  // of variables
-    u32 location = ~0u, binding = ~0u, set = ~0u;
-};
 
 void variable_note(const std::vector<SpirvId>& ids, const SpirvId& variable, Shader& shader) {
     if (variable.location < 32 && variable.storage == storage_input) {
@@ -241,55 +304,13 @@ void variable_note(const std::vector<SpirvId>& ids, const SpirvId& variable, Sha
 
 /// False when this is no SPIR-V, or was cut off.
 bool reflect(std::span<const u32> spirv, Shader& shader) {
-    constexpr u32 most_ids = 1 << 22;  // the limit of the language
-    if (spirv.size() < spirv_header_words || spirv[0] != spirv_magic || spirv[3] > most_ids) {
-        return false;
-    }
-    std::vector<SpirvId> ids(spirv[3]);
-    u32 op = 0;
-    for (size_t i = spirv_header_words; i < spirv.size();) {
-        op = spirv[i] & 0xFFFF;
-        u32 words = spirv[i] >> 16;
-        if (words == 0 || words > spirv.size() - i) {
-            return false;
-        }
-        std::span<const u32> operands = spirv.subspan(i + 1, words - 1);
-        i += words;
-        if (op != op_type_image && op != op_type_pointer && op != op_variable && op != op_decorate) {
-            continue;
-        }
-        u32 id = operands[op == op_variable];
-        if (operands.size() < 2 || id >= ids.size()) {
-            return false;
-        }
-        if (op == op_type_image && operands.size() > 2) {
-            ids[id].dimension = operands[2];
-        }
-        if (op == op_type_pointer && operands.size() > 2 && operands[2] < ids.size()) {
-            ids[id].pointee = operands[2];
-        }
-        if (op == op_variable && operands.size() > 2 && operands[0] < ids.size()) {
-            ids[id].type = operands[0];
-            ids[id].storage = operands[2];
-        }
-        if (op == op_decorate && operands.size() > 2) {
-            if (operands[1] == decoration_location) {
-                ids[id].location = operands[2];
-            }
-            if (operands[1] == decoration_binding) {
-                ids[id].binding = operands[2];
-            }
-            if (operands[1] == decoration_set) {
-                ids[id].set = operands[2];
-            }
-        }
-    }
+    const std::vector<SpirvId> ids = read_ids(spirv);
     for (const SpirvId& id : ids) {
         if (id.storage != ~0u) {
             variable_note(ids, id, shader);
         }
     }
-    return op == op_function_end;
+    return !ids.empty();
 }
 
 }  // namespace
