@@ -32,6 +32,7 @@ install_packages() {
 }
 
 missing_packages() {
+    local -x LC_ALL=C  # sort and comm agree on one order
     comm -23 <(sed 's/ *#.*//; /^$/d' tools/packages | sort) \
         <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u) | paste -sd ' '
 }

@@ -24,8 +24,8 @@ constexpr char argument[] = "--message";
 void close_files() {
     close_range(0, ~0u, 0);
     open("/dev/null", O_RDWR);
-    dup(0);
-    dup(0);
+    dup2(0, STDOUT_FILENO);
+    dup2(0, STDERR_FILENO);
 }
 
 }  // namespace
