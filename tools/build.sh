@@ -9,8 +9,10 @@ fail() {
 }
 
 install_packages() {
-    command -v dpkg-query >/dev/null ||
-        fail "This is not Debian. Install what tools/packages lists, then run: cmake --preset release && ninja -C $build"
+    if ! command -v dpkg-query >/dev/null; then
+        [ -x $build/velkin-run ] || echo "This is neither Debian nor Ubuntu: tools/packages lists what you need to install"
+        return 0
+    fi
     local missing as_root=() log
     missing=$(missing_packages)
     [ -n "$missing" ] || return 0

@@ -17,12 +17,11 @@ GUEST_FUNCTION(sub_001EB900, add_one);
 void place_code(std::initializer_list<u8> bytes) {
     static const guest::Device device{"bench registers", device_address, guest::page_size, [](u32, u32) { return 0u; },
                                       [](u32, u32, u32) {}};
-    static const bool is_prepared = [] {
+    [[maybe_unused]] static const bool is_prepared = [] {
         guest::memory_create();
         guest::connect_device(device);
         return true;
     }();
-    benchmark::DoNotOptimize(is_prepared);
     g_xbox_code_lo = title_code_begin;
     g_xbox_code_hi = title_code_end;
     g_esp = 0x3F0'0000;
