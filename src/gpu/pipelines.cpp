@@ -151,19 +151,16 @@ std::vector<graphics::VertexElement> vertex_elements(u32 code) {
     constexpr graphics::VertexFormat floats[] = {graphics::VertexFormat::float1, graphics::VertexFormat::float2,
                                                  graphics::VertexFormat::float3, graphics::VertexFormat::float4};
     const nv2a::VertexFormat format = nv2a::vertex_format(code);
-    std::vector<graphics::VertexElement> elements;
-    const auto add = [&elements](Semantic semantic, graphics::VertexFormat type, u8 offset) {
-        if (offset != nv2a::VertexFormat::absent) {
-            elements.push_back({semantic, type, 0, offset});
-        }
+    std::vector<graphics::VertexElement> elements{
+        {Semantic::position, floats[format.transformed ? 3 : 2]},
+        {Semantic::normal, graphics::VertexFormat::float3, 0, format.normal},
+        {Semantic::colour, graphics::VertexFormat::byte4_bgra, 0, format.diffuse},
+        {Semantic::colour + 1, graphics::VertexFormat::byte4_bgra, 0, format.specular},
     };
-    add(Semantic::position, floats[format.transformed ? 3 : 2], 0);
-    add(Semantic::normal, graphics::VertexFormat::float3, format.normal);
-    add(Semantic::colour, graphics::VertexFormat::byte4_bgra, format.diffuse);
-    add(Semantic::colour + 1, graphics::VertexFormat::byte4_bgra, format.specular);
     for (u32 i = 0; i < format.texcoord_count; ++i) {
-        add(Semantic::texcoord + i, floats[format.texcoord_floats[i] - 1], format.texcoords[i]);
+        elements.push_back({Semantic::texcoord + i, floats[format.texcoord_floats[i] - 1], 0, format.texcoords[i]});
     }
+    std::erase_if(elements, [](const auto& element) { return element.offset == nv2a::VertexFormat::absent; });
     return elements;
 }
 

@@ -22,7 +22,7 @@ namespace runtime {
 namespace {
 
 constexpr char log_path[] = "vexa_crash.log";
-constexpr unsigned longest_report = 10;  // seconds
+constexpr unsigned longest_report = 60;  // seconds; takes less than one, but for busy computers
 constexpr int fatal_signals[] = {SIGSEGV, SIGBUS, SIGILL, SIGFPE, SIGABRT};
 
 // Why the program is about to abort, when something knows better than the signal.

@@ -1,9 +1,7 @@
 // The game window on a virtual screen, without a renderer: it shows the title's frame from guest memory.
 #include "gpu/game_window.h"
 
-#include <chrono>
 #include <filesystem>
-#include <thread>
 
 #include "app/settings.h"
 #include "gpu/plain_frame.h"
@@ -78,7 +76,7 @@ void use_the_window() {
     std::fputs("All is as it should be\n", stderr);
     xbox_FramebufferWindowSetMsgHook(nullptr);
     SDL_PushEvent(&quit);
-    std::this_thread::sleep_for(std::chrono::seconds(10));
+    await("the program ends", [] { return false; });
 }
 
 class GameWindow : public GuestTest {};
@@ -124,7 +122,7 @@ TEST_F(GameWindow, GivesTheDisplayItsModeBackAtTheEnd) {
         xbox_FramebufferWindowSetDisplay(app::DisplayFullscreen, 800, 600);
         await("the display changes", [&] { return display.width() == 800; });
         end();
-        std::this_thread::sleep_for(std::chrono::seconds(10));
+        await("the program ends", [] { return false; });
     };
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto close_window = [] {

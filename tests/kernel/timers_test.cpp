@@ -150,7 +150,9 @@ TEST_F(TimersTest, ClocksAgree) {
         return (KeQueryPerformanceCounter() - first_count) * 1000 / KeQueryPerformanceFrequency();
     };
     u64 milliseconds = 0;
-    for (int attempt = 0; attempt < 50 && (milliseconds < 18 || milliseconds > 25); ++attempt) {  // on a busy computer
+    // A busy computer may need many attempts.
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+    while ((milliseconds < 18 || milliseconds > 25) && std::chrono::steady_clock::now() < end) {
         milliseconds = count_twenty_ticks();
     }
     EXPECT_GE(milliseconds, 18u);

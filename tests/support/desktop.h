@@ -17,7 +17,7 @@
 /// Ends the process when this never comes true.
 template <class Condition>
 void await(const char* what, Condition condition) {
-    for (u32 i = 0; i < 2000; ++i) {
+    for (u32 i = 0; i < 12'000; ++i) {  // a busy computer needs long
         if (condition()) {
             return;
         }

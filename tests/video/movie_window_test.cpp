@@ -1,7 +1,6 @@
 // Movies in their window on a virtual screen, beside the game's.
 #include "video/movie_window.h"
 
-#include <chrono>
 #include <optional>
 
 #include "gpu/game_window.h"
@@ -76,7 +75,7 @@ void watch_movies(const std::string& folder) {
         std::fputs("All is as it should be\n", stderr);
     }
     close(xbox_FramebufferWindowHwnd());
-    std::this_thread::sleep_for(std::chrono::seconds(10));
+    await("the program ends", [] { return false; });
 }
 
 class MovieWindow : public GuestTest {};
