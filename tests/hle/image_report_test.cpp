@@ -6,6 +6,7 @@
 
 #include "app/settings.h"
 #include "guest/processor.h"
+#include "hle/image_report/original_arguments.h"
 #include "support/title_test.h"
 #include "title/rooms/door_link.h"
 
@@ -53,6 +54,37 @@ TEST_F(ImageReportTest, FindsWhoCallsLibrariesThatNobodyHasWritten) {
     put_code(encounter_create, {0xE8, 0x0B, 0x3A, 0x13, 0x00, 0xC3});
     static_assert(encounter_create + 5 + 0x133A0B == unwritten);
     expect("0x00190800 of Direct3D has no C++ body: the game may stand still where 0x0005CDF0 calls it");
+}
+
+TEST_F(ImageReportTest, FindsArgumentsThatADeclarationLacks) {
+    struct Case {
+        std::initializer_list<int> code;
+        u32 words, registers;
+    };
+    const Case cases[] = {
+        // push ebp; mov ebp,esp; push ecx; push ebx; mov ebx,[ebp+12]; mov [ebp-4],ebx; ret
+        {{0x55, 0x8B, 0xEC, 0x51, 0x53, 0x8B, 0x5D, 12, 0x89, 0x5D, 0xFC, 0xC3}, 2, 0},
+        // sub esp,8; push esi; fld dword [esp+24]; fstp qword [esp+4]; xor eax,eax; mov esi,[eax+edx*4]; ret
+        {{0x83, 0xEC, 8, 0x56, 0xD9, 0x44, 0x24, 24, 0xDD, 0x5C, 0x24, 4, 0x33, 0xC0, 0x8B, 0x34, 0x90, 0xC3},
+         3,
+         1 << EDX},
+        // fmul dword [esp+4]; fstp dword [ecx]; mov [esp+8],eax; mov eax,[esp+8]; jz +0; mov al,bl; call; mov eax,esi
+        {{0xD8, 0x4C, 0x24, 4,    0xD9, 0x19, 0x89, 0x44, 0x24, 8, 0x8B, 0x44, 0x24,
+          8,    0x74, 0,    0x88, 0xD8, 0xE8, 0,    0,    0,    0, 0x8B, 0xC6},
+         1,
+         1 << ST0 | 1 << ECX | 1 << EAX | 1 << EBX},
+        {{0x8B, 0xFF, 0x83, 0xC8, 0xFF, 0x8D, 0x4C, 0x24, 8, 0xC3}, 0, 0},  // mov edi,edi; or eax,-1; lea ecx,[esp+8]
+    };
+    for (const Case& each : cases) {
+        put_code(encounter_create, each.code);
+        const hle::GivenArguments read = hle::arguments_read_by(encounter_create);
+        EXPECT_EQ(read.words, each.words) << &each - cases;
+        EXPECT_EQ(read.registers, each.registers) << &each - cases;
+    }
+
+    put_code(encounter_create, {0x8B, 0x44, 0x24, 0x20, 0x03, 0xC1, 0xC3});  // mov eax,[esp+32]; add eax,ecx; ret
+    expect("staged_encounter_create reads 8 words of the stack, not the ");
+    expect("staged_encounter_create expects an argument in ecx, which its declaration lacks");
 }
 
 TEST_F(ImageReportTest, FindsMethodsThatNobodyHasWritten) {

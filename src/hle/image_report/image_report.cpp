@@ -11,6 +11,7 @@
 #include "guest/dispatch.h"
 #include "hle/checked_reads.h"
 #include "hle/image_report/code_search.h"
+#include "hle/image_report/original_arguments.h"
 #include "title/camera/camera_distance.h"
 #include "title/creatures/opponents/spell_opponent.h"
 #include "title/cutscenes/cutscene_selection.h"
@@ -259,6 +260,7 @@ void report_image() {
     const std::vector<CodeCall> calls = find_calls();
     report_numbers();
     report_arguments();
+    report_original_arguments();
     report_library_calls(calls);
     report_sound_methods();
     report_links(calls);
