@@ -96,7 +96,8 @@ void SceneOf2000Frames(benchmark::State& state) {
         ++*frame_stamp;
         scene_frame_place(frames[0], turn, false);
         for (const Ptr<SceneFrame> frame : frames) {
-            benchmark::DoNotOptimize(scene_frame_world(frame));
+            Mat4 world = scene_frame_world(frame);
+            benchmark::DoNotOptimize(world);
         }
     }
     for (const Ptr<SceneFrame> frame : frames) {

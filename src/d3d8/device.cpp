@@ -396,7 +396,7 @@ void Device::set_indices(const std::shared_ptr<Buffer>& buffer, u32 first_vertex
 
 Result Device::set_targets(std::shared_ptr<Surface> colour, std::shared_ptr<Surface> depth) {
     const auto can_hold = [](const std::shared_ptr<Surface>& surface, bool has_depth) {
-        const graphics::TextureOptions& image = graphics::texture_options(*surface->target().texture);
+        const graphics::TextureOptions image = graphics::texture_options(*surface->target().texture);
         return image.target && graphics::format_is_depth(image.format) == has_depth;
     };
     colour_ = back_buffer_;

@@ -179,7 +179,7 @@ bool Device::pass_on_states(Primitive kind, u32 buffer_format) {
     const nv2a::Shading shading = shade(program ? program_results : vertex_format, tests);
 
     const Form form = form_of(kind);
-    const graphics::TextureOptions& colour = graphics::texture_options(*colour_->target().texture);
+    const graphics::TextureOptions colour = graphics::texture_options(*colour_->target().texture);
     PipelineKey key{.key = gpu::pipeline_key(tests, form.shape)};
     key.key.pixel = shading.pixel;
     key.key.vertex_format = vertex_format;

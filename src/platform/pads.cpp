@@ -96,6 +96,7 @@ void find_pads() {
         const auto place = std::find(std::begin(pads), std::end(pads), nullptr);
         if (place != std::end(pads) && SDL_IsGameController(device) && !is_open(device)) {
             *place = SDL_GameControllerOpen(device);
+            std::ranges::fill(taps[place - std::begin(pads)], 0);  // of the one that was here before
         }
     }
 }

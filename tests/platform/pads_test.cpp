@@ -68,6 +68,18 @@ TEST(PadsTest, ASlowGameMissesNoPress) {
     }
 }
 
+TEST(PadsTest, APressEndsWithItsPad) {
+    {
+        VirtualPad hand;
+        hand.set(SDL_CONTROLLER_BUTTON_A, true);
+        EXPECT_TRUE(platform::has_pad(0));
+    }
+    VirtualPad next;
+    platform::Pad pad;
+    ASSERT_TRUE(platform::read_pad(0, pad));
+    EXPECT_EQ(pad.inputs[0], 0);
+}
+
 TEST(PadsTest, FourPadsKeepTheirPlaces) {
     std::unique_ptr<VirtualPad> hands[5];
     platform::Pad pad;
