@@ -71,6 +71,7 @@ TEST(PadsTest, ASlowGameMissesNoPress) {
 TEST(PadsTest, APressEndsWithItsPad) {
     {
         VirtualPad hand;
+        EXPECT_TRUE(platform::has_pad(0));
         hand.set(SDL_CONTROLLER_BUTTON_A, true);
         EXPECT_TRUE(platform::has_pad(0));
     }
