@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "hle/checked_reads.h"
+#include "extras/checked_reads.h"
 #include "title/system/game_state.h"
 
 namespace vexa::ap {
@@ -14,10 +14,10 @@ u32 level_number() {
 
 std::string key_text(Ptr<const char> text) {
     constexpr u32 longest = 95;
-    if (!hle::checked(text)) {
+    if (!extras::checked(text)) {
         return "";
     }
-    const std::string found = hle::checked_text(text, longest + 1);
+    const std::string found = extras::checked_text(text, longest + 1);
     const auto is_printable = [](char letter) { return (letter >= ' ' && letter <= '~') || letter == '\t'; };
     return found.size() <= longest && std::ranges::all_of(found, is_printable) ? found : "";
 }

@@ -12,9 +12,9 @@
 #include "ap/script_checks.h"
 #include "ap/travel.h"
 #include "app/input_clock.h"
-#include "hle/multiworld_calls.h"
-#include "hle/traces/state_log.h"
-#include "hle/trainer/travel.h"
+#include "extras/multiworld_calls.h"
+#include "extras/traces/state_log.h"
+#include "extras/trainer/travel.h"
 #include "title/actors/actor_record.h"
 #include "title/game/top_level_state.h"
 #include "title/menus/frontend_state.h"
@@ -110,7 +110,7 @@ namespace title {
 /// What the player has found is safe on the disk before the next frame, also while a notice or a menu holds the hero.
 GUEST_FUNCTION(sub_00149500, top_level_state_step);
 void top_level_state_step() {
-    hle::log_state();
+    extras::log_state();
     top_level_state_step_unhooked();
     vexa::ap::LevelStart::look();
     if (*current_level < Levels::day_0) {  // in the menus before play

@@ -12,7 +12,7 @@
 #include "ap/bridge.h"
 #include "ap/check_keys.h"
 #include "ap/level_start.h"
-#include "hle/trainer/travel.h"
+#include "extras/trainer/travel.h"
 #include "title/actors/actor_record.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"

@@ -13,8 +13,8 @@
 #include "ap/catalog.h"
 #include "ap/script_checks.h"
 #include "app/input_clock.h"
-#include "hle/menu_pages.h"
-#include "hle/trainer/travel.h"
+#include "extras/menu_pages.h"
+#include "extras/trainer/travel.h"
 #include "title/system/game_state.h"
 
 namespace vexa::ap {

@@ -9,12 +9,12 @@
 #include "ap/game_side.h"
 #include "app/settings.h"
 #include "audio/apu_core.h"
+#include "extras/image_report/image_report.h"
+#include "extras/trainer/trainer_block.h"
 #include "gpu/game_window.h"
 #include "guest/dispatch.h"
 #include "guest/processor.h"
-#include "hle/image_report/image_report.h"
 #include "hle/save_folders.h"
-#include "hle/trainer/trainer_block.h"
 #include "kernel/exports.h"
 #include "kernel/hard_disk.h"
 #include "kernel/kernel.h"
@@ -92,7 +92,7 @@ int main(int argument_count, char** arguments) {
 
     std::fprintf(stderr, "[BOOT] the title runs %u functions itself whose C++ is for other titles (GUEST_SUBSTITUTE)\n",
                  guest::count_functions_of_image());
-    hle::report_image();
+    extras::report_image();
     std::fprintf(stderr, "[BOOT] the title starts at 0x%08X\n", image.entry_point);
     kernel::run_title(image.entry_point);
     kernel::end_program(0, "the title has returned");

@@ -3,7 +3,7 @@
 //   RECOMP_ORIGINAL=all,-hud/,health_hud_draw
 //
 // `all`, rooms or files (`hud/`, `hud/health_hud.cpp`) and names of functions; `-` stands before what stays C++. The
-// last word that fits a function counts. C++ goes on calling C++; what src/hle and src/ap change stays changed.
+// last word that fits a function counts. C++ goes on calling C++; what src/extras and src/ap change stays changed.
 #pragma once
 
 #include <string_view>

@@ -225,7 +225,7 @@ TEST_F(ApTutorialTest, IsSkippedAsThePlayerHasChosen) {
         now += each.wait;
         choice.update();
         EXPECT_EQ(*pending_level != 0, each.is_skipped);
-        hle::travel_cancel();
+        extras::travel_cancel();
         *pending_level = 0;
         choice.update();
         EXPECT_EQ(*pending_level, 0u);

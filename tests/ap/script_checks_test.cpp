@@ -104,7 +104,7 @@ TEST_F(ApScriptTest, DoorsStayOpenForWhoComesBack) {
     ASSERT_TRUE(vexa_TrainerRevisit());
     enter(Levels::day_2);
     EXPECT_EQ(run(), 0);
-    hle::travel_cancel();
+    extras::travel_cancel();
     EXPECT_EQ(run(), 0) << "a door that has been left open stays so";
 
     enter(Levels::day_2);

@@ -58,7 +58,7 @@ TEST_F(ApTravelTest, PlacesOpenAsTheirItemsCome) {
 
 TEST_F(ApTravelTest, GoesToThePlaceChosenLast) {
     enter(Levels::night_1);
-    hle::travel_enter_level();  // a level of another day time needs its hub
+    extras::travel_enter_level();  // a level of another day time needs its hub
     enter(Levels::day_1);
     unlocked = {"Day 2 Unlock", "Day 6 Unlock"};
     travel_request(index_of("Night 1"));

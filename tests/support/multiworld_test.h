@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "ap/bridge.h"
-#include "hle/trainer/travel.h"
+#include "extras/trainer/travel.h"
 #include "support/input_test.h"
 #include "support/level_names.h"
 #include "support/level_objects.h"
@@ -72,7 +72,7 @@ class MultiworldTest : public HeroTest, protected InputDesk, protected TestMulti
         name_levels();
     }
     void TearDown() override {
-        hle::travel_cancel();
+        extras::travel_cancel();
         HeroTest::TearDown();
     }
 

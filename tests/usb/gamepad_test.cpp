@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "support/input_test.h"
 #include "support/virtual_pad.h"
 
 static s32 ask(const usb::SetupPacket& setup, u8 (&reply)[64], u32 pad = 0) {
@@ -55,6 +56,7 @@ TEST(GamepadTest, EachPadKeepsItsAddressAndConfiguration) {
 }
 
 TEST(GamepadTest, ReportsTheHostPad) {
+    const InputDesk desk;  // whose time is later than that of all presses in other tests
     u8 report[32];
     EXPECT_EQ(usb_gamepad_report(0, report, 19), 0u);
     VirtualPad hand;

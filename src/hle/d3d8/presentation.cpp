@@ -13,7 +13,7 @@
 #include "app/settings_overlay.h"
 #include "gpu/game_window.h"
 #include "hle/d3d8/device.h"
-#include "hle/virtual_clock.h"
+#include "hle/extras.h"
 #include "kernel/kernel.h"
 #include "kernel/timers.h"
 #include "nv2a/texture_formats.h"

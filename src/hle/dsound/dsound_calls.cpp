@@ -10,6 +10,7 @@
 #include "hle/dsound/stream_packets.h"
 #include "hle/dsound/voice_loudness.h"
 #include "hle/dsound/voice_mixer.h"
+#include "hle/extras.h"
 #include "kernel/memory.h"
 
 namespace hle {

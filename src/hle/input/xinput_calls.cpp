@@ -15,13 +15,9 @@
 #include "app/menu_state.h"
 #include "app/pad_bindings.h"
 #include "app/pad_mapping.h"
-#include "hle/cutscene_skip.h"
+#include "hle/extras.h"
 #include "hle/input/pad_trace.h"
-#include "hle/menu_pages.h"
-#include "hle/multiworld_calls.h"
-#include "hle/trainer/trainer_pad.h"
 #include "kernel/dispatcher.h"
-#include "title/input/active_pad.h"
 
 namespace hle {
 
@@ -59,12 +55,6 @@ bool is_played(u32 port, bool has_pad) {
     return has_pad || (port == 0 && app_KbmStepsIn());
 }
 
-/// The port whose pad the title obeys. Keyboard and mouse, and all that the program adds to a pad, go along with it.
-u32 leading_port() {
-    const s32 port = *title::active_port;
-    return port > 0 && port < s32{port_count} ? static_cast<u32>(port) : 0;
-}
-
 /// Notes which ports have a pad. To be called with the lock.
 void set_ports(u32 connected) {
     if (connected != gamepad_type->connected) {
@@ -85,17 +75,13 @@ bool read_port(u32 port, app::PadState& state) {
     app::PadState host_state = state;
     const bool leads = port == leading_port();
     if (leads) {
-        game_menu_back = menu_find_back_input();
-        game_menu_extras = menu_find_extra_inputs();
+        note_game_menu();
     }
     app_InputPad(leads, state);
     stick_compensate(state.left);
     stick_compensate(state.right);
     if (leads) {
-        vexa_TrainerInject(state);
-        state.buttons = vexa_SkipPad(state.buttons);
-        vexa_ApPad(state);
-        vexa_TrainerInject(host_state);
+        change_leading_pad(state, host_state);
         if (app_PadCaptureFeed(host_state)) {
             state = {};
         }

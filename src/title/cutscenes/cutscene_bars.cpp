@@ -3,11 +3,11 @@
 
 #include <algorithm>
 
-#include "hle/player_choices.h"
 #include "title/drawing/material_block.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/screen_box.h"
 #include "title/scene/camera_node.h"
+#include "title/system/extras.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 
@@ -32,7 +32,7 @@ void cutscene_bars_draw() {
     if (*cutscene_bars_state == CutsceneBarsState::none) {
         return;
     }
-    if (hle::cutscene_bars_are_drawn()) {
+    if (cutscene_bars_are_drawn()) {
         draw_bars();
     }
 

@@ -4,9 +4,9 @@
 #include <algorithm>
 
 #include "hle/d3d8_calls.h"
-#include "hle/traces/perspective_trace.h"
 #include "title/drawing/render_device.h"
 #include "title/maths/scalar_math.h"
+#include "title/system/extras.h"
 #include "title/system/title_lock.h"
 
 namespace title {
@@ -82,7 +82,7 @@ void render_set_viewport(f32 left, f32 right, f32 top, f32 bottom) {
         *transform_camera ? Ptr<const CameraLens>{transform_camera->address + CameraLens::place} : nullptr;
     if (lens && (lens->unknown_264 != 0 || lens->fade_amount != 0)) {
         // Nobody knows yet what the game makes of these.
-        hle::compare_perspectives(left, right, top, bottom);
+        compare_perspectives(left, right, top, bottom);
     }
     if (!*texture_target) {
         const f64 x_shift = *picture_offset_x * *picture_offset_x_step;

@@ -8,8 +8,8 @@
 #include <string>
 #include <utility>
 
-#include "hle/player_message.h"
 #include "title/files/file_stream.h"
+#include "title/system/extras.h"
 #include "title/system/heap.h"
 #include "title/system/text_compare.h"
 #include "title/system/title_lock.h"
@@ -174,8 +174,8 @@ Ptr<Archive> archive_file_mount(Ptr<char> file_name) {
 
 void archive_file_tell_missing() {
     if (!missing_archive.empty()) {
-        hle::tell_player("The game cannot go on without its file " + std::exchange(missing_archive, {}) +
-                         ", which is missing or damaged.");
+        tell_player("The game cannot go on without its file " + std::exchange(missing_archive, {}) +
+                    ", which is missing or damaged.");
     }
 }
 

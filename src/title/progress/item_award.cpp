@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "hle/player_choices.h"
 #include "title/hero/controller.h"
 #include "title/hero/hurt/health.h"
 #include "title/hero/touching/notice.h"
@@ -18,6 +17,7 @@
 #include "title/progress/spell_button_content.h"
 #include "title/sound/speech.h"
 #include "title/system/case_table.h"
+#include "title/system/extras.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
 #include "title/text/game_text.h"
@@ -75,7 +75,7 @@ s32 take_bean(const Effect&, Item) {
     }
     if (progress.bean_count < progress.bean_capacity) {
         ++progress.bean_count;
-        if (hle::bean_kinds_are_spoken()) {
+        if (bean_kinds_are_spoken()) {
             speech_speak(*hero_actor, bean_counter_kind_name());
         }
     }

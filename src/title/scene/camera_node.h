@@ -24,7 +24,7 @@ Ptr<CameraNode> camera_node_create(Ptr<char> name);
 /// Returns the camera's x view scale for the character x, else its y view scale.
 f64 camera_node_get_scale(Ptr<CameraNode> camera, u8 axis);
 
-/// Sets the camera's two view scales and returns the camera. src/hle/view_scale.cpp fits them to the player's screen.
+/// Sets the camera's two view scales and returns the camera. src/extras/view_scale.cpp fits them to the screen.
 Ptr<CameraNode> camera_node_set_scale(Ptr<CameraNode> camera, f32 x_scale, f32 y_scale);
 Ptr<CameraNode> camera_node_set_scale_unhooked(Ptr<CameraNode> camera, f32 x_scale, f32 y_scale);
 

@@ -7,7 +7,6 @@
 #include <set>
 
 #include "guest/substitute.h"
-#include "hle/traces/script_trace.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
@@ -15,6 +14,7 @@
 #include "title/script/script_command.h"
 #include "title/script/script_machine.h"
 #include "title/script/script_operand.h"
+#include "title/system/extras.h"
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"
 #include "title/system/player_progress.h"
@@ -119,7 +119,7 @@ bool run_instruction(Ptr<ScriptContext> context, ScriptArgumentArea& arguments) 
         script_operand_evaluate(context, operand ? operand : empty_text, command.argument_types[i],
                                 Ptr<ScriptArgument>::of(arguments.slots[i]));
     }
-    vexa_ScriptCommand(command, *context, Ptr<ScriptArgument>::of(arguments.slots[0]));
+    script_command_begins(command, *context, Ptr<ScriptArgument>::of(arguments.slots[0]));
     return !command.handler || command.handler(*context, Ptr<ScriptArgument>::of(arguments.slots[0]));
 }
 

@@ -3,8 +3,8 @@
 
 #include <algorithm>
 
+#include "hle/extras.h"
 #include "hle/system_calls.h"
-#include "hle/virtual_clock.h"
 #include "title/system/heap.h"
 
 namespace title {

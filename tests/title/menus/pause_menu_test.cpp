@@ -20,7 +20,7 @@
 #include "app/multiworld.h"
 #include "app/pad_bindings.h"
 #include "app/settings_rows.h"
-#include "hle/menu_pages.h"
+#include "extras/menu_pages.h"
 #include "support/disc_test.h"
 #include "support/drawing_test.h"
 #include "support/input_test.h"
@@ -66,7 +66,7 @@ class PauseMenuTest : public DrawingTestOn<DiscTest>, protected InputDesk {
         game_state_set(GameState::paused);
         pause_menu_update();
         pause_menu_update();  // opens the travel page, if an earlier test asked for it
-        hle::menu_pages_close();
+        extras::menu_pages_close();
         ASSERT_EQ(*pause_page, PausePages::rows);
     }
 
@@ -267,11 +267,11 @@ TEST_F(PauseMenuTest, EscapeLeadsBackFromEveryScreen) {
     };
     for (const auto& [state, way_back, extras] : cases) {
         *game_state = state;
-        EXPECT_EQ(hle::menu_find_back_input(), way_back) << "in state " << state;
-        EXPECT_EQ(hle::menu_find_extra_inputs(), extras) << "in state " << state;
+        EXPECT_EQ(extras::menu_find_back_input(), way_back) << "in state " << state;
+        EXPECT_EQ(extras::menu_find_extra_inputs(), extras) << "in state " << state;
     }
     *current_level = Level{3};
-    EXPECT_EQ(hle::menu_find_back_input(), app::PadA) << "the credits";
+    EXPECT_EQ(extras::menu_find_back_input(), app::PadA) << "the credits";
 }
 
 TEST_F(PauseMenuTest, OwnRowsStandBelowTheGames) {

@@ -7,7 +7,6 @@
 #include <algorithm>
 
 #include "guest/substitute.h"
-#include "hle/traces/animation_hook.h"
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_colliders.h"
 #include "title/camera/camera_manager.h"
@@ -37,6 +36,7 @@
 #include "title/script/event_types.h"
 #include "title/script/script_context.h"
 #include "title/shadows/shadow_record.h"
+#include "title/system/extras.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
 
@@ -52,7 +52,7 @@ constexpr f32 behind_door = 325;  // far enough for the camera to stand behind h
 constexpr HeroModel opening_door = HeroModel::searching;  // he reaches out; which animation the game has is not known
 
 void play(HeroModel model, PlayMode mode = PlayMode::loop) {
-    hero_play_at(model, mode, hero_models[model].rate * hle::door_speed());
+    hero_play_at(model, mode, hero_models[model].rate * door_speed());
 }
 
 void begin(DoorPassage& passage, Phase phase) {
@@ -80,7 +80,7 @@ bool walk(Ptr<ActorRecord> hero, f32 beyond) {
     constexpr u32 walking = 1;        // in gait_strides
     constexpr f32 turn = 0.2f;        // share of what he has left to turn
     const f64 stride = hero_controller_get()->gait_strides[walking];
-    const f64 speed = std::max(stride * hero_models[HeroModel::walking].rate, least_speed) * hle::door_speed();
+    const f64 speed = std::max(stride * hero_models[HeroModel::walking].rate, least_speed) * door_speed();
     const f64 step = speed * *frame_duration;
 
     Mat4 place = scene_frame_world(hero->frame);

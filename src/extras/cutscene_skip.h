@@ -1,0 +1,15 @@
+// Holding Start or Back plays a cutscene sixteen times faster, with all that belongs to it.
+#pragma once
+
+#include "guest/types.h"
+
+/// Begins and ends the fast-forward. Gets the buttons each time the game reads the first pad, and returns those that it
+/// is to see.
+u16 vexa_SkipPad(u16 buttons);
+
+namespace extras {
+
+/// Ends the fast-forward with its cutscene, although nobody may read a pad any more.
+void cutscene_skip_end_in_time();
+
+}  // namespace extras

@@ -1,0 +1,30 @@
+// What the program adds to the pad that the title obeys: the tool's presses, the cutscene skip, the multiworld.
+#include "app/menu_state.h"
+#include "extras/cutscene_skip.h"
+#include "extras/menu_pages.h"
+#include "extras/multiworld_calls.h"
+#include "extras/trainer/trainer_pad.h"
+#include "hle/extras.h"
+#include "title/input/active_pad.h"
+
+namespace hle {
+
+u32 leading_port() {
+    constexpr s32 port_count = 4;
+    const s32 port = *title::active_port;
+    return port > 0 && port < port_count ? static_cast<u32>(port) : 0;
+}
+
+void note_game_menu() {
+    game_menu_back = extras::menu_find_back_input();
+    game_menu_extras = extras::menu_find_extra_inputs();
+}
+
+void change_leading_pad(app::PadState& pad, app::PadState& host_pad) {
+    vexa_TrainerInject(pad);
+    pad.buttons = vexa_SkipPad(pad.buttons);
+    vexa_ApPad(pad);
+    vexa_TrainerInject(host_pad);
+}
+
+}  // namespace hle

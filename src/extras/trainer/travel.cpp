@@ -1,0 +1,225 @@
+// The levels of a day share the files of its hub, and so do those of a night: from outside they are reached through it.
+#include "extras/trainer/travel.h"
+
+#include <strings.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <optional>
+#include <string>
+#include <utility>
+
+#include "extras/checked_reads.h"
+#include "extras/lasting.h"
+#include "title/game/top_level_state.h"
+#include "title/hero/hurt/knock_down.h"
+#include "title/level_files/level_object_loader.h"
+#include "title/level_files/object_type_file.h"
+#include "title/levels/level_change.h"
+#include "title/menus/frontend_state.h"
+#include "title/objects/named_objects.h"
+#include "title/script/script_context.h"
+#include "title/script/script_machine.h"
+#include "title/system/player_progress.h"
+#include "title/system/text_compare.h"
+
+namespace extras {
+namespace {
+
+using namespace std::chrono_literals;
+using namespace title;
+
+/// How a level is reached, by its number.
+constexpr struct {
+    u8 hub;
+    u8 last_save_point;  // 0: none
+} ways[] = {
+    {0, 0},  {0, 0},  {0, 0},  {0, 0},  {0, 0},  {0, 0},  {6, 6},  {7, 3},  {8, 7},  {8, 0},  {10, 5},
+    {11, 5}, {11, 0}, {13, 5}, {13, 0}, {15, 6}, {15, 0}, {17, 9}, {17, 0}, {19, 4}, {19, 0}, {21, 4},
+    {21, 0}, {23, 5}, {23, 0}, {25, 1}, {25, 0}, {25, 0}, {25, 0}, {25, 0}, {25, 0}, {31, 0},
+};
+static_assert(std::size(ways) == Levels::day_6 + 1);
+
+/// This level is a match that a script of day 5 starts.
+constexpr u32 match_level = 24;
+constexpr const char* match_script = "VXE53Script";
+
+constexpr auto settling_time = 1s;  // before scripts are started in a new level
+
+/// What a saved game would have set, and the travel has set in its place.
+struct ResumedGame {
+    bool was_resumed;
+    s32 save_point;
+};
+
+struct {
+    u32 level = 0;  // 0: nowhere
+    std::string script;
+    s32 save_point = 0;
+    std::optional<ResumedGame> before;  // while the player counts as coming from a saved game
+    Lasting arrival;
+} travel;
+
+u32 waiting_level = 0;    // until its hub is loaded; 0: none
+u32 last_hub = 0;         // that was entered
+u32 postponed_level = 0;  // until the hero stands again; 0: none
+
+struct {
+    bool is_asked_for = false;
+    bool is_loaded = false;
+    Lasting arrival;
+    std::optional<std::chrono::nanoseconds> last_frame;
+} match;
+
+void resume_at_save_point() {
+    if (!travel.before) {
+        travel.before = {*game_was_resumed, *resumed_save_point};
+    }
+    *game_was_resumed = true;
+    *resumed_save_point = player_progress->save_point = travel.save_point;
+    std::fprintf(stderr, "[TRAINER] level %u as a saved game at save point %d\n", travel.level, travel.save_point);
+}
+
+void end_resuming() {
+    if (const auto before = std::exchange(travel.before, {})) {
+        *game_was_resumed = before->was_resumed;
+        *resumed_save_point = before->save_point;
+    }
+}
+
+void load_level(u32 level) {
+    constexpr u32 begin_anew = 5;  // a level cannot follow itself
+    const bool is_possible = *knock_down_state == KnockDownStates::none;
+    postponed_level = is_possible ? 0 : level;
+    if (!is_possible) {
+        return;
+    }
+    const u32 target = level == *current_level ? begin_anew : level;
+    level_change_request(static_cast<Level>(target));
+    // The request forgets about saved games, and remembers no hub for some levels: so this comes behind it.
+    if (travel.save_point && level == travel.level) {
+        resume_at_save_point();
+    }
+    if (player_progress->return_level == 0 && ways[level].hub != level) {
+        player_progress->return_level = ways[level].hub;
+    }
+    std::fprintf(stderr, "[TRAINER] loading level %u\n", target);
+}
+
+bool is_night(u32 level) {
+    const Ptr<char> name = level_names[level];
+    return name && text_compare_start(name, GuestText("night"), 5) == 0;
+}
+
+}  // namespace
+
+void load_level_via_hub(u32 level) {
+    if (!is_playable(level)) {
+        return;
+    }
+    if (!level_names[level]) {
+        std::fprintf(stderr, "[TRAINER] this title has no level %u\n", level);
+        return;
+    }
+    match.is_asked_for = level == match_level;
+    match.is_loaded = false;
+    waiting_level = 0;
+    if (level == match_level) {
+        std::fprintf(stderr, "[TRAINER] level %u is day5's Skyvane match: day5, then its %s\n", level, match_script);
+        load_level(Levels::day_5);
+        return;
+    }
+    const u32 hub = ways[level].hub;
+    if (hub == level || (last_hub && is_night(last_hub) == is_night(hub))) {
+        load_level(level);
+        return;
+    }
+    std::fprintf(stderr, "[TRAINER] level %u needs its hub's archive: hub %u first\n", level, hub);
+    waiting_level = level;
+    load_level(hub);
+}
+
+void start_script(const char* name) {
+    const Ptr<NamedObject> level = checked(*root_object);
+    const Ptr<ObjectTypeDef> type = level ? checked(level->definition) : nullptr;
+    if (type) {
+        for (ScriptProgram& script : items(type->scripts, type->script_count)) {
+            if (script.name && strcasecmp(script.name.get(), name) == 0) {
+                const auto program = Ptr<ScriptProgram>::of(script);
+                script_context_start(level, program);
+                std::fprintf(stderr, "[TRAINER] %s started (script %08X)\n", name, program.address);
+                return;
+            }
+        }
+    }
+    std::fprintf(stderr, "[TRAINER] level %u has no script %s\n", u32{*current_level}, name);
+}
+
+void travel_begin_frame() {
+    if (postponed_level) {
+        load_level(postponed_level);
+    }
+    constexpr auto loading_time = 500ms;  // more than any frame of a level takes
+    const std::chrono::nanoseconds now = app::input_time();
+    const bool was_loading = match.last_frame && now - *match.last_frame > loading_time;
+    if (match.is_asked_for && was_loading && *current_level == Levels::day_5 && !waiting_level) {
+        match.is_asked_for = false;
+        match.is_loaded = true;
+    }
+    match.last_frame = now;
+}
+
+void travel_enter_level() {
+    const u32 level = *current_level;
+    if (ways[level].hub == level) {
+        last_hub = level;
+    }
+    if (waiting_level == level) {
+        waiting_level = 0;
+    } else if (waiting_level && ways[waiting_level].hub == level) {
+        load_level(std::exchange(waiting_level, 0));
+    }
+}
+
+void travel_arrive() {
+    const u32 level = *current_level;
+    const bool is_there = !waiting_level && level;
+    if (match.arrival.has_lasted(is_there && match.is_loaded && level == Levels::day_5, settling_time)) {
+        match.is_loaded = false;
+        start_script(match_script);
+    }
+    if (travel.arrival.has_lasted(is_there && level == travel.level, settling_time)) {
+        end_resuming();
+        if (!travel.script.empty()) {
+            start_script(travel.script.c_str());
+        }
+        travel.level = 0;
+    }
+}
+
+bool travel_is_under_way() {
+    return waiting_level != 0;
+}
+
+void travel_cancel() {
+    end_resuming();
+    travel.level = waiting_level = postponed_level = 0;
+    match.is_asked_for = match.is_loaded = false;
+}
+
+}  // namespace extras
+
+void vexa_TrainerTravel(u32 level, const char* script) {
+    using namespace extras;
+    travel.script = script ? script : "";
+    const bool has_script = !travel.script.empty();
+    std::fprintf(stderr, "[TRAINER] travel to level %u%s%s\n", level, has_script ? ", " : "", travel.script.c_str());
+    travel.level = is_playable(level) ? level : 0;
+    travel.save_point = travel.level && !has_script ? ways[level].last_save_point : 0;
+    load_level_via_hub(level);
+}
+
+bool vexa_TrainerRevisit() {
+    return extras::travel.before.has_value();
+}

@@ -1,0 +1,71 @@
+// Keeps the clock that the game's own timers follow.
+//
+// The game makes up to ten steps in a frame. When the clock asks for more, it puts the clock back, while the sound of a
+// fast-forward would run on. So each frame gets no more time than it can use, and the next ones get the rest.
+#include <algorithm>
+#include <mutex>
+#include <utility>
+
+#include "app/cutscene_fast_forward.h"
+#include "extras/cutscene_skip.h"
+#include "hle/extras.h"
+#include "kernel/clock.h"
+#include "title/system/game_state.h"
+
+namespace hle {
+namespace {
+
+constexpr u64 second = 733'333'333;       // ticks
+constexpr u64 longest_debt = 4 * second;  // a title that shows no frames gets all its time
+
+struct {
+    std::mutex lock;
+    u64 time = 0;         // as the game counts it
+    u64 last_host = 0;    // time of the last reading; 0: none yet
+    u64 debt = 0;         // time that the game has not been given yet
+    u64 frame_share = 0;  // how much of it this frame can still use
+    s32 speed = 1;        // at the last reading
+} virtual_clock;
+
+void run_on(u64 passed) {
+    auto& [lock, time, last_host, debt, frame_share, last_speed] = virtual_clock;
+    const s32 speed = vexa_FastForward();
+    if (std::exchange(last_speed, speed) > 1 && speed <= 1) {
+        debt = 0;  // or play would leap ahead behind the cutscene
+    }
+    const bool can_wait = speed > 1 || debt > 0;
+    debt += passed * static_cast<u64>(speed);
+    const u64 given = can_wait && debt < longest_debt ? std::min(debt, frame_share) : debt;
+    frame_share -= std::min(given, frame_share);
+    debt -= given;
+    time += given;
+}
+
+}  // namespace
+
+GUEST_STDCALL(sub_0018DD83, virtual_clock_read);
+u32 virtual_clock_read(u64& ticks) {
+    extras::cutscene_skip_end_in_time();
+    const std::scoped_lock guard(virtual_clock.lock);
+    const u64 now = xbox_ReadTimeStampCounter();
+    if (now > virtual_clock.last_host) {
+        const u64 before = std::exchange(virtual_clock.last_host, now);
+        run_on(now - before);
+    }
+    ticks = virtual_clock.time;
+    return 1;
+}
+
+void virtual_clock_begin_frame() {
+    constexpr u64 steps = 9;  // one less than the game can make, since it may be late
+    const std::scoped_lock guard(virtual_clock.lock);
+    virtual_clock.frame_share = steps * second / std::max<u32>(*title::ticks_per_second, 1);
+    s32 speed = vexa_FastForward();
+    if (speed > 1) {
+        const bool is_late = virtual_clock.debt > second;
+        const s32 next_speed = std::clamp(is_late ? speed - 1 : speed + 1, 2, greatest_fast_forward);
+        fast_forward_scale.compare_exchange_strong(speed, next_speed);  // it may just have ended
+    }
+}
+
+}  // namespace hle

@@ -1,9 +1,0 @@
-// Tells the log how the game gets from menu to level, and where it stays on the way.
-#pragma once
-
-namespace hle {
-
-/// Looks at the game before each pass of its main loop.
-void log_state();
-
-}  // namespace hle
