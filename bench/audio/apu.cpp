@@ -15,7 +15,7 @@ namespace {
 
 void play_voices(benchmark::State& state, Container container) {
     guest::memory_create();
-    const u32 memory = xbox_HeapAlloc(0x10000, guest::page_size);
+    const u32 memory = kernel::heap_allocate(0x10000, guest::page_size);
     const auto apu = std::make_unique<MCPXAPUState>();
     apu->registers[VOICES] = memory;
     apu->registers[PAGES] = memory + 0x8000;
@@ -41,7 +41,7 @@ void play_voices(benchmark::State& state, Container container) {
         static_cast<f64>(std::clock() - begin) / CLOCKS_PER_SEC / static_cast<f64>(state.iterations());
     state.counters["percent of a core"] = 100 * per_frame * chip_rate / frame_samples;
     state.counters["ns per voice"] = 1e9 * per_frame / voice_count;
-    xbox_HeapFree(memory);
+    kernel::heap_free(memory);
 }
 
 BENCHMARK_CAPTURE(play_voices, pcm, Container::two_bytes);

@@ -36,7 +36,7 @@ class TitleFrame {
         using namespace hle;
         guest::memory_create();
         g_esp = 0x3F0'0000;
-        app::Get().async_shaders = false;
+        app::settings().async_shaders = false;
         Ptr<void> device;
         d3d_create_device(0, 1, 0, 0,
                           {.width = 640,
@@ -72,8 +72,8 @@ class TitleFrame {
     /// Shows the frame and waits for the card.
     void finish() {
         const gpu::Surface picture = d3d::surface_of(d3d::g_device.bound.back_buffer);
-        d3d::g_device.backend->Present(picture);
-        d3d::g_device.backend->Sync(picture.data);
+        d3d::g_device.backend->present(picture);
+        d3d::g_device.backend->sync(picture.data);
     }
 
   private:

@@ -11,21 +11,21 @@ constexpr u32 draws = 3000, draws_per_state = 10;
 /// Looks at what it gets, and draws nothing.
 class Looker : public gpu::Backend {
   public:
-    bool Init(u32, u32) override { return true; }
-    void Clear(const gpu::State&, const gpu::ClearValues&, std::span<const gpu::Rect>) override {}
-    void Draw(const gpu::State& state, const gpu::DrawCall& call) override {
+    bool init(u32, u32) override { return true; }
+    void clear(const gpu::State&, const gpu::ClearValues&, std::span<const gpu::Rect>) override {}
+    void draw(const gpu::State& state, const gpu::DrawCall& call) override {
         benchmark::DoNotOptimize(state.textures.stamp() + state.object_constants.stamp() + call.indices[0]);
     }
-    void Copy(const gpu::Surface&, const gpu::Surface&, std::span<const gpu::Rect>,
+    void copy(const gpu::Surface&, const gpu::Surface&, std::span<const gpu::Rect>,
               std::span<const gpu::Point>) override {}
-    void Present(const gpu::Surface&) override {}
-    void Sync(u32) override {}
-    void Flush() override {}
-    void SetGamma(const gpu::GammaRamp&) override {}
+    void present(const gpu::Surface&) override {}
+    void sync(u32) override {}
+    void flush() override {}
+    void set_gamma(const gpu::GammaRamp&) override {}
 };
 
 void RecordingAFrame(benchmark::State& benchmark_state) {
-    const std::unique_ptr<gpu::Backend> backend = gpu::CreateThreadedBackend(std::make_unique<Looker>());
+    const std::unique_ptr<gpu::Backend> backend = gpu::create_threaded_backend(std::make_unique<Looker>());
     const u16 indices[60]{};
     gpu::State state;
     state.targets.change().colour = {.header = 0x1000, .data = 0x8300'0000};
@@ -42,11 +42,11 @@ void RecordingAFrame(benchmark::State& benchmark_state) {
             }
             // Each object stands somewhere else.
             state.object_constants.change().world_view_projection.rows[3].x = static_cast<f32>(i + frame);
-            backend->Draw(state, {.count = std::size(indices), .indices = indices});
+            backend->draw(state, {.count = std::size(indices), .indices = indices});
         }
         benchmark_state.PauseTiming();
-        backend->Present({});
-        backend->WaitFence(backend->Fence());
+        backend->present({});
+        backend->wait_for_fence(backend->fence());
         benchmark_state.ResumeTiming();
     }
     benchmark_state.counters["draw"] =
@@ -57,7 +57,7 @@ BENCHMARK(RecordingAFrame)->Unit(benchmark::kMicrosecond)->UseRealTime()->Iterat
 void HashingATexture(benchmark::State& benchmark_state) {
     const std::vector<u8> texels(benchmark_state.range(0));
     for (auto _ : benchmark_state) {
-        benchmark::DoNotOptimize(gpu::Hash(texels.data(), texels.size(), 0));
+        benchmark::DoNotOptimize(gpu::hash_of(texels.data(), texels.size(), 0));
     }
     benchmark_state.SetBytesProcessed(benchmark_state.iterations() * texels.size());
 }

@@ -9,15 +9,15 @@
 #include "title/system/engine_config.h"
 
 class SilentRenderer : public gpu::Backend {
-    bool Init(u32, u32) override { return true; }
-    void Clear(const gpu::State&, const gpu::ClearValues&, std::span<const gpu::Rect>) override {}
-    void Draw(const gpu::State&, const gpu::DrawCall&) override {}
-    void Copy(const gpu::Surface&, const gpu::Surface&, std::span<const gpu::Rect>,
+    bool init(u32, u32) override { return true; }
+    void clear(const gpu::State&, const gpu::ClearValues&, std::span<const gpu::Rect>) override {}
+    void draw(const gpu::State&, const gpu::DrawCall&) override {}
+    void copy(const gpu::Surface&, const gpu::Surface&, std::span<const gpu::Rect>,
               std::span<const gpu::Point>) override {}
-    void Present(const gpu::Surface&) override {}
-    void Sync(u32) override {}
-    void Flush() override {}
-    void SetGamma(const gpu::GammaRamp&) override {}
+    void present(const gpu::Surface&) override {}
+    void sync(u32) override {}
+    void flush() override {}
+    void set_gamma(const gpu::GammaRamp&) override {}
 };
 
 inline void start_drawing() {

@@ -1,7 +1,7 @@
 // What a player reads who can't join his multiworld: each sentence tells him what to do.
 #pragma once
 
-namespace vexa::ap::Advice {
+namespace ap::advice {
 
 inline constexpr char no_address[] =
     "The address of the multiworld server makes no sense: write it into debug.env like localhost:38281.";
@@ -24,4 +24,4 @@ inline constexpr char damaged_catalog[] =
     "The catalog.json in saves/archipelago is damaged: put that of your slot there once more and start again.";
 inline constexpr char refused[] = "The multiworld server does not let this program in: ask its host why.";
 
-}  // namespace vexa::ap::Advice
+}  // namespace ap::advice

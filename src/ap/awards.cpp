@@ -18,7 +18,7 @@
 #include "title/progress/progress_block.h"
 #include "title/system/player_progress.h"
 
-using namespace vexa::ap;
+using namespace ap;
 
 namespace title {
 
@@ -29,7 +29,7 @@ Ptr<NamedObject> searched_object;  // while the hero searches and has found noth
 /// Reports the spot once. Its name stands behind that of the room: Hall.Chest02.
 void report_search() {
     const Ptr<NamedObject> object = std::exchange(searched_object, nullptr);
-    if (!object || !vexa_ap_enabled()) {
+    if (!object || !app::multiworld_is_enabled()) {
         return;
     }
     const std::string name = key_text(object->name);
@@ -37,17 +37,17 @@ void report_search() {
     if (spot.empty()) {
         return;
     }
-    vexa_ap_location(check_key("search", spot));
+    ap::report_check(check_key("search", spot));
     const std::string key = check_key("search", level_number(), spot);
-    if (!vexa_ap_known(key)) {
+    if (!ap::is_known(key)) {
         std::fprintf(stderr, "[AP] searched %s: not a check in this catalog\n", key.c_str());
     }
-    vexa_ap_location(key);
+    ap::report_check(key);
 }
 
 bool comes_from_multiworld(s16 item) {
     constexpr s16 spells_and_quest_items[] = {1, 2, 5, 8, 10, 12, 20, 21, 38, 39, 40, 41, 42, 43};
-    return std::ranges::count(spells_and_quest_items, item) > 0 && vexa_ap_active();
+    return std::ranges::count(spells_and_quest_items, item) > 0 && app::multiworld_is_active();
 }
 
 bool is_card(u32 card) {
@@ -72,7 +72,7 @@ void hero_pickup_search_update(Ptr<ActorRecord> hero, Ptr<HeroController> contro
 GUEST_FUNCTION(sub_0003E9A0, card_award);
 void card_award(u32 card) {
     report_search();
-    if (is_card(card) && vexa_ap_active()) {
+    if (is_card(card) && app::multiworld_is_active()) {
         std::fprintf(stderr, "[AP] wizard card %u from the game left out (the multiworld's instead)\n", card);
         return;
     }
@@ -91,11 +91,11 @@ s32 item_award(Item item) {
 
 GUEST_FUNCTION(sub_000CEC60, cutscene_select_by_name);
 void cutscene_select_by_name(Ptr<char> name) {
-    if (vexa_ap_enabled()) {
+    if (app::multiworld_is_enabled()) {
         const std::string cutscene = lower_case(key_text(name)), key = check_key("cutscene", cutscene);
         std::fprintf(stderr, "[AP] cutscene %s (level %u)%s\n", cutscene.c_str(), level_number(),
-                     vexa_ap_known(key) ? ": a check" : "");
-        vexa_ap_location(key);
+                     ap::is_known(key) ? ": a check" : "");
+        ap::report_check(key);
     }
     cutscene_select_by_name_unhooked(name);
 }

@@ -12,7 +12,8 @@
 #include "runtime/log_limit.h"
 #include "title/progress/save_record.h"
 
-namespace vexa::ap {
+namespace ap {
+
 namespace {
 
 std::string environment(const char* name) {
@@ -20,47 +21,47 @@ std::string environment(const char* name) {
     return value ? value : "";
 }
 
-Bridge& B() {
+Bridge& bridge() {
     static Bridge& bridge = *new Bridge(environment("RECOMP_AP_SERVER"), environment("RECOMP_AP_SLOT"));
     return bridge;  // threads may use it until the program ends
 }
 
-bool has_item(const std::string& name) {
+bool is_owned(const std::string& name) {
     static const bool unlock_all = environment("RECOMP_AP_UNLOCK_ALL").starts_with('1');
-    return Cat().items.contains(name) && (unlock_all || B().Has(name));
+    return catalog().items.contains(name) && (unlock_all || bridge().has_item(name));
 }
 
 }  // namespace
 
-void Bridge::EnsureInit() {
+void Bridge::ensure_start() {
     if (std::exchange(is_started_, true)) {
         return;
     }
-    password_ = ReadPassword();
-    session_ = LastSession(slot_);
-    pending_ = LoadPending(slot_);
+    password_ = read_password();
+    session_ = last_session(slot_);
+    pending_ = load_pending(slot_);
     std::fprintf(stderr, "[AP] %s, slot %s, catalog %s (%zu locations), %zu checks pending\n", server_.c_str(),
-                 slot_.c_str(), Cat().version.c_str(), Cat().locations.size(), pending_.size());
-    client_.Start(server_, !password_.empty());
+                 slot_.c_str(), catalog().version.c_str(), catalog().locations.size(), pending_.size());
+    client_.start(server_, !password_.empty());
 }
 
-void Bridge::Frame() {
+void Bridge::begin_frame() {
     const std::scoped_lock lock(mutex_);
-    EnsureInit();
-    for (const NetEvent& event : client_.Drain()) {
-        OnEvent(event);
+    ensure_start();
+    for (const NetEvent& event : client_.drain()) {
+        on_event(event);
     }
     if (std::exchange(list_has_changed_, false)) {  // once for all packets: a server may send thousands
-        FindNewItems();
+        find_new_items();
     }
 }
 
-void Bridge::EndFrame() {
+void Bridge::end_frame() {
     const std::scoped_lock lock(mutex_);
-    Save();
+    save();
 }
 
-void Bridge::OnEvent(const NetEvent& event) {
+void Bridge::on_event(const NetEvent& event) {
     if (event.kind == NetEvent::Opened) {
         link_ = event.id;
     } else if (event.kind == NetEvent::Closed) {
@@ -68,10 +69,10 @@ void Bridge::OnEvent(const NetEvent& event) {
             std::fprintf(stderr, "[AP] disconnected: %s (checks are kept and sent later)\n", event.text.c_str());
         }
     } else if (event.kind == NetEvent::Failed) {
-        Advise(event.text);
+        advise(event.text);
     } else if (event.id == link_) {
         try {
-            OnPacket(event);
+            on_packet(event);
         } catch (const std::exception& fault) {  // fields of another kind than they should be
             static runtime::LogLimit limit(20);
             if (limit.passes()) {
@@ -82,39 +83,39 @@ void Bridge::OnEvent(const NetEvent& event) {
 }
 
 /// Tells the player what keeps him out, or that nothing does any more.
-void Bridge::Advise(const std::string& advice) {
+void Bridge::advise(const std::string& advice) {
     if (advice_ != advice) {
         advice_ = advice;
-        app::ShowNotice(advice);
+        app::show_notice(advice);
     }
 }
 
 /// Writes what has changed since the last time.
-void Bridge::Save() {
+void Bridge::save() {
     if (!std::exchange(is_changed_, false)) {
         return;
     }
     if (!session_.slot.empty()) {
-        session_.Save();
+        session_.save();
     }
     if (!active_) {
-        SavePending(slot_, pending_);
+        save_pending(slot_, pending_);
     }
 }
 
-void Bridge::End() {
+void Bridge::end() {
     const std::scoped_lock lock(mutex_);
-    Save();
-    client_.Stop();
+    save();
+    client_.stop();
 }
 
-bool Bridge::Active() {
+bool Bridge::is_active() {
     const std::scoped_lock lock(mutex_);
     return active_;
 }
 
 /// What the session was given after the game was saved comes first, then what is new.
-std::optional<s64> Bridge::NextItemId() const {
+std::optional<s64> Bridge::next_item_id() const {
     const std::size_t position = title::saved_game->received_item_count;
     if (!active_) {
         return {};  // the session may belong to another room
@@ -125,7 +126,7 @@ std::optional<s64> Bridge::NextItemId() const {
     return online_ && !new_items_.empty() ? std::optional(new_items_.front()) : std::nullopt;
 }
 
-void Bridge::NoteGiven() {
+void Bridge::note_given() {
     // A save from elsewhere can't make the game skip what was never given.
     const std::size_t position = std::min<std::size_t>(title::saved_game->received_item_count, session_.given.size());
     if (position == session_.given.size()) {
@@ -136,12 +137,12 @@ void Bridge::NoteGiven() {
     title::saved_game->received_item_count = static_cast<u16>(position + 1);
 }
 
-bool Bridge::NextItem(ReceivedItem& item) {
+bool Bridge::next_item(ReceivedItem& item) {
     const std::scoped_lock lock(mutex_);
-    for (std::optional<s64> id; (id = NextItemId()); NoteGiven()) {
-        const auto name = Cat().item_names.find(*id);
-        if (name != Cat().item_names.end()) {
-            const CatalogItem& known = Cat().items.at(name->second);
+    for (std::optional<s64> id; (id = next_item_id()); note_given()) {
+        const auto name = catalog().item_names.find(*id);
+        if (name != catalog().item_names.end()) {
+            const CatalogItem& known = catalog().items.at(name->second);
             item = {known.kind, known.number};
             return true;
         }
@@ -149,56 +150,55 @@ bool Bridge::NextItem(ReceivedItem& item) {
     return false;
 }
 
-void Bridge::ItemGiven() {
+void Bridge::note_item_given() {
     const std::scoped_lock lock(mutex_);
-    if (const std::optional<s64> id = NextItemId()) {
-        NoteGiven();
-        std::fprintf(stderr, "[AP] item %s given\n", Cat().item_names.at(*id).c_str());
+    if (const std::optional<s64> id = next_item_id()) {
+        note_given();
+        std::fprintf(stderr, "[AP] item %s given\n", catalog().item_names.at(*id).c_str());
     }
 }
 
-bool Bridge::Checked(const std::string& key) {
+bool Bridge::is_checked(const std::string& key) {
     const std::scoped_lock lock(mutex_);
-    const auto location = Cat().locations.find(key);
-    return location != Cat().locations.end() && session_.checked.contains(location->second);
+    const auto location = catalog().locations.find(key);
+    return location != catalog().locations.end() && session_.checked.contains(location->second);
 }
 
-bool Bridge::Has(const std::string& item_name) {
+bool Bridge::has_item(const std::string& item_name) {
     const std::scoped_lock lock(mutex_);
-    const auto item = Cat().items.find(item_name);
-    return active_ && item != Cat().items.end() && std::ranges::count(session_.given, item->second.id) > 0;
+    const auto item = catalog().items.find(item_name);
+    return active_ && item != catalog().items.end() && std::ranges::count(session_.given, item->second.id) > 0;
 }
 
-std::string Bridge::CurrentAdvice() {
+std::string Bridge::current_advice() {
     const std::scoped_lock lock(mutex_);
     return advice_;
 }
 
-SlotOptions Bridge::Options() {
+SlotOptions Bridge::options() {
     const std::scoped_lock lock(mutex_);
     return options_;
 }
 
-}  // namespace vexa::ap
-
-void vexa_ApInit() {
-    using namespace vexa::ap;
-    vexa_ap_has = has_item;
+void start_client() {
+    has_item = is_owned;
     if (environment("RECOMP_AP_SERVER").empty() || environment("RECOMP_AP_SLOT").empty()) {
         return;
     }
-    vexa_ap_enabled = [] { return true; };
-    vexa_ap_active = [] { return B().Active(); };
-    vexa_ap_advice = [] { return B().CurrentAdvice(); };
-    vexa_ap_frame = [] { B().Frame(); };
-    vexa_ap_save = [] { B().EndFrame(); };
-    vexa_ap_location = [](const std::string& key) { B().Location(key); };
-    vexa_ap_checked = [](const std::string& key) { return B().Checked(key); };
-    vexa_ap_known = [](const std::string& key) { return Cat().locations.contains(key); };
-    vexa_ap_next_item = [](ReceivedItem& item) { return B().NextItem(item); };
-    vexa_ap_item_given = [] { B().ItemGiven(); };
-    vexa_ap_tutorial_skip = [] { return B().Options().tutorial_skip; };
-    vexa_ap_cards_goal = [] { return B().Options().cards_goal; };
-    vexa_ap_goal = [] { B().Goal(); };
-    kernel::at_end([] { B().End(); });
+    app::multiworld_is_enabled = [] { return true; };
+    app::multiworld_is_active = [] { return bridge().is_active(); };
+    app::multiworld_advice = [] { return bridge().current_advice(); };
+    begin_frame = [] { bridge().begin_frame(); };
+    end_frame = [] { bridge().end_frame(); };
+    report_check = [](const std::string& key) { bridge().report_check(key); };
+    is_checked = [](const std::string& key) { return bridge().is_checked(key); };
+    is_known = [](const std::string& key) { return catalog().locations.contains(key); };
+    next_item = [](ReceivedItem& item) { return bridge().next_item(item); };
+    note_item_given = [] { bridge().note_item_given(); };
+    tutorial_is_skipped = [] { return bridge().options().tutorial_skip; };
+    cards_goal = [] { return bridge().options().cards_goal; };
+    report_goal = [] { bridge().report_goal(); };
+    kernel::at_end([] { bridge().end(); });
 }
+
+}  // namespace ap

@@ -8,7 +8,7 @@
 #include "ap/catalog_text.h"
 #include "ap/session_files.h"
 
-namespace vexa::ap {
+namespace ap {
 namespace {
 
 using nlohmann::json;
@@ -31,23 +31,23 @@ CatalogItem read_item(const json& entry) {
 
 Catalog read_best_catalog() {
     bool is_damaged = false;
-    const std::filesystem::path path = SavesDir() / "catalog.json";
+    const std::filesystem::path path = saves_folder() / "catalog.json";
     if (std::ifstream file(path, std::ios::binary); file) {
         try {
-            return ReadCatalog({std::istreambuf_iterator<char>(file), {}});
+            return read_catalog({std::istreambuf_iterator<char>(file), {}});
         } catch (const std::exception& fault) {
             std::fprintf(stderr, "[AP] %s is no catalog (%s): using the program's own\n", path.c_str(), fault.what());
             is_damaged = true;
         }
     }
-    Catalog own = ReadCatalog(catalog_text);
+    Catalog own = read_catalog(catalog_text);
     own.replaces_damaged_file = is_damaged;
     return own;
 }
 
 }  // namespace
 
-Catalog ReadCatalog(const std::string& text) {
+Catalog read_catalog(const std::string& text) {
     const json document = json::parse(text);
     Catalog catalog;
     catalog.version = document.at("version");
@@ -63,9 +63,9 @@ Catalog ReadCatalog(const std::string& text) {
     return catalog;
 }
 
-const Catalog& Cat() {
+const Catalog& catalog() {
     static const Catalog catalog = read_best_catalog();
     return catalog;
 }
 
-}  // namespace vexa::ap
+}  // namespace ap

@@ -7,7 +7,7 @@
 
 #include "guest/types.h"
 
-namespace vexa::ap {
+namespace ap {
 
 struct CatalogItem {
     s64 id = 0;
@@ -27,9 +27,9 @@ struct Catalog {
 };
 
 /// Reads a catalog from its JSON; throws when that is none.
-Catalog ReadCatalog(const std::string& text);
+Catalog read_catalog(const std::string& text);
 
 /// The catalog, read on first use. Any thread may ask for it.
-const Catalog& Cat();
+const Catalog& catalog();
 
-}  // namespace vexa::ap
+}  // namespace ap

@@ -2,7 +2,7 @@
 // catalog.json.
 #include "ap/catalog_text.h"
 
-namespace vexa::ap {
+namespace ap {
 
 // clang-format off
 const char* const catalog_text = R"json({
@@ -329,4 +329,4 @@ const char* const catalog_text = R"json({
 })json";
 // clang-format on
 
-}  // namespace vexa::ap
+}  // namespace ap

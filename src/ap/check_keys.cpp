@@ -6,7 +6,7 @@
 #include "extras/checked_reads.h"
 #include "title/system/game_state.h"
 
-namespace vexa::ap {
+namespace ap {
 
 u32 level_number() {
     return *title::current_level;
@@ -29,4 +29,4 @@ std::string lower_case(std::string text) {
     return text;
 }
 
-}  // namespace vexa::ap
+}  // namespace ap

@@ -6,7 +6,7 @@
 
 #include "guest/guest.h"
 
-namespace vexa::ap {
+namespace ap {
 
 /// The key of a check: its kind and its fields, joined by colons, as in search:11:chest02.
 template <class... Fields>
@@ -31,4 +31,4 @@ std::string key_text(Ptr<const char> text);
 
 std::string lower_case(std::string text);
 
-}  // namespace vexa::ap
+}  // namespace ap

@@ -14,7 +14,7 @@
 #include "ap/server_endpoints.h"
 #include "platform/web_socket.h"
 
-namespace vexa::ap {
+namespace ap {
 namespace {
 
 using nlohmann::json;
@@ -107,7 +107,7 @@ platform::WebSocketFault Client::State::connect(const platform::WebSocketAddress
 bool Client::State::connect_to_any(const std::vector<platform::WebSocketAddress>& addresses) {
     using Fault = platform::WebSocketFault;
     std::string log;
-    const char* advice = Advice::no_answer;
+    const char* advice = advice::no_answer;
     for (const auto& address : addresses) {
         const Fault fault = connect(address);
         if (fault.kind == Fault::none) {
@@ -116,9 +116,9 @@ bool Client::State::connect_to_any(const std::vector<platform::WebSocketAddress>
         log += std::string("[AP] connect ") + (address.is_secure ? "wss://" : "ws://") + address.host + ":" +
                std::to_string(address.port) + " failed: " + fault.text + "\n";
         if (fault.kind == Fault::untrusted) {
-            advice = Advice::no_proof;
+            advice = advice::no_proof;
         } else if (fault.kind == Fault::insecure && addresses.size() == 1) {
-            advice = Advice::no_secure_line;
+            advice = advice::no_secure_line;
         }
     }
     std::fputs(log.c_str(), stderr);
@@ -165,7 +165,7 @@ std::string Client::State::converse(u64 id) {
     if (!socket->receive(message, longest_greeting)) {
         if (steady_clock::now() - start >= longest_greeting) {
             std::fputs("[AP] the server takes the connection, but says nothing\n", stderr);
-            push({NetEvent::Failed, 0, {}, {}, Advice::no_answer});
+            push({NetEvent::Failed, 0, {}, {}, advice::no_answer});
         }
         return message;
     }
@@ -190,12 +190,12 @@ void Client::State::talk(u64 id) {
     events.push_back({NetEvent::Closed, id, {}, {}, stop ? "stopped" : reason});
 }
 
-void Client::Run(std::shared_ptr<State> state) {
-    const auto endpoints = Endpoints(state->server, state->has_password);
+void Client::run(std::shared_ptr<State> state) {
+    const auto endpoints = server_endpoints(state->server, state->has_password);
     if (endpoints.empty()) {
         std::fprintf(stderr, "[AP] %s: invalid server address\n", state->server.c_str());
         state->push({NetEvent::Closed, 0, {}, {}, "invalid server address"});
-        state->push({NetEvent::Failed, 0, {}, {}, Advice::no_address});
+        state->push({NetEvent::Failed, 0, {}, {}, advice::no_address});
     }
     const auto is_stopped = [&] {
         const std::scoped_lock lock(state->mutex);
@@ -218,15 +218,15 @@ void Client::Run(std::shared_ptr<State> state) {
     state->changed.notify_all();
 }
 
-void Client::Start(std::string server, bool has_password) {
-    Stop();
+void Client::start(std::string server, bool has_password) {
+    stop();
     state_ = std::make_shared<State>();
     state_->server = std::move(server);
     state_->has_password = has_password;
-    thread_ = std::thread(Run, state_);
+    thread_ = std::thread(run, state_);
 }
 
-std::vector<NetEvent> Client::Drain() {
+std::vector<NetEvent> Client::drain() {
     if (!state_) {
         return {};
     }
@@ -235,7 +235,7 @@ std::vector<NetEvent> Client::Drain() {
     return std::exchange(state_->events, {});
 }
 
-void Client::Send(u64 id, const json& packet) {
+void Client::send(u64 id, const json& packet) {
     if (!state_) {
         return;
     }
@@ -246,7 +246,7 @@ void Client::Send(u64 id, const json& packet) {
     }
 }
 
-void Client::RequestStop() {
+void Client::request_stop() {
     if (!state_) {
         return;
     }
@@ -258,11 +258,11 @@ void Client::RequestStop() {
     }
 }
 
-void Client::Stop() {
+void Client::stop() {
     if (!state_) {
         return;
     }
-    RequestStop();
+    request_stop();
     std::unique_lock lock(state_->mutex);
     const bool has_ended = state_->changed.wait_for(lock, patience, [this] { return state_->has_ended; });
     lock.unlock();
@@ -275,4 +275,4 @@ void Client::Stop() {
     state_ = nullptr;
 }
 
-}  // namespace vexa::ap
+}  // namespace ap

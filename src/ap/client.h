@@ -9,7 +9,7 @@
 
 #include "guest/types.h"
 
-namespace vexa::ap {
+namespace ap {
 
 /// What has happened on the connection. Each one opens, brings packets and closes, or there is none.
 struct NetEvent {
@@ -26,30 +26,30 @@ struct NetEvent {
 class Client {
   public:
     Client() = default;
-    ~Client() { Stop(); }
+    ~Client() { stop(); }
     Client(const Client&) = delete;
 
     /// Connects to the server, again and again until the client is stopped.
-    void Start(std::string server, bool has_password);
+    void start(std::string server, bool has_password);
 
     /// Returns what has happened since the last call.
-    std::vector<NetEvent> Drain();
+    std::vector<NetEvent> drain();
 
     /// Sends a packet, if that connection is still open.
-    void Send(u64 id, const nlohmann::json& packet);
+    void send(u64 id, const nlohmann::json& packet);
 
     /// Lets the connection end. What happens until then can still be read.
-    void RequestStop();
+    void request_stop();
 
     /// Ends the connection, and waits for that a little while.
-    void Stop();
+    void stop();
 
   private:
     struct State;
-    static void Run(std::shared_ptr<State> state);
+    static void run(std::shared_ptr<State> state);
 
     std::shared_ptr<State> state_;
     std::thread thread_;
 };
 
-}  // namespace vexa::ap
+}  // namespace ap

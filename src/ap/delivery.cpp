@@ -15,7 +15,7 @@
 #include "title/progress/spell_button_content.h"
 #include "title/system/player_progress.h"
 
-namespace vexa::ap {
+namespace ap {
 namespace {
 
 using namespace title;
@@ -108,14 +108,14 @@ void deliver_items() {
     }
     give_waiting_quest_items();
     ReceivedItem item;
-    for (int i = 0; i < most_in_a_frame && vexa_ap_next_item(item); ++i) {
+    for (int i = 0; i < most_in_a_frame && next_item(item); ++i) {
         for (const auto& gift : gifts) {
             if (gift.kind == item.kind && item.number >= gift.first_number) {
                 gift.give(item.number);
             }
         }
-        vexa_ap_item_given();  // also what only opens places to travel to
+        note_item_given();  // also what only opens places to travel to
     }
 }
 
-}  // namespace vexa::ap
+}  // namespace ap

@@ -23,7 +23,7 @@
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
 
-namespace vexa::ap {
+namespace ap {
 
 using namespace std::chrono_literals;
 using namespace title;
@@ -34,7 +34,7 @@ static void run_frame() {
     static ObjectWatch objects;
     static Milestones milestones;
 
-    vexa_ap_frame();
+    begin_frame();
     travel_depart();
     tutorial.update();
     const bool level_has_begun = level_start.has_come();
@@ -44,7 +44,7 @@ static void run_frame() {
     if (const Ptr<ActorRecord> hero = *hero_actor; hero && hero->frame) {
         objects.update(hero->frame->world().translation());
     }
-    if (vexa_ap_active()) {
+    if (app::multiworld_is_active()) {
         deliver_items();
         milestones.update(level_has_begun);
     }
@@ -61,10 +61,10 @@ void TutorialChoice::update() {
     }
     const std::chrono::nanoseconds now = app::input_time();
     begin_ = begin_.value_or(now);
-    if (!vexa_ap_active() && now - *begin_ < patience) {
+    if (!app::multiworld_is_active() && now - *begin_ < patience) {
         return;
     }
-    const bool is_skipped = vexa_ap_tutorial_skip();
+    const bool is_skipped = tutorial_is_skipped();
     if (!is_skipped || *game_was_resumed) {
         std::fprintf(stderr, "[AP] tutorial kept (option %d, saved-game flag %u)\n", is_skipped,
                      bool{*game_was_resumed});
@@ -72,7 +72,7 @@ void TutorialChoice::update() {
     } else if (!*cutscene_is_starting) {
         std::fputs("[AP] tutorial skipped: Day 1\n", stderr);
         is_made_ = true;
-        vexa_TrainerTravel(Levels::day_1, "");
+        extras::travel_to(Levels::day_1, "");
     }
 }
 
@@ -80,15 +80,15 @@ void Milestones::update(bool level_has_begun) {
     constexpr s32 step = 10;  // beans
     const u32 cards = progress_block_count_cards();
     while (card_count_ < cards) {
-        vexa_ap_location(check_key("cards", ++card_count_));
+        report_check(check_key("cards", ++card_count_));
     }
-    const s32 goal = vexa_ap_cards_goal();
+    const s32 goal = cards_goal();
     if (goal > 0 && cards >= static_cast<u32>(goal)) {
-        vexa_ap_goal();
+        report_goal();
     }
 
     // He goes on behind the marks that he has reached. One behind a gap may be another player's doing.
-    while (!bean_count_ && vexa_ap_checked(check_key("beans", found_beans_ + step))) {
+    while (!bean_count_ && is_checked(check_key("beans", found_beans_ + step))) {
         found_beans_ += step;
     }
 
@@ -98,12 +98,12 @@ void Milestones::update(bool level_has_begun) {
     bean_count_ = beans;
     const s32 end = found_beans_ + std::max(beans - before, 0);
     for (s32 mark = found_beans_ / step * step + step; mark <= end; mark += step) {
-        vexa_ap_location(check_key("beans", mark));
+        report_check(check_key("beans", mark));
     }
     found_beans_ = end;
 }
 
-}  // namespace vexa::ap
+}  // namespace ap
 
 namespace title {
 
@@ -112,26 +112,26 @@ GUEST_FUNCTION(sub_00149500, top_level_state_step);
 void top_level_state_step() {
     extras::log_state();
     top_level_state_step_unhooked();
-    vexa::ap::LevelStart::look();
+    ap::LevelStart::look();
     if (*current_level < Levels::day_0) {  // in the menus before play
-        vexa::ap::travel_forget();
+        ap::travel_forget();
     }
-    vexa_ap_save();
+    ap::end_frame();
 }
 
 }  // namespace title
 
-void vexa_ApGameInit() {
-    using namespace vexa::ap;
-    vexa_ap_travel_entry = travel_entry;
-    if (!vexa_ap_enabled()) {
+void ap::listen_to_game() {
+    using namespace ap;
+    app::read_travel_entry = travel_entry;
+    if (!app::multiworld_is_enabled()) {
         return;
     }
-    vexa_ApTravelRequest = travel_request;
-    vexa_ApFrame = run_frame;
-    vexa_ApScript = look_at_script;
-    vexa_ApEnemyDown = report_defeated;
-    vexa_ApPad = [](app::PadState& pad) {
+    app::request_travel = travel_request;
+    extras::multiworld_frame = run_frame;
+    extras::multiworld_script_command = look_at_script;
+    extras::multiworld_creature_defeated = report_defeated;
+    extras::multiworld_pad = [](app::PadState& pad) {
         static TravelChord chord;
         chord.update(pad);
     };

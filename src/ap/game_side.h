@@ -6,7 +6,7 @@
 
 #include "guest/types.h"
 
-namespace vexa::ap {
+namespace ap {
 
 /// Decides once, when the first level begins, whether the game goes on behind the tutorial.
 class TutorialChoice {
@@ -29,7 +29,7 @@ class Milestones {
     std::optional<s32> bean_count_;  // when he was looked at last; not known when a level begins
 };
 
-}  // namespace vexa::ap
-
 /// Lets the client listen to the game, and lists its places in the menus.
-void vexa_ApGameInit();
+void listen_to_game();
+
+}  // namespace ap

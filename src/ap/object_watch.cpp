@@ -13,7 +13,7 @@
 #include "title/rooms/level_slots.h"
 #include "title/scene/scene_frame.h"
 
-namespace vexa::ap {
+namespace ap {
 namespace {
 
 using namespace title;
@@ -37,7 +37,7 @@ void ObjectWatch::find_objects() {
     for (const Ptr<NamedObject> object : items(named_objects, *named_object_count)) {
         const std::string name = object ? key_text(object->name) : "";
         const std::string key = check_key("object", level_number(), name);
-        if (!name.empty() && name.find('.') == name.npos && vexa_ap_known(key) &&
+        if (!name.empty() && name.find('.') == name.npos && is_known(key) &&
             std::ranges::find(watched_, object, &Watched::object) == watched_.end()) {
             watched_.push_back({object, key});
         }
@@ -53,7 +53,7 @@ void ObjectWatch::update(const Vec3& hero_place) {
         if (watched.is_there && object->frame) {
             watched.distance = distance(object->frame->world().translation(), hero_place);
         } else if (was_there && !watched.is_there && watched.distance < reach && !part_was_released) {
-            vexa_ap_location(watched.key);
+            report_check(watched.key);
         }
     }
     if (*named_object_count != object_count_) {
@@ -62,4 +62,4 @@ void ObjectWatch::update(const Vec3& hero_place) {
     }
 }
 
-}  // namespace vexa::ap
+}  // namespace ap

@@ -9,7 +9,7 @@
 #include "guest/vectors.h"
 #include "title/records.h"
 
-namespace vexa::ap {
+namespace ap {
 
 /// An object counts when it is gone, switched off or opened while the hero is near, but not when the part of the level
 /// that it belongs to is released.
@@ -36,4 +36,4 @@ class ObjectWatch {
     u32 part_count_ = 0;            // of the level, in the frame before
 };
 
-}  // namespace vexa::ap
+}  // namespace ap

@@ -19,7 +19,7 @@
 #include "title/script/script_operand.h"
 #include "title/system/game_state.h"
 
-namespace vexa::ap {
+namespace ap {
 namespace {
 
 using namespace title;
@@ -58,19 +58,19 @@ bool contains_any(const std::string& text, std::span<const std::string_view> wor
 // ---- Commands ----
 
 void report_new_task(const Step& step) {
-    vexa_ap_location(check_key("task", step.operand(0), "added"));
+    report_check(check_key("task", step.operand(0), "added"));
 }
 
 void report_finished_task(const Step& step) {
-    vexa_ap_location(check_key("task", step.operand(0), "completed"));
+    report_check(check_key("task", step.operand(0), "completed"));
 }
 
 void report_gift(const Step& step) {
-    vexa_ap_location(check_key("script", level_number(), step.script(), step.command.name, step.operands()));
+    report_check(check_key("script", level_number(), step.script(), step.command.name, step.operands()));
 }
 
 void report_scene(const Step& step) {
-    vexa_ap_location(check_key("scene", level_number(), step.script()));
+    report_check(check_key("scene", level_number(), step.script()));
 }
 
 std::set<const ScriptInstruction*> opened_doors;  // commands of this level that no longer lock theirs
@@ -83,7 +83,8 @@ void leave_door_open(const Step& step) {
     if (step.instruction.operand_count != 3 || step.operand(2) != "1") {
         return;
     }
-    if (vexa_TrainerRevisit() && !contains_any(lower_case(step.operand(0) + '|' + step.operand(1)), locked_anyway) &&
+    if (extras::travel_is_revisit() &&
+        !contains_any(lower_case(step.operand(0) + '|' + step.operand(1)), locked_anyway) &&
         opened_doors.insert(&step.instruction).second) {
         std::fprintf(stderr, "[AP] revisit: %s left open (%s)\n", step.operands().c_str(), step.script().c_str());
     }
@@ -127,7 +128,7 @@ void look_at_begin(const Step& step) {
         report_scene(step);
     }
     if (*current_level == Levels::beam_duel && script == goal_script && !last_scene_is_visited) {
-        vexa_ap_goal();
+        report_goal();
     }
 }
 
@@ -153,7 +154,7 @@ void note_creature(const Step& step) {
         return;
     }
     const Creature creature{level_number(), std::string(name.substr(command.size())), step.operand(0)};
-    if (vexa_ap_known(check_key("enemy", creature.level, creature.kind, creature.name)) &&
+    if (is_known(check_key("enemy", creature.level, creature.kind, creature.name)) &&
         find_creature(creature.name) == creatures.end()) {
         creatures.push_back(creature);
     }
@@ -182,9 +183,9 @@ void look_at_script(const ScriptCommandDesc& command, const ScriptContext& conte
 void report_defeated(Ptr<ActorRecord> creature) {
     const auto known = find_creature(key_text(creature->name));
     if (known != creatures.end()) {
-        vexa_ap_location(check_key("enemy", known->level, known->kind, known->name));
-        vexa_ap_location(check_key("enemytype", known->kind));
+        report_check(check_key("enemy", known->level, known->kind, known->name));
+        report_check(check_key("enemytype", known->kind));
     }
 }
 
-}  // namespace vexa::ap
+}  // namespace ap

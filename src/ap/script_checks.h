@@ -4,7 +4,7 @@
 #include "guest/guest.h"
 #include "title/records.h"
 
-namespace vexa::ap {
+namespace ap {
 
 /// Runs in the level of the last duel once its opponent is defeated. Then the game is won.
 inline constexpr char goal_script[] = "MaugrithDeadScript";
@@ -19,4 +19,4 @@ void look_at_script(const title::ScriptCommandDesc& command, const title::Script
 /// Reports a creature that a script has given its behaviour.
 void report_defeated(Ptr<title::ActorRecord> creature);
 
-}  // namespace vexa::ap
+}  // namespace ap

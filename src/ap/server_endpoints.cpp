@@ -5,7 +5,7 @@
 #include <cstdlib>
 #include <string_view>
 
-namespace vexa::ap {
+namespace ap {
 namespace {
 
 constexpr u16 usual_port = 38281;
@@ -18,7 +18,7 @@ bool take_prefix(std::string_view& text, std::string_view prefix) {
 
 }  // namespace
 
-std::vector<platform::WebSocketAddress> Endpoints(const std::string& server, bool has_password) {
+std::vector<platform::WebSocketAddress> server_endpoints(const std::string& server, bool has_password) {
     std::string_view text = server;
     const bool is_secure = take_prefix(text, "wss://");
     const bool is_plain = !is_secure && take_prefix(text, "ws://");
@@ -48,4 +48,4 @@ std::vector<platform::WebSocketAddress> Endpoints(const std::string& server, boo
     return endpoints;
 }
 
-}  // namespace vexa::ap
+}  // namespace ap

@@ -12,7 +12,7 @@
 #include "ap/advice.h"
 #include "ap/catalog.h"
 
-namespace vexa::ap {
+namespace ap {
 namespace {
 
 using nlohmann::json;
@@ -44,16 +44,16 @@ const char* advice_for(const std::string& errors) {
         const char* error;
         const char* advice;
     } cases[] = {
-        {"InvalidPassword", Advice::wrong_password},
-        {"InvalidSlot", Advice::wrong_slot},
-        {"InvalidGame", Advice::wrong_game},
+        {"InvalidPassword", advice::wrong_password},
+        {"InvalidSlot", advice::wrong_slot},
+        {"InvalidGame", advice::wrong_game},
     };
     for (const auto& [error, advice] : cases) {
         if (errors.find(error) != errors.npos) {
             return advice;
         }
     }
-    return Advice::refused;
+    return advice::refused;
 }
 
 /// Makes a text of the server fit for the log.
@@ -67,72 +67,72 @@ std::string printable(const std::string& text) {
 
 }  // namespace
 
-void Bridge::OnPacket(const NetEvent& event) {
+void Bridge::on_packet(const NetEvent& event) {
     if (event.cmd == "RoomInfo") {
-        LogIn(event.packet);
+        log_in(event.packet);
     } else if (event.cmd == "Connected" && !online_) {  // once for each connection, since it writes files
-        Begin(event.packet);
+        begin(event.packet);
     } else if (event.cmd == "ConnectionRefused") {
         const std::string errors = event.packet.value("errors", json::array()).dump(-1, ' ', true);
         std::fprintf(stderr, "[AP] connection refused: %s\n", printable(errors).c_str());
-        Advise(advice_for(errors));
-        client_.RequestStop();
+        advise(advice_for(errors));
+        client_.request_stop();
     } else if (event.cmd == "ReceivedItems") {
-        Receive(event.packet);
+        receive(event.packet);
     }
 }
 
-void Bridge::LogIn(const json& packet) {
+void Bridge::log_in(const json& packet) {
     constexpr int all_items = 7;  // from other worlds, from the own one, and those of the start
     seed_name_ = packet.value("seed_name", "");
     const json version = {{"class", "Version"}, {"major", 0}, {"minor", 6}, {"build", 8}};
-    const json connect = {{"cmd", "Connect"},      {"game", Cat().game},      {"name", slot_},
+    const json connect = {{"cmd", "Connect"},      {"game", catalog().game},  {"name", slot_},
                           {"password", password_}, {"uuid", "vexa-" + slot_}, {"items_handling", all_items},
                           {"tags", json::array()}, {"slot_data", true},       {"version", version}};
-    client_.Send(link_, json::array({connect}));
+    client_.send(link_, json::array({connect}));
 }
 
 /// The server has accepted the slot: goes on with its session, or begins it.
-void Bridge::Begin(const json& packet) {
+void Bridge::begin(const json& packet) {
     const json data = packet.value("slot_data", json::object());
     const std::string catalog = data.value("catalog", "");
-    if (catalog != Cat().version) {
+    if (catalog != ap::catalog().version) {
         std::fprintf(stderr, "[AP] slot built from catalog %s, this game has %s: not playing it\n",
-                     printable(catalog).c_str(), Cat().version.c_str());
-        Advise(Cat().replaces_damaged_file ? Advice::damaged_catalog : Advice::wrong_catalog);
-        client_.RequestStop();
+                     printable(catalog).c_str(), ap::catalog().version.c_str());
+        advise(ap::catalog().replaces_damaged_file ? advice::damaged_catalog : advice::wrong_catalog);
+        client_.request_stop();
         return;
     }
     options_ = read_options(data);
     if (session_.slot.empty() || session_.seed != seed_name_) {
-        Save();
+        save();
         const bool has_won_before = session_.slot.empty() && session_.has_won;
         session_ = {seed_name_, slot_, {}, {}, has_won_before};
-        session_.Load();
+        session_.load();
     }
     session_.checked.insert(pending_.begin(), pending_.end());
     pending_.clear();
-    if (session_.Save()) {
-        SavePending(slot_, pending_);
+    if (session_.save()) {
+        save_pending(slot_, pending_);
     }
     is_changed_ = false;
     active_ = online_ = true;
-    Advise("");
+    advise("");
     received_.clear();
     new_items_.clear();
     std::fprintf(stderr, "[AP] connected: seed %s, %zu checks made, %zu items given\n", printable(seed_name_).c_str(),
                  session_.checked.size(), session_.given.size());
 
     if (!session_.checked.empty()) {
-        Send({{"cmd", "LocationChecks"}, {"locations", session_.checked}});
+        send({{"cmd", "LocationChecks"}, {"locations", session_.checked}});
     }
     if (session_.has_won) {
-        SendGoal();  // once more, in case that it was lost or the server has forgotten it
+        send_goal();  // once more, in case that it was lost or the server has forgotten it
     }
 }
 
 /// Takes a part of the server's list of items, which begins anew or goes on where the last part ended.
-void Bridge::Receive(const json& packet) {
+void Bridge::receive(const json& packet) {
     const s64 index = read_number(packet, "index");
     std::vector<s64> ids;
     for (const json& item : packet.value("items", json::array())) {
@@ -141,7 +141,7 @@ void Bridge::Receive(const json& packet) {
     if (index == 0) {
         received_.clear();
     } else if (index != std::ssize(received_)) {
-        Send({{"cmd", "Sync"}});
+        send({{"cmd", "Sync"}});
         return;
     }
     ids.resize(std::min(ids.size(), most_items - received_.size()));
@@ -151,7 +151,7 @@ void Bridge::Receive(const json& packet) {
 
 /// Counts how often the session has been given each item. The places on the list say nothing: a server that has crashed
 /// begins it anew from its last save.
-void Bridge::FindNewItems() {
+void Bridge::find_new_items() {
     std::map<s64, u32> given;
     for (const s64 id : session_.given) {
         ++given[id];
@@ -166,11 +166,11 @@ void Bridge::FindNewItems() {
     }
 }
 
-void Bridge::Location(const std::string& key) {
+void Bridge::report_check(const std::string& key) {
     const std::scoped_lock lock(mutex_);
-    EnsureInit();
-    const auto location = Cat().locations.find(key);
-    if (location == Cat().locations.end()) {
+    ensure_start();
+    const auto location = catalog().locations.find(key);
+    if (location == catalog().locations.end()) {
         return;
     }
     const s64 id = location->second;
@@ -184,29 +184,29 @@ void Bridge::Location(const std::string& key) {
     }
     std::fprintf(stderr, "[AP] check %s (%lld)%s\n", key.c_str(), static_cast<long long>(id),
                  active_ ? "" : ", kept until a slot is connected");
-    Send({{"cmd", "LocationChecks"}, {"locations", json::array({id})}});
+    send({{"cmd", "LocationChecks"}, {"locations", json::array({id})}});
 }
 
-void Bridge::Goal() {
+void Bridge::report_goal() {
     const std::scoped_lock lock(mutex_);
-    EnsureInit();
+    ensure_start();
     if (!std::exchange(session_.has_won, true)) {
         std::fputs("[AP] goal done\n", stderr);
         is_changed_ = true;
-        SendGoal();
+        send_goal();
     }
 }
 
-void Bridge::SendGoal() {
+void Bridge::send_goal() {
     constexpr int goal_reached = 30;
-    Send({{"cmd", "StatusUpdate"}, {"status", goal_reached}});
+    send({{"cmd", "StatusUpdate"}, {"status", goal_reached}});
 }
 
 /// Sends a command to a room that has accepted the slot. Others hear of everything once they do.
-void Bridge::Send(const json& command) {
+void Bridge::send(const json& command) {
     if (online_) {
-        client_.Send(link_, json::array({command}));
+        client_.send(link_, json::array({command}));
     }
 }
 
-}  // namespace vexa::ap
+}  // namespace ap

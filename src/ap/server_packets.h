@@ -11,7 +11,7 @@
 #include "ap/client.h"
 #include "ap/session_files.h"
 
-namespace vexa::ap {
+namespace ap {
 
 /// What the player has chosen for his slot.
 struct SlotOptions {
@@ -26,35 +26,35 @@ class Bridge {
     Bridge(std::string server, std::string slot) : server_(std::move(server)), slot_(std::move(slot)) {}
 
     // What the functions of ap/bridge.h do, in their order. The game calls them on one thread, menus ask on others.
-    bool Active();
-    std::string CurrentAdvice();
-    void Frame();
-    void EndFrame();
-    void Location(const std::string& key);
-    bool Checked(const std::string& key);
-    bool NextItem(ReceivedItem& item);
-    void ItemGiven();
-    bool Has(const std::string& item_name);
-    SlotOptions Options();
-    void Goal();
+    bool is_active();
+    std::string current_advice();
+    void begin_frame();
+    void end_frame();
+    void report_check(const std::string& key);
+    bool is_checked(const std::string& key);
+    bool next_item(ReceivedItem& item);
+    void note_item_given();
+    bool has_item(const std::string& item_name);
+    SlotOptions options();
+    void report_goal();
 
     /// Writes what is not written yet, and says goodbye to the server.
-    void End();
+    void end();
 
   private:
-    void EnsureInit();
-    void Save();
-    void OnEvent(const NetEvent& event);
-    void Advise(const std::string& advice);
-    void OnPacket(const NetEvent& event);
-    void LogIn(const nlohmann::json& packet);
-    void Begin(const nlohmann::json& packet);
-    void Receive(const nlohmann::json& packet);
-    void FindNewItems();
-    void Send(const nlohmann::json& command);
-    void SendGoal();
-    std::optional<s64> NextItemId() const;
-    void NoteGiven();
+    void ensure_start();
+    void save();
+    void on_event(const NetEvent& event);
+    void advise(const std::string& advice);
+    void on_packet(const NetEvent& event);
+    void log_in(const nlohmann::json& packet);
+    void begin(const nlohmann::json& packet);
+    void receive(const nlohmann::json& packet);
+    void find_new_items();
+    void send(const nlohmann::json& command);
+    void send_goal();
+    std::optional<s64> next_item_id() const;
+    void note_given();
 
     std::mutex mutex_;  // for all below
     const std::string server_;
@@ -77,4 +77,4 @@ class Bridge {
     bool is_changed_ = false;   // since the files were written
 };
 
-}  // namespace vexa::ap
+}  // namespace ap

@@ -12,7 +12,7 @@
 #include "runtime/replace_file.h"
 #include "runtime/sha1.h"
 
-namespace vexa::ap {
+namespace ap {
 namespace {
 
 using nlohmann::json;
@@ -47,7 +47,7 @@ std::string file_name_part(const std::string& name, std::string_view separator =
 }
 
 std::filesystem::path pending_path(const std::string& slot) {
-    return SavesDir() / ("pending_" + file_name_part(slot) + ".json");
+    return saves_folder() / ("pending_" + file_name_part(slot) + ".json");
 }
 
 bool write(const std::filesystem::path& path, const std::string& text) {
@@ -76,12 +76,12 @@ void append(const json& array, Ids& ids) {
 
 }  // namespace
 
-std::filesystem::path SavesDir() {
+std::filesystem::path saves_folder() {
     return "saves/archipelago";  // beside the program, whose folder is the working folder
 }
 
-std::string ReadPassword() {
-    const std::filesystem::path path = SavesDir() / "connection.toml";
+std::string read_password() {
+    const std::filesystem::path path = saves_folder() / "connection.toml";
     std::ifstream file(path);
     if (file) {
         using std::filesystem::perms, std::filesystem::perm_options;
@@ -103,10 +103,10 @@ std::string ReadPassword() {
 }
 
 std::filesystem::path Session::path() const {
-    return SavesDir() / ("session_" + file_name_part(seed, "_") + "_" + file_name_part(slot) + ".json");
+    return saves_folder() / ("session_" + file_name_part(seed, "_") + "_" + file_name_part(slot) + ".json");
 }
 
-void Session::Load() {
+void Session::load() {
     std::error_code error;
     if (!std::filesystem::exists(path(), error)) {
         return;
@@ -124,17 +124,17 @@ void Session::Load() {
     }
 }
 
-bool Session::Save() const {
+bool Session::save() const {
     const json file = {{"checked", checked}, {"format", 1},  {"given", given}, {"received_index", given.size()},
                        {"has_won", has_won}, {"seed", seed}, {"slot", slot}};
     return write(path(), file.dump(1, ' ', false, json::error_handler_t::replace));
 }
 
-Session LastSession(const std::string& slot) {
+Session last_session(const std::string& slot) {
     Session last;
     std::filesystem::file_time_type last_time = std::filesystem::file_time_type::min();
     std::error_code error;
-    for (const auto& file : std::filesystem::directory_iterator(SavesDir(), error)) {
+    for (const auto& file : std::filesystem::directory_iterator(saves_folder(), error)) {
         const std::filesystem::file_time_type time = file.last_write_time(error);
         if (time < last_time || !file.path().filename().string().starts_with("session_")) {
             continue;
@@ -151,12 +151,12 @@ Session LastSession(const std::string& slot) {
         }
     }
     if (!last.slot.empty()) {
-        last.Load();
+        last.load();
     }
     return last;
 }
 
-std::vector<s64> LoadPending(const std::string& slot) {
+std::vector<s64> load_pending(const std::string& slot) {
     std::vector<s64> pending;
     try {
         append(parse(pending_path(slot)), pending);
@@ -166,8 +166,8 @@ std::vector<s64> LoadPending(const std::string& slot) {
     return pending;
 }
 
-bool SavePending(const std::string& slot, const std::vector<s64>& pending) {
+bool save_pending(const std::string& slot, const std::vector<s64>& pending) {
     return write(pending_path(slot), json(pending).dump());
 }
 
-}  // namespace vexa::ap
+}  // namespace ap

@@ -17,7 +17,7 @@
 #include "extras/trainer/travel.h"
 #include "title/system/game_state.h"
 
-namespace vexa::ap {
+namespace ap {
 namespace {
 
 using namespace std::chrono_literals;
@@ -38,7 +38,7 @@ bool belongs_to(const Place& piece, const Place& hub, s32 next_hub_level) {
 
 std::vector<Place> make_places() {
     std::vector<Place> hubs, pieces, places;
-    for (const auto& [name, item] : Cat().items) {
+    for (const auto& [name, item] : catalog().items) {
         const bool is_piece = item.kind == "dungeon";
         if (item.level && (is_piece || item.kind == "pass")) {
             const std::size_t ending = std::string_view(is_piece ? " Pass" : " Unlock").size();
@@ -68,11 +68,11 @@ const Place* find_place(u32 index) {
 }
 
 bool is_open(const Place& place) {
-    if (!vexa_ap_enabled()) {
+    if (!app::multiworld_is_enabled()) {
         return false;
     }
     const bool is_tutorial = place.level == day_0 && !place.is_set_piece;
-    return is_tutorial || (vexa_ap_has(place.item) && (place.hub_item.empty() || vexa_ap_has(place.hub_item)));
+    return is_tutorial || (has_item(place.item) && (place.hub_item.empty() || has_item(place.hub_item)));
 }
 
 constexpr s64 nowhere = -1;
@@ -80,7 +80,7 @@ std::atomic<s64> wish = nowhere;  // an index of the list
 
 }  // namespace
 
-bool travel_entry(u32 index, TravelEntry& entry) {
+bool travel_entry(u32 index, app::TravelEntry& entry) {
     const Place* const place = find_place(index);
     if (place) {
         entry = {place->name.c_str(), place->level, place->is_set_piece, is_open(*place)};
@@ -102,9 +102,9 @@ void travel_depart() {
     // The last day begins with what follows the last duel.
     last_scene_is_visited = place->level == day_6 && place->script.empty();
     if (last_scene_is_visited) {
-        vexa_TrainerTravel(beam_duel, goal_script);
+        extras::travel_to(beam_duel, goal_script);
     } else {
-        vexa_TrainerTravel(static_cast<u32>(place->level), place->script.c_str());
+        extras::travel_to(static_cast<u32>(place->level), place->script.c_str());
     }
 }
 
@@ -122,7 +122,7 @@ void TravelChord::update(app::PadState& pad) {
     const bool back_is_held = pad.buttons & back;
     const std::chrono::nanoseconds now = app::input_time();
     if (left > pulled && right > pulled && back_is_held && !back_was_held_) {
-        vexa_FrontendOpenTravel();
+        extras::menu_pages_open_travel_soon();
         time_ = now;
         std::fprintf(stderr, "[AP] travel window (triggers %u/%u, Back)\n", left, right);
     }
@@ -135,4 +135,4 @@ void TravelChord::update(app::PadState& pad) {
     }
 }
 
-}  // namespace vexa::ap
+}  // namespace ap

@@ -8,10 +8,10 @@
 #include "app/pad_state.h"
 #include "guest/types.h"
 
-namespace vexa::ap {
+namespace ap {
 
 /// Reads a place of the list, as it is now; false past the last one. Any thread may ask.
-bool travel_entry(u32 index, TravelEntry& entry);
+bool travel_entry(u32 index, app::TravelEntry& entry);
 
 /// Asks for a journey to a place. Any thread may ask; a later wish replaces one that is not granted yet.
 void travel_request(u32 index);
@@ -34,4 +34,4 @@ class TravelChord {
     std::optional<std::chrono::nanoseconds> time_;  // when it was played last
 };
 
-}  // namespace vexa::ap
+}  // namespace ap

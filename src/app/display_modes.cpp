@@ -8,16 +8,16 @@ namespace app {
 
 using platform::WindowSize;
 
-std::vector<WindowSize> ModesFor(AspectMode aspect) {
-    return ModesFor(aspect, platform::display_sizes());
+std::vector<WindowSize> window_sizes_of(AspectMode aspect) {
+    return window_sizes_of(aspect, platform::display_sizes());
 }
 
-std::vector<WindowSize> ModesFor(AspectMode aspect, const platform::DisplaySizes& display) {
+std::vector<WindowSize> window_sizes_of(AspectMode aspect, const platform::DisplaySizes& display) {
     constexpr WindowSize common[] = {{640, 480},   {800, 600},   {1024, 768},  {1280, 960},  {1440, 1080},
                                      {1600, 1200}, {1920, 1440}, {2048, 1536}, {2880, 2160}, {1280, 720},
                                      {1600, 900},  {1920, 1080}, {2560, 1440}, {3200, 1800}, {3840, 2160}};
     constexpr WindowSize least = common[0];
-    const auto fits = [&](const WindowSize& size) { return FitsAspect(size, aspect); };
+    const auto fits = [&](const WindowSize& size) { return fits_aspect(size, aspect); };
 
     std::vector<WindowSize> sizes;
     std::ranges::copy_if(display.modes, std::back_inserter(sizes), [&](const WindowSize& size) {
@@ -35,7 +35,7 @@ std::vector<WindowSize> ModesFor(AspectMode aspect, const platform::DisplaySizes
     return sizes;
 }
 
-bool FitsAspect(const WindowSize& size, AspectMode aspect) {
+bool fits_aspect(const WindowSize& size, AspectMode aspect) {
     constexpr f32 tolerance = 0.02f;
     const f32 wanted = aspect == Aspect16To9 ? 16.0f / 9 : 4.0f / 3;
     const f32 shape = static_cast<f32>(size.width) / static_cast<f32>(size.height);

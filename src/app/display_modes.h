@@ -9,10 +9,10 @@
 namespace app {
 
 /// The sizes of an aspect, the largest first: those of the display, and common ones that fit it.
-std::vector<platform::WindowSize> ModesFor(AspectMode aspect);
-std::vector<platform::WindowSize> ModesFor(AspectMode aspect, const platform::DisplaySizes& display);
+std::vector<platform::WindowSize> window_sizes_of(AspectMode aspect);
+std::vector<platform::WindowSize> window_sizes_of(AspectMode aspect, const platform::DisplaySizes& display);
 
 /// Whether a size has the shape of an aspect, more or less.
-bool FitsAspect(const platform::WindowSize& size, AspectMode aspect);
+bool fits_aspect(const platform::WindowSize& size, AspectMode aspect);
 
 }  // namespace app

@@ -19,7 +19,7 @@ namespace app {
 namespace {
 
 /// RECOMP_KEYBOARD makes the keyboard a whole pad with fixed keys, for work on the program. The keys that players
-/// choose come later, in app_InputPad.
+/// choose come later, in map_pad.
 bool keyboard_is_pad() {
     static const bool is_pad = platform::is_switched_on("RECOMP_KEYBOARD");
     return is_pad;
@@ -31,17 +31,17 @@ void add_keyboard(PadState& state) {
         'Z',        'X',      'A',       'S',       'E',        'Q',        '1',
         '3',        key::Up,  key::Down, key::Left, key::Right, key::Enter, key::Backspace,
         key::Shift, key::Ctrl};
-    PadInputs inputs = GetInputs(state);
+    PadInputs inputs = get_inputs(state);
     for (u32 i = 0; i < PadInputCount; ++i) {
-        if (KeyDown(keys[i])) {
+        if (key_is_down(keys[i])) {
             inputs[i] = 255;
         }
     }
-    SetInputs(state, inputs);
+    set_inputs(state, inputs);
 
     const auto push = [](s16& axis, u8 forward, u8 back) {
-        if (KeyDown(forward) != KeyDown(back)) {
-            axis = KeyDown(forward) ? 32767 : -32767;
+        if (key_is_down(forward) != key_is_down(back)) {
+            axis = key_is_down(forward) ? 32767 : -32767;
         }
     };
     push(state.left.x, key::Num0 + 6, key::Num0 + 4);
@@ -88,7 +88,7 @@ PadState console_state(u32 port, const platform::Pad& pad) {
     PadInputs inputs;
     std::copy(std::begin(pad.inputs), std::end(pad.inputs), inputs.begin());
     hold_taps(port, inputs);
-    SetInputs(state, inputs);
+    set_inputs(state, inputs);
     state.left = {pad.left_x, pad.left_y};
     state.right = {pad.right_x, pad.right_y};
     return state;
@@ -100,43 +100,43 @@ bool is_used(const PadState& state) {
     const auto is_tilted = [](const PadStick& stick) {
         return std::max(std::abs(int{stick.x}), std::abs(int{stick.y})) > half_tilt;
     };
-    return std::ranges::any_of(GetInputs(state), [](u8 pressed) { return pressed > pad_press_threshold; }) ||
+    return std::ranges::any_of(get_inputs(state), [](u8 pressed) { return pressed > pad_press_threshold; }) ||
            is_tilted(state.left) || is_tilted(state.right);
 }
 
 }  // namespace
 
-}  // namespace app
-
-void xbox_InputInit() {
+void start_pads() {
     platform::has_pad(0);
     [[maybe_unused]] static const bool are_released = (kernel::at_end(platform::release_pads), true);
 }
 
-app::PadResult xbox_InputGetState(u32 port, app::PadState& state) {
+PadResult read_pad(u32 port, PadState& state) {
     platform::Pad pad;
     bool is_connected = platform::read_pad(port, pad);
     if (is_connected) {
-        state = app::console_state(port, pad);
+        state = console_state(port, pad);
     } else {
         state = {};
-        app::forget_taps(port);
+        forget_taps(port);
     }
-    if (port == 0 && app::is_used(state)) {
-        app::NotePadUse();
+    if (port == 0 && is_used(state)) {
+        note_pad_use();
     }
-    if (port == 0 && app::keyboard_is_pad()) {
-        app::add_keyboard(state);
+    if (port == 0 && keyboard_is_pad()) {
+        add_keyboard(state);
         is_connected = true;
     }
     is_connected |= pad_script_apply(port, state);
-    return is_connected ? app::PadSuccess : app::PadNotConnected;
+    return is_connected ? PadSuccess : PadNotConnected;
 }
 
-app::PadResult xbox_InputSetState(u32 port, u16 left, u16 right) {
-    return platform::rumble_pad(port, left, right) ? app::PadSuccess : app::PadNotConnected;
+PadResult rumble_pad(u32 port, u16 left, u16 right) {
+    return platform::rumble_pad(port, left, right) ? PadSuccess : PadNotConnected;
 }
 
-bool xbox_InputIsConnected(u32 port) {
-    return platform::has_pad(port) || (port == 0 && app::keyboard_is_pad()) || pad_script_plays(port);
+bool pad_is_connected(u32 port) {
+    return platform::has_pad(port) || (port == 0 && keyboard_is_pad()) || pad_script_plays(port);
 }
+
+}  // namespace app

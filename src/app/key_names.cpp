@@ -77,7 +77,7 @@ static bool is_digit_or_letter(u32 code) {
     return (code >= '0' && code <= '9') || (code >= 'A' && code <= 'Z');
 }
 
-const char* KeyName(u32 code) {
+const char* name_of_key(u32 code) {
     for (const auto& [known, name] : key_names) {
         if (known == code) {
             return name;
@@ -94,7 +94,7 @@ const char* KeyName(u32 code) {
     return text;
 }
 
-s32 KeyFromName(const char* name) {
+s32 key_of_name(const char* name) {
     if (!name || !*name) {
         return key::None;
     }

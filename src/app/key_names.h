@@ -6,9 +6,9 @@
 namespace app {
 
 /// The name of a key code. The text lasts until the thread's next call.
-const char* KeyName(u32 code);
+const char* name_of_key(u32 code);
 
 /// The code of a key's name, in any case; 0 for no name, -1 for an unknown one.
-s32 KeyFromName(const char* name);
+s32 key_of_name(const char* name);
 
 }  // namespace app

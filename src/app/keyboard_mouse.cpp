@@ -28,7 +28,7 @@ std::atomic<bool> keys_down[key_count];
 std::atomic<Time> press_times[key_count];
 std::atomic<bool> is_unread[key_count];  // by the game
 std::atomic<bool> game_keys[key_count];
-std::atomic<bool> has_focus = false;
+std::atomic<bool> window_has_focus = false;
 std::atomic<s32> mouse_x = 0, mouse_y = 0;
 std::atomic<bool> pad_0_present = true;
 std::atomic<bool> pad_0_was_used_last = false;  // and no key since
@@ -62,8 +62,8 @@ void press(u8 pressed) {
 /// The wheel steps the pace of the movement keys, and from row to row in the game's menus.
 void turn_wheel(s32 way) {
     static s32 rest = 0;  // part of a notch
-    Settings& settings = Get();
-    if (!settings.keyboard_mouse || MenuOpen()) {
+    Settings& settings = app::settings();
+    if (!settings.keyboard_mouse || menu_is_open) {
         return;
     }
     rest += way;
@@ -78,18 +78,18 @@ void turn_wheel(s32 way) {
     }
     const auto mode =
         static_cast<MoveMode>(std::clamp<s32>(static_cast<s32>(settings.move_mode) + notches, MoveSneak, MoveRun));
-    std::fprintf(stderr, "[WHEEL] %d notch(es): movement keys %s\n", notches, kMoveModeNames[mode]);
+    std::fprintf(stderr, "[WHEEL] %d notch(es): movement keys %s\n", notches, move_mode_names[mode]);
     g_pace_note = static_cast<u64>(std::chrono::duration_cast<std::chrono::milliseconds>(input_time()).count());
     if (mode != settings.move_mode) {
-        const std::scoped_lock guard(UiLock());
+        const std::scoped_lock guard(ui_lock());
         settings.move_mode = mode;
-        Save();
+        save_settings();
     }
 }
 
 }  // namespace
 
-void InputMessage(const InputEvent& event) {
+void take_input_event(const InputEvent& event) {
     switch (event.type) {
         case InputEvent::Type::key_down:
             press(event.key);
@@ -105,59 +105,59 @@ void InputMessage(const InputEvent& event) {
             turn_wheel(event.y);
             break;
         case InputEvent::Type::focus_gained:
-            has_focus = true;
+            window_has_focus = true;
             break;
         case InputEvent::Type::focus_lost:
-            has_focus = false;
+            window_has_focus = false;
             release_keys();
-            TakeMouseMotion();
+            take_mouse_motion();
             break;
     }
 }
 
-bool KeyDown(u32 code) {
+bool key_is_down(u32 code) {
     return code != key::None && code < key_count &&
            (keys_down[code] || input_time() - press_times[code].load() < shortest_press);
 }
 
-void ReadKeys() {
+void read_keys() {
     const Time now = input_time();
     for (u32 code = 0; code < key_count; ++code) {
         const bool is_new = is_unread[code].exchange(false) && now - press_times[code].load() < longest_wait;
-        game_keys[code] = is_new || KeyDown(code);
+        game_keys[code] = is_new || key_is_down(code);
     }
 }
 
-bool GameSeesKey(u32 code) {
+bool game_sees_key(u32 code) {
     return code < key_count && game_keys[code];
 }
 
-bool HasFocus() {
-    return has_focus;
+bool has_focus() {
+    return window_has_focus;
 }
 
-void NotePadUse() {
+void note_pad_use() {
     pad_0_was_used_last = true;
 }
 
-bool KeysPlay() {
-    return app_KbmOn() && HasFocus() && !MenuOpen();
+bool keys_play() {
+    return keyboard_mouse_is_on() && has_focus() && !menu_is_open;
 }
 
-MouseMotion TakeMouseMotion() {
+MouseMotion take_mouse_motion() {
     return {mouse_x.exchange(0), mouse_y.exchange(0)};
 }
 
-void StartKeyCapture(s32 binding) {
+void key_capture_start(s32 binding) {
     captured = nothing;
     capturing = binding;
 }
 
-s32 KeyCaptureBinding() {
+s32 key_capture_binding() {
     return capturing;
 }
 
-bool TakeCapturedKey(u32& code) {
+bool key_capture_take(u32& code) {
     const s32 taken = captured.exchange(nothing);
     if (taken == nothing) {
         return false;
@@ -167,21 +167,21 @@ bool TakeCapturedKey(u32& code) {
     return true;
 }
 
-void CancelKeyCapture() {
+void key_capture_cancel() {
     capturing = nothing;
     captured = nothing;
 }
 
+int keyboard_mouse_is_on() {
+    return settings().keyboard_mouse || !pad_0_present;
+}
+
+void note_first_pad(bool is_present) {
+    pad_0_present = is_present;
+}
+
+bool keyboard_steps_in() {
+    return keyboard_mouse_is_on() && !pad_0_was_used_last;
+}
+
 }  // namespace app
-
-int app_KbmOn() {
-    return app::Get().keyboard_mouse || !app::pad_0_present;
-}
-
-void app_InputPad0Present(bool is_present) {
-    app::pad_0_present = is_present;
-}
-
-bool app_KbmStepsIn() {
-    return app_KbmOn() && !app::pad_0_was_used_last;
-}

@@ -38,8 +38,8 @@ std::atomic<bool> taps[256];  // keys pressed since the last frame
 /// What a tool presses in the game.
 PadInputs read_tools() {
     PadState pad{};
-    vexa_MenuPadInjected(pad.buttons, pad.analog[PadA], pad.analog[PadB]);
-    return GetInputs(pad);
+    read_game_pad(pad.buttons, pad.analog[PadA], pad.analog[PadB]);
+    return get_inputs(pad);
 }
 
 /// All pads together, with the left stick as a directional pad.
@@ -47,10 +47,10 @@ PadInputs read_pads(PadInputs pressed = {}) {
     constexpr s16 half_tilt = 16384;
     for (u32 port = 0; port < 4; ++port) {
         PadState pad;
-        if (xbox_InputGetState(port, pad) != PadSuccess || (!Get().background_input && !HasFocus())) {
+        if (read_pad(port, pad) != PadSuccess || (!settings().background_input && !has_focus())) {
             continue;
         }
-        PadInputs inputs = GetInputs(pad);
+        PadInputs inputs = get_inputs(pad);
         const auto tilt = [&](PadInput input, bool is_tilted) { inputs[input] = is_tilted ? 255 : inputs[input]; };
         tilt(PadLeft, pad.left.x < -half_tilt);
         tilt(PadRight, pad.left.x > half_tilt);
@@ -82,14 +82,14 @@ void give_key(ImGuiKey key, bool is_down) {
 
 }  // namespace
 
-void ConnectMenus() {
+void connect_menus() {
     for (const auto& move : moves) {
         give_key(move.key, false);
     }
     ImGui::GetIO().ConfigFlags |= ImGuiConfigFlags_NavEnableKeyboard;
 }
 
-void NoteMenuEvent(const platform::InputEvent& event) {
+void note_menu_event(const platform::InputEvent& event) {
     using Type = platform::InputEvent::Type;
     if (event.type == Type::key_down) {
         taps[event.key] = true;
@@ -101,12 +101,12 @@ void NoteMenuEvent(const platform::InputEvent& event) {
     }
 }
 
-void FeedMenus(bool has_opened, bool obeys_tools) {
+void feed_menus(bool has_opened, bool obeys_tools) {
     static std::array<Hold, std::size(moves)> keys, buttons;
     static std::array<Hold, std::size(mouse_buttons)> mouse;
-    const bool is_capturing = KeyCaptureBinding() >= 0;  // the pad still works then
+    const bool is_capturing = key_capture_binding() >= 0;  // the pad still works then
     const PadInputs pads = read_pads(obeys_tools ? read_tools() : PadInputs{});
-    const auto is_held = [](u8 code) { return taps[code].exchange(false) | KeyDown(code); };
+    const auto is_held = [](u8 code) { return taps[code].exchange(false) | key_is_down(code); };
 
     std::array<bool, std::size(moves)> is_down;
     for (u32 i = 0; i < std::size(moves); ++i) {
@@ -133,21 +133,21 @@ void FeedMenus(bool has_opened, bool obeys_tools) {
     io.MouseWheel = static_cast<f32>(wheel.exchange(0)) / platform::InputEvent::wheel_notch;
 }
 
-bool InputIsQuiet() {
+bool input_is_quiet() {
     constexpr u32 key_count = 256;
     for (u32 code = 1; code < key_count; ++code) {
-        if (KeyDown(code)) {
+        if (key_is_down(code)) {
             return false;
         }
     }
     return std::ranges::none_of(read_pads(), [](u8 pressed) { return pressed > pad_press_threshold; });
 }
 
-bool MenuAsks(MenuMove move) {
+bool player_asks(MenuMove move) {
     return ImGui::IsKeyPressed(moves[static_cast<u32>(move)].key, move <= MenuMove::down);
 }
 
-bool MenuIsPressed(MenuMove move) {
+bool player_presses(MenuMove move) {
     return ImGui::IsKeyPressed(moves[static_cast<u32>(move)].key, false);
 }
 

@@ -6,29 +6,27 @@
 namespace app {
 
 /// To be called once, when the menus are there.
-void ConnectMenus();
+void connect_menus();
 
 /// Notes the cursor, the wheel and short taps, on the window's thread.
-void NoteMenuEvent(const platform::InputEvent& event);
+void note_menu_event(const platform::InputEvent& event);
 
 /// Tells the menus what the player does, at the begin of a frame. What was held down when the menu opened, or pressed
 /// for a key binding, does nothing until it is released. `obeys_tools`: what a tool presses in the game counts, too.
-void FeedMenus(bool has_opened, bool obeys_tools);
+void feed_menus(bool has_opened, bool obeys_tools);
 
 /// Whether no key and no button is held down.
-bool InputIsQuiet();
+bool input_is_quiet();
 
 enum class MenuMove { left, right, up, down, previous_page, next_page, confirm, back };
 
 /// Whether the player asks for it in this frame; the first four repeat while they are held.
-bool MenuAsks(MenuMove move);
+bool player_asks(MenuMove move);
 /// The same without that.
-bool MenuIsPressed(MenuMove move);
-
-}  // namespace app
+bool player_presses(MenuMove move);
 
 /// What the game was given last of the first pad: while a menu is open over it, only what tools press. The controller
 /// library puts its function here.
-inline void (*vexa_MenuPadInjected)(u16& buttons, u8& a, u8& b) = [](u16& buttons, u8& a, u8& b) {
-    buttons = a = b = 0;
-};
+inline void (*read_game_pad)(u16& buttons, u8& a, u8& b) = [](u16& buttons, u8& a, u8& b) { buttons = a = b = 0; };
+
+}  // namespace app

@@ -6,6 +6,8 @@
 
 #include "app/settings.h"
 
+namespace app {
+
 /// Set by who shows such a menu. Meanwhile the game gets no input.
 inline std::atomic<bool> menu_is_open = false;
 
@@ -13,24 +15,10 @@ inline std::atomic<bool> menu_is_open = false;
 inline std::atomic<bool> start_page_is_open = false;
 
 /// While the game shows a menu: the pad input that leads back from it, which Escape presses then. Else PadNone.
-inline std::atomic<u32> game_menu_back = app::PadNone;
+inline std::atomic<u32> game_menu_back = PadNone;
 
 /// What that menu asks for besides directions, A and the way back: a bit for each pad input. Keys bound to these keep
 /// their meaning.
 inline std::atomic<u32> game_menu_extras = 0;
 
-namespace app {
-
-inline bool MenuOpen() {
-    return menu_is_open;
-}
-
-inline bool StartMenuOpen() {
-    return start_page_is_open;
-}
-
 }  // namespace app
-
-inline int vexa_MenuOpen() {
-    return app::MenuOpen();
-}

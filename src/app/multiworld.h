@@ -6,6 +6,8 @@
 
 #include "guest/types.h"
 
+namespace app {
+
 struct TravelEntry {
     const char* name;
     s32 level;
@@ -14,14 +16,16 @@ struct TravelEntry {
 };
 
 /// Whether the player takes part in a multiworld at all, and whether he is connected or has been.
-inline bool (*vexa_ap_enabled)() = [] { return false; };
-inline bool (*vexa_ap_active)() = [] { return false; };
+inline bool (*multiworld_is_enabled)() = [] { return false; };
+inline bool (*multiworld_is_active)() = [] { return false; };
 
 /// What the player can do while he is kept out of his multiworld; empty when nothing is wrong. Any thread may ask.
-inline std::string (*vexa_ap_advice)() = [] { return std::string(); };
+inline std::string (*multiworld_advice)() = [] { return std::string(); };
 
 /// Reads an entry; false past the last one.
-inline bool (*vexa_ap_travel_entry)(u32 index, TravelEntry& entry) = [](u32, TravelEntry&) { return false; };
+inline bool (*read_travel_entry)(u32 index, TravelEntry& entry) = [](u32, TravelEntry&) { return false; };
 
 /// Sends the player to an entry's place in the game's next frame.
-inline void (*vexa_ApTravelRequest)(u32 index) = [](u32) {};
+inline void (*request_travel)(u32 index) = [](u32) {};
+
+}  // namespace app

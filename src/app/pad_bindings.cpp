@@ -52,10 +52,10 @@ class PadCapture {
         if (phase_ == Phase::idle) {
             return false;
         }
-        const PadInputs inputs = GetInputs(pad);
+        const PadInputs inputs = get_inputs(pad);
         const auto first =
             std::find_if(inputs.begin(), inputs.end(), [](u8 value) { return value > pad_press_threshold; });
-        const bool wants_out = KeyDown(platform::key::Escape);
+        const bool wants_out = key_is_down(platform::key::Escape);
         const bool is_quiet = first == inputs.end() && !wants_out;
         if (phase_ == Phase::listening) {
             listen(inputs, static_cast<u32>(first - inputs.begin()), wants_out);
@@ -99,7 +99,7 @@ class PadCapture {
         phase_ = Phase::closing;
         result_ = result;
         if (result > 0) {
-            std::fprintf(stderr, "[REBIND] got %s\n", kPadInputNames[*held_]);
+            std::fprintf(stderr, "[REBIND] got %s\n", pad_input_names[*held_]);
         } else {
             std::fputs("[REBIND] cancelled\n", stderr);
         }
@@ -116,57 +116,53 @@ PadCapture capture;
 
 }  // namespace
 
-}  // namespace app
-
-u32 app_PadInputCount() {
-    return app::PadInputCount;
+const char* pad_input_label(u32 input) {
+    return input < PadInputCount ? labels[input] : "?";
 }
 
-const char* app_PadInputLabel(u32 input) {
-    return input < app::PadInputCount ? app::labels[input] : "?";
+u32 pad_map_get(u32 input) {
+    return input < PadInputCount ? std::min<u32>(settings().pad_map[input], PadRightThumb) : 0;
 }
 
-u32 app_PadMapGet(u32 input) {
-    return input < app::PadInputCount ? std::min<u32>(app::Get().pad_map[input], app::PadRightThumb) : 0;
-}
-
-void app_PadMapSet(u32 input, u32 button, bool swap) {
-    if (input >= app::PadInputCount || button >= app::PadInputCount) {
+void pad_map_set(u32 input, u32 button, bool swap) {
+    if (input >= PadInputCount || button >= PadInputCount) {
         return;
     }
-    const std::scoped_lock guard(app::UiLock());
-    auto& map = app::Get().pad_map;
+    const std::scoped_lock guard(ui_lock());
+    auto& map = settings().pad_map;
     if (swap) {
-        const u32 old = app_PadMapGet(input);
-        for (u32 other = 0; other < app::PadInputCount; ++other) {
-            if (app_PadMapGet(other) == button) {
+        const u32 old = pad_map_get(input);
+        for (u32 other = 0; other < PadInputCount; ++other) {
+            if (pad_map_get(other) == button) {
                 map[other] = old;
             }
         }
     }
     map[input] = button;
-    std::fprintf(stderr, "[REBIND] %s reads %s%s\n", app::kPadInputNames[input], app::kPadInputNames[button],
+    std::fprintf(stderr, "[REBIND] %s reads %s%s\n", pad_input_names[input], pad_input_names[button],
                  swap ? " (swapped)" : "");
-    app::Save();
+    save_settings();
 }
 
-void app_PadMapReset() {
-    const std::scoped_lock guard(app::UiLock());
-    for (u32 input = 0; input < app::PadInputCount; ++input) {
-        app::Get().pad_map[input] = input;
+void pad_map_reset() {
+    const std::scoped_lock guard(ui_lock());
+    for (u32 input = 0; input < PadInputCount; ++input) {
+        settings().pad_map[input] = input;
     }
     std::fputs("[REBIND] defaults\n", stderr);
-    app::Save();
+    save_settings();
 }
 
-void app_PadCaptureStart() {
-    app::capture.start();
+void pad_capture_start() {
+    capture.start();
 }
 
-bool app_PadCaptureFeed(const app::PadState& pad) {
-    return app::capture.feed(pad);
+bool pad_capture_feed(const PadState& pad) {
+    return capture.feed(pad);
 }
 
-s32 app_PadCaptureResult(u32& button) {
-    return app::capture.take_result(button);
+s32 pad_capture_result(u32& button) {
+    return capture.take_result(button);
 }
+
+}  // namespace app

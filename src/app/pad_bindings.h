@@ -7,32 +7,30 @@
 namespace app {
 
 /// The inputs' names in the settings file.
-inline constexpr const char* kPadInputNames[PadInputCount] = {"A",     "B",    "X",      "Y",     "Black", "White",
-                                                              "LT",    "RT",   "Up",     "Down",  "Left",  "Right",
-                                                              "Start", "Back", "LThumb", "RThumb"};
-
-}  // namespace app
-
-u32 app_PadInputCount();
+inline constexpr const char* pad_input_names[PadInputCount] = {"A",     "B",    "X",      "Y",     "Black", "White",
+                                                               "LT",    "RT",   "Up",     "Down",  "Left",  "Right",
+                                                               "Start", "Back", "LThumb", "RThumb"};
 
 /// An input's name for the player.
-const char* app_PadInputLabel(u32 input);
+const char* pad_input_label(u32 input);
 
 /// The button that an input reads.
-u32 app_PadMapGet(u32 input);
+u32 pad_map_get(u32 input);
 
 /// Lets an input read a button. With `swap`, inputs that read it until now take the input's old button.
-void app_PadMapSet(u32 input, u32 button, bool swap);
+void pad_map_set(u32 input, u32 button, bool swap);
 
 /// Lets every input read its own button.
-void app_PadMapReset();
+void pad_map_reset();
 
 /// Begins to wait for the player to press and release a button of the first pad.
-void app_PadCaptureStart();
+void pad_capture_start();
 
 /// Shows the pad to the wait. While this returns true the pad is not the game's.
-bool app_PadCaptureFeed(const app::PadState& pad);
+bool pad_capture_feed(const PadState& pad);
 
 /// 0 while the wait lasts, then once 1 with the button, or -1 when it was cancelled: by Escape, by holding B, or after
 /// ten seconds without a press.
-s32 app_PadCaptureResult(u32& button);
+s32 pad_capture_result(u32& button);
+
+}  // namespace app

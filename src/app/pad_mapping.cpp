@@ -29,7 +29,7 @@ void shape(PadStick& stick, u32 dead_zone, u32 response) {
         return;
     }
     const f32 shaped = std::min((tilt - dead) / (1 - dead) * static_cast<f32>(response) / 100, 1.0f);
-    stick = StickAt(x * shaped / tilt, y * shaped / tilt);
+    stick = stick_at(x * shaped / tilt, y * shaped / tilt);
 }
 
 /// Scales a stick for a slower pace; `pace` is in %.
@@ -45,7 +45,7 @@ class MenuKeys {
     void press(const Settings& settings, PadInputs& inputs) {
         const u32 back = game_menu_back;
         for (Key& key : keys) {
-            if (!GameSeesKey(key.code)) {
+            if (!game_sees_key(key.code)) {
                 key.pressed = nothing;
             } else if (key.pressed == nothing) {
                 const bool has_menu_meaning = back != PadNone && !is_asked_for(settings, key.code);
@@ -87,7 +87,7 @@ class MenuKeys {
 
 /// Whether a key that has a binding plays.
 bool plays(u32 code) {
-    return GameSeesKey(code) && !menu_keys.takes(code);
+    return game_sees_key(code) && !menu_keys.takes(code);
 }
 
 /// 1, 0 or -1 for the keys of two bindings.
@@ -111,7 +111,7 @@ void move_by_keys(const Settings& settings, PadStick& stick) {
         return;
     }
     const f32 length = std::hypot(x, y);
-    stick = StickAt(x / length, y / length);
+    stick = stick_at(x / length, y / length);
     if (!is_sneaking && settings.move_mode < MoveRun) {
         slow_down(stick, settings.move_mode == MoveSneak ? settings.pace_sneak : settings.pace_walk);
     }
@@ -135,7 +135,7 @@ struct MouseStick {
             return;
         }
         measured = now;
-        const MouseMotion motion = TakeMouseMotion();
+        const MouseMotion motion = take_mouse_motion();
         const f32 seconds = std::chrono::duration<f32>(step).count();
         const f32 scale = newest_share * static_cast<f32>(sensitivity) / 50 / full_speed / seconds;
         const auto smooth = [&](f32& axis, s32 pixels) {
@@ -156,7 +156,7 @@ void look_by_mouse_and_keys(const Settings& settings, PadStick& stick) {
     const f32 y = (settings.mouse_invert_y ? -mouse.y : mouse.y) + key_axis(settings, KeyCameraUp, KeyCameraDown);
     if (x != 0 || y != 0) {
         const f32 length = std::max(std::hypot(x, y), 1.0f);
-        stick = StickAt(x / length, y / length);
+        stick = stick_at(x / length, y / length);
     }
 }
 
@@ -174,25 +174,22 @@ s16 negative(s16 axis) {
 
 }  // namespace
 
-bool SneakOn() {
+bool sneak_is_on() {
     return is_sneaking;
 }
 
-}  // namespace app
-
-void app_InputPad(bool leads, app::PadState& pad) {
-    using namespace app;
-    const Settings& settings = Get();
-    if (!settings.controller || (!settings.background_input && !HasFocus())) {
+void map_pad(bool leads, PadState& pad) {
+    const Settings& settings = app::settings();
+    if (!settings.controller || (!settings.background_input && !has_focus())) {
         pad = {};
     }
     if (leads) {
-        ReadKeys();
+        read_keys();
     }
-    const bool has_keys = leads && KeysPlay();
+    const bool has_keys = leads && keys_play();
     const u32 sneak_input = leads ? settings.pad_sneak : PadNone;
 
-    const PadInputs host = GetInputs(pad);
+    const PadInputs host = get_inputs(pad);
     PadInputs inputs;
     for (u32 i = 0; i < PadInputCount; ++i) {
         const u32 source = std::min<u32>(settings.pad_map[i], PadRightThumb);
@@ -213,17 +210,19 @@ void app_InputPad(bool leads, app::PadState& pad) {
     }
     if (leads) {
         const bool has_button = sneak_input < PadInputCount && host[sneak_input] > pad_press_threshold;
-        toggle_sneaking(has_button || (has_keys && GameSeesKey(settings.keys[KeySneak])));
+        toggle_sneaking(has_button || (has_keys && game_sees_key(settings.keys[KeySneak])));
         if (is_sneaking) {
             slow_down(pad.left, settings.pace_sneak);
         }
     }
-    SetInputs(pad, inputs);
+    set_inputs(pad, inputs);
 }
 
-void app_InputRumble(u16& left, u16& right) {
-    const app::Settings& settings = app::Get();
+void scale_rumble(u16& left, u16& right) {
+    const Settings& settings = app::settings();
     const u32 strength = settings.vibration && settings.controller ? std::min(settings.vibration_strength, 100u) : 0;
     left = static_cast<u16>(left * strength / 100);
     right = static_cast<u16>(right * strength / 100);
 }
+
+}  // namespace app

@@ -7,13 +7,13 @@
 namespace app {
 
 /// Whether the sneak key or button has been pressed an odd number of times.
-bool SneakOn();
-
-}  // namespace app
+bool sneak_is_on();
 
 /// Turns the state of a host pad into what the game reads. Keyboard and mouse add to the pad that leads: the game
 /// obeys no other.
-void app_InputPad(bool leads, app::PadState& pad);
+void map_pad(bool leads, PadState& pad);
 
 /// Scales the speeds of the motors as the player wants it.
-void app_InputRumble(u16& left, u16& right);
+void scale_rumble(u16& left, u16& right);
+
+}  // namespace app

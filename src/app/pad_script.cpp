@@ -267,15 +267,13 @@ Player& player() {
 
 }  // namespace
 
-}  // namespace app
-
-bool pad_script_apply(u32 pad, app::PadState& state) {
-    app::Player& player = app::player();
+bool pad_script_apply(u32 pad, PadState& state) {
+    Player& player = app::player();
     const std::lock_guard lock(player.mutex);
     if (!player.start) {
-        player.start = app::input_time();
+        player.start = input_time();
     }
-    const auto passed = std::chrono::duration_cast<std::chrono::milliseconds>(app::input_time() - *player.start);
+    const auto passed = std::chrono::duration_cast<std::chrono::milliseconds>(input_time() - *player.start);
     const u32 time = static_cast<u32>(passed.count());
     player.script.apply(pad, time, state);
     if (player.live) {
@@ -288,7 +286,9 @@ bool pad_script_apply(u32 pad, app::PadState& state) {
 }
 
 bool pad_script_plays(u32 pad) {
-    app::Player& player = app::player();
+    Player& player = app::player();
     const std::lock_guard lock(player.mutex);
     return player.plays(pad);
 }
+
+}  // namespace app

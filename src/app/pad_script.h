@@ -86,10 +86,10 @@ struct PadPulse {
     bool is_down(u32 time) const { return time % period < hold; }
 };
 
-}  // namespace app
-
 /// Adds to a pad what the environment variables above ask for. Returns whether they play this pad at all.
-bool pad_script_apply(u32 pad, app::PadState& state);
+bool pad_script_apply(u32 pad, PadState& state);
 
 /// Whether they do, without playing it.
 bool pad_script_plays(u32 pad);
+
+}  // namespace app

@@ -6,7 +6,7 @@
 
 namespace app {
 
-PadInputs GetInputs(const PadState& pad) {
+PadInputs get_inputs(const PadState& pad) {
     PadInputs inputs;
     std::copy(std::begin(pad.analog), std::end(pad.analog), inputs.begin());
     for (u32 input = PadUp; input < PadInputCount; ++input) {
@@ -15,7 +15,7 @@ PadInputs GetInputs(const PadState& pad) {
     return inputs;
 }
 
-void SetInputs(PadState& pad, const PadInputs& inputs) {
+void set_inputs(PadState& pad, const PadInputs& inputs) {
     std::copy_n(inputs.begin(), std::size(pad.analog), pad.analog);
     pad.buttons &= 0xFF00;
     for (u32 input = PadUp; input < PadInputCount; ++input) {
@@ -23,7 +23,7 @@ void SetInputs(PadState& pad, const PadInputs& inputs) {
     }
 }
 
-PadStick StickAt(f32 x, f32 y) {
+PadStick stick_at(f32 x, f32 y) {
     constexpr f32 full_tilt = 32767;
     const auto axis = [](f32 value) {
         return static_cast<s16>(std::lrint(full_tilt * std::clamp(value, -1.0f, 1.0f)));

@@ -30,12 +30,12 @@ using PadInputs = std::array<u8, PadInputCount>;
 inline constexpr u8 pad_button_threshold = 30;  // beyond which a digital button is pressed
 inline constexpr u8 pad_press_threshold = 128;  // beyond which the player means it
 
-PadInputs GetInputs(const PadState& pad);
+PadInputs get_inputs(const PadState& pad);
 
 /// Sets the inputs and leaves the sticks as they are.
-void SetInputs(PadState& pad, const PadInputs& inputs);
+void set_inputs(PadState& pad, const PadInputs& inputs);
 
 /// A stick pushed to a place within -1..1 on both axes.
-PadStick StickAt(f32 x, f32 y);
+PadStick stick_at(f32 x, f32 y);
 
 }  // namespace app

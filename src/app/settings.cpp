@@ -12,6 +12,7 @@
 #include "app/settings_file.h"
 
 namespace app {
+
 namespace {
 
 namespace fs = std::filesystem;
@@ -49,9 +50,9 @@ FileVersion file_version() {
 
 /// Lets environment variables win over the file.
 void read_environment() {
-    for (const SettingKey& key : SettingKeys()) {
+    for (const SettingKey& key : setting_keys()) {
         const char* const text = key.variable ? std::getenv(key.variable) : nullptr;
-        state.is_fixed[key.offset] = text && *text && ParseSetting(state.live, key, text);
+        state.is_fixed[key.offset] = text && *text && parse_setting(state.live, key, text);
     }
     const char* const size = std::getenv("RECOMP_WINDOW_SIZE");
     u32 width, height;
@@ -69,45 +70,45 @@ void take_edits() {
         return;
     }
     Settings edited = state.file;
-    if (!ReadSettings(state.path, edited)) {
+    if (!read_settings(state.path, edited)) {
         return;
     }
     const Settings before = state.live;
-    for (const SettingKey& key : SettingKeys()) {
-        if (!state.is_fixed[key.offset] && FormatSetting(edited, key) != FormatSetting(state.file, key)) {
-            CopySetting(state.live, edited, key);
+    for (const SettingKey& key : setting_keys()) {
+        if (!state.is_fixed[key.offset] && format_setting(edited, key) != format_setting(state.file, key)) {
+            copy_setting(state.live, edited, key);
         }
     }
     state.file = edited;
     if (state.live.display_mode != before.display_mode || state.live.width != before.width ||
         state.live.height != before.height) {
-        ApplyDisplay();
+        apply_display();
     }
     std::fprintf(stderr, "[KDLX] settings: %s changed, applied\n", state.path.filename().c_str());
 }
 
 }  // namespace
 
-Settings& Get() {
+Settings& settings() {
     return state.live;
 }
 
-void Save() {
+void save_settings() {
     const std::scoped_lock guard(state.lock);
     if (state.path.empty()) {
         return;
     }
     take_edits();
-    for (const SettingKey& key : SettingKeys()) {
+    for (const SettingKey& key : setting_keys()) {
         if (!state.is_fixed[key.offset]) {
-            CopySetting(state.file, state.live, key);
+            copy_setting(state.file, state.live, key);
         }
     }
-    WriteSettings(state.path, state.file);
+    write_settings(state.path, state.file);
     state.version = file_version();
 }
 
-void Poll() {
+void poll_settings() {
     const std::chrono::nanoseconds now = input_time();
     if (now - state.last_poll.load() < poll_interval) {
         return;
@@ -119,40 +120,37 @@ void Poll() {
     }
 }
 
-std::recursive_mutex& UiLock() {
+std::recursive_mutex& ui_lock() {
     static std::recursive_mutex& lock = *new std::recursive_mutex;
     return lock;
 }
 
-AspectMode BootAspect() {
+AspectMode boot_aspect() {
     return state.boot_aspect;
 }
 
-void SetBootAspect(AspectMode aspect) {
+void set_boot_aspect(AspectMode aspect) {
     if (aspect <= AspectStretch) {
         state.boot_aspect = aspect;
     }
 }
 
-void ApplyDisplay() {
+void apply_display() {
     state.display_is_asked = true;
 }
 
-bool TakeDisplayRequest() {
+bool take_display_request() {
     return state.display_is_asked.exchange(false);
 }
 
-}  // namespace app
-
-void vexa_SettingsInit(const char* path) {
-    using namespace app;
+void load_settings(const char* path) {
     const std::scoped_lock guard(state.lock);
     state.path.clear();
     state.file = {};
     std::error_code error;
     const fs::path file = *path ? fs::weakly_canonical(fs::absolute(path), error) : "";
     const bool is_new = !fs::exists(file, error);
-    if (is_new || ReadSettings(file, state.file)) {
+    if (is_new || read_settings(file, state.file)) {
         state.path = file;
     } else {
         std::fprintf(stderr, "[KDLX] warning: %s: can't read %s\n", file.filename().c_str(), file.c_str());
@@ -164,28 +162,18 @@ void vexa_SettingsInit(const char* path) {
         return;
     }
     if (is_new) {
-        WriteSettings(state.path, state.file);
+        write_settings(state.path, state.file);
     }
     state.version = file_version();
     std::fprintf(stderr, "[KDLX] settings: %s%s\n", state.path.c_str(), is_new ? " (new, defaults)" : "");
 }
 
-s32 app_Speakers() {
-    return app::Get().speakers == 6 ? 6 : 2;
+s32 speaker_count() {
+    return settings().speakers == 6 ? 6 : 2;
 }
 
-s32 app_IntroSkip() {
-    return app::Get().intro_skip;
+u32 fov_percent() {
+    return std::clamp(settings().fov, 80u, 130u);
 }
 
-s32 app_CutsceneSkip() {
-    return app::Get().cutscene_skip;
-}
-
-u32 vexa_FovPercent() {
-    return std::clamp(app::Get().fov, 80u, 130u);
-}
-
-s32 vexa_BeanNames() {
-    return app::Get().bean_names;
-}
+}  // namespace app

@@ -70,8 +70,8 @@ struct Settings {
     bool fps_counter = false;
     u32 fov = 100;  // field of view in % of the game's, 80..130
     bool vsync = true;
-    bool intro_skip = true;
-    bool cutscene_skip = true;
+    bool intro_skip = true;     // leaves out the logo movies at the start
+    bool cutscene_skip = true;  // holding Start or Back runs through a cutscene
     bool cutscene_bars = true;
     bool debug_logs = false;
     u32 anisotropic_filtering = 0;  // 0..16
@@ -87,8 +87,8 @@ struct Settings {
     bool bloom = false;
     u32 bloom_strength = 40;  // 0..100
     u32 sharpen = 0;          // 0..100
-    bool bean_names = true;
-    u32 speakers = 2;  // 2 is stereo, 6 is 5.1
+    bool bean_names = true;   // says the kind of a picked-up bean aloud
+    u32 speakers = 2;         // 2 is stereo, 6 is 5.1
     bool keyboard_mouse = true;
     u32 mouse_sensitivity = 50;  // 1..100
     bool mouse_invert_y = false;
@@ -123,44 +123,35 @@ struct Settings {
 };
 
 /// The settings as they are now. Single fields may change at any time: read what belongs together once. Who changes any
-/// holds UiLock meanwhile, and calls Save afterwards.
-Settings& Get();
+/// holds ui_lock meanwhile, and calls save_settings afterwards.
+Settings& settings();
 
 /// Keeps the settings for the next start.
-void Save();
+void save_settings();
 
 /// Takes over what others have written into the settings file. Looks at the file twice a second at most.
-void Poll();
+void poll_settings();
 
 /// The lock for changing settings, and for drawing the menus that show them.
-std::recursive_mutex& UiLock();
+std::recursive_mutex& ui_lock();
 
 /// The aspect since the start of the program, which a change of the setting leaves as it is.
-AspectMode BootAspect();
-void SetBootAspect(AspectMode aspect);
+AspectMode boot_aspect();
+void set_boot_aspect(AspectMode aspect);
 
 /// Has the game window take on the display mode and size of the settings.
-void ApplyDisplay();
+void apply_display();
 /// Whether it was asked to since the last call.
-bool TakeDisplayRequest();
-
-}  // namespace app
+bool take_display_request();
 
 /// Reads the settings file, or writes one when there is none; environment variables win over it. Before this, and with
 /// an empty path, settings last until the program ends.
-void vexa_SettingsInit(const char* path = "vexa.toml");
+void load_settings(const char* path = "vexa.toml");
 
 /// Channels of the sound output: 6 for 5.1, else 2.
-s32 app_Speakers();
-
-/// Whether the logo movies at the start are left out.
-s32 app_IntroSkip();
-
-/// Whether holding Start or Back runs through a cutscene.
-s32 app_CutsceneSkip();
+s32 speaker_count();
 
 /// The field of view in percent of the game's, 80 to 130.
-u32 vexa_FovPercent();
+u32 fov_percent();
 
-/// Whether the kind of a picked-up bean is said aloud.
-s32 vexa_BeanNames();
+}  // namespace app

@@ -296,7 +296,7 @@ std::span<const char* const> names_of(SettingType type) {
             return colorblind_names;
         case pad_input:
         case sneak_input:
-            return kPadInputNames;
+            return pad_input_names;
         default:
             return {};
     }
@@ -362,7 +362,7 @@ void read_line(std::string_view line, const std::string& file, Settings& setting
     }
     const std::string_view name = trim(line.substr(0, equals)), value = trim(line.substr(equals + 1));
     const SettingKey* const key = find_key(name);
-    if (!key || ParseSetting(settings, *key, without_quotes(value))) {
+    if (!key || parse_setting(settings, *key, without_quotes(value))) {
         return;
     }
     constexpr std::size_t longest = 100;
@@ -370,16 +370,16 @@ void read_line(std::string_view line, const std::string& file, Settings& setting
     std::ranges::replace_if(
         shown, [](char c) { return static_cast<u8>(c) < ' '; }, '?');
     std::fprintf(stderr, "[KDLX] warning: %s: %s = %s not understood, kept %s\n", file.c_str(), key->name.data(),
-                 shown.c_str(), FormatSetting(settings, *key).c_str());
+                 shown.c_str(), format_setting(settings, *key).c_str());
 }
 
 }  // namespace
 
-std::span<const SettingKey> SettingKeys() {
+std::span<const SettingKey> setting_keys() {
     return keys;
 }
 
-bool ParseSetting(Settings& settings, const SettingKey& key, std::string_view value) {
+bool parse_setting(Settings& settings, const SettingKey& key, std::string_view value) {
     const std::string text(value);
     u32& word = word_of(settings, key);
     switch (key.type) {
@@ -401,7 +401,7 @@ bool ParseSetting(Settings& settings, const SettingKey& key, std::string_view va
             return true;
         }
         case key_name: {
-            const s32 code = KeyFromName(text.c_str());
+            const s32 code = key_of_name(text.c_str());
             if (code < 0) {
                 return false;
             }
@@ -424,7 +424,7 @@ bool ParseSetting(Settings& settings, const SettingKey& key, std::string_view va
     }
 }
 
-std::string FormatSetting(const Settings& settings, const SettingKey& key) {
+std::string format_setting(const Settings& settings, const SettingKey& key) {
     const auto quoted = [](const char* name) { return std::string("'") + name + "'"; };
     const u32 word = word_of(const_cast<Settings&>(settings), key);
     switch (key.type) {
@@ -433,7 +433,7 @@ std::string FormatSetting(const Settings& settings, const SettingKey& key) {
         case toggle:
             return toggle_of(const_cast<Settings&>(settings), key) ? "true" : "false";
         case key_name:
-            return quoted(KeyName(word));
+            return quoted(name_of_key(word));
         case fps_limit:
             return word == fps_unlocked ? quoted("unlocked") : std::to_string(word);
         default: {
@@ -446,7 +446,7 @@ std::string FormatSetting(const Settings& settings, const SettingKey& key) {
     }
 }
 
-void CopySetting(Settings& to, const Settings& from, const SettingKey& key) {
+void copy_setting(Settings& to, const Settings& from, const SettingKey& key) {
     if (key.type == toggle) {
         toggle_of(to, key) = toggle_of(const_cast<Settings&>(from), key);
     } else {
@@ -454,7 +454,7 @@ void CopySetting(Settings& to, const Settings& from, const SettingKey& key) {
     }
 }
 
-bool ReadSettings(const std::filesystem::path& path, Settings& settings) {
+bool read_settings(const std::filesystem::path& path, Settings& settings) {
     constexpr std::size_t largest = 1 << 20;  // all beyond is no settings file any more
     std::error_code error;
     std::ifstream file;
@@ -477,12 +477,12 @@ bool ReadSettings(const std::filesystem::path& path, Settings& settings) {
     return !file.bad();
 }
 
-bool WriteSettings(const std::filesystem::path& path, const Settings& settings) {
+bool write_settings(const std::filesystem::path& path, const Settings& settings) {
     std::string text;
     for_each_line(file_layout, [&](std::string_view line) {
         text.append(line);
         if (const SettingKey* const key = find_key(line)) {
-            text.append(" = ").append(FormatSetting(settings, *key));
+            text.append(" = ").append(format_setting(settings, *key));
         }
         text.append("\n");
     });

@@ -32,18 +32,18 @@ struct SettingKey {
     const char* variable = nullptr;  // of the environment, which wins over the file
 };
 
-std::span<const SettingKey> SettingKeys();
+std::span<const SettingKey> setting_keys();
 
 /// Reads a value; false when it makes no sense, and the setting stays as it is.
-bool ParseSetting(Settings& settings, const SettingKey& key, std::string_view text);
-std::string FormatSetting(const Settings& settings, const SettingKey& key);
-void CopySetting(Settings& to, const Settings& from, const SettingKey& key);
+bool parse_setting(Settings& settings, const SettingKey& key, std::string_view text);
+std::string format_setting(const Settings& settings, const SettingKey& key);
+void copy_setting(Settings& to, const Settings& from, const SettingKey& key);
 
 /// Reads what the file says and leaves the other settings as they are; logs what it cannot understand. False when the
 /// file cannot be read.
-bool ReadSettings(const std::filesystem::path& path, Settings& settings);
+bool read_settings(const std::filesystem::path& path, Settings& settings);
 
 /// Replaces the file, or leaves it as it is and logs why.
-bool WriteSettings(const std::filesystem::path& path, const Settings& settings);
+bool write_settings(const std::filesystem::path& path, const Settings& settings);
 
 }  // namespace app

@@ -21,6 +21,7 @@
 #include "app/travel_window.h"
 
 namespace app {
+
 namespace {
 
 using namespace std::chrono_literals;
@@ -45,8 +46,8 @@ f32 count_frame();
 
 }  // namespace
 
-void InitUi() {
-    const std::scoped_lock guard(UiLock());
+void init_ui() {
+    const std::scoped_lock guard(ui_lock());
     if (can_draw) {
         return;
     }
@@ -55,12 +56,12 @@ void InitUi() {
     ImGuiIO& io = ImGui::GetIO();
     io.IniFilename = nullptr;
     io.BackendFlags = ImGuiBackendFlags_RendererHasVtxOffset;
-    ConnectMenus();
+    connect_menus();
     can_draw = true;
     std::fputs("[KDLX] options: F10 opens the panel, Alt+Enter flips windowed / borderless\n", stderr);
 }
 
-ImDrawData* DrawUi(u32 width, u32 height) {
+ImDrawData* draw_ui(u32 width, u32 height) {
     const f32 frame_rate = count_frame();
     if (!can_draw || width == 0 || height == 0) {
         return nullptr;
@@ -84,7 +85,7 @@ ImDrawData* DrawUi(u32 width, u32 height) {
     io.DeltaTime =
         std::clamp(std::chrono::duration<f32>(now - std::exchange(last_frame, now)).count(), shortest, longest);
     if (is_open) {
-        FeedMenus(has_opened, travel_is_open && !panel_is_open && !start_page_is_open);
+        feed_menus(has_opened, travel_is_open && !panel_is_open && !start_page_is_open);
     }
     ImGui::NewFrame();
     draw_menu(scale);
@@ -93,7 +94,7 @@ ImDrawData* DrawUi(u32 width, u32 height) {
     return ImGui::GetDrawData();
 }
 
-bool UiTakesEvent(const platform::InputEvent& event) {
+bool ui_takes_event(const platform::InputEvent& event) {
     using Type = platform::InputEvent::Type;
     if (!can_draw) {
         return false;
@@ -101,40 +102,40 @@ bool UiTakesEvent(const platform::InputEvent& event) {
     const bool is_pressed = event.type == Type::key_down;
     if (is_pressed && event.key == platform::key::F10) {
         if (!start_page_is_open) {
-            ToggleMenu();
+            toggle_menu();
         }
         return true;
     }
-    if (is_pressed && event.key == platform::key::Enter && KeyDown(platform::key::Alt)) {
-        const std::scoped_lock guard(UiLock());
-        Settings& settings = Get();
+    if (is_pressed && event.key == platform::key::Enter && key_is_down(platform::key::Alt)) {
+        const std::scoped_lock guard(ui_lock());
+        Settings& settings = app::settings();
         settings.display_mode = settings.display_mode == DisplayWindowed ? DisplayBorderless : DisplayWindowed;
-        Save();
-        ApplyDisplay();
+        save_settings();
+        apply_display();
         return true;
     }
-    NoteMenuEvent(event);
+    note_menu_event(event);
     return (is_pressed || event.type == Type::wheel_turned) && (panel_is_open || start_page_is_open);
 }
 
-bool UiShowsCursor() {
+bool ui_shows_cursor() {
     return !can_draw || panel_is_open || start_page_is_open;
 }
 
-void ToggleMenu() {
+void toggle_menu() {
     if (can_draw) {
         panel_is_open = !panel_is_open;
         menu_is_open = true;
     }
 }
 
-void ShowNotice(std::string text) {
+void show_notice(std::string text) {
     const std::scoped_lock lock(notice.mutex);
     notice.text = std::move(text);
     notice.begin = input_time();
 }
 
-void OpenStartMenu() {
+void open_start_page() {
     if (can_draw) {
         start_page_is_open = menu_is_open = true;
     }
@@ -153,27 +154,27 @@ void hand_back_input(bool is_open) {
     const Time now = input_time();
     if (is_open) {
         last_open = now;
-    } else if (menu_is_open && (InputIsQuiet() || now - last_open > patience)) {
+    } else if (menu_is_open && (input_is_quiet() || now - last_open > patience)) {
         menu_is_open = false;
     }
-    if (!panel_is_open && !start_page_is_open && KeyCaptureBinding() >= 0) {
-        CancelKeyCapture();
+    if (!panel_is_open && !start_page_is_open && key_capture_binding() >= 0) {
+        key_capture_cancel();
     }
 }
 
 void draw_menu(f32 scale) {
     if (start_page_is_open) {
-        const PanelAnswer answer = DrawPanel(true, scale);
+        const PanelAnswer answer = draw_panel(true, scale);
         start_page_is_open = answer != PanelAnswer::closes;
         travel_is_open = travel_is_open || answer == PanelAnswer::travels;  // as soon as the game has begun
     } else if (panel_is_open) {
-        const PanelAnswer answer = DrawPanel(false, scale);
+        const PanelAnswer answer = draw_panel(false, scale);
         if (answer != PanelAnswer::stays) {
             panel_is_open = false;
         }
         travel_is_open = travel_is_open || answer == PanelAnswer::travels;
     } else if (travel_is_open) {
-        travel_is_open = DrawTravel();
+        travel_is_open = draw_travel();
     }
 }
 
@@ -234,7 +235,7 @@ std::string present_notice() {
 }
 
 bool has_labels() {
-    return Get().fps_counter || SneakOn() || shows_pace() || !present_notice().empty();
+    return settings().fps_counter || sneak_is_on() || shows_pace() || !present_notice().empty();
 }
 
 void draw_labels(f32 frame_rate) {
@@ -249,25 +250,25 @@ void draw_labels(f32 frame_rate) {
         list.AddText(ImGui::GetFont(), size, {12, y}, colour, text.c_str(), nullptr, width);
         y += 1.3f * size;
     };
-    const Settings& settings = Get();
+    const Settings& settings = app::settings();
     if (settings.fps_counter) {
         draw(std::to_string(std::lround(frame_rate)) + " FPS", yellow);
     }
-    if (SneakOn()) {
+    if (sneak_is_on()) {
         draw("Sneaking", blue);
     } else if (shows_pace()) {
-        draw(std::string("Keys: ") + kMoveModeNames[std::min<u32>(settings.move_mode, MoveRun)], white);
+        draw(std::string("Keys: ") + move_mode_names[std::min<u32>(settings.move_mode, MoveRun)], white);
     }
     draw(present_notice(), white);
 }
 
 }  // namespace
 
-}  // namespace app
-
-void app_TravelToggle() {
-    if (app::can_draw) {
-        app::travel_is_open = !app::travel_is_open;
+void toggle_travel() {
+    if (can_draw) {
+        travel_is_open = !travel_is_open;
         menu_is_open = true;
     }
 }
+
+}  // namespace app

@@ -34,10 +34,10 @@ void draw_key_bindings(const rows::Row& row);
 
 }  // namespace
 
-PanelAnswer DrawPanel(bool is_start_page, f32 scale) {
+PanelAnswer draw_panel(bool is_start_page, f32 scale) {
     take_captured_key();
-    const bool is_capturing = KeyCaptureBinding() >= 0;
-    const bool backs_out = MenuAsks(MenuMove::back) && !is_capturing;
+    const bool is_capturing = key_capture_binding() >= 0;
+    const bool backs_out = player_asks(MenuMove::back) && !is_capturing;
 
     const ImVec2 display = ImGui::GetIO().DisplaySize;
     ImGui::SetNextWindowPos({display.x / 2, display.y / 2}, ImGuiCond_Always, {0.5f, 0.5f});
@@ -55,17 +55,17 @@ PanelAnswer DrawPanel(bool is_start_page, f32 scale) {
     ImGui::Spacing();
     ImGui::Separator();
     if (ImGui::Button("Defaults (this page)")) {
-        rows::Defaults(page);
+        rows::set_defaults(page);
     }
     ImGui::SameLine();
     if (is_start_page) {
-        if (ImGui::Checkbox("Show this page at startup", &Get().start_menu)) {
-            Save();
+        if (ImGui::Checkbox("Show this page at startup", &settings().start_menu)) {
+            save_settings();
         }
         ImGui::Spacing();
         if (ImGui::Button("Start game", {160 * scale, 0})) {
-            SetBootAspect(Get().aspect);
-            Save();
+            set_boot_aspect(settings().aspect);
+            save_settings();
             answer = PanelAnswer::closes;
         }
         if (appears) {
@@ -87,11 +87,11 @@ PanelAnswer DrawPanel(bool is_start_page, f32 scale) {
 namespace {
 
 void take_captured_key() {
-    const s32 binding = KeyCaptureBinding();
+    const s32 binding = key_capture_binding();
     u32 key;
-    if (binding >= 0 && TakeCapturedKey(key)) {
-        Get().keys[binding] = key;
-        Save();
+    if (binding >= 0 && key_capture_take(key)) {
+        settings().keys[binding] = key;
+        save_settings();
     }
 }
 
@@ -105,12 +105,12 @@ void take_focus() {
 /// Draws the pages' tabs and the rows of the one that is open, which it returns.
 u32 draw_tabs(f32 scale) {
     static u32 page = 0;
-    const s32 turn = MenuAsks(MenuMove::next_page) - MenuAsks(MenuMove::previous_page);
+    const s32 turn = player_asks(MenuMove::next_page) - player_asks(MenuMove::previous_page);
     const u32 wanted = (page + rows::page_count + static_cast<u32>(turn)) % rows::page_count;
     if (ImGui::BeginTabBar("##tabs")) {
         for (u32 i = 0; i < rows::page_count; ++i) {
             const bool is_turned_to = turn != 0 && i == wanted;
-            if (ImGui::BeginTabItem(rows::PageName(i), nullptr, is_turned_to ? ImGuiTabItemFlags_SetSelected : 0)) {
+            if (ImGui::BeginTabItem(rows::page_name(i), nullptr, is_turned_to ? ImGuiTabItemFlags_SetSelected : 0)) {
                 page = i;
                 draw_rows(i, scale);
                 ImGui::EndTabItem();
@@ -125,17 +125,17 @@ u32 draw_tabs(f32 scale) {
 void draw_rows(u32 page, f32 scale) {
     ImGui::BeginChild("##rows", {rows_width * scale, rows_height * ImGui::GetIO().DisplaySize.y}, false,
                       ImGuiWindowFlags_NavFlattened);
-    for (const rows::Row& row : rows::Page(page)) {
+    for (const rows::Row& row : rows::rows_of(page)) {
         if (row.kind == rows::Kind::heading) {
             ImGui::Spacing();
             ImGui::TextColored(ImGui::GetStyle().Colors[ImGuiCol_CheckMark], "%s", row.label);
             ImGui::Separator();
             continue;
         }
-        if (!rows::Shown(row)) {
+        if (!rows::is_shown(row)) {
             continue;
         }
-        ImGui::BeginDisabled(!rows::Enabled(row));
+        ImGui::BeginDisabled(!rows::is_enabled(row));
         switch (row.kind) {
             case rows::Kind::button_map:
                 draw_button_map(row, scale);
@@ -147,7 +147,7 @@ void draw_rows(u32 page, f32 scale) {
                 draw_setting(row, scale);
         }
         ImGui::EndDisabled();
-        if (const char* const note = rows::Note(row)) {
+        if (const char* const note = rows::help_line(row)) {
             draw_note(note, scale);
         }
     }
@@ -178,11 +178,11 @@ void draw_setting(const rows::Row& row, f32 scale) {
         take_focus();
     }
     s32 step = 0;
-    if (ImGui::IsItemFocused() && (MenuAsks(MenuMove::left) || MenuAsks(MenuMove::right))) {
-        step = MenuAsks(MenuMove::right) ? 1 : -1;
+    if (ImGui::IsItemFocused() && (player_asks(MenuMove::left) || player_asks(MenuMove::right))) {
+        step = player_asks(MenuMove::right) ? 1 : -1;
         ImGui::NavMoveRequestCancel();  // the focus stays here
     }
-    if (is_pressed && MenuAsks(MenuMove::confirm)) {
+    if (is_pressed && player_asks(MenuMove::confirm)) {
         step = 1;
     }
 
@@ -197,7 +197,7 @@ void draw_setting(const rows::Row& row, f32 scale) {
     if (ImGui::ArrowButton("##dec", ImGuiDir_Left)) {
         step = -1;
     }
-    const std::string value = rows::Value(row);
+    const std::string value = rows::value_text(row);
     const f32 room = value_width * scale - ImGui::CalcTextSize(value.c_str()).x;
     ImGui::SetCursorPos({values + height + gap + std::max(0.0f, room / 2), start.y});
     ImGui::AlignTextToFramePadding();
@@ -208,8 +208,8 @@ void draw_setting(const rows::Row& row, f32 scale) {
     }
     ImGui::PopButtonRepeat();
     ImGui::PopItemFlag();
-    if (rows::Enabled(row)) {
-        rows::Step(row, step);
+    if (rows::is_enabled(row)) {
+        rows::take_step(row, step);
     }
     ImGui::PopID();
 }
@@ -221,15 +221,15 @@ void draw_button_map(const rows::Row& row, f32 scale) {
     draw_note("The pad button each game button reads (a 360/One pad's LB is White, RB Black).", scale);
     ImGui::PushItemWidth(160 * scale);
     for (u32 input = 0; input < PadInputCount; ++input) {
-        int button = static_cast<int>(app_PadMapGet(input));
-        const std::string label = std::string("Game ") + kPadInputNames[input];
-        if (ImGui::Combo(label.c_str(), &button, kPadInputNames, PadInputCount)) {
-            app_PadMapSet(input, static_cast<u32>(button), false);
+        int button = static_cast<int>(pad_map_get(input));
+        const std::string label = std::string("Game ") + pad_input_names[input];
+        if (ImGui::Combo(label.c_str(), &button, pad_input_names, PadInputCount)) {
+            pad_map_set(input, static_cast<u32>(button), false);
         }
     }
     ImGui::PopItemWidth();
     if (ImGui::Button("Default buttons")) {
-        app_PadMapReset();
+        pad_map_reset();
     }
     ImGui::TreePop();
 }
@@ -240,24 +240,24 @@ void draw_key_bindings(const rows::Row& row) {
     }
     if (ImGui::BeginTable("##keys", 2, ImGuiTableFlags_RowBg | ImGuiTableFlags_SizingStretchProp)) {
         for (s32 binding = 0; binding < s32{KeyBindingCount}; ++binding) {
-            const bool waits = KeyCaptureBinding() == binding;
+            const bool waits = key_capture_binding() == binding;
             ImGui::TableNextRow();
             ImGui::TableNextColumn();
             ImGui::AlignTextToFramePadding();
-            ImGui::TextUnformatted(kKeyBindNames[binding]);
+            ImGui::TextUnformatted(key_binding_names[binding]);
             ImGui::TableNextColumn();
             const std::string label =
-                (waits ? "Press a key or mouse button (Esc clears)" : KeyName(Get().keys[binding])) +
+                (waits ? "Press a key or mouse button (Esc clears)" : name_of_key(settings().keys[binding])) +
                 std::string("###") + std::to_string(binding);
             if (ImGui::Button(label.c_str(), {-1, 0})) {
-                waits ? CancelKeyCapture() : StartKeyCapture(binding);
+                waits ? key_capture_cancel() : key_capture_start(binding);
             }
         }
         ImGui::EndTable();
     }
     if (ImGui::Button("Default keys")) {
-        std::ranges::copy(Settings().keys, Get().keys);
-        Save();
+        std::ranges::copy(Settings().keys, settings().keys);
+        save_settings();
     }
     ImGui::TreePop();
 }

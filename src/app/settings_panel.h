@@ -9,6 +9,6 @@ enum class PanelAnswer { stays, closes, travels };
 
 /// Draws the panel in the current frame of the menus; `scale` is 1 for 720 lines. The start page only closes when the
 /// player starts the game.
-PanelAnswer DrawPanel(bool is_start_page, f32 scale);
+PanelAnswer draw_panel(bool is_start_page, f32 scale);
 
 }  // namespace app

@@ -12,6 +12,7 @@
 #include "app/pad_bindings.h"
 
 namespace app::rows {
+
 namespace {
 
 constexpr Row heading(const char* label) {
@@ -130,7 +131,7 @@ constexpr Choice samples[] = {{0, "Off"}, {2, "2x"}, {4, "4x"}, {8, "8x"}};
 constexpr Choice anisotropies[] = {{0, "Game's"}, {2, "2x"}, {4, "4x"}, {8, "8x"}, {16, "16x"}};
 constexpr Choice speaker_sets[] = {{2, "Stereo"}, {6, "5.1 surround"}};
 constexpr Choice paces[] = {
-    {MoveSneak, kMoveModeNames[0]}, {MoveWalk, kMoveModeNames[1]}, {MoveRun, kMoveModeNames[2]}};
+    {MoveSneak, move_mode_names[0]}, {MoveWalk, move_mode_names[1]}, {MoveRun, move_mode_names[2]}};
 constexpr Choice colour_filters[] = {{ColorBlindOff, "Off"},
                                      {ColorBlindProtanopia, "Protanopia (red-weak)"},
                                      {ColorBlindDeuteranopia, "Deuteranopia (green-weak)"},
@@ -138,7 +139,7 @@ constexpr Choice colour_filters[] = {{ColorBlindOff, "Off"},
 constexpr std::array<Choice, PadInputCount + 1> sneak_buttons = [] {
     std::array<Choice, PadInputCount + 1> choices{{{PadNone, "None"}}};
     for (u32 i = 0; i < PadInputCount; ++i) {
-        choices[i + 1] = {i, kPadInputNames[i]};
+        choices[i + 1] = {i, pad_input_names[i]};
     }
     return choices;
 }();
@@ -264,7 +265,7 @@ void step(Settings& settings, const Rule& rule, s32 way) {
 
 void step_resolution(Settings& settings, s32 way) {
     using platform::WindowSize;
-    std::vector<WindowSize> sizes = ModesFor(settings.aspect);
+    std::vector<WindowSize> sizes = window_sizes_of(settings.aspect);
     sizes.insert(sizes.begin(), WindowSize{});  // the desktop's
     const WindowSize now{static_cast<s32>(settings.width), static_cast<s32>(settings.height)};
     const auto place = std::ranges::find(sizes, now);
@@ -277,14 +278,14 @@ void step_resolution(Settings& settings, s32 way) {
 /// The window takes a size of the new aspect, and the picture follows at once as long as the game has not begun.
 void follow_aspect(Settings& settings) {
     const platform::WindowSize size{static_cast<s32>(settings.width), static_cast<s32>(settings.height)};
-    if (size.width && size.height && !FitsAspect(size, settings.aspect)) {
-        if (const auto sizes = ModesFor(settings.aspect); !sizes.empty()) {
+    if (size.width && size.height && !fits_aspect(size, settings.aspect)) {
+        if (const auto sizes = window_sizes_of(settings.aspect); !sizes.empty()) {
             settings.width = static_cast<u32>(sizes[0].width);
             settings.height = static_cast<u32>(sizes[0].height);
         }
     }
-    if (StartMenuOpen()) {
-        SetBootAspect(settings.aspect);
+    if (app::start_page_is_open) {
+        set_boot_aspect(settings.aspect);
     }
 }
 
@@ -308,7 +309,7 @@ void reset(Settings& settings, const Row& row) {
 
 /// A row of a page in the game's own menus; null when there is none.
 const Row* game_row(u32 page, u32 index) {
-    for (const Row& row : page < std::size(game_pages) ? Page(game_pages[page]) : std::span<const Row>()) {
+    for (const Row& row : page < std::size(game_pages) ? rows_of(game_pages[page]) : std::span<const Row>()) {
         if (row.in_game && index-- == 0) {
             return &row;
         }
@@ -318,17 +319,17 @@ const Row* game_row(u32 page, u32 index) {
 
 }  // namespace
 
-std::span<const Row> Page(u32 page) {
+std::span<const Row> rows_of(u32 page) {
     return page < page_count ? pages[page].rows : std::span<const Row>();
 }
 
-const char* PageName(u32 page) {
+const char* page_name(u32 page) {
     return page < page_count ? pages[page].name : "";
 }
 
-std::string Value(const Row& row) {
-    const std::scoped_lock guard(UiLock());
-    Settings& settings = Get();
+std::string value_text(const Row& row) {
+    const std::scoped_lock guard(ui_lock());
+    Settings& settings = app::settings();
     if (row.id == Id::resolution) {
         const bool is_desktop = !settings.width || !settings.height;
         return is_desktop ? "Desktop" : std::to_string(settings.width) + " x " + std::to_string(settings.height);
@@ -342,19 +343,19 @@ std::string Value(const Row& row) {
     }
     const u32 number = number_of(settings, *rule);
     if (const auto choice = std::ranges::find(rule->choices, number, &Choice::value); choice != rule->choices.end()) {
-        const bool waits = row.id == Id::aspect && settings.aspect != BootAspect() && !StartMenuOpen();
+        const bool waits = row.id == Id::aspect && settings.aspect != boot_aspect() && !app::start_page_is_open;
         return std::string(choice->label) + (waits ? " (next start)" : "");
     }
     return number == 0 && rule->zero ? rule->zero : std::to_string(number) + rule->suffix;
 }
 
-void Step(const Row& row, s32 delta) {
+void take_step(const Row& row, s32 delta) {
     if (row.kind != Kind::setting || delta == 0) {
         return;
     }
     const s32 way = delta > 0 ? 1 : -1;
-    const std::scoped_lock guard(UiLock());
-    Settings& settings = Get();
+    const std::scoped_lock guard(ui_lock());
+    Settings& settings = app::settings();
     if (row.id == Id::resolution) {
         step_resolution(settings, way);
     } else if (const Rule* const rule = rule_of(row.id)) {
@@ -364,36 +365,36 @@ void Step(const Row& row, s32 delta) {
         follow_aspect(settings);
     }
     if (row.id == Id::display_mode || row.id == Id::resolution || row.id == Id::aspect) {
-        ApplyDisplay();
+        apply_display();
     }
-    Save();
+    save_settings();
 }
 
-void Defaults(u32 page) {
-    const std::scoped_lock guard(UiLock());
-    for (const Row& row : Page(page)) {
-        reset(Get(), row);
+void set_defaults(u32 page) {
+    const std::scoped_lock guard(ui_lock());
+    for (const Row& row : rows_of(page)) {
+        reset(settings(), row);
     }
-    Save();
-    ApplyDisplay();
+    save_settings();
+    apply_display();
 }
 
-bool Shown(const Row& row) {
-    const std::scoped_lock guard(UiLock());
+bool is_shown(const Row& row) {
+    const std::scoped_lock guard(ui_lock());
     switch (row.id) {
         case Id::render_scale:
         case Id::max_render_height:
-            return Get().internal_height == 0;
+            return settings().internal_height == 0;
         case Id::cutscene_bars:
-            return Get().aspect == Aspect16To9;
+            return settings().aspect == Aspect16To9;
         default:
             return true;
     }
 }
 
-bool Enabled(const Row& row) {
-    const std::scoped_lock guard(UiLock());
-    const Settings& settings = Get();
+bool is_enabled(const Row& row) {
+    const std::scoped_lock guard(ui_lock());
+    const Settings& settings = app::settings();
     switch (row.id) {
         case Id::vibration_strength:
             return settings.vibration;
@@ -406,9 +407,9 @@ bool Enabled(const Row& row) {
     }
 }
 
-const char* Note(const Row& row) {
-    const std::scoped_lock guard(UiLock());
-    const Settings& settings = Get();
+const char* help_line(const Row& row) {
+    const std::scoped_lock guard(ui_lock());
+    const Settings& settings = app::settings();
     constexpr u32 fps_of_the_console = 60;
     switch (row.id) {
         case Id::resolution:
@@ -432,35 +433,35 @@ const char* Note(const Row& row) {
     }
 }
 
-}  // namespace app::rows
-
-u32 app_PageOptionCount(u32 page) {
+u32 game_row_count(u32 page) {
     u32 count = 0;
-    while (app::rows::game_row(page, count)) {
+    while (game_row(page, count)) {
         ++count;
     }
     return count;
 }
 
-const char* app_PageOptionLabel(u32 page, u32 index) {
-    const app::rows::Row* const row = app::rows::game_row(page, index);
+const char* game_row_label(u32 page, u32 index) {
+    const Row* const row = game_row(page, index);
     return row ? row->label : "";
 }
 
-const char* app_PageOptionValue(u32 page, u32 index) {
+const char* game_row_value(u32 page, u32 index) {
     static char text[48];
-    const app::rows::Row* const row = app::rows::game_row(page, index);
-    std::snprintf(text, sizeof(text), "%s", row ? app::rows::Value(*row).c_str() : "");
+    const Row* const row = game_row(page, index);
+    std::snprintf(text, sizeof(text), "%s", row ? value_text(*row).c_str() : "");
     return text;
 }
 
-const char* app_PageOptionNote(u32 page, u32 index) {
-    const app::rows::Row* const row = app::rows::game_row(page, index);
-    return row ? app::rows::Note(*row) : nullptr;
+const char* game_row_help(u32 page, u32 index) {
+    const Row* const row = game_row(page, index);
+    return row ? help_line(*row) : nullptr;
 }
 
-void app_PageOptionStep(u32 page, u32 index, s32 delta) {
-    if (const app::rows::Row* const row = app::rows::game_row(page, index)) {
-        app::rows::Step(*row, delta);
+void game_row_step(u32 page, u32 index, s32 delta) {
+    if (const Row* const row = game_row(page, index)) {
+        take_step(*row, delta);
     }
 }
+
+}  // namespace app::rows

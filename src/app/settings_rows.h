@@ -69,36 +69,36 @@ struct Row {
 inline constexpr u32 page_count = 7;
 
 /// The rows of a page, and its name; empty for a page that is not there.
-std::span<const Row> Page(u32 page);
-const char* PageName(u32 page);
+std::span<const Row> rows_of(u32 page);
+const char* page_name(u32 page);
 
 /// The value as the player reads it.
-std::string Value(const Row& row);
+std::string value_text(const Row& row);
 
 /// Takes the next value, or the one before when `delta` is negative, and saves it. It takes effect at once.
-void Step(const Row& row, s32 delta);
+void take_step(const Row& row, s32 delta);
 
 /// Puts all rows of a page back to what they are at first.
-void Defaults(u32 page);
+void set_defaults(u32 page);
 
 /// Whether the row makes sense with the other settings: if not it is left out (Shown) or greyed out (Enabled).
-bool Shown(const Row& row);
-bool Enabled(const Row& row);
+bool is_shown(const Row& row);
+bool is_enabled(const Row& row);
 
 /// A line that explains the row; null for none.
-const char* Note(const Row& row);
-
-}  // namespace app::rows
+const char* help_line(const Row& row);
 
 // The same rows for the settings pages in the game's own menus: 0 gameplay, 1 graphics, 2 controls. `index` counts the
 // rows that are shown there. All may be called by any thread.
 
-u32 app_PageOptionCount(u32 page);
-const char* app_PageOptionLabel(u32 page, u32 index);
+u32 game_row_count(u32 page);
+const char* game_row_label(u32 page, u32 index);
 
 /// At most 47 characters, which last until the next call.
-const char* app_PageOptionValue(u32 page, u32 index);
+const char* game_row_value(u32 page, u32 index);
 
 /// A line that explains the row; null for none.
-const char* app_PageOptionNote(u32 page, u32 index);
-void app_PageOptionStep(u32 page, u32 index, s32 delta);
+const char* game_row_help(u32 page, u32 index);
+void game_row_step(u32 page, u32 index, s32 delta);
+
+}  // namespace app::rows

@@ -14,7 +14,7 @@ namespace {
 
 std::vector<TravelEntry> read_places() {
     std::vector<TravelEntry> places;
-    for (TravelEntry entry; vexa_ap_travel_entry(static_cast<u32>(places.size()), entry);) {
+    for (TravelEntry entry; read_travel_entry(static_cast<u32>(places.size()), entry);) {
         places.push_back(entry);
     }
     return places;
@@ -35,20 +35,20 @@ bool draw_place(const TravelEntry& place, bool is_at_cursor, bool has_moved) {
     if (place.is_indented) {
         ImGui::Unindent(1.5f * ImGui::GetFontSize());
     }
-    return is_chosen || (is_at_cursor && place.is_owned && MenuAsks(MenuMove::confirm));
+    return is_chosen || (is_at_cursor && place.is_owned && player_asks(MenuMove::confirm));
 }
 
 }  // namespace
 
-bool DrawTravel() {
+bool draw_travel() {
     static s32 cursor = -1;  // none
     const std::vector<TravelEntry> places = read_places();
     const s32 before = cursor;
     const s32 count = static_cast<s32>(places.size());
-    if (MenuIsPressed(MenuMove::up)) {
+    if (player_presses(MenuMove::up)) {
         cursor = cursor > 0 ? cursor - 1 : count - 1;
     }
-    if (MenuIsPressed(MenuMove::down)) {
+    if (player_presses(MenuMove::down)) {
         cursor = cursor < count - 1 ? cursor + 1 : 0;
     }
 
@@ -59,21 +59,21 @@ bool DrawTravel() {
     ImGui::Begin("Fenmoor Travel", &stays,
                  ImGuiWindowFlags_NoResize | ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoCollapse |
                      ImGuiWindowFlags_NoSavedSettings | ImGuiWindowFlags_NoNav);
-    if (const std::string advice = vexa_ap_advice(); !advice.empty()) {
+    if (const std::string advice = multiworld_advice(); !advice.empty()) {
         ImGui::TextWrapped("%s", advice.c_str());
-    } else if (!vexa_ap_active()) {
+    } else if (!multiworld_is_active()) {
         ImGui::TextWrapped("Not connected to an Archipelago slot: days and set pieces open as their unlocks arrive.");
     }
     for (u32 i = 0; i < places.size(); ++i) {
         ImGui::PushID(static_cast<int>(i));
         if (draw_place(places[i], static_cast<s32>(i) == cursor, cursor != before)) {
-            vexa_ApTravelRequest(i);
+            request_travel(i);
             stays = false;
         }
         ImGui::PopID();
     }
     ImGui::Separator();
-    stays &= !ImGui::Button("Close") && !MenuAsks(MenuMove::back);
+    stays &= !ImGui::Button("Close") && !player_asks(MenuMove::back);
     ImGui::PushStyleColor(ImGuiCol_Text, ImGui::GetStyleColorVec4(ImGuiCol_TextDisabled));
     ImGui::TextWrapped("With thanks to everybody who finds your unlocks.");
     ImGui::PopStyleColor();

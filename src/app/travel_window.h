@@ -4,6 +4,6 @@
 namespace app {
 
 /// Draws the window in the current frame of the menus; false when the player has closed it.
-bool DrawTravel();
+bool draw_travel();
 
 }  // namespace app

@@ -105,7 +105,7 @@ class Interrupts {
   public:
     void deliver(MCPXAPUState& apu, std::unique_lock<guest::DeviceMutex>& lock) {
         constexpr u32 longest_delay = 50;  // frames
-        held_off_ = apu.interrupt_line && xbox_IrqlBlocksInterrupts() ? held_off_ + 1 : 0;
+        held_off_ = apu.interrupt_line && kernel::irql_blocks_interrupts() ? held_off_ + 1 : 0;
         if (!apu.interrupt_line || (held_off_ > 0 && held_off_ <= longest_delay)) {
             return;
         }
@@ -116,7 +116,7 @@ class Interrupts {
         if (result == kernel::InterruptResult::unheard) {
             ++apu.interrupts_unheard;
         } else if (++apu.interrupts_delivered <= 3) {
-            const u32 interrupt = xbox_GetConnectedInterrupt(static_cast<u32>(kernel::InterruptLine::sound));
+            const u32 interrupt = kernel::connected_interrupt(static_cast<u32>(kernel::InterruptLine::sound));
             std::fprintf(stderr, "[APU] interrupt delivered to 0x%08X -> %s\n", *guest::host<u32>(interrupt),
                          result == kernel::InterruptResult::claimed ? "claimed" : "declined");
         }

@@ -191,7 +191,7 @@ class Device {
         bool operator==(const PipelineKey&) const = default;
     };
     struct Hasher {
-        size_t operator()(const PipelineKey& key) const { return gpu::Hash(key); }
+        size_t operator()(const PipelineKey& key) const { return gpu::hash_of(key); }
     };
     struct Counts {
         u32 presents = 0, begins = 0, ends = 0, clears = 0, draws = 0, transforms = 0, render_states = 0, textures = 0;

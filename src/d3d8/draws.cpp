@@ -270,7 +270,7 @@ const graphics::Pipeline* Device::pipeline(const PipelineKey& key, const VertexP
     const auto [place, is_new] = pipelines_.try_emplace(key);
     if (is_new) {
         const auto shader = [&](graphics::Stage stage, const auto& settings, const std::string& text) {
-            return gpu::cached_shader(*device_, stage, gpu::Hash(settings), text);
+            return gpu::cached_shader(*device_, stage, gpu::hash_of(settings), text);
         };
         const graphics::Owned<graphics::Shader> pixel =
             shader(graphics::Stage::pixel, key.key.pixel, nv2a::combiner_hlsl(key.key.pixel));
@@ -302,7 +302,7 @@ const Device::VertexProgram* Device::vertex_program(u32 buffer_format) {
     if (program.number == 0 || program.arrays != arrays) {
         const std::string text = nv2a::vertex_program_hlsl(program.instructions, arrays);
         program.shader =
-            gpu::cached_shader(*device_, graphics::Stage::vertex, gpu::Hash(text.data(), text.size(), 0), text);
+            gpu::cached_shader(*device_, graphics::Stage::vertex, gpu::hash_of(text.data(), text.size(), 0), text);
         program.arrays = arrays;
         program.number = ++last_program_;
     }

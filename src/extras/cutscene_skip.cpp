@@ -1,6 +1,6 @@
 // Watches the buttons and the bars that close around a cutscene.
 //
-// Only the speed changes here. The game's clock, the picture and the sound follow fast_forward_scale.
+// Only the speed changes here. The game's clock, the picture and the sound follow app::fast_forward_scale.
 #include "extras/cutscene_skip.h"
 
 #include <chrono>
@@ -13,6 +13,8 @@
 #include "extras/lasting.h"
 #include "title/cutscenes/cutscene_bars.h"
 #include "title/system/game_state.h"
+
+namespace extras {
 
 namespace {
 
@@ -27,7 +29,7 @@ constexpr milliseconds longest_break = 1999ms;  // between two parts of a cutsce
 
 struct {
     std::mutex lock;  // for all
-    extras::Lasting held;
+    Lasting held;
     milliseconds begin{};
     std::optional<milliseconds> end;  // when the last run ended with its cutscene
 
@@ -43,7 +45,7 @@ milliseconds now() {
 }
 
 /// The bars close around scripted shots of a level too, in which the player can open menus.
-bool menu_is_open() {
+bool level_menu_is_open() {
     const title::GameState state = *title::game_state;
     return state == title::GameStates::paused || state == title::GameStates::collectibles ||
            state == title::GameStates::level_save;
@@ -51,18 +53,19 @@ bool menu_is_open() {
 
 bool is_in_cutscene() {
     const title::CutsceneBarsState bars = *title::cutscene_bars_state;
-    return (bars == title::CutsceneBarsStates::closed || bars == title::CutsceneBarsStates::closing) && !menu_is_open();
+    return (bars == title::CutsceneBarsStates::closed || bars == title::CutsceneBarsStates::closing) &&
+           !level_menu_is_open();
 }
 
 bool is_running() {
-    return vexa_FastForward() > 1;
+    return app::game_speed() > 1;
 }
 
 void begin_run() {
     skip.begin = now();
     skip.end.reset();
     skip.held.begin_anew();
-    fast_forward_scale = greatest_fast_forward;
+    app::fast_forward_scale = app::greatest_fast_forward;
 }
 
 void begin_in_time(bool can_begin, u16 buttons) {
@@ -71,7 +74,7 @@ void begin_in_time(bool can_begin, u16 buttons) {
         std::fputs("[SKIP] cutscene fast-forward goes on into the next part\n", stderr);
     } else if (skip.held.has_lasted(can_begin && (buttons & start_or_back), hold)) {
         begin_run();
-        std::fprintf(stderr, "[SKIP] cutscene fast-forward, %dx\n", greatest_fast_forward);
+        std::fprintf(stderr, "[SKIP] cutscene fast-forward, %dx\n", app::greatest_fast_forward);
     }
 }
 
@@ -94,17 +97,17 @@ u16 hide_from_game(bool is_in_cutscene, u16 buttons) {
 
 }  // namespace
 
-u16 vexa_SkipPad(u16 buttons) {
-    extras::cutscene_skip_end_in_time();
+u16 cutscene_skip_pad(u16 buttons) {
+    cutscene_skip_end_in_time();
     const std::scoped_lock lock(skip.lock);
-    const bool can_begin = app_CutsceneSkip() && is_in_cutscene();
+    const bool can_begin = app::settings().cutscene_skip && is_in_cutscene();
     if (!is_running()) {
         begin_in_time(can_begin, buttons);
     }
     return hide_from_game(can_begin, buttons);
 }
 
-void extras::cutscene_skip_end_in_time() {
+void cutscene_skip_end_in_time() {
     if (!is_running()) {
         return;
     }
@@ -114,10 +117,12 @@ void extras::cutscene_skip_end_in_time() {
     if (!is_running() || (has_cutscene && passed <= longest_run)) {
         return;
     }
-    fast_forward_scale = 1;
+    app::fast_forward_scale = 1;
     if (!has_cutscene) {
         skip.end = time;
     }
     std::fprintf(stderr, "[SKIP] cutscene fast-forward ended after %lld ms (bars state %u)\n",
                  static_cast<long long>(passed.count()), u32{*title::cutscene_bars_state});
 }
+
+}  // namespace extras

@@ -3,11 +3,11 @@
 
 #include "guest/types.h"
 
+namespace extras {
+
 /// Begins and ends the fast-forward. Gets the buttons each time the game reads the first pad, and returns those that it
 /// is to see.
-u16 vexa_SkipPad(u16 buttons);
-
-namespace extras {
+u16 cutscene_skip_pad(u16 buttons);
 
 /// Ends the fast-forward with its cutscene, although nobody may read a pad any more.
 void cutscene_skip_end_in_time();

@@ -14,7 +14,7 @@ static bool is_logo(Ptr<char> path) {
 
 GUEST_FUNCTION(sub_00164450, movie_player_play);
 void movie_player_play(Ptr<char> path, u32 unused, s32 mode, Callback<bool()> callback) {
-    if (app_IntroSkip() && is_logo(path)) {
+    if (app::settings().intro_skip && is_logo(path)) {
         std::fprintf(stderr, "[XMV] %s left out (intro_skip)\n", path.get());
         return;
     }

@@ -16,15 +16,15 @@ u32 leading_port() {
 }
 
 void note_game_menu() {
-    game_menu_back = extras::menu_find_back_input();
-    game_menu_extras = extras::menu_find_extra_inputs();
+    app::game_menu_back = extras::menu_find_back_input();
+    app::game_menu_extras = extras::menu_find_extra_inputs();
 }
 
 void change_leading_pad(app::PadState& pad, app::PadState& host_pad) {
-    vexa_TrainerInject(pad);
-    pad.buttons = vexa_SkipPad(pad.buttons);
-    vexa_ApPad(pad);
-    vexa_TrainerInject(host_pad);
+    extras::trainer_press(pad);
+    pad.buttons = extras::cutscene_skip_pad(pad.buttons);
+    extras::multiworld_pad(pad);
+    extras::trainer_press(host_pad);
 }
 
 }  // namespace hle

@@ -63,7 +63,7 @@ bool has_added_rows() {
 [[noreturn]] void quit_to_desktop() {
     constexpr u32 end_title = 2;
     std::fputs("[MENU] Quit To Desktop\n", stderr);
-    xbox_HalReturnToFirmware(end_title);
+    kernel::return_to_firmware(end_title);
 }
 
 /// A row that the game does not know, with its colour and size on their way.
@@ -199,14 +199,14 @@ constexpr PauseMenuText pause_menu_rows[most_added_rows] = {
 
 /// Travel is there in a multiworld only.
 std::span<const PauseMenuText> added_pause_rows() {
-    return std::span(pause_menu_rows).subspan(vexa_ap_enabled() ? 0 : 1);
+    return std::span(pause_menu_rows).subspan(app::multiworld_is_enabled() ? 0 : 1);
 }
 s32 last_added_row() {
     return first_added_row + static_cast<s32>(added_pause_rows().size()) - 1;
 }
 
 f32 pause_row_spacing() {
-    return vexa_ap_enabled() ? 26 : 28;
+    return app::multiworld_is_enabled() ? 26 : 28;
 }
 constexpr f32 first_pause_row_y = 90;
 
@@ -427,7 +427,7 @@ void text_layout_draw_formatted(Ptr<char> format, FormatValues values) {
 
 }  // namespace title
 
-void vexa_FrontendOpenTravel() {
+void extras::menu_pages_open_travel_soon() {
     constexpr std::chrono::seconds patience{1};  // the menu opens soon, or not at all
     title::pause_menu.travel_wish_end = app::input_time() + patience;
 }

@@ -68,13 +68,13 @@ std::string with_value(const std::string& label, const std::string& value) {
 }
 
 std::string input_name(u32 input) {
-    return input < app_PadInputCount() ? app_PadInputLabel(input) : "nothing";
+    return input < app::PadInputCount ? app::pad_input_label(input) : "nothing";
 }
 
 Rows travel_rows() {
     Rows rows;
-    TravelEntry entry{};
-    for (u32 i = 0; i < most_rows && vexa_ap_travel_entry(i, entry); ++i) {
+    app::TravelEntry entry{};
+    for (u32 i = 0; i < most_rows && app::read_travel_entry(i, entry); ++i) {
         rows.push_back(
             {.text = std::string(entry.name) + (entry.is_owned ? "" : "  (locked)"), .is_locked = !entry.is_owned});
     }
@@ -83,10 +83,12 @@ Rows travel_rows() {
 
 /// The rows of a page of settings, as the overlay has them too.
 void add_setting_rows(Rows& rows, u32 settings_page) {
-    const u32 count = std::min<u32>(app_PageOptionCount(settings_page), most_rows - static_cast<u32>(rows.size()));
+    const u32 count =
+        std::min<u32>(app::rows::game_row_count(settings_page), most_rows - static_cast<u32>(rows.size()));
     for (u32 i = 0; i < count; ++i) {
-        rows.push_back({with_value(app_PageOptionLabel(settings_page, i), app_PageOptionValue(settings_page, i)), true,
-                        app_PageOptionNote(settings_page, i)});
+        rows.push_back(
+            {with_value(app::rows::game_row_label(settings_page, i), app::rows::game_row_value(settings_page, i)), true,
+             app::rows::game_row_help(settings_page, i)});
     }
 }
 
@@ -94,15 +96,15 @@ enum ConflictRow : s32 { swap_row = 1, cancel_row = 2 };
 
 Rows conflict_rows() {
     const std::string button = input_name(menu.captured_button), other = input_name(menu.conflict_input);
-    const std::string old_button = input_name(app_PadMapGet(menu.capture_input));
+    const std::string old_button = input_name(app::pad_map_get(menu.capture_input));
     return {{button + " is used by " + other, false}, {"Swap (" + other + " gets " + old_button + ")"}, {"Cancel"}};
 }
 
 Rows mapping_rows() {
     Rows rows;
-    for (u32 i = 0; i < app_PadInputCount(); ++i) {
+    for (u32 i = 0; i < app::PadInputCount; ++i) {
         const bool is_asked = menu.capture == Capture::waiting && menu.capture_input == i;
-        rows.push_back({with_value(input_name(i), is_asked ? "press a button" : input_name(app_PadMapGet(i)))});
+        rows.push_back({with_value(input_name(i), is_asked ? "press a button" : input_name(app::pad_map_get(i)))});
     }
     rows.push_back({"Reset to default"});
     return rows;
@@ -210,7 +212,7 @@ void move_cursor(const Rows& rows, s32 step) {
 
 void take_captured_button() {
     u32 button = 0;
-    const s32 result = app_PadCaptureResult(button);
+    const s32 result = app::pad_capture_result(button);
     if (result == 0) {
         return;
     }
@@ -219,14 +221,14 @@ void take_captured_button() {
         return play_back();
     }
     bool is_used = false;
-    for (u32 i = 0; i < app_PadInputCount(); ++i) {
-        if (i != menu.capture_input && app_PadMapGet(i) == button) {
+    for (u32 i = 0; i < app::PadInputCount; ++i) {
+        if (i != menu.capture_input && app::pad_map_get(i) == button) {
             menu.conflict_input = i;
             is_used = true;
         }
     }
-    if (!is_used || app_PadMapGet(menu.capture_input) == button) {
-        app_PadMapSet(menu.capture_input, button, false);
+    if (!is_used || app::pad_map_get(menu.capture_input) == button) {
+        app::pad_map_set(menu.capture_input, button, false);
         return play_confirm();
     }
     menu.captured_button = button;
@@ -238,7 +240,7 @@ void take_captured_button() {
 
 void settle_conflict() {
     if (menu.cursor == swap_row) {
-        app_PadMapSet(menu.capture_input, menu.captured_button, true);
+        app::pad_map_set(menu.capture_input, menu.captured_button, true);
         play_confirm();
     } else {
         play_back();
@@ -253,17 +255,17 @@ void use_mapping_row() {
     }
     play_confirm();
     const u32 input = static_cast<u32>(menu.cursor);
-    if (input == app_PadInputCount()) {
-        return app_PadMapReset();
+    if (input == app::PadInputCount) {
+        return app::pad_map_reset();
     }
     menu.capture = Capture::waiting;
     menu.capture_input = input;
-    app_PadCaptureStart();
+    app::pad_capture_start();
 }
 
 void leave_for(u32 travel_entry) {
     play_confirm();
-    vexa_ApTravelRequest(travel_entry);
+    app::request_travel(travel_entry);
     menu.context = MenuContext::none;
     *pause_page = PausePages::finished;
     pause_menu_drop_pictures();
@@ -276,7 +278,7 @@ void use_row(const MenuInput& input) {
     if (has_value) {
         if (input.confirm || input.left || input.right) {
             const u32 row = static_cast<u32>(menu.cursor) - (menu.page == controls);
-            app_PageOptionStep(menu.page - gameplay, row, input.left ? -1 : 1);
+            app::rows::game_row_step(menu.page - gameplay, row, input.left ? -1 : 1);
             play_move();
         }
         return;
@@ -425,7 +427,7 @@ void menu_pages_draw() {
     if (rows.empty()) {
         menu_text_draw("No places yet", middle, rows_top, title_colour, 1);
     }
-    if (const std::string advice = menu.page == travel ? vexa_ap_advice() : ""; !advice.empty()) {
+    if (const std::string advice = menu.page == travel ? app::multiworld_advice() : ""; !advice.empty()) {
         draw_note(advice);
     } else if (menu.cursor >= 0 && menu.cursor < count && rows[static_cast<std::size_t>(menu.cursor)].note) {
         draw_note(rows[static_cast<std::size_t>(menu.cursor)].note);

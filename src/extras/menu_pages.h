@@ -31,7 +31,7 @@ u32 menu_find_extra_inputs();
 void menu_text_draw(const std::string& text, f32 x, f32 y, const Vec4& colour, f32 scale,
                     title::TextAlignment alignment = title::TextAlignment::centred);
 
-}  // namespace extras
-
 /// Opens the travel page as soon as the pause menu shows its rows.
-void vexa_FrontendOpenTravel();
+void menu_pages_open_travel_soon();
+
+}  // namespace extras

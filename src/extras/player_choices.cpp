@@ -6,11 +6,11 @@
 namespace title {
 
 bool bean_kinds_are_spoken() {
-    return vexa_BeanNames();
+    return app::settings().bean_names;
 }
 
 bool cutscene_bars_are_drawn() {
-    return app::Get().cutscene_bars || gpu::frame_aspect() != gpu::Aspect::sixteen_to_nine;
+    return app::settings().cutscene_bars || gpu::frame_aspect() != gpu::Aspect::sixteen_to_nine;
 }
 
 }  // namespace title

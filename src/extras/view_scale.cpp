@@ -58,7 +58,7 @@ Ptr<CameraNode> camera_node_set_scale(Ptr<CameraNode> camera, f32 x_scale, f32 y
         return camera_node_set_scale_unhooked(camera, x_scale, y_scale);
     }
     const f32 console_corner = corner_distance(x_scale, y_scale);
-    const f32 x_scale_of_player = with_angle(x_scale, vexa_FovPercent());
+    const f32 x_scale_of_player = with_angle(x_scale, app::fov_percent());
     y_scale *= x_scale_of_player / x_scale;  // people keep their shape
     x_scale = is_wide ? x_scale_of_player * (console_aspect / wide_aspect) : x_scale_of_player;
     camera_node_set_scale_unhooked(camera, x_scale, y_scale);

@@ -29,7 +29,7 @@ struct {
 
 void run_on(u64 passed) {
     auto& [lock, time, last_host, debt, frame_share, last_speed] = virtual_clock;
-    const s32 speed = vexa_FastForward();
+    const s32 speed = app::game_speed();
     if (std::exchange(last_speed, speed) > 1 && speed <= 1) {
         debt = 0;  // or play would leap ahead behind the cutscene
     }
@@ -47,7 +47,7 @@ GUEST_STDCALL(sub_0018DD83, virtual_clock_read);
 u32 virtual_clock_read(u64& ticks) {
     extras::cutscene_skip_end_in_time();
     const std::scoped_lock guard(virtual_clock.lock);
-    const u64 now = xbox_ReadTimeStampCounter();
+    const u64 now = kernel::read_time_stamp_counter();
     if (now > virtual_clock.last_host) {
         const u64 before = std::exchange(virtual_clock.last_host, now);
         run_on(now - before);
@@ -60,11 +60,11 @@ void virtual_clock_begin_frame() {
     constexpr u64 steps = 9;  // one less than the game can make, since it may be late
     const std::scoped_lock guard(virtual_clock.lock);
     virtual_clock.frame_share = steps * second / std::max<u32>(*title::ticks_per_second, 1);
-    s32 speed = vexa_FastForward();
+    s32 speed = app::game_speed();
     if (speed > 1) {
         const bool is_late = virtual_clock.debt > second;
-        const s32 next_speed = std::clamp(is_late ? speed - 1 : speed + 1, 2, greatest_fast_forward);
-        fast_forward_scale.compare_exchange_strong(speed, next_speed);  // it may just have ended
+        const s32 next_speed = std::clamp(is_late ? speed - 1 : speed + 1, 2, app::greatest_fast_forward);
+        app::fast_forward_scale.compare_exchange_strong(speed, next_speed);  // it may just have ended
     }
 }
 

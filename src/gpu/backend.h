@@ -40,67 +40,67 @@ class Backend {
     virtual ~Backend() = default;
 
     /// Comes first, once, with the size of the title's back buffer. False: no renderer could be started.
-    virtual bool Init(u32 width, u32 height) = 0;
+    virtual bool init(u32 width, u32 height) = 0;
 
     /// Clears the state's targets, whole when there are no rectangles.
-    virtual void Clear(const State& state, const ClearValues& values, std::span<const Rect> rects) = 0;
-    virtual void Draw(const State& state, const DrawCall& call) = 0;
+    virtual void clear(const State& state, const ClearValues& values, std::span<const Rect> rects) = 0;
+    virtual void draw(const State& state, const DrawCall& call) = 0;
 
     /// Copies each rectangle to the point with the same index; missing points are the rectangles' own places, no
     /// rectangles at all the whole surface.
-    virtual void Copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
+    virtual void copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
                       std::span<const Point> points) = 0;
 
     /// Tells that the scene is drawn into the surface. Flat pictures may follow, which do not glow.
-    virtual void EndScene(const Surface& /*surface*/) {}
+    virtual void end_scene(const Surface& /*surface*/) {}
 
     /// Shows the surface as the finished frame.
-    virtual void Present(const Surface& surface) = 0;
+    virtual void present(const Surface& surface) = 0;
 
     /// Brings what was rendered into this memory back to the title, which is about to read it.
-    virtual void Sync(u32 data) = 0;
+    virtual void sync(u32 data) = 0;
 
     /// The same for a title that must not wait: gives it a finished late copy if there is one, and starts the next.
-    virtual void SyncLate(u32 data) {
-        if (!DeliverLate(data)) {
-            Sync(data);
+    virtual void sync_late(u32 data) {
+        if (!deliver_late(data)) {
+            sync(data);
         }
-        RecordLate(data);
+        record_late(data);
     }
     /// Puts a finished late copy into guest memory; false when there is none. May run beside other operations.
-    virtual bool DeliverLate(u32 /*data*/) { return false; }
+    virtual bool deliver_late(u32 /*data*/) { return false; }
     /// Starts a late copy of what has been rendered up to here.
-    virtual void RecordLate(u32 /*data*/) {}
+    virtual void record_late(u32 /*data*/) {}
 
     /// The title is about to give this memory back: what was rendered into it must not go there any more.
-    virtual void Forget(u32 /*data*/, u32 /*size*/) {}
+    virtual void forget(u32 /*data*/, u32 /*size*/) {}
 
     /// Hands all work to the card.
-    virtual void Flush() = 0;
-    virtual void SetGamma(const GammaRamp& ramp) = 0;
+    virtual void flush() = 0;
+    virtual void set_gamma(const GammaRamp& ramp) = 0;
 
     /// Darkens corners by the depths of the state's targets.
-    virtual void Occlusion(const State& /*state*/, const std::array<f32, 10>& /*parameters*/) {}
+    virtual void darken_corners(const State& /*state*/, const std::array<f32, 10>& /*parameters*/) {}
 
     /// A number for the work up to here; 0 is always finished.
-    virtual u32 Fence() { return ++fence_; }
-    virtual bool FencePending(u32 /*fence*/) { return false; }
-    virtual void WaitFence(u32 /*fence*/) {}
+    virtual u32 fence() { return ++fence_; }
+    virtual bool fence_is_pending(u32 /*fence*/) { return false; }
+    virtual void wait_for_fence(u32 /*fence*/) {}
 
     /// Whether unfinished work still reads or writes the resource.
-    virtual bool Busy(u32 /*header*/) { return false; }
-    virtual void WaitResource(u32 /*header*/) {}
+    virtual bool is_busy(u32 /*header*/) { return false; }
+    virtual void wait_for_resource(u32 /*header*/) {}
     /// The header is about to be freed: whatever gets its place is another resource, which nothing has used yet.
-    virtual void ForgetResource(u32 /*header*/) {}
+    virtual void forget_resource(u32 /*header*/) {}
 
   private:
     u32 fence_ = 0;
 };
 
 /// The renderer that draws on the computer's card, on the calling thread.
-std::unique_ptr<Backend> CreateBackend();
+std::unique_ptr<Backend> create_backend();
 
 /// Lets another backend work on a thread of its own, a frame behind the title at most. Init the inner one first.
-std::unique_ptr<Backend> CreateThreadedBackend(std::unique_ptr<Backend> inner);
+std::unique_ptr<Backend> create_threaded_backend(std::unique_ptr<Backend> inner);
 
 }  // namespace gpu

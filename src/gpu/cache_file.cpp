@@ -30,12 +30,12 @@ bool write_all(int file, std::span<const u8> bytes) {
 
 }  // namespace
 
-std::filesystem::path Folder() {
+std::filesystem::path cache_folder() {
     std::error_code error;
     return std::filesystem::read_symlink("/proc/self/exe", error).parent_path() / "shadercache";
 }
 
-std::optional<std::vector<u8>> ReadAll(const std::filesystem::path& path) {
+std::optional<std::vector<u8>> read_all(const std::filesystem::path& path) {
     std::ifstream file(path, std::ios::binary | std::ios::ate);
     const std::streamoff size = file.tellg();
     if (size < 0 || size > largest_file) {
@@ -48,7 +48,7 @@ std::optional<std::vector<u8>> ReadAll(const std::filesystem::path& path) {
     return content;
 }
 
-bool Replace(const std::filesystem::path& path, std::span<const u8> content) {
+bool replace_file(const std::filesystem::path& path, std::span<const u8> content) {
     const std::filesystem::path temporary = path.native() + "." + std::to_string(::getpid()) + ".tmp";
     std::ofstream file(temporary, std::ios::binary);
     file.write(reinterpret_cast<const char*>(content.data()), static_cast<std::streamsize>(content.size()));
@@ -77,7 +77,7 @@ std::vector<u8> GrowingFile::open(const std::filesystem::path& path) {
     if (size_ > largest) {
         return {};
     }
-    std::optional<std::vector<u8>> content = ReadAll(path);
+    std::optional<std::vector<u8>> content = read_all(path);
     if (!content && is_ours) {
         give_up("read");  // there may be good records in it
     }

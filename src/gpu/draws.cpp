@@ -153,7 +153,7 @@ bool Draws::pass_on_pipeline(const State& state, graphics::Shape shape) {
     if (!pipeline_ || !(key == pipeline_key_)) {
         pipeline_key_ = key;
         // A frame may lack what comes with the next one. Other pictures may be drawn only once.
-        const bool may_lack = app::Get().async_shaders && colour_ && colour_->is_shown;
+        const bool may_lack = app::settings().async_shaders && colour_ && colour_->is_shown;
         pipeline_ = pipelines_.find(key, !may_lack);
     }
     if (!pipeline_) {
@@ -198,7 +198,7 @@ void Draws::pass_on_textures(const State& state) {
     }
     passed_on_.textures = state.textures.stamp();
     passed_on_.texture_kinds = state.pixel.stamp();
-    const u32 wanted_anisotropy = app::Get().anisotropic_filtering;
+    const u32 wanted_anisotropy = app::settings().anisotropic_filtering;
     for (u32 i = 0; i < nv2a::texture_stages; ++i) {
         const Texture& texture = (*state.textures)[i];
         if (pipeline_key_.pixel.textures[i] == nv2a::TextureKind::none || !texture.surface.data) {

@@ -135,10 +135,10 @@ graphics::Texture* FrameEffects::finish(graphics::Texture& picture, const app::S
 }
 
 graphics::Texture* FrameEffects::lay_over(graphics::Texture& finished) {
-    const auto read = [](const XboxPresentInfo* info, void* effects) {
+    const auto read = [](const PresentInfo* info, void* effects) {
         static_cast<FrameEffects*>(effects)->take_overlay(*info);
     };
-    xbox_FramebufferWindowOverlayRead(read, this);
+    overlay_read(read, this);
     const auto& [left, top, width, height] = overlay_place_;
     if (!overlay_ || width <= 0 || height <= 0) {
         return &finished;
@@ -162,7 +162,7 @@ graphics::Texture* FrameEffects::lay_over(graphics::Texture& finished) {
     return picture;
 }
 
-void FrameEffects::take_overlay(const XboxPresentInfo& info) {
+void FrameEffects::take_overlay(const PresentInfo& info) {
     overlay_place_ = {};
     if (!info.has_overlay) {
         return;

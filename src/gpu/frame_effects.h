@@ -23,7 +23,7 @@ class FrameEffects {
 
   private:
     graphics::Texture* next(const graphics::Texture& like);
-    void take_overlay(const XboxPresentInfo& info);
+    void take_overlay(const PresentInfo& info);
 
     graphics::Device& device_;
     graphics::Commands& commands_;

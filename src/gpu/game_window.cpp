@@ -25,6 +25,8 @@
 #include "platform/window.h"
 #include "runtime/crash.h"
 
+namespace gpu {
+
 namespace {
 
 using Clock = std::chrono::steady_clock;
@@ -54,7 +56,7 @@ struct GameWindow {
     bool display_asked = false;
     Display display{};
     std::string title = "Velkin Run";
-    int (*presenter)(SDL_Window*, const XboxPresentInfo*) = nullptr;
+    int (*presenter)(SDL_Window*, const PresentInfo*) = nullptr;
     bool is_taken = false;                       // by a renderer on another thread
     std::vector<std::function<void()>> errands;  // of other threads, for the window's
 
@@ -79,7 +81,7 @@ std::string utf8(std::u16string_view text);
 
 }  // namespace
 
-int xbox_FramebufferWindowStart() {
+int open_game_window() {
     if (!platform::is_switched_on("RECOMP_FB_WINDOW")) {
         return 0;
     }
@@ -91,8 +93,8 @@ int xbox_FramebufferWindowStart() {
     return 1;
 }
 
-SDL_Window* gpu::take_game_window() {
-    if (!xbox_FramebufferWindowStart()) {
+SDL_Window* take_game_window() {
+    if (!open_game_window()) {
         return nullptr;
     }
     std::unique_lock guard(window.lock);
@@ -102,13 +104,13 @@ SDL_Window* gpu::take_game_window() {
     return window.handle;
 }
 
-bool gpu::game_window_is_taken() {
+bool game_window_is_taken() {
     const std::scoped_lock guard(window.lock);
     return window.is_taken;
 }
 
-SDL_Window* gpu::open_side_window(const platform::WindowOptions& options, void (*closed)()) {
-    if (!xbox_FramebufferWindowStart()) {
+SDL_Window* open_side_window(const platform::WindowOptions& options, void (*closed)()) {
+    if (!open_game_window()) {
         return nullptr;
     }
     std::promise<SDL_Window*> opened;
@@ -129,7 +131,7 @@ SDL_Window* gpu::open_side_window(const platform::WindowOptions& options, void (
     return opened.get_future().get();
 }
 
-void gpu::close_side_window(SDL_Window* handle) {
+void close_side_window(SDL_Window* handle) {
     const std::scoped_lock guard(window.lock);
     window.errands.push_back([handle] {
         window.side_windows.erase(handle);
@@ -137,21 +139,21 @@ void gpu::close_side_window(SDL_Window* handle) {
     });
 }
 
-void gpu::bring_game_window_to_front() {
+void bring_game_window_to_front() {
     window.comes_to_front = true;
 }
 
-SDL_Window* xbox_FramebufferWindowHwnd() {
+SDL_Window* game_window() {
     return window.handle;
 }
 
-void xbox_FramebufferWindowSetDisplay(s32 mode, s32 width, s32 height) {
+void game_window_set_display(s32 mode, s32 width, s32 height) {
     const std::scoped_lock guard(window.lock);
     window.display = {static_cast<app::DisplayMode>(mode), {width, height}};
     window.display_asked = true;
 }
 
-void xbox_FramebufferWindowSetTitle(const char16_t* text, s32 limit) {
+void game_window_set_title(const char16_t* text, s32 limit) {
     constexpr s32 most = 47;
     if (limit < 1) {
         return;
@@ -161,24 +163,24 @@ void xbox_FramebufferWindowSetTitle(const char16_t* text, s32 limit) {
     window.title = std::move(title);
 }
 
-void xbox_FramebufferWindowFrameStats(s32 draws) {
+void game_window_count_frame(s32 draws) {
     kernel::title_shows_pictures = true;
     ++window.frames;
     window.draws = draws;
 }
 
-bool xbox_FramebufferKeyDown(u32 key) {
+bool game_window_key_is_down(u32 key) {
     return key < window.keys.size() && window.keys[key];
 }
 
-void xbox_FramebufferWindowSetMsgHook(bool (*hook)(const SDL_Event& event)) {
+void game_window_set_event_hook(bool (*hook)(const SDL_Event& event)) {
     window.hook = hook;
 }
 
-void xbox_FramebufferWindowSetPresenter(int (*presenter)(SDL_Window* window, const XboxPresentInfo* info)) {
+void game_window_set_presenter(int (*presenter)(SDL_Window* window, const PresentInfo* info)) {
     const std::scoped_lock guard(window.lock);
     window.presenter = presenter;
-    gpu::plain_frame_leave(false);
+    plain_frame_leave(false);
 }
 
 namespace {
@@ -188,7 +190,7 @@ thread_local bool is_window_thread = false;
 /// The window's thread.
 void run() {
     is_window_thread = true;
-    const app::Settings& settings = app::Get();
+    const app::Settings& settings = app::settings();
     window.handle =
         platform::window_open({.title = window.title.c_str(),
                                .size = {static_cast<s32>(settings.width), static_cast<s32>(settings.height)},
@@ -197,9 +199,9 @@ void run() {
         std::fprintf(stderr, "  [FBWIN] the game window cannot be opened: %s\n", platform::last_window_error());
         return set_phase(Phase::failed);
     }
-    std::fprintf(stderr, "  [FBWIN] framebuffer window open (%ux%u)\n", gpu::frame_width, gpu::frame_height);
+    std::fprintf(stderr, "  [FBWIN] framebuffer window open (%ux%u)\n", frame_width, frame_height);
     if (settings.display_mode != app::DisplayWindowed) {
-        app::ApplyDisplay();
+        app::apply_display();
     }
     set_phase(Phase::open);
     kernel::at_end(have_display_restored);
@@ -211,8 +213,8 @@ void run() {
             platform::window_to_front(window.handle);
         }
         platform::window_take_events(has_presenter() ? presenter_interval : plain_interval, take_event);
-        platform::window_hold_cursor(app::KeysPlay());
-        platform::window_show_cursor(app::UiShowsCursor());
+        platform::window_hold_cursor(app::keys_play());
+        platform::window_show_cursor(app::ui_shows_cursor());
         show_frame();
         dump_frame();
         show_title();
@@ -263,11 +265,11 @@ void have_display_restored() {
 
 /// Brings the window into the display mode that was asked for last.
 void apply_display() {
-    if (app::TakeDisplayRequest()) {
-        const std::scoped_lock guard(app::UiLock());
-        const app::Settings& settings = app::Get();
-        xbox_FramebufferWindowSetDisplay(settings.display_mode, static_cast<s32>(settings.width),
-                                         static_cast<s32>(settings.height));
+    if (app::take_display_request()) {
+        const std::scoped_lock guard(app::ui_lock());
+        const app::Settings& settings = app::settings();
+        game_window_set_display(settings.display_mode, static_cast<s32>(settings.width),
+                                static_cast<s32>(settings.height));
     }
     Display display;
     {
@@ -319,7 +321,7 @@ void take_event(const SDL_Event& event) {
     platform::InputEvent input;
     const bool is_input = platform::read_input_event(event, input);
     if (is_input) {
-        app::InputMessage(input);
+        app::take_input_event(input);
     }
     if (const auto hook = window.hook.load(); hook && hook(event)) {
         return;
@@ -343,16 +345,16 @@ void take_event(const SDL_Event& event) {
     }
 }
 
-void call_presenter(const XboxPresentInfo* info, void*) {
+void call_presenter(const PresentInfo* info, void*) {
     window.presenter(window.handle, info);
 }
 
 void show_frame() {
     const std::scoped_lock guard(window.lock);
     if (window.presenter) {
-        xbox_FramebufferWindowOverlayRead(call_presenter, nullptr);
+        overlay_read(call_presenter, nullptr);
     } else if (!window.is_taken) {
-        gpu::plain_frame_show(window.handle);
+        plain_frame_show(window.handle);
     }
 }
 
@@ -365,7 +367,7 @@ void dump_frame() {
     static s32 round = 0;
     ++round;
     if (path && (interval > 0 ? round % interval == 0 : round == only_round)) {
-        xbox_FramebufferDumpBmp(path);
+        frame_save(path);
     }
 }
 
@@ -421,3 +423,5 @@ std::string utf8(std::u16string_view text) {
 }
 
 }  // namespace
+
+}  // namespace gpu

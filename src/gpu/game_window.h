@@ -8,33 +8,33 @@
 struct SDL_Window;
 union SDL_Event;
 
+namespace gpu {
+
 /// Opens the window if RECOMP_FB_WINDOW is set; 0 when there will be none. Only the first call has work to do.
-int xbox_FramebufferWindowStart();
+int open_game_window();
 
 /// Null until the window is open.
-SDL_Window* xbox_FramebufferWindowHwnd();
+SDL_Window* game_window();
 
 /// 0 windowed, 1 borderless, 2 fullscreen, where a size of 0 is the desktop's own; windowed three quarters of it. Takes
 /// effect once the window is open.
-void xbox_FramebufferWindowSetDisplay(s32 mode, s32 width, s32 height);
+void game_window_set_display(s32 mode, s32 width, s32 height);
 
 /// The text in the title bar, of which `limit` characters are shown at most.
-void xbox_FramebufferWindowSetTitle(const char16_t* text, s32 limit);
+void game_window_set_title(const char16_t* text, s32 limit);
 
 /// Counts a frame of the title, which took so many draws.
-void xbox_FramebufferWindowFrameStats(s32 draws);
+void game_window_count_frame(s32 draws);
 
 /// Whether a key (platform::key) is held down in the window.
-bool xbox_FramebufferKeyDown(u32 key);
+bool game_window_key_is_down(u32 key);
 
 /// Sees each event on the window's thread; true: the window ignores it. The game's keyboard has seen it already, and a
-/// menu keeps the game from it through app::MenuOpen. Null for none.
-void xbox_FramebufferWindowSetMsgHook(bool (*hook)(const SDL_Event& event));
+/// menu keeps the game from it through app::menu_is_open. Null for none.
+void game_window_set_event_hook(bool (*hook)(const SDL_Event& event));
 
 /// Lets a renderer draw into the window on the window's thread, which calls it every 2 ms.
-void xbox_FramebufferWindowSetPresenter(int (*presenter)(SDL_Window* window, const XboxPresentInfo* info));
-
-namespace gpu {
+void game_window_set_presenter(int (*presenter)(SDL_Window* window, const PresentInfo* info));
 
 /// Shows the window above all others and gives it the keyboard, as far as the desktop allows that.
 void bring_game_window_to_front();

@@ -26,7 +26,7 @@ u64 mix_pair(u64 chain, const u8* pair, u64 key) {
 
 }  // namespace
 
-u64 Hash(const void* data, u64 length, u64 seed) {
+u64 hash_of(const void* data, u64 length, u64 seed) {
     const u8* bytes = static_cast<const u8*>(data);
     u64 left = length;
     u64 chains[4] = {seed ^ keys[0], seed ^ keys[1], seed ^ keys[2], seed ^ keys[3]};

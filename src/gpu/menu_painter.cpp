@@ -87,8 +87,8 @@ void MenuPainter::draw(graphics::Texture& target, const ImDrawData& shapes) {
 bool MenuPainter::prepare(graphics::Format format) {
     if (format_ != format) {
         const auto shader = [this](graphics::Stage stage, const char* entry) {
-            return cached_shader(device_, stage, Hash(shaders.data(), shaders.size(), static_cast<u64>(stage)), shaders,
-                                 entry);
+            return cached_shader(device_, stage, hash_of(shaders.data(), shaders.size(), static_cast<u64>(stage)),
+                                 shaders, entry);
         };
         const auto vertex = shader(graphics::Stage::vertex, "corner");
         const auto pixel = shader(graphics::Stage::pixel, "pixel");

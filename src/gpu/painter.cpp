@@ -110,8 +110,8 @@ bool Painter::copy(graphics::Texture& target, const graphics::Rect& area, graphi
 
 const graphics::Pipeline* Painter::pipeline(const Painting& painting) {
     const graphics::TextureOptions& target = graphics::texture_options(*painting.target);
-    const u64 key = Hash(painting.effect.data(), painting.effect.size(),
-                         static_cast<u64>(target.format) | target.samples << 8 | Hash(painting.blend) << 16);
+    const u64 key = hash_of(painting.effect.data(), painting.effect.size(),
+                            static_cast<u64>(target.format) | target.samples << 8 | hash_of(painting.blend) << 16);
     const auto [place, is_new] = pipelines_.try_emplace(key);
     graphics::Owned<graphics::Pipeline>& made = place->second;
     if (!is_new) {
@@ -124,7 +124,7 @@ const graphics::Pipeline* Painter::pipeline(const Painting& painting) {
             whole += sources_hlsl;
         }
         whole += text;
-        return cached_shader(device_, stage, Hash(whole.data(), whole.size(), 0), whole, entry);
+        return cached_shader(device_, stage, hash_of(whole.data(), whole.size(), 0), whole, entry);
     };
     if (!vertex_shader_) {
         vertex_shader_ = shader(graphics::Stage::vertex, vertex_hlsl, "main");

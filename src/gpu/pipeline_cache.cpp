@@ -37,24 +37,24 @@ void open_library(graphics::Device& device, const std::filesystem::path& folder)
 
 }  // namespace
 
-void Open(graphics::Device& device, const std::filesystem::path& folder) {
-    OpenShaders(folder);
+void open_caches(graphics::Device& device, const std::filesystem::path& folder) {
+    open_shaders(folder);
     open_library(device, folder);
-    OpenPipelineList(folder);
-    [[maybe_unused]] static const bool saved_at_end = (kernel::at_end(SavePipelineCache), true);
+    open_pipeline_list(folder);
+    [[maybe_unused]] static const bool saved_at_end = (kernel::at_end(save_pipeline_cache), true);
 }
 
-void Close() {
-    StopBuilding();
-    SavePipelineCache();
-    ClosePipelineList();
-    CloseShaders();
+void close_caches() {
+    stop_building();
+    save_pipeline_cache();
+    close_pipeline_list();
+    close_shaders();
     const std::scoped_lock guard(library.lock);
     library.device = nullptr;
     library.save_pending = false;
 }
 
-void SaveWhenIdle(Clock::time_point now) {
+void save_when_idle(Clock::time_point now) {
     const u32 count = graphics::pipelines_compiled(*library.device);
     if (std::exchange(library.latest_count, count) != count) {
         library.last_change = now;
@@ -63,8 +63,8 @@ void SaveWhenIdle(Clock::time_point now) {
         library.save_pending.exchange(true)) {
         return;
     }
-    Post([] {
-        SavePipelineCache();
+    post([] {
+        save_pipeline_cache();
         library.save_pending = false;
     });
 }
@@ -81,14 +81,14 @@ void open_library(graphics::Device& device, const std::filesystem::path& folder)
     library.saved_count = library.latest_count = graphics::pipelines_compiled(device);
 
     const std::string name = library.path.filename();
-    std::vector<u8> data = ReadAll(library.path).value_or(std::vector<u8>{});
+    std::vector<u8> data = read_all(library.path).value_or(std::vector<u8>{});
     if (!data.empty()) {
         u64 hash = 0;
         const u64 size = data.size() - std::min(data.size(), sizeof(hash));
         std::memcpy(&hash, data.data() + size, data.size() - size);
         data.resize(size);
         const char* fault = "damaged";
-        if (hash == Hash(data.data(), size, 0)) {
+        if (hash == hash_of(data.data(), size, 0)) {
             fault = graphics::pipeline_data_add(device, data) ? nullptr : graphics::last_error().text.c_str();
         }
         if (fault) {
@@ -106,7 +106,7 @@ void open_library(graphics::Device& device, const std::filesystem::path& folder)
 
 namespace gpu {
 
-void SavePipelineCache() {
+void save_pipeline_cache() {
     using namespace cache;
     const std::scoped_lock guard(library.lock);
     if (!library.device) {
@@ -117,7 +117,7 @@ void SavePipelineCache() {
         return;
     }
     std::vector<u8> data = graphics::pipeline_data(*library.device);
-    const u64 size = data.size(), hash = Hash(data.data(), size, 0);
+    const u64 size = data.size(), hash = hash_of(data.data(), size, 0);
     if (size == 0 || size > largest_library) {
         static bool told = false;
         if (!std::exchange(told, true)) {
@@ -131,7 +131,7 @@ void SavePipelineCache() {
 
     data.resize(size + sizeof(hash));
     std::memcpy(data.data() + size, &hash, sizeof(hash));
-    if (Replace(library.path, data)) {
+    if (replace_file(library.path, data)) {
         library.saved_hash = hash;
         std::fprintf(stderr, "[KDLX] pipeline cache: %u new, %.1f MB saved\n", count - saved, size / 1048576.0);
     } else {

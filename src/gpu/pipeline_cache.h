@@ -13,21 +13,21 @@
 namespace gpu::cache {
 
 /// Opens the shaders, the pipeline list and the device's pipelines. When the program ends, they are saved.
-void Open(graphics::Device& device, const std::filesystem::path& folder = Folder());
+void open_caches(graphics::Device& device, const std::filesystem::path& folder = cache_folder());
 
 /// Ends all building and saves; comes before the device's end.
-void Close();
+void close_caches();
 
 using Clock = std::chrono::steady_clock;
 
 /// Once a frame. Saves in the background when ten seconds have passed without a new pipeline.
-void SaveWhenIdle(Clock::time_point now = Clock::now());
+void save_when_idle(Clock::time_point now = Clock::now());
 
 }  // namespace gpu::cache
 
 namespace gpu {
 
 /// Writes the file if the driver has compiled pipelines since it was written.
-void SavePipelineCache();
+void save_pipeline_cache();
 
 }  // namespace gpu

@@ -41,7 +41,7 @@ bool is_valid(const PipelineKey& pipeline);
 
 }  // namespace
 
-void OpenPipelineList(const std::filesystem::path& folder) {
+void open_pipeline_list(const std::filesystem::path& folder) {
     const std::scoped_lock guard(list.lock);
     list.known.clear();
     list.pipelines.clear();
@@ -49,20 +49,20 @@ void OpenPipelineList(const std::filesystem::path& folder) {
     list.file.keep(add_records(content), bytes_of(FileHead{}));
 
     const u64 own = list.pipelines.size();
-    if (const auto base = ReadAll(folder / "base_pipelines.bin")) {
+    if (const auto base = read_all(folder / "base_pipelines.bin")) {
         add_records(*base);
     }
     std::fprintf(stderr, "[PIPELINES] list: %zu recorded on this PC, %zu more from base_pipelines.bin\n", own,
                  list.pipelines.size() - own);
 }
 
-void ClosePipelineList() {
+void close_pipeline_list() {
     const std::scoped_lock guard(list.lock);
     list.file.close();
 }
 
-void RecordPipeline(const PipelineKey& pipeline) {
-    const Record record{Hash(pipeline), pipeline};
+void record_pipeline(const PipelineKey& pipeline) {
+    const Record record{hash_of(pipeline), pipeline};
     const std::scoped_lock guard(list.lock);
     if (list.file.is_open() && list.known.insert(record.hash).second) {
         list.pipelines.push_back(pipeline);
@@ -70,12 +70,12 @@ void RecordPipeline(const PipelineKey& pipeline) {
     }
 }
 
-std::vector<PipelineKey> RecordedPipelines() {
+std::vector<PipelineKey> recorded_pipelines() {
     const std::scoped_lock guard(list.lock);
     return list.pipelines;
 }
 
-u64 RecordedPipelineCount() {
+u64 recorded_pipeline_count() {
     const std::scoped_lock guard(list.lock);
     return list.pipelines.size();
 }
@@ -90,7 +90,7 @@ u64 add_records(std::span<const u8> content) {
     u64 position = sizeof(FileHead);
     for (; content.size() - position >= sizeof(Record); position += sizeof(Record)) {
         const Record record = read_record<Record>(content, position);
-        if (record.hash == Hash(record.pipeline) && is_valid(record.pipeline) &&
+        if (record.hash == hash_of(record.pipeline) && is_valid(record.pipeline) &&
             list.known.insert(record.hash).second) {
             list.pipelines.push_back(record.pipeline);
         }

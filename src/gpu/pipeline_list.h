@@ -11,14 +11,14 @@
 
 namespace gpu::cache {
 
-void OpenPipelineList(const std::filesystem::path& folder);
-void ClosePipelineList();
+void open_pipeline_list(const std::filesystem::path& folder);
+void close_pipeline_list();
 
 /// Does nothing for those that are known.
-void RecordPipeline(const PipelineKey& pipeline);
+void record_pipeline(const PipelineKey& pipeline);
 
 /// In the order in which they were first needed.
-std::vector<PipelineKey> RecordedPipelines();
-u64 RecordedPipelineCount();
+std::vector<PipelineKey> recorded_pipelines();
+u64 recorded_pipeline_count();
 
 }  // namespace gpu::cache

@@ -27,8 +27,8 @@ constexpr graphics::Stage stage_of(const PixelKey*) {
 }  // namespace
 
 Pipelines::Pipelines(graphics::Device& device) : device_(device) {
-    for (const PipelineKey& key : cache::RecordedPipelines()) {
-        cache::PostLow([this, key, &entry = pipelines_[key]] { build(key, entry); });
+    for (const PipelineKey& key : cache::recorded_pipelines()) {
+        cache::post_low([this, key, &entry = pipelines_[key]] { build(key, entry); });
     }
 }
 
@@ -37,12 +37,12 @@ const graphics::Pipeline* Pipelines::find(const PipelineKey& key, bool wait) {
     if (!entry.done) {
         const bool is_first = !std::exchange(entry.needed, true);
         if (is_first) {
-            cache::RecordPipeline(key);
+            cache::record_pipeline(key);
         }
         if (wait) {
             build(key, entry);
         } else if (is_first) {
-            cache::Post([this, key, &entry] { build(key, entry); });
+            cache::post([this, key, &entry] { build(key, entry); });
         }
     }
     return entry.done ? entry.object.get() : nullptr;
@@ -117,23 +117,23 @@ const graphics::Shader* Pipelines::shader(std::unordered_map<Key, Entry<graphics
         entry = &shaders[key];
     }
     std::call_once(entry->building,
-                   [&] { entry->object = cached_shader(device_, stage_of(&key), Hash(key), shader_text(key)); });
+                   [&] { entry->object = cached_shader(device_, stage_of(&key), hash_of(key), shader_text(key)); });
     return entry->object.get();
 }
 
 std::vector<u32> cached_code(graphics::Stage stage, u64 key, std::string_view text, const char* entry) {
     // The code also depends on how many registers there are, since it holds their places behind one another.
-    const u64 source_hash = Hash(text.data(), text.size(), graphics::constant_slots);
-    std::vector<u32> code = cache::FindShader(key, source_hash);
+    const u64 source_hash = hash_of(text.data(), text.size(), graphics::constant_slots);
+    std::vector<u32> code = cache::find_shader(key, source_hash);
     if (code.empty()) {
         code = graphics::shader_compile(stage, text, entry);
-        cache::AddShader(key, source_hash, code);
+        cache::add_shader(key, source_hash, code);
     }
     return code;
 }
 
 std::vector<u32> cached_screen_code(graphics::Stage stage, std::string_view text, const char* entry) {
-    return cached_code(stage, Hash(text.data(), text.size(), static_cast<u64>(stage)), text, entry);
+    return cached_code(stage, hash_of(text.data(), text.size(), static_cast<u64>(stage)), text, entry);
 }
 
 graphics::Owned<graphics::Shader> cached_shader(graphics::Device& device, graphics::Stage stage, u64 key,

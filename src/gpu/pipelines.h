@@ -23,7 +23,7 @@ class Pipelines {
     struct Hasher {
         template <class Key>
         size_t operator()(const Key& key) const {
-            return Hash(key);
+            return hash_of(key);
         }
     };
     template <class Object>

@@ -16,9 +16,10 @@
 #include "gpu/window_overlay.h"
 #include "guest/memory.h"
 
+namespace gpu {
+
 namespace {
 
-using gpu::frame_height, gpu::frame_width;
 using Frame = std::array<u32, frame_width * frame_height>;
 constexpr u32 wide_pitch = frame_width * 4, narrow_pitch = frame_width * 2;
 
@@ -55,11 +56,11 @@ const char* forced_address() {
 void convert(u32 address, u32 pitch, Frame& frame);
 bool start_projector(SDL_Window* window);
 void project(const u32* pixels, u32 width, u32 height, const graphics::Rect& area);
-bool project_overlay(gpu::Aspect aspect);
+bool project_overlay(Aspect aspect);
 
 }  // namespace
 
-u32 xbox_FramebufferWindowSet(u32 address, u32 pitch) {
+u32 plain_frame_set_place(u32 address, u32 pitch) {
     u32 forced = 0;
     if (const char* const text = forced_address()) {
         forced = address = static_cast<u32>(std::strtoul(text, nullptr, 0));
@@ -72,7 +73,7 @@ u32 xbox_FramebufferWindowSet(u32 address, u32 pitch) {
     return forced;
 }
 
-void xbox_FramebufferWindowPresent(u32 address, u32 pitch) {
+void plain_frame_present(u32 address, u32 pitch) {
     if (!address || !pitch || forced_address()) {
         return;
     }
@@ -81,10 +82,10 @@ void xbox_FramebufferWindowPresent(u32 address, u32 pitch) {
         convert(address, pitch, plain.copy);
         plain.has_copy = true;
     }
-    xbox_FramebufferWindowFlipped();
+    overlay_end_frame();
 }
 
-int xbox_FramebufferDumpBmp(const char* path) {
+int frame_save(const char* path) {
     std::unique_lock guard(plain.lock);
     if (plain.is_given) {
         constexpr std::chrono::seconds patience{1};
@@ -94,14 +95,12 @@ int xbox_FramebufferDumpBmp(const char* path) {
         }
     }
     const bool has_frame = plain.is_given || (plain.was_shown && plain.address);
-    if (!has_frame || !gpu::picture_file_write(path, {plain.shown.data(), frame_width, frame_height, wide_pitch})) {
+    if (!has_frame || !picture_file_write(path, {plain.shown.data(), frame_width, frame_height, wide_pitch})) {
         return -1;
     }
     std::fprintf(stderr, "  [FBWIN] wrote %s (%ux%u from 0x%08X)\n", path, frame_width, frame_height, plain.address);
     return 0;
 }
-
-namespace gpu {
 
 void plain_frame_show(SDL_Window* window) {
     const std::scoped_lock guard(plain.lock);
@@ -154,8 +153,6 @@ void frame_give(graphics::Device& device, graphics::Commands& commands, Painter&
         frame_take(graphics::texture_read(commands, *frame));
     }
 }
-
-}  // namespace gpu
 
 namespace {
 
@@ -210,11 +207,11 @@ void project(const u32* pixels, u32 width, u32 height, const graphics::Rect& are
 
 /// On a wide picture, an overlay that covers the whole frame keeps its own shape and sharpness. False when there is
 /// none.
-bool project_overlay(gpu::Aspect aspect) {
-    if (aspect != gpu::Aspect::sixteen_to_nine) {
+bool project_overlay(Aspect aspect) {
+    if (aspect != Aspect::sixteen_to_nine) {
         return false;
     }
-    const auto show = [](const XboxPresentInfo* info, void* shown) {
+    const auto show = [](const PresentInfo* info, void* shown) {
         const s64 right = s64{info->overlay_x} + info->overlay_drawn_width;
         const s64 bottom = s64{info->overlay_y} + info->overlay_drawn_height;
         if (!info->has_overlay || info->overlay_x > 0 || info->overlay_y > 0 || right < frame_width ||
@@ -222,16 +219,18 @@ bool project_overlay(gpu::Aspect aspect) {
             return;
         }
         const graphics::ScreenSize size = graphics::screen_size(*plain.projector.screen);
-        const graphics::Rect wide = gpu::frame_area(gpu::Aspect::sixteen_to_nine, size.width, size.height);
-        graphics::Rect area = gpu::frame_area(gpu::Aspect::four_to_three, wide.width, wide.height);
+        const graphics::Rect wide = frame_area(Aspect::sixteen_to_nine, size.width, size.height);
+        graphics::Rect area = frame_area(Aspect::four_to_three, wide.width, wide.height);
         area.x += wide.x;
         area.y += wide.y;
         project(info->overlay, info->overlay_width, info->overlay_height, area);
         *static_cast<bool*>(shown) = true;
     };
     bool is_shown = false;
-    xbox_FramebufferWindowOverlayRead(show, &is_shown);
+    overlay_read(show, &is_shown);
     return is_shown;
 }
 
 }  // namespace
+
+}  // namespace gpu

@@ -8,19 +8,19 @@
 
 struct SDL_Window;
 
+namespace gpu {
+
 /// Sets where the frame lies, and with a pitch other than 0 also that. RECOMP_FB_VA names another place for all times,
 /// which is returned then, else 0.
-u32 xbox_FramebufferWindowSet(u32 address, u32 pitch);
+u32 plain_frame_set_place(u32 address, u32 pitch);
 
 /// Shows a copy of the frame at this address, from now on instead of the place that was set. A pitch of 2560 stands for
 /// words 0x00RRGGBB, one of 1280 for R5G6B5; others are black.
-void xbox_FramebufferWindowPresent(u32 address, u32 pitch);
+void plain_frame_present(u32 address, u32 pitch);
 
 /// Writes the frame that the window shows as a BMP file; -1 when there is none or the file cannot be written. Where a
 /// renderer draws, this waits for its next frame.
-int xbox_FramebufferDumpBmp(const char* path);
-
-namespace gpu {
+int frame_save(const char* path);
 
 /// Shows the latest frame in the window, if there is any.
 void plain_frame_show(SDL_Window* window);

@@ -37,7 +37,7 @@ bool same_size(const SurfaceLayout& a, const SurfaceLayout& b) {
 
 GuestContent content_of(const Surface& surface) {
     const std::span<const u8> texels = guest_texels(surface);
-    return {surface, Hash(texels.data(), texels.size(), 0)};
+    return {surface, hash_of(texels.data(), texels.size(), 0)};
 }
 
 /// One picture of a texture, as the title would draw into it.

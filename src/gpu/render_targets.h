@@ -67,7 +67,7 @@ class RenderTargets {
     /// A texture of several levels or faces that have been drawn into one by one; null for all others.
     graphics::Texture* assembled(const Texture& texture);
 
-    /// See Backend::Copy.
+    /// See Backend::copy.
     void copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
               std::span<const Point> points);
 
@@ -78,7 +78,7 @@ class RenderTargets {
     void record_late(u32 data);
     bool deliver_late(u32 data);
 
-    /// See Backend::Forget.
+    /// See Backend::forget.
     void forget(u32 data, u32 size);
 
     void next_frame();

@@ -74,28 +74,28 @@ class Threaded : public Backend {
     explicit Threaded(std::unique_ptr<Backend> inner);
     ~Threaded() override;
 
-    bool Init(u32 width, u32 height) override { return shared_->renderer.backend->Init(width, height); }
+    bool init(u32 width, u32 height) override { return shared_->renderer.backend->init(width, height); }
 
-    void Draw(const State& state, const DrawCall& call) override;
-    void Clear(const State& state, const ClearValues& values, std::span<const Rect> rects) override;
-    void Copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
+    void draw(const State& state, const DrawCall& call) override;
+    void clear(const State& state, const ClearValues& values, std::span<const Rect> rects) override;
+    void copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
               std::span<const Point> points) override;
-    void Occlusion(const State& state, const std::array<f32, 10>& parameters) override;
-    void SetGamma(const GammaRamp& ramp) override;
-    void EndScene(const Surface& surface) override;
-    void Present(const Surface& surface) override;
+    void darken_corners(const State& state, const std::array<f32, 10>& parameters) override;
+    void set_gamma(const GammaRamp& ramp) override;
+    void end_scene(const Surface& surface) override;
+    void present(const Surface& surface) override;
 
-    void Sync(u32 data) override;
-    void SyncLate(u32 data) override;
-    void Forget(u32 data, u32 size) override;
-    void Flush() override;
+    void sync(u32 data) override;
+    void sync_late(u32 data) override;
+    void forget(u32 data, u32 size) override;
+    void flush() override;
 
-    u32 Fence() override { return static_cast<u32>(batch_->number); }
-    bool FencePending(u32 fence) override;
-    void WaitFence(u32 fence) override { wait_through(batch_of(fence), "fence"); }
-    bool Busy(u32 header) override { return last_use(header) > shared_->completed; }
-    void WaitResource(u32 header) override { wait_through(last_use(header), "resource"); }
-    void ForgetResource(u32 header) override { last_uses_.erase(header); }
+    u32 fence() override { return static_cast<u32>(batch_->number); }
+    bool fence_is_pending(u32 fence) override;
+    void wait_for_fence(u32 fence) override { wait_through(batch_of(fence), "fence"); }
+    bool is_busy(u32 header) override { return last_use(header) > shared_->completed; }
+    void wait_for_resource(u32 header) override { wait_through(last_use(header), "resource"); }
+    void forget_resource(u32 header) override { last_uses_.erase(header); }
 
   private:
     template <class Function>
@@ -129,7 +129,7 @@ class Threaded : public Backend {
 
 }  // namespace
 
-std::unique_ptr<Backend> CreateThreadedBackend(std::unique_ptr<Backend> inner) {
+std::unique_ptr<Backend> create_threaded_backend(std::unique_ptr<Backend> inner) {
     return std::make_unique<Threaded>(std::move(inner));
 }
 
@@ -137,70 +137,70 @@ namespace {
 
 // ---- What the title calls ----
 
-void Threaded::Draw(const State& state, const DrawCall& call) {
+void Threaded::draw(const State& state, const DrawCall& call) {
     send(state);
     DrawCall copy = call;
     if (call.indices) {
         copy.indices = batch_->commands.copy(std::span(call.indices, call.count)).data();
     }
     copy.vertices = batch_->commands.copy(call.vertices);
-    record([copy](Renderer& renderer) { renderer.backend->Draw(renderer.state, copy); });
+    record([copy](Renderer& renderer) { renderer.backend->draw(renderer.state, copy); });
     mark_uses(state);
     if (batch_->steps >= batch_size) {
         hand_over();
     }
 }
 
-void Threaded::Clear(const State& state, const ClearValues& values, std::span<const Rect> rects) {
+void Threaded::clear(const State& state, const ClearValues& values, std::span<const Rect> rects) {
     send(state);
     record([values, copy = batch_->commands.copy(rects)](Renderer& renderer) {
-        renderer.backend->Clear(renderer.state, values, copy);
+        renderer.backend->clear(renderer.state, values, copy);
     });
     mark_targets(*state.targets, values.flags & clear_colour);
 }
 
-void Threaded::Copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
+void Threaded::copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
                     std::span<const Point> points) {
     record([source, destination, rects = batch_->commands.copy(rects), points = batch_->commands.copy(points)](
-               Renderer& renderer) { renderer.backend->Copy(source, destination, rects, points); });
+               Renderer& renderer) { renderer.backend->copy(source, destination, rects, points); });
     mark_use(source.header);
     mark_use(destination.header);
     mark_rendered(destination);
 }
 
-void Threaded::Occlusion(const State& state, const std::array<f32, 10>& parameters) {
+void Threaded::darken_corners(const State& state, const std::array<f32, 10>& parameters) {
     send(state);
-    record([parameters](Renderer& renderer) { renderer.backend->Occlusion(renderer.state, parameters); });
+    record([parameters](Renderer& renderer) { renderer.backend->darken_corners(renderer.state, parameters); });
     mark_targets(*state.targets, true);
 }
 
-void Threaded::SetGamma(const GammaRamp& ramp) {
-    record([ramp](Renderer& renderer) { renderer.backend->SetGamma(ramp); });
+void Threaded::set_gamma(const GammaRamp& ramp) {
+    record([ramp](Renderer& renderer) { renderer.backend->set_gamma(ramp); });
 }
 
-void Threaded::EndScene(const Surface& surface) {
-    record([surface](Renderer& renderer) { renderer.backend->EndScene(surface); });
+void Threaded::end_scene(const Surface& surface) {
+    record([surface](Renderer& renderer) { renderer.backend->end_scene(surface); });
     mark_rendered(surface);
 }
 
-void Threaded::Present(const Surface& surface) {
-    record([surface](Renderer& renderer) { renderer.backend->Present(surface); });
+void Threaded::present(const Surface& surface) {
+    record([surface](Renderer& renderer) { renderer.backend->present(surface); });
     mark_use(surface.header);
     const u64 present = batch_->number;
     hand_over();
     wait_through(std::exchange(last_present_, present), nullptr);
 }
 
-void Threaded::Sync(u32 data) {
+void Threaded::sync(u32 data) {
     if (rendered_.erase(surface_key(data)) == 0) {
         return;
     }
-    record([data](Renderer& renderer) { renderer.backend->Sync(data); });
+    record([data](Renderer& renderer) { renderer.backend->sync(data); });
     wait_through(batch_->number, "read-back");
 }
 
-void Threaded::SyncLate(u32 data) {
-    if (!shared_->renderer.backend->DeliverLate(data)) {
+void Threaded::sync_late(u32 data) {
+    if (!shared_->renderer.backend->deliver_late(data)) {
         static std::atomic<u32> told = 0;
         if (told++ < 16) {
             std::fprintf(stderr,
@@ -208,22 +208,22 @@ void Threaded::SyncLate(u32 data) {
                          data);
         }
         rendered_.insert(surface_key(data));
-        Sync(data);
+        sync(data);
     }
-    record([data](Renderer& renderer) { renderer.backend->RecordLate(data); });
+    record([data](Renderer& renderer) { renderer.backend->record_late(data); });
 }
 
-void Threaded::Forget(u32 data, u32 size) {
+void Threaded::forget(u32 data, u32 size) {
     const auto lies_there = [&](u32 key) { return key - surface_key(data) < size; };
     if (std::erase_if(rendered_, lies_there) == 0) {
         return;
     }
-    record([data, size](Renderer& renderer) { renderer.backend->Forget(data, size); });
+    record([data, size](Renderer& renderer) { renderer.backend->forget(data, size); });
     wait_through(batch_->number, "forgotten picture");
 }
 
-void Threaded::Flush() {
-    record([](Renderer& renderer) { renderer.backend->Flush(); });
+void Threaded::flush() {
+    record([](Renderer& renderer) { renderer.backend->flush(); });
     wait_through(batch_->number, "flush");
 }
 
@@ -297,7 +297,7 @@ u64 Threaded::last_use(u32 header) const {
     return found == last_uses_.end() ? 0 : found->second;
 }
 
-bool Threaded::FencePending(u32 fence) {
+bool Threaded::fence_is_pending(u32 fence) {
     const u64 batch = batch_of(fence);
     if (batch <= shared_->completed) {
         return false;

@@ -31,19 +31,19 @@ class Renderer final : public Backend {
   public:
     explicit Renderer(const graphics::DeviceOptions& options) : options_(options) {}
     ~Renderer() override;
-    bool Init(u32 width, u32 height) override;
-    void Clear(const State& state, const ClearValues& values, std::span<const Rect> rects) override;
-    void Draw(const State& state, const DrawCall& call) override;
-    void Copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
+    bool init(u32 width, u32 height) override;
+    void clear(const State& state, const ClearValues& values, std::span<const Rect> rects) override;
+    void draw(const State& state, const DrawCall& call) override;
+    void copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
               std::span<const Point> points) override;
-    void EndScene(const Surface& surface) override;
-    void Present(const Surface& surface) override;
-    void Sync(u32 data) override;
-    bool DeliverLate(u32 data) override;
-    void RecordLate(u32 data) override;
-    void Forget(u32 data, u32 size) override;
-    void Flush() override;
-    void SetGamma(const GammaRamp& ramp) override;
+    void end_scene(const Surface& surface) override;
+    void present(const Surface& surface) override;
+    void sync(u32 data) override;
+    bool deliver_late(u32 data) override;
+    void record_late(u32 data) override;
+    void forget(u32 data, u32 size) override;
+    void flush() override;
+    void set_gamma(const GammaRamp& ramp) override;
 
   private:
     /// All that draws; made once there is a device.
@@ -72,13 +72,13 @@ class Renderer final : public Backend {
 
 Renderer::~Renderer() {
     if (studio_) {
-        cache::Close();
+        cache::close_caches();
     }
 }
 
 static bool give_to_menus(const SDL_Event& event) {
     platform::InputEvent input;
-    return platform::read_input_event(event, input) && app::UiTakesEvent(input);
+    return platform::read_input_event(event, input) && app::ui_takes_event(input);
 }
 
 /// Whether a program looks at the pictures and not a player: it wants each one whole, and needs neither screen nor
@@ -88,7 +88,7 @@ static bool is_watched_by_program() {
     return std::getenv(whole_pictures) && !platform::is_switched_on(whole_pictures);
 }
 
-bool Renderer::Init(u32 width, u32 height) {
+bool Renderer::init(u32 width, u32 height) {
     options_.window = take_game_window();
     if (!options_.window && platform::is_switched_on("RECOMP_FB_WINDOW") && !is_watched_by_program()) {
         std::fputs(
@@ -105,11 +105,11 @@ bool Renderer::Init(u32 width, u32 height) {
         return false;
     }
     if (graphics::limits(*device).is_processor && !is_watched_by_program()) {
-        app::ShowNotice("This PC's graphics card has no driver for Vulkan: the processor draws the game, slowly.");
+        app::show_notice("This PC's graphics card has no driver for Vulkan: the processor draws the game, slowly.");
     }
     width_ = width;
     height_ = height;
-    cache::Open(*device);
+    cache::open_caches(*device);
     studio_.reset(new Studio{std::move(device)});
     if (options_.window) {
         studio_->screen = graphics::screen_create(*studio_->device, options_.window, cached_screen_code);
@@ -118,33 +118,33 @@ bool Renderer::Init(u32 width, u32 height) {
             std::fprintf(stderr, "[KDLX] warning: %s\n", message.c_str());
             platform::show_message("Velkin Run", message.c_str());
         } else {
-            app::InitUi();
-            xbox_FramebufferWindowSetMsgHook(give_to_menus);
+            app::init_ui();
+            game_window_set_event_hook(give_to_menus);
         }
     }
     studio_->targets.set_quality(wanted_quality());
     return true;
 }
 
-void Renderer::Clear(const State& state, const ClearValues& values, std::span<const Rect> rects) {
+void Renderer::clear(const State& state, const ClearValues& values, std::span<const Rect> rects) {
     studio_->draws.clear(state, values, rects);
 }
 
-void Renderer::Draw(const State& state, const DrawCall& call) {
+void Renderer::draw(const State& state, const DrawCall& call) {
     studio_->draws.draw(state, call);
     if (++draws_ % draws_at_once == 0) {
-        Flush();
+        flush();
     }
 }
 
-void Renderer::Copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
+void Renderer::copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
                     std::span<const Point> points) {
     studio_->targets.copy(source, destination, rects, points);
     studio_->draws.forget_states();
 }
 
-void Renderer::EndScene(const Surface& surface) {
-    const app::Settings& settings = app::Get();
+void Renderer::end_scene(const Surface& surface) {
+    const app::Settings& settings = app::settings();
     RenderTarget* const target = settings.bloom ? studio_->targets.find(surface) : nullptr;
     if (!target) {
         return;
@@ -164,8 +164,8 @@ void Renderer::EndScene(const Surface& surface) {
     kernel::end_program(1);
 }
 
-void Renderer::Present(const Surface& surface) {
-    app::Poll();
+void Renderer::present(const Surface& surface) {
+    app::poll_settings();
     if (!graphics::fence_wait(*studio_->device, 0)) {
         end_without_card();
     }
@@ -182,48 +182,48 @@ void Renderer::Present(const Surface& surface) {
     } else {
         graphics::submit(*studio_->commands);
     }
-    xbox_FramebufferWindowFlipped();
+    overlay_end_frame();
     ++runtime::frames_shown;
 
     studio_->draws.forget_states();
     studio_->textures.next_frame();
     studio_->targets.next_frame();
     studio_->targets.set_quality(wanted_quality());
-    cache::SaveWhenIdle();
+    cache::save_when_idle();
 }
 
-void Renderer::Sync(u32 data) {
+void Renderer::sync(u32 data) {
     studio_->targets.sync(data);
     studio_->draws.forget_states();
 }
 
-bool Renderer::DeliverLate(u32 data) {
+bool Renderer::deliver_late(u32 data) {
     return studio_->targets.deliver_late(data);
 }
 
-void Renderer::RecordLate(u32 data) {
+void Renderer::record_late(u32 data) {
     studio_->targets.record_late(data);
     studio_->draws.forget_states();
 }
 
-void Renderer::Forget(u32 data, u32 size) {
+void Renderer::forget(u32 data, u32 size) {
     studio_->targets.forget(data, size);
     studio_->draws.forget_states();
 }
 
-void Renderer::Flush() {
+void Renderer::flush() {
     graphics::submit(*studio_->commands);
     studio_->draws.forget_states();
 }
 
-void Renderer::SetGamma(const GammaRamp& ramp) {
+void Renderer::set_gamma(const GammaRamp& ramp) {
     gamma_ = ramp;
     has_gamma_ = true;
 }
 
 /// Surfaces are drawn as high as the window, or as the settings say, and as wide as the picture's aspect needs.
 Quality Renderer::wanted_quality() const {
-    const app::Settings& settings = app::Get();
+    const app::Settings& settings = app::settings();
     const graphics::Limits& limits = graphics::limits(*studio_->device);
     const graphics::ScreenSize window =
         studio_->screen ? graphics::screen_size(*studio_->screen) : graphics::ScreenSize{};
@@ -257,20 +257,20 @@ Quality Renderer::wanted_quality() const {
 }
 
 void Renderer::show(graphics::Texture& picture) {
-    const app::Settings& settings = app::Get();
+    const app::Settings& settings = app::settings();
     graphics::Texture* const finished = studio_->effects.lay_over(*studio_->effects.finish(picture, settings));
     const graphics::ScreenSize window = graphics::screen_size(*studio_->screen);
     const auto draw_menus = [this](graphics::Texture& target) {
-        const std::scoped_lock guard(app::UiLock());
+        const std::scoped_lock guard(app::ui_lock());
         const graphics::TextureOptions& size = graphics::texture_options(target);
-        if (const ImDrawData* const shapes = app::DrawUi(size.width, size.height)) {
+        if (const ImDrawData* const shapes = app::draw_ui(size.width, size.height)) {
             studio_->menus.draw(target, *shapes);
         }
     };
     graphics::present(*studio_->commands, *studio_->screen, *finished,
                       {.area = frame_area(frame_aspect(), window.width, window.height),
                        .gamma = has_gamma_ ? gamma_.channels : nullptr,
-                       .wait_for_display = settings.vsync && vexa_FastForward() <= 1,
+                       .wait_for_display = settings.vsync && app::game_speed() <= 1,
                        .draw_over = draw_menus});
     if (frame_is_wanted()) {
         frame_give(*studio_->device, *studio_->commands, studio_->painter, *finished);
@@ -279,11 +279,11 @@ void Renderer::show(graphics::Texture& picture) {
 
 }  // namespace
 
-std::unique_ptr<Backend> CreateBackend() {
-    return CreateRenderer({});
+std::unique_ptr<Backend> create_backend() {
+    return create_renderer({});
 }
 
-std::unique_ptr<Backend> CreateRenderer(const graphics::DeviceOptions& options) {
+std::unique_ptr<Backend> create_renderer(const graphics::DeviceOptions& options) {
     return std::make_unique<Renderer>(options);
 }
 

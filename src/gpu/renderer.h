@@ -6,6 +6,6 @@
 namespace gpu {
 
 /// As CreateBackend, which takes the default options.
-std::unique_ptr<Backend> CreateRenderer(const graphics::DeviceOptions& options);
+std::unique_ptr<Backend> create_renderer(const graphics::DeviceOptions& options);
 
 }  // namespace gpu

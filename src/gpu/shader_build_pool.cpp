@@ -32,15 +32,15 @@ void run(std::stop_token stop);
 
 }  // namespace
 
-void Post(Task task) {
+void post(Task task) {
     post(pool.normal, std::move(task));
 }
 
-void PostLow(Task task) {
+void post_low(Task task) {
     post(pool.low, std::move(task));
 }
 
-void StopBuilding() {
+void stop_building() {
     std::vector<std::jthread> threads;  // end with this function
     const std::scoped_lock guard(pool.lock);
     pool.normal.clear();

@@ -48,12 +48,12 @@ void open_own(const std::filesystem::path& path);
 void open_base(const std::filesystem::path& path);
 
 u32 check_of(const void* code, u64 size) {
-    return static_cast<u32>(Hash(code, size, check_seed));
+    return static_cast<u32>(hash_of(code, size, check_seed));
 }
 
 }  // namespace
 
-void OpenShaders(const std::filesystem::path& folder) {
+void open_shaders(const std::filesystem::path& folder) {
     const std::scoped_lock guard(shaders.lock);
     shaders.image.clear();
     shaders.index.clear();
@@ -63,12 +63,12 @@ void OpenShaders(const std::filesystem::path& folder) {
     open_base(folder / "base_shaders.bin");
 }
 
-void CloseShaders() {
+void close_shaders() {
     const std::scoped_lock guard(shaders.lock);
     shaders.file.close();
 }
 
-std::vector<u32> FindShader(u64 key, u64 source_hash, bool* from_base) {
+std::vector<u32> find_shader(u64 key, u64 source_hash, bool* from_base) {
     const std::scoped_lock guard(shaders.lock);
     const auto found = shaders.index.find(key);
     if (found == shaders.index.end() || found->second.source_hash != source_hash) {
@@ -83,7 +83,7 @@ std::vector<u32> FindShader(u64 key, u64 source_hash, bool* from_base) {
     return code;
 }
 
-void AddShader(u64 key, u64 source_hash, std::span<const u32> code) {
+void add_shader(u64 key, u64 source_hash, std::span<const u32> code) {
     if (code.empty()) {
         return;
     }
@@ -108,7 +108,7 @@ void open_own(const std::filesystem::path& path) {
 }
 
 void open_base(const std::filesystem::path& path) {
-    const std::optional<std::vector<u8>> content = ReadAll(path);
+    const std::optional<std::vector<u8>> content = read_all(path);
     if (!content || content->size() > GrowingFile::largest) {
         return;
     }

@@ -14,13 +14,13 @@
 namespace gpu::cache {
 
 /// Before all else. Opening again closes what was open.
-void OpenShaders(const std::filesystem::path& folder);
-void CloseShaders();
+void open_shaders(const std::filesystem::path& folder);
+void close_shaders();
 
 /// The SPIR-V that was once compiled for this key from a text with this hash; empty when there is none. Shaders added
 /// in this run are only found in the next.
-std::vector<u32> FindShader(u64 key, u64 source_hash, bool* from_base = nullptr);
+std::vector<u32> find_shader(u64 key, u64 source_hash, bool* from_base = nullptr);
 
-void AddShader(u64 key, u64 source_hash, std::span<const u32> code);
+void add_shader(u64 key, u64 source_hash, std::span<const u32> code);
 
 }  // namespace gpu::cache

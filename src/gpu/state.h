@@ -11,7 +11,7 @@
 // Texels, palettes and vertices stay where the title has them. A backend reads them while it draws and keeps its own
 // copies of textures. It must look at a texture again (by a hash, say) when its version changed, and once in each
 // frame, since the title may have kept an address from long ago. It must not change what unfinished draws use before
-// it has waited (see Backend::WaitResource). Dynamic vertex buffers are filled bit by bit between draws without a
+// it has waited (see Backend::wait_for_resource). Dynamic vertex buffers are filled bit by bit between draws without a
 // wait, so only the vertices that a draw names are sure to be there.
 #pragma once
 

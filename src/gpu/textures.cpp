@@ -43,9 +43,9 @@ graphics::Texture* TextureStore::find(const TexelSource& source) {
     if (texels.empty()) {
         return entry.texture.get();
     }
-    u64 content = Hash(texels.data(), texels.size(), 0);
+    u64 content = hash_of(texels.data(), texels.size(), 0);
     if (source.palette && guest::memory_is_mapped(source.palette, palette_bytes)) {
-        content = Hash(guest::host(source.palette), palette_bytes, content);
+        content = hash_of(guest::host(source.palette), palette_bytes, content);
     }
     if (!entry.texture || content != entry.content) {
         entry.content = content;

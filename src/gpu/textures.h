@@ -34,7 +34,7 @@ class TextureStore {
         bool operator==(const Key&) const = default;
     };
     struct Hasher {
-        size_t operator()(const Key& key) const { return Hash(key); }
+        size_t operator()(const Key& key) const { return hash_of(key); }
     };
     struct Entry {
         graphics::Owned<graphics::Texture> texture;

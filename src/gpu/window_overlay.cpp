@@ -6,6 +6,8 @@
 
 #include "app/settings.h"
 
+namespace gpu {
+
 namespace {
 
 struct Overlay {
@@ -22,8 +24,7 @@ Overlay overlay;
 
 }  // namespace
 
-void xbox_FramebufferWindowOverlay(const u32* pixels, u32 width, u32 height, s32 x, s32 y, s32 drawn_width,
-                                   s32 drawn_height) {
+void overlay_show(const u32* pixels, u32 width, u32 height, s32 x, s32 y, s32 drawn_width, s32 drawn_height) {
     if (!pixels || !width || !height) {
         return;
     }
@@ -33,27 +34,27 @@ void xbox_FramebufferWindowOverlay(const u32* pixels, u32 width, u32 height, s32
     overlay.height = height;
     overlay.x = x;
     overlay.y = y;
-    overlay.drawn_width = drawn_width > 0 ? drawn_width : s32{gpu::frame_width};
-    overlay.drawn_height = drawn_height > 0 ? drawn_height : s32{gpu::frame_height};
+    overlay.drawn_width = drawn_width > 0 ? drawn_width : s32{frame_width};
+    overlay.drawn_height = drawn_height > 0 ? drawn_height : s32{frame_height};
     overlay.is_on = true;
     overlay.ends_with_flip = false;
     ++overlay.version;
 }
 
-void xbox_FramebufferWindowOverlayOff() {
+void overlay_hide() {
     const std::scoped_lock guard(lock);
     overlay.ends_with_flip = overlay.is_on;
 }
 
-void xbox_FramebufferWindowFlipped() {
+void overlay_end_frame() {
     const std::scoped_lock guard(lock);
     if (overlay.ends_with_flip) {
         overlay.is_on = overlay.ends_with_flip = false;
     }
 }
 
-void xbox_FramebufferWindowOverlayRead(void (*reader)(const XboxPresentInfo* info, void* user), void* user) {
-    XboxPresentInfo info{.aspect = gpu::frame_aspect(), .width = gpu::frame_width, .height = gpu::frame_height};
+void overlay_read(void (*reader)(const PresentInfo* info, void* user), void* user) {
+    PresentInfo info{.aspect = frame_aspect(), .width = frame_width, .height = frame_height};
     const std::scoped_lock guard(lock);
     if (overlay.is_on) {
         info.has_overlay = 1;
@@ -68,8 +69,6 @@ void xbox_FramebufferWindowOverlayRead(void (*reader)(const XboxPresentInfo* inf
     }
     reader(&info, user);
 }
-
-namespace gpu {
 
 void overlay_compose(std::span<u32, frame_width * frame_height> frame, Aspect aspect) {
     const std::scoped_lock guard(lock);
@@ -96,7 +95,7 @@ void overlay_compose(std::span<u32, frame_width * frame_height> frame, Aspect as
 }
 
 Aspect frame_aspect() {
-    switch (app::BootAspect()) {
+    switch (app::boot_aspect()) {
         case app::Aspect16To9:
             return Aspect::sixteen_to_nine;
         case app::AspectStretch:

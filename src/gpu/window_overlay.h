@@ -13,11 +13,9 @@ inline constexpr u32 frame_width = 640, frame_height = 480;
 
 enum class Aspect : u32 { four_to_three, stretch, sixteen_to_nine };
 
-}  // namespace gpu
-
 /// What a presenter shows besides the frame. Pixels are words 0x00RRGGBB, the top row first.
-struct XboxPresentInfo {
-    gpu::Aspect aspect;
+struct PresentInfo {
+    Aspect aspect;
     u32 width, height;  // of the frame
     u32 has_overlay;    // the following is 0 without
     const u32* overlay;
@@ -28,19 +26,16 @@ struct XboxPresentInfo {
 };
 
 /// Shows a copy of a picture over the frame; a drawn size of 0 or less covers the whole frame.
-void xbox_FramebufferWindowOverlay(const u32* pixels, u32 width, u32 height, s32 x, s32 y, s32 drawn_width,
-                                   s32 drawn_height);
+void overlay_show(const u32* pixels, u32 width, u32 height, s32 x, s32 y, s32 drawn_width, s32 drawn_height);
 
 /// Takes the picture away with the next frame that the title shows.
-void xbox_FramebufferWindowOverlayOff();
+void overlay_hide();
 
 /// The title has shown a frame.
-void xbox_FramebufferWindowFlipped();
+void overlay_end_frame();
 
 /// Calls the reader with what is to be shown; the pixels are its own for the length of the call.
-void xbox_FramebufferWindowOverlayRead(void (*reader)(const XboxPresentInfo* info, void* user), void* user);
-
-namespace gpu {
+void overlay_read(void (*reader)(const PresentInfo* info, void* user), void* user);
 
 /// Lays the overlay over a frame of words 0x00RRGGBB.
 void overlay_compose(std::span<u32, frame_width * frame_height> frame, Aspect aspect);

@@ -107,7 +107,7 @@ u32 sdk_image_launch(Ptr<char> image, Ptr<void>) {
         std::fputs("[SYSTEM] the title asks for the console's dashboard, which is not here\n", stderr);
         return ERROR_FILE_NOT_FOUND;
     }
-    xbox_HalReturnToFirmware(start_another_program);
+    kernel::return_to_firmware(start_another_program);
 }
 
 }  // namespace hle

@@ -87,7 +87,7 @@ static u32 NtSetSystemTime(const s64* time, s64* previous) {
 KERNEL_FUNCTION(228, NtSetSystemTime)
 
 u64 KeQueryPerformanceCounter() {
-    return xbox_ReadTimeStampCounter();
+    return read_time_stamp_counter();
 }
 KERNEL_FUNCTION(126, KeQueryPerformanceCounter)
 
@@ -96,11 +96,10 @@ u64 KeQueryPerformanceFrequency() {
 }
 KERNEL_FUNCTION(127, KeQueryPerformanceFrequency)
 
-}  // namespace kernel
-
-u64 xbox_ReadTimeStampCounter() {
+u64 read_time_stamp_counter() {
     constexpr u64 second = 1'000'000'000;
-    const u64 now =
-        static_cast<u64>(std::chrono::duration_cast<std::chrono::nanoseconds>(kernel::since_start()).count());
-    return now / second * kernel::counter_frequency + now % second * kernel::counter_frequency / second;
+    const u64 now = static_cast<u64>(std::chrono::duration_cast<std::chrono::nanoseconds>(since_start()).count());
+    return now / second * counter_frequency + now % second * counter_frequency / second;
 }
+
+}  // namespace kernel

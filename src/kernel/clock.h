@@ -17,7 +17,7 @@ void clock_update_data();
 u64 KeQueryPerformanceCounter();
 u64 KeQueryPerformanceFrequency();
 
-}  // namespace kernel
-
 /// The console processor's time-stamp counter, 733,333,333 ticks a second.
-u64 xbox_ReadTimeStampCounter();
+u64 read_time_stamp_counter();
+
+}  // namespace kernel

@@ -224,10 +224,10 @@ void initialize_header(Waitable object, DispatcherType type, u32 record_size, s3
 }
 
 RecordObject::RecordObject(ObjectType object_type, u32 record_size)
-    : Object(object_type, xbox_HeapAlloc(record_size, 16)) {}
+    : Object(object_type, heap_allocate(record_size, 16)) {}
 
 RecordObject::~RecordObject() {
-    xbox_HeapFree(body);
+    heap_free(body);
 }
 
 u32 NtWaitForSingleObjectEx(u32 handle, u32, bool is_alertable, const s64* timeout) {

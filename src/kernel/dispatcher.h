@@ -130,7 +130,7 @@ u32 NtWaitForMultipleObjectsEx(u32 count, const u32* handles, u32 type, u32 mode
                                const s64* timeout);
 u32 KeDelayExecutionThread(u32 mode, bool is_alertable, const s64* interval);
 
-}  // namespace kernel
-
 /// Signals an event of the title by its handle or by the guest address of its record; returns a kernel status.
-u32 xbox_GuestSetEvent(u32 event);
+u32 event_set(u32 event);
+
+}  // namespace kernel

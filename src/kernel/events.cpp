@@ -214,15 +214,15 @@ static u32 NtQueryMutant(u32 handle, MutantInformation& information) {
 }
 KERNEL_FUNCTION(213, NtQueryMutant)
 
-}  // namespace kernel
-
-u32 xbox_GuestSetEvent(u32 event) {
-    if (kernel::find_object(event)) {
-        return kernel::NtSetEvent(event, nullptr);
+u32 event_set(u32 event) {
+    if (find_object(event)) {
+        return NtSetEvent(event, nullptr);
     }
-    if (!guest::memory_is_mapped(event, sizeof(kernel::DispatcherHeader))) {
-        return kernel::STATUS_INVALID_PARAMETER;
+    if (!guest::memory_is_mapped(event, sizeof(DispatcherHeader))) {
+        return STATUS_INVALID_PARAMETER;
     }
-    kernel::KeSetEvent(kernel::Waitable{event}, 0, false);
-    return kernel::STATUS_SUCCESS;
+    KeSetEvent(Waitable{event}, 0, false);
+    return STATUS_SUCCESS;
 }
+
+}  // namespace kernel

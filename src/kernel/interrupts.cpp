@@ -73,33 +73,33 @@ u8 set_irql(u8 level) {
 }  // namespace
 
 bool run_interrupt(InterruptLine line) {
-    const Ptr<KernelInterrupt> interrupt{xbox_GetConnectedInterrupt(static_cast<u32>(line))};
+    const Ptr<KernelInterrupt> interrupt{connected_interrupt(static_cast<u32>(line))};
     if (!interrupt) {
         return false;
     }
-    const u8 previous = xbox_IrqlEnterInterrupt(static_cast<u8>(interrupt->irql));
+    const u8 previous = irql_enter_interrupt(static_cast<u8>(interrupt->irql));
     ++interrupt->count;
     const bool is_own =
         Callback<bool(Ptr<KernelInterrupt>, u32), Stdcall>{interrupt->routine}(interrupt, interrupt->context);
-    xbox_IrqlLeaveInterrupt(previous);
+    irql_leave_interrupt(previous);
     return is_own;
 }
 
 InterruptResult interrupt_title(InterruptLine line, bool is_overdue) {
-    if (!xbox_GetConnectedInterrupt(static_cast<u32>(line))) {
+    if (!connected_interrupt(static_cast<u32>(line))) {
         return InterruptResult::unheard;
     }
     current_thread();
-    const s32 stack = xbox_worker_stack_alloc();
+    const s32 stack = worker_stack_allocate();
     if (stack < 0) {
         return InterruptResult::unheard;
     }
     g_eax = g_ecx = g_edx = g_ebx = g_esi = g_edi = 0;
-    g_esp = xbox_worker_stack_top(stack);
+    g_esp = worker_stack_top(stack);
     needs_no_mutex = is_overdue;
     const bool is_own = run_interrupt(line);
     needs_no_mutex = false;
-    xbox_worker_stack_free(stack);
+    worker_stack_free(stack);
     return is_own ? InterruptResult::claimed : InterruptResult::declined;
 }
 
@@ -181,33 +181,32 @@ static bool KeSynchronizeExecution(Ptr<KernelInterrupt> interrupt, u32 routine, 
 }
 KERNEL_FUNCTION(153, KeSynchronizeExecution)
 
-}  // namespace kernel
-
-u32 xbox_GetConnectedInterrupt(u32 line) {
-    using namespace kernel;
+u32 connected_interrupt(u32 line) {
     return line < line_count && !(disabled_lines >> line & 1) ? connected[line].load() : 0;
 }
 
-u8 xbox_IrqlEnterInterrupt(u8 level) {
-    return kernel::set_irql(level);
+u8 irql_enter_interrupt(u8 level) {
+    return set_irql(level);
 }
 
-void xbox_IrqlLeaveInterrupt(u8 previous) {
-    kernel::set_irql(previous);
+void irql_leave_interrupt(u8 previous) {
+    set_irql(previous);
 }
 
-u32 xbox_IrqlRaisedCount() {
-    return kernel::holder_count;
+u32 irql_raised_count() {
+    return holder_count;
 }
 
-bool xbox_IrqlBlocksInterrupts() {
-    return xbox_IrqlRaisedCount() > 0;
+bool irql_blocks_interrupts() {
+    return irql_raised_count() > 0;
 }
 
-void xbox_IrqlDumpHolders() {
-    const std::scoped_lock lock(kernel::holders_mutex);
-    for (const kernel::Thread* thread : kernel::holders) {
+void irql_log_holders() {
+    const std::scoped_lock lock(holders_mutex);
+    for (const Thread* thread : holders) {
         std::fprintf(stderr, "[KERNEL] thread %u runs at interrupt level %u\n", thread->record()->id,
                      thread->block->irql);
     }
 }
+
+}  // namespace kernel

@@ -21,16 +21,16 @@ enum class InterruptResult : u8 { unheard, declined, claimed };
 /// routine runs beside threads that have kept it out for too long.
 InterruptResult interrupt_title(InterruptLine line, bool is_overdue);
 
-}  // namespace kernel
-
 /// The title's record of the interrupt with this number, 0 to 31; 0 when there is none. Its first word is the
 /// routine, the second the routine's context.
-u32 xbox_GetConnectedInterrupt(u32 line);
+u32 connected_interrupt(u32 line);
 
 /// Sets the calling thread's level for the length of an interrupt routine; returns the previous one.
-u8 xbox_IrqlEnterInterrupt(u8 level);
-void xbox_IrqlLeaveInterrupt(u8 previous);
+u8 irql_enter_interrupt(u8 level);
+void irql_leave_interrupt(u8 previous);
 
-u32 xbox_IrqlRaisedCount();  // threads that hold a raised level
-bool xbox_IrqlBlocksInterrupts();
-void xbox_IrqlDumpHolders();
+u32 irql_raised_count();  // threads that hold a raised level
+bool irql_blocks_interrupts();
+void irql_log_holders();
+
+}  // namespace kernel

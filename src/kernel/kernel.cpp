@@ -53,7 +53,7 @@ static_assert(sizeof(ExceptionRecord) == 80);
 
 void start() {
     *guest::host<u32>(debugger_data + 4) = 1;  // no debugger is there
-    guest::time_stamp_counter = xbox_ReadTimeStampCounter;
+    guest::time_stamp_counter = read_time_stamp_counter;
     system_start();
     clock_update_data();
     start_timer_thread();
@@ -109,12 +109,12 @@ static void HalReturnToFirmware(u32 routine) {
                                "The game has ended before its first picture. The last lines of vexa_run.log, and of "
                                "xbox_kernel.log if you switch it on, tell what it was looking for.");
     }
-    xbox_HalReturnToFirmware(routine);
+    return_to_firmware(routine);
 }
 KERNEL_FUNCTION(49, HalReturnToFirmware)
 
 static void HalInitiateShutdown() {
-    xbox_HalReturnToFirmware(halt);
+    return_to_firmware(halt);
 }
 KERNEL_FUNCTION(360, HalInitiateShutdown)
 
@@ -159,9 +159,9 @@ static void ExRaiseStatus(u32 status) {
 }
 KERNEL_FUNCTION(27, ExRaiseStatus)
 
-}  // namespace kernel
-
-void xbox_HalReturnToFirmware(u32 routine) {
-    kernel::log(kernel::LogLevel::information, "HAL", "HalReturnToFirmware: routine=%u (exiting)", routine);
-    kernel::end_program(0, "HalReturnToFirmware routine=" + std::to_string(routine));
+void return_to_firmware(u32 routine) {
+    log(LogLevel::information, "HAL", "HalReturnToFirmware: routine=%u (exiting)", routine);
+    end_program(0, "HalReturnToFirmware routine=" + std::to_string(routine));
 }
+
+}  // namespace kernel

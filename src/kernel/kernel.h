@@ -39,7 +39,7 @@ inline std::atomic<bool> title_shows_pictures = false;
 /// Ends the program because of an exception that nobody handles, with a crash report.
 [[noreturn]] void raise_status(u32 status);
 
-}  // namespace kernel
-
 /// Ends the program as the title does when it reboots the console or starts another program.
-[[noreturn]] void xbox_HalReturnToFirmware(u32 routine);
+[[noreturn]] void return_to_firmware(u32 routine);
+
+}  // namespace kernel

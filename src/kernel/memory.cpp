@@ -15,7 +15,7 @@ using guest::page_size;
 constexpr u32 page_count = guest::ram_size / page_size;
 constexpr u32 reserve_unit = 16;  // pages; reserved addresses are multiples of 64 KB
 
-constexpr u32 worker_stacks_size = 4 * 0x4'0000;  // see xbox_worker_stack_alloc
+constexpr u32 worker_stacks_size = 4 * 0x4'0000;  // see worker_stack_allocate
 
 // At the top of the memory the graphics chip keeps its own tables.
 constexpr u32 instance_memory_size = 0x2'0000;
@@ -573,14 +573,11 @@ u32 MmQueryStatistics(MemoryStatistics& out) {
 }
 KERNEL_FUNCTION(181, MmQueryStatistics)
 
-}  // namespace kernel
-
-u32 xbox_ContiguousAllocatedBytes() {
+u32 contiguous_memory_end() {
     return guest::ram_size;
 }
 
-bool xbox_ContiguousBlockOf(u32 address, u32& start, u32& size) {
-    using namespace kernel;
+bool contiguous_block_of(u32 address, u32& start, u32& size) {
     const u32 page = (address - guest::contiguous_window) / guest::page_size;
     PageTable& pages = table();
     const std::scoped_lock lock(pages.mutex);
@@ -593,6 +590,8 @@ bool xbox_ContiguousBlockOf(u32 address, u32& start, u32& size) {
     return true;
 }
 
-u32 xbox_GetMappedSize() {
+u32 memory_size() {
     return guest::ram_size;
 }
+
+}  // namespace kernel

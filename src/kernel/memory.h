@@ -10,7 +10,7 @@ namespace kernel {
 enum class PageUse : u8 { none, kernel, image, stack, virtual_memory, contiguous, system, pool };
 
 // The parts that are taken from the start: the title's image, and the stacks of host threads that call the title (see
-// xbox_worker_stack_top).
+// worker_stack_top).
 inline constexpr u32 image_begin = 0x1'0000;
 inline constexpr u32 image_end = 0x3C'0000;
 inline constexpr u32 stacks_begin = 0x78'0000;
@@ -42,22 +42,22 @@ u32 memory_reserved();
 Ptr<void> MmAllocateContiguousMemoryEx(u32 size, u32 lowest, u32 highest, u32 alignment, u32 protection);
 void MmFreeContiguousMemory(Ptr<void> block);
 
-}  // namespace kernel
-
 /// A zeroed block of guest memory for the program's own use, alignment a power of two; 0 when there is no room.
-u32 xbox_HeapAlloc(u32 size, u32 alignment);
+u32 heap_allocate(u32 size, u32 alignment);
 
 /// Frees such a block. Addresses that are none are ignored and logged.
-void xbox_HeapFree(u32 address);
+void heap_free(u32 address);
 
 /// Bytes from an address to the end of the block that holds it; 0 when none does.
-u32 xbox_HeapBlockSize(u32 address);
+u32 heap_block_size(u32 address);
 
 /// The end of the physical addresses that may be contiguous memory: all, since every page can be.
-u32 xbox_ContiguousAllocatedBytes();
+u32 contiguous_memory_end();
 
 /// Finds the contiguous block that holds an address in the window at 0x80000000.
-bool xbox_ContiguousBlockOf(u32 address, u32& start, u32& size);
+bool contiguous_block_of(u32 address, u32& start, u32& size);
 
 /// Size of the guest's memory in bytes.
-u32 xbox_GetMappedSize();
+u32 memory_size();
+
+}  // namespace kernel

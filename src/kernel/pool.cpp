@@ -141,7 +141,7 @@ u32 ExAllocatePool(u32 size) {
 KERNEL_FUNCTION(14, ExAllocatePool)
 
 void ExFreePool(u32 address) {
-    xbox_HeapFree(address);
+    heap_free(address);
 }
 KERNEL_FUNCTION(17, ExFreePool)
 
@@ -150,18 +150,18 @@ u32 ExQueryPoolBlockSize(u32 address) {
 }
 KERNEL_FUNCTION(23, ExQueryPoolBlockSize)
 
-}  // namespace kernel
-
-u32 xbox_HeapAlloc(u32 size, u32 alignment) {
-    return kernel::pool().allocate(size, alignment);
+u32 heap_allocate(u32 size, u32 alignment) {
+    return pool().allocate(size, alignment);
 }
 
-void xbox_HeapFree(u32 address) {
-    if (address && !kernel::pool().free(address)) {
+void heap_free(u32 address) {
+    if (address && !pool().free(address)) {
         std::fprintf(stderr, "[KERNEL] 0x%08X is freed, but no block begins there\n", address);
     }
 }
 
-u32 xbox_HeapBlockSize(u32 address) {
-    return kernel::pool().size_behind(address);
+u32 heap_block_size(u32 address) {
+    return pool().size_behind(address);
 }
+
+}  // namespace kernel

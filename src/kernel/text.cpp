@@ -103,7 +103,7 @@ s32 compare(const String& a, const String& b, bool ignore_case) {
 
 template <class String>
 void free_text(String& string) {
-    xbox_HeapFree(string.text.address);
+    heap_free(string.text.address);
     string = {};
 }
 
@@ -117,7 +117,7 @@ u32 convert(Target& target, const Source& source, bool allocates, u16 (*change)(
         return STATUS_INVALID_PARAMETER;
     }
     if (allocates) {
-        target.text = Ptr<To>{xbox_HeapAlloc(bytes + sizeof(To), 16)};
+        target.text = Ptr<To>{heap_allocate(bytes + sizeof(To), 16)};
         target.capacity = static_cast<u16>(bytes + sizeof(To));
         if (!target.text) {
             return STATUS_NO_MEMORY;

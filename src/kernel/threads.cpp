@@ -107,7 +107,7 @@ bool prepare_stack(Thread& thread, const ThreadStart& start) {
 
 /// Releases what a thread held and wakes who waits for its end.
 void end_thread(Thread& thread, u32 exit_code) {
-    xbox_IrqlLeaveInterrupt(0);
+    irql_leave_interrupt(0);
     const Ptr<KernelThread> record = thread.record();
     const std::scoped_lock lock(dispatcher_mutex);
     for (const Ptr<KernelMutant> mutant : thread.mutants) {
@@ -191,7 +191,7 @@ bool adopt_host_thread() {
         return false;
     }
     const u32 locals_size = title_locals_size();
-    thread->locals = locals_size ? xbox_HeapAlloc(locals_size, 16) : 0;
+    thread->locals = locals_size ? heap_allocate(locals_size, 16) : 0;
     prepare_locals(*thread, thread->locals + locals_size, thread->locals ? locals_size : 0);
     remember_object(thread);
     set_own_thread(thread.get());
@@ -211,7 +211,7 @@ u32 title_locals_size() {
 
 Thread::Thread() : RecordObject(ObjectType::thread, sizeof(KernelThread)) {
     static std::atomic<u32> last_id{0};
-    block = Ptr<ThreadBlock>{body ? xbox_HeapAlloc(sizeof(ThreadBlock), 16) : 0};
+    block = Ptr<ThreadBlock>{body ? heap_allocate(sizeof(ThreadBlock), 16) : 0};
     if (!block) {
         return;
     }
@@ -227,8 +227,8 @@ Thread::Thread() : RecordObject(ObjectType::thread, sizeof(KernelThread)) {
 }
 
 Thread::~Thread() {
-    xbox_HeapFree(locals);
-    xbox_HeapFree(block.address);
+    heap_free(locals);
+    heap_free(block.address);
 }
 
 Thread& current_thread() {
@@ -503,16 +503,13 @@ static bool KeTestAlertThread(u32) {
 }
 KERNEL_FUNCTION(155, KeTestAlertThread)
 
-}  // namespace kernel
-
-u32 xbox_AllocThreadTib() {
-    using namespace kernel;
+u32 thread_block_allocate() {
     return own_thread || adopt_host_thread() ? own_thread->block.address : 0;
 }
 
 static std::atomic<u32> used_worker_stacks{0};  // a bit for each slot
 
-s32 xbox_worker_stack_alloc() {
+s32 worker_stack_allocate() {
     constexpr u32 all_used = 0xF;
     u32 used = used_worker_stacks;
     while (used != all_used) {
@@ -524,6 +521,8 @@ s32 xbox_worker_stack_alloc() {
     return -1;
 }
 
-void xbox_worker_stack_free(s32 slot) {
+void worker_stack_free(s32 slot) {
     used_worker_stacks &= ~(1u << slot);
 }
+
+}  // namespace kernel

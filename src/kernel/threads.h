@@ -144,15 +144,15 @@ u32 resume_thread(Thread& thread);  // returns how often it was suspended
 
 s32 KeSetBasePriorityThread(Ptr<KernelThread> thread, s32 increment);
 
-}  // namespace kernel
-
 /// Makes a thread block for a host thread that runs guest code, to be stored as its g_fs_base; 0 on failure.
-u32 xbox_AllocThreadTib();
+u32 thread_block_allocate();
 
 // Guest stacks for host threads that call the title now and then: those of the timers, of the sound chip and of both
-// USB controllers. Slot s begins at xbox_worker_stack_top(s) and grows down.
-s32 xbox_worker_stack_alloc();  // a slot from 0 to 3, -1 when none is free
-void xbox_worker_stack_free(s32 slot);
-constexpr u32 xbox_worker_stack_top(s32 slot) {
+// USB controllers. Slot s begins at worker_stack_top(s) and grows down.
+s32 worker_stack_allocate();  // a slot from 0 to 3, -1 when none is free
+void worker_stack_free(s32 slot);
+constexpr u32 worker_stack_top(s32 slot) {
     return (static_cast<u32>(slot) << 18) + 0x7BFFEC;
 }
+
+}  // namespace kernel

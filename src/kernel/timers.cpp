@@ -137,13 +137,13 @@ void end_timers(Clock::time_point now) {
 }
 
 void run_dpc(Ptr<KernelDpc> dpc) {
-    const u8 previous = xbox_IrqlEnterInterrupt(DISPATCH_LEVEL);
+    const u8 previous = irql_enter_interrupt(DISPATCH_LEVEL);
     u32& is_running_dpc = current_thread().block->is_running_dpc;
     is_running_dpc = true;
     Callback<void(Ptr<KernelDpc>, u32, u32, u32), Stdcall>{dpc->routine}(dpc, dpc->context, dpc->arguments[0],
                                                                          dpc->arguments[1]);
     is_running_dpc = false;
-    xbox_IrqlLeaveInterrupt(previous);
+    irql_leave_interrupt(previous);
 }
 
 void run_dpcs(std::unique_lock<std::mutex>& lock) {
@@ -178,8 +178,8 @@ Clock::time_point next_event(Clock::time_point next_blank) {
 
 void run_timer_thread() {
     current_thread();
-    const s32 stack = xbox_worker_stack_alloc();
-    g_esp = xbox_worker_stack_top(stack);
+    const s32 stack = worker_stack_allocate();
+    g_esp = worker_stack_top(stack);
     Clock::time_point next_blank = has_blanks ? Clock::now() : Clock::time_point::max();
 
     std::unique_lock lock(dispatcher_mutex);
@@ -196,7 +196,7 @@ void run_timer_thread() {
             timer_thread_wake.wait_until(lock, next_event(next_blank));
         }
     }
-    xbox_worker_stack_free(stack);
+    worker_stack_free(stack);
 }
 
 /// A timer behind a handle; it stops when the last handle is closed.

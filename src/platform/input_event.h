@@ -2,7 +2,7 @@
 //
 //   platform::InputEvent input;
 //   if (platform::read_input_event(event, input)) {  // for each SDL_Event of the window
-//       app::InputMessage(input);
+//       app::take_input_event(input);
 //   }
 #pragma once
 

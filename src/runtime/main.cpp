@@ -55,7 +55,7 @@ int main(int argument_count, char** arguments) {
     if (platform::is_started_for_message(argument_count, arguments) || !runtime::enter_home()) {
         return 0;
     }
-    vexa_SettingsInit();
+    app::load_settings();
     runtime::watch_for_crashes();
 
     const runtime::Image image = runtime::load_title("game/default.xbe");
@@ -67,7 +67,7 @@ int main(int argument_count, char** arguments) {
     guest::code_loaded();
     runtime::obey_original_switch();
     platform::when_display_is_lost([] { kernel::end_program(1, "the display has gone, and the game with it"); });
-    if (app::Get().debug_logs) {
+    if (app::settings().debug_logs) {
         kernel::log_open();
     }
     kernel::remove_old_drafts(kernel::hard_disk_folder());
@@ -78,12 +78,12 @@ int main(int argument_count, char** arguments) {
         audio::mcpx_apu_init_standalone();
         std::fputs("[BOOT] emulated APU ready\n", stderr);
     }
-    xbox_OhciInit();
+    usb::ohci_init();
     nv2a::graphics_chip_start();
     video::watch_for_movies();
-    vexa_TrainerInit();
-    vexa_ApInit();
-    vexa_ApGameInit();
+    extras::trainer_start();
+    ap::start_client();
+    ap::listen_to_game();
 
     const char* const patience = std::getenv("RECOMP_WATCHDOG");
     if (const int seconds = patience ? std::atoi(patience) : 0; seconds > 0) {

@@ -85,10 +85,7 @@ void request_stacks(pid_t thread, int signal) {
 
 }  // namespace
 
-}  // namespace runtime
-
-void vexa_StackDumpTo(const char* path) {
-    using namespace runtime;
+void dump_stacks(const char* path) {
     static std::mutex mutex;
     const std::scoped_lock lock(mutex);
     prepare_call_stacks();
@@ -118,3 +115,5 @@ void vexa_StackDumpTo(const char* path) {
     }
     close(request.file);
 }
+
+}  // namespace runtime

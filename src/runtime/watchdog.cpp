@@ -21,7 +21,7 @@ void watch(std::chrono::milliseconds patience) {
         if (shown == seen && !is_reported) {
             std::fprintf(stderr, "[WATCHDOG] no new frame for %.1f s: %s says where the title is\n",
                          static_cast<f64>(patience.count()) / 1000, path);
-            vexa_StackDumpTo(path);
+            dump_stacks(path);
         }
         is_reported = shown == seen;
         seen = shown;

@@ -72,7 +72,7 @@ void show_input(u32 result, const app::PadState& state) {
     if (is_on && app::input_time() >= next) {
         next = app::input_time() + 1s;
         std::fprintf(stderr, "  [INPUT] kbd_env=%d window_has_RETURN=%d InputGetState=%u buttons=0x%04X\n",
-                     platform::is_switched_on("RECOMP_KEYBOARD"), app::KeyDown(platform::key::Enter), result,
+                     platform::is_switched_on("RECOMP_KEYBOARD"), app::key_is_down(platform::key::Enter), result,
                      state.buttons);
     }
 }
@@ -187,7 +187,7 @@ u32 usb_gamepad_report(u32 pad, u8* buffer, u32 size) {
     if (size < sizeof(report)) {
         return 0;
     }
-    const u32 result = xbox_InputGetState(pad, report.state);
+    const u32 result = app::read_pad(pad, report.state);
     if (pad == 0) {
         usb::show_input(result, report.state);
     }

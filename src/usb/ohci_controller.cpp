@@ -236,7 +236,7 @@ class Interrupts {
 
     /// Threads at a raised interrupt level hold it off, but not for ever.
     bool must_wait(const OhciController& controller, u32 status) {
-        if (!xbox_IrqlBlocksInterrupts()) {
+        if (!kernel::irql_blocks_interrupts()) {
             is_held_off_ = false;
             return false;
         }
@@ -248,13 +248,13 @@ class Interrupts {
         if (now - held_off_since_ < longest_delay) {
             if (begin.passes()) {
                 std::fprintf(stderr, "  [OHCI%u] irq held off by guest IRQL (depth %u, status=0x%02X)\n",
-                             controller.number, xbox_IrqlRaisedCount(), status);
+                             controller.number, kernel::irql_raised_count(), status);
             }
             return true;
         }
         if (end.passes()) {
             std::fprintf(stderr, "  [OHCI%u] guest IRQL never dropped (depth %u); delivering anyway\n",
-                         controller.number, xbox_IrqlRaisedCount());
+                         controller.number, kernel::irql_raised_count());
         }
         return false;
     }
@@ -399,10 +399,7 @@ bool ohci_is_traced() {
     return is_traced;
 }
 
-}  // namespace usb
-
-void xbox_OhciInit() {
-    using namespace usb;
+void ohci_init() {
     if (!platform::is_switched_on("RECOMP_USB")) {
         return;
     }
@@ -422,17 +419,19 @@ void xbox_OhciInit() {
     guest::connect_device({"OHCI1", base_addresses[1], guest::page_size, read_register<1>, write_register<1>});
     std::thread(run_controller, std::ref(controller)).detach();
     if (platform::is_switched_on("RECOMP_USB_STATS")) {
-        kernel::at_end(xbox_OhciReport);
+        kernel::at_end(ohci_report);
     }
     std::fprintf(stderr, "  OHCI: two controllers at 0x%08X and 0x%08X, %u ports each\n", base_addresses[0],
                  base_addresses[1], ports);
 }
 
-void xbox_OhciReport() {
-    const std::scoped_lock lock(usb::mutex);
-    for (const usb::OhciController& controller : usb::controllers) {
+void ohci_report() {
+    const std::scoped_lock lock(mutex);
+    for (const OhciController& controller : controllers) {
         std::fprintf(stderr, "  [OHCI%u] %u reads, %u writes; HcControl=%08X HcIntStatus=%08X port1=%08X\n",
-                     controller.number, controller.reads, controller.writes, controller[usb::HcControl],
-                     controller[usb::HcInterruptStatus], controller[usb::HcRhPortStatus1]);
+                     controller.number, controller.reads, controller.writes, controller[HcControl],
+                     controller[HcInterruptStatus], controller[HcRhPortStatus1]);
     }
 }
+
+}  // namespace usb

@@ -93,10 +93,10 @@ void ohci_tick(OhciController& controller);
 /// Whether the developer wants to see what happens (RECOMP_USB_TRACE).
 bool ohci_is_traced();
 
-}  // namespace usb
-
 /// Connects both controllers and starts their thread, when RECOMP_USB is set.
-void xbox_OhciInit();
+void ohci_init();
 
 /// Logs how much each controller has been used.
-void xbox_OhciReport();
+void ohci_report();
+
+}  // namespace usb

@@ -46,7 +46,7 @@ void ohci_show_statistics(const OhciController& controller) {
                  "ists=%08X irql-depth=%u cmd=%08X ctlhead=%08X",
                  controller.number, controller.periodic_transfers, controller.reports, controller.setups,
                  controller.control_outputs, controller.other_outputs, controller[HcControl],
-                 controller[HcInterruptEnable], controller[HcInterruptStatus], xbox_IrqlRaisedCount(),
+                 controller[HcInterruptEnable], controller[HcInterruptStatus], kernel::irql_raised_count(),
                  controller[HcCommandStatus], controller[HcControlHeadED]);
     std::vector<u32> shown;
     show_endpoints("cED", controller[HcControlHeadED], 4, false, shown);
@@ -55,8 +55,8 @@ void ohci_show_statistics(const OhciController& controller) {
         show_endpoints("| ED", rd32(controller[HcHCCA] + 4 * i), 8, true, shown);
     }
     std::fputc('\n', stderr);
-    if (xbox_IrqlRaisedCount() > 0) {
-        xbox_IrqlDumpHolders();
+    if (kernel::irql_raised_count() > 0) {
+        kernel::irql_log_holders();
     }
 }
 

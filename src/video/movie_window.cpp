@@ -15,12 +15,14 @@
 #include "kernel/kernel.h"
 #include "video/movie.h"
 
+namespace video {
+
 namespace {
 
 using Clock = std::chrono::steady_clock;
 using std::chrono::milliseconds;
 
-std::atomic<bool> is_playing = false;  // until everything of the last movie has gone
+std::atomic<bool> has_movie = false;  // until everything of the last movie has gone
 std::atomic<bool> is_stopped = false;
 
 void stop() {
@@ -30,14 +32,14 @@ void stop() {
 /// Waits for the movie's end and tells how long that took.
 milliseconds await_end(milliseconds longest, milliseconds interval) {
     milliseconds waited{0};
-    for (; is_playing && waited < longest; waited += interval) {
+    for (; has_movie && waited < longest; waited += interval) {
         std::this_thread::sleep_for(interval);
     }
     return waited;
 }
 
 /// Saves two pictures if the environment asks for that.
-void dump_picture(const video::Movie& movie, u32 presented) {
+void dump_picture(const Movie& movie, u32 presented) {
     const char* const path = std::getenv("RECOMP_FMV_DUMP");
     if (path && (presented == 60 || presented == 80)) {
         movie.save_picture(std::string(path) + "." + std::to_string(presented) + ".bmp");
@@ -49,7 +51,7 @@ void play_in(SDL_Window* window, const std::string& path) {
     if (!device) {
         return;
     }
-    video::Movie movie(*device);
+    Movie movie(*device);
     if (!movie.open(path)) {
         std::fprintf(stderr, "  [VIDEO] could not open %s\n", path.c_str());
         return;
@@ -85,7 +87,7 @@ void play(const std::string& path) {
     } else {
         std::fputs("  [VIDEO] window creation failed\n", stderr);
     }
-    is_playing = false;
+    has_movie = false;
 }
 
 void take_opened_file(const std::string& path) {
@@ -93,7 +95,7 @@ void take_opened_file(const std::string& path) {
     const bool is_movie =
         path.size() > ending.size() && strcasecmp(path.c_str() + path.size() - ending.size(), ending.data()) == 0;
     if (is_movie && std::getenv("RECOMP_FMV_HOST")) {
-        xbox_VideoPlayFile(path);
+        play_file(path);
     }
 }
 
@@ -111,26 +113,28 @@ void end_movie() {
 
 }  // namespace
 
-int xbox_VideoPlayFile(const std::string& path) {
-    if (path.empty() || is_playing.exchange(true)) {
+int play_file(const std::string& path) {
+    if (path.empty() || has_movie.exchange(true)) {
         return -1;
     }
     is_stopped = false;
     try {
         std::thread(play, path).detach();
     } catch (const std::system_error&) {
-        is_playing = false;
+        has_movie = false;
         return -1;
     }
     return 0;
 }
 
-bool xbox_VideoIsPlaying() {
-    return is_playing;
+bool is_playing() {
+    return has_movie;
 }
 
-void video::watch_for_movies() {
+void watch_for_movies() {
     kernel::file_opened = take_opened_file;
     kernel::title_ends = await_last_movie;
     kernel::at_end(end_movie);
 }
+
+}  // namespace video

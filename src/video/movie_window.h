@@ -3,13 +3,13 @@
 
 #include <string>
 
+namespace video {
+
 /// Begins to play the file and returns 0; -1 when another movie plays.
-int xbox_VideoPlayFile(const std::string& path);
+int play_file(const std::string& path);
 
 /// Also while the last movie is being put away.
-bool xbox_VideoIsPlaying();
-
-namespace video {
+bool is_playing();
 
 /// From now on movies play when the title opens them, as long as RECOMP_FMV_HOST is set. A title that ends by itself
 /// waits for its last movie.

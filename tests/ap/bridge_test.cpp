@@ -10,7 +10,7 @@
 #include "support/working_folder.h"
 #include "title/progress/save_record.h"
 
-namespace vexa::ap {
+namespace ap {
 namespace {
 
 using nlohmann::json;
@@ -25,7 +25,7 @@ struct Game {
     ~Game() {
         frames = {};
         server.break_off();
-        bridge.End();
+        bridge.end();
     }
 
     /// Lets frames pass until something is true.
@@ -43,10 +43,10 @@ struct Game {
     /// Takes an item as the game does; "kind number", or nothing.
     std::string take_item() {
         ReceivedItem item;
-        if (!bridge.NextItem(item)) {
+        if (!bridge.next_item(item)) {
             return "";
         }
-        bridge.ItemGiven();
+        bridge.note_item_given();
         return item.kind + " " + std::to_string(item.number);
     }
     std::string await_item() {
@@ -59,8 +59,8 @@ struct Game {
     Bridge bridge;
     std::jthread frames{[this](std::stop_token stop) {
         while (!stop.stop_requested()) {
-            bridge.Frame();
-            bridge.EndFrame();
+            bridge.begin_frame();
+            bridge.end_frame();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
     }};
@@ -75,7 +75,7 @@ class BridgeTest : public TitleTest {
         return receive();
     }
     void connect(json options = json::object()) {
-        options["catalog"] = Cat().version;
+        options["catalog"] = catalog().version;
         send({{"cmd", "Connected"}, {"slot_data", options}});
     }
     void send(const json& command) { server.send(json::array({command}).dump()); }
@@ -95,7 +95,7 @@ class BridgeTest : public TitleTest {
     static json checks(std::initializer_list<const char*> keys) {
         json ids = json::array();
         for (const char* const key : keys) {
-            ids.push_back(Cat().locations.at(key));
+            ids.push_back(catalog().locations.at(key));
         }
         return {{"cmd", "LocationChecks"}, {"locations", ids}};
     }
@@ -105,34 +105,34 @@ class BridgeTest : public TitleTest {
 };
 
 TEST_F(BridgeTest, LogsInWithWhatWasDoneBefore) {
-    std::filesystem::create_directories(SavesDir());
+    std::filesystem::create_directories(saves_folder());
     home.write("saves/archipelago/connection.toml", "password = 'hazel'\n");
     Game game(server);
     for (const char* const key : {"cards:2", "cards:1", "cards:2", "no such check"}) {
-        game.bridge.Location(key);
+        game.bridge.report_check(key);
     }
     const json connect_packet = accept();
     const char* const pending = "saves/archipelago/pending_Ada.json";
     EXPECT_TRUE(game.until([&] { return home.read(pending) == "[74100063,74100050]"; })) << home.read(pending);
-    EXPECT_EQ(connect_packet, json::parse(R"({"cmd": "Connect", "game": ")" + Cat().game + R"(", "name": "Ada",
+    EXPECT_EQ(connect_packet, json::parse(R"({"cmd": "Connect", "game": ")" + catalog().game + R"(", "name": "Ada",
         "password": "hazel", "uuid": "vexa-Ada", "items_handling": 7, "tags": [], "slot_data": true,
         "version": {"major": 0, "minor": 6, "build": 8, "class": "Version"}})"));
-    EXPECT_FALSE(game.bridge.Active());
+    EXPECT_FALSE(game.bridge.is_active());
 
     connect({{"tutorial_skip", 0}, {"goal", "wizard_cards"}, {"cards_goal", 20}});
     EXPECT_EQ(receive(), checks({"cards:1", "cards:2"}));
-    EXPECT_TRUE(game.bridge.Active());
-    EXPECT_FALSE(game.bridge.Options().tutorial_skip);
-    EXPECT_EQ(game.bridge.Options().cards_goal, 20);
+    EXPECT_TRUE(game.bridge.is_active());
+    EXPECT_FALSE(game.bridge.options().tutorial_skip);
+    EXPECT_EQ(game.bridge.options().cards_goal, 20);
     EXPECT_EQ(home.read(pending), "[]");
 
-    game.bridge.Location("cards:2");
-    game.bridge.Location("beans:10");
+    game.bridge.report_check("cards:2");
+    game.bridge.report_check("beans:10");
     EXPECT_EQ(receive(), checks({"beans:10"}));
-    game.bridge.Goal();
-    game.bridge.Goal();
+    game.bridge.report_goal();
+    game.bridge.report_goal();
     EXPECT_EQ(receive(), (json{{"cmd", "StatusUpdate"}, {"status", 30}}));
-    game.bridge.Location("beans:20");
+    game.bridge.report_check("beans:20");
     EXPECT_EQ(receive(), checks({"beans:20"}));
 }
 
@@ -148,8 +148,8 @@ TEST_F(BridgeTest, GivesEachItemOnceToEachSavedGame) {
         send_items(3, {beans});
         EXPECT_EQ(game.await_item(), "beans 0");
         EXPECT_EQ(saved_game->received_item_count, 4);
-        EXPECT_TRUE(game.bridge.Has("Wizard Card 1"));
-        EXPECT_FALSE(game.bridge.Has("Wizard Card 2"));
+        EXPECT_TRUE(game.bridge.has_item("Wizard Card 1"));
+        EXPECT_FALSE(game.bridge.has_item("Wizard Card 2"));
 
         saved_game->received_item_count = 2;  // the player loads a game that he saved earlier
         EXPECT_EQ(game.take_item(), "beans 0");
@@ -162,7 +162,7 @@ TEST_F(BridgeTest, GivesEachItemOnceToEachSavedGame) {
     send_items(0, {first_card, 12345, beans, beans, first_card + 1});
     EXPECT_EQ(later.await_item(), "card 2");
     EXPECT_EQ(later.take_item(), "");
-    EXPECT_TRUE(later.bridge.Has("Wizard Card 1"));
+    EXPECT_TRUE(later.bridge.has_item("Wizard Card 1"));
 
     saved_game->received_item_count = 0;  // a new game
     EXPECT_EQ(later.take_item(), "card 1");
@@ -178,10 +178,10 @@ TEST_F(BridgeTest, CatchesUpAfterABreak) {
     saved_game->received_item_count = 0;  // a saved game gets its items without the server
     EXPECT_EQ(game.take_item(), "card 1");
     EXPECT_EQ(game.take_item(), "");
-    game.bridge.Location("cards:1");
+    game.bridge.report_check("cards:1");
     ASSERT_TRUE(server.accept());
-    game.bridge.Goal();
-    game.bridge.Location("cards:2");
+    game.bridge.report_goal();
+    game.bridge.report_check("cards:2");
     send({{"cmd", "RoomInfo"}, {"seed_name", "2026"}});
     EXPECT_EQ(receive()["cmd"], "Connect");
     connect();
@@ -225,22 +225,22 @@ TEST_F(BridgeTest, TellsTheVictoryAtEachLoginToItsOwnRoom) {
         Game game(server);
         accept("another");
         connect();
-        EXPECT_TRUE(game.until([&] { return game.bridge.Active(); }));
+        EXPECT_TRUE(game.until([&] { return game.bridge.is_active(); }));
         server.break_off();
         accept("2026");
         connect({{"tutorial_skip", false}});
-        EXPECT_TRUE(game.until([&] { return !game.bridge.Options().tutorial_skip; }));
+        EXPECT_TRUE(game.until([&] { return !game.bridge.options().tutorial_skip; }));
     }
     {
         WebSocketServer silent_server;
         Game game(silent_server);
-        game.bridge.Goal();
+        game.bridge.report_goal();
     }
     Game game(server);
     accept("another");
     connect({{"tutorial_skip", false}});
-    EXPECT_TRUE(game.until([&] { return !game.bridge.Options().tutorial_skip; }));
-    game.bridge.Location("cards:1");
+    EXPECT_TRUE(game.until([&] { return !game.bridge.options().tutorial_skip; }));
+    game.bridge.report_check("cards:1");
     EXPECT_EQ(receive(), checks({"cards:1"}));
     for (int i = 0; i < 2; ++i) {
         server.break_off();
@@ -264,8 +264,8 @@ TEST_F(BridgeTest, LeavesOutPacketsThatMakeNoSense) {
     send({{"cmd", "ReceivedItems"}, {"items", "many"}});
     send_items(0, {beans});
     EXPECT_EQ(game.await_item(), "beans 0");
-    EXPECT_TRUE(game.bridge.Options().tutorial_skip);
-    EXPECT_EQ(game.bridge.Options().cards_goal, 0);
+    EXPECT_TRUE(game.bridge.options().tutorial_skip);
+    EXPECT_EQ(game.bridge.options().cards_goal, 0);
 }
 
 TEST_F(BridgeTest, StaysAwayFromServersThatRefuseIt) {
@@ -273,23 +273,23 @@ TEST_F(BridgeTest, StaysAwayFromServersThatRefuseIt) {
         json refusal;
         const char* advice;
     } cases[] = {
-        {{{"cmd", "ConnectionRefused"}, {"errors", {"InvalidSlot"}}}, Advice::wrong_slot},
-        {{{"cmd", "ConnectionRefused"}, {"errors", {"InvalidPassword"}}}, Advice::wrong_password},
-        {{{"cmd", "ConnectionRefused"}, {"errors", 5}}, Advice::refused},
-        {{{"cmd", "Connected"}, {"slot_data", {{"catalog", "another"}}}}, Advice::wrong_catalog},
-        {{{"cmd", "Connected"}}, Advice::wrong_catalog},
+        {{{"cmd", "ConnectionRefused"}, {"errors", {"InvalidSlot"}}}, advice::wrong_slot},
+        {{{"cmd", "ConnectionRefused"}, {"errors", {"InvalidPassword"}}}, advice::wrong_password},
+        {{{"cmd", "ConnectionRefused"}, {"errors", 5}}, advice::refused},
+        {{{"cmd", "Connected"}, {"slot_data", {{"catalog", "another"}}}}, advice::wrong_catalog},
+        {{{"cmd", "Connected"}}, advice::wrong_catalog},
     };
     for (const auto& [refusal, advice] : cases) {
         Game game(server);
         accept();
         send(refusal);
         EXPECT_EQ(server.receive(), "");  // it says goodbye
-        EXPECT_EQ(game.bridge.CurrentAdvice(), advice);
-        game.bridge.Location("cards:1");
-        EXPECT_FALSE(game.bridge.Active());
+        EXPECT_EQ(game.bridge.current_advice(), advice);
+        game.bridge.report_check("cards:1");
+        EXPECT_FALSE(game.bridge.is_active());
     }
     EXPECT_EQ(home.read("saves/archipelago/pending_Ada.json"), "[74100050]");
 }
 
 }  // namespace
-}  // namespace vexa::ap
+}  // namespace ap

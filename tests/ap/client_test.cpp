@@ -9,7 +9,7 @@
 #include "ap/server_endpoints.h"
 #include "support/web_socket_server.h"
 
-namespace vexa::ap {
+namespace ap {
 namespace {
 
 using nlohmann::json;
@@ -42,7 +42,7 @@ TEST(EndpointsTest, ReadsWhatThePlayerWrites) {
     };
     for (const auto& [server, expected, has_password] : cases) {
         std::string endpoints;
-        for (const auto& [is_secure, host, port] : Endpoints(server, has_password)) {
+        for (const auto& [is_secure, host, port] : server_endpoints(server, has_password)) {
             endpoints += std::string(is_secure ? "s " : "p ") + host + " " + std::to_string(port) + ", ";
         }
         EXPECT_EQ(endpoints, expected) << server;
@@ -52,19 +52,19 @@ TEST(EndpointsTest, ReadsWhatThePlayerWrites) {
 class ClientTest : public testing::Test {
   protected:
     void SetUp() override {
-        client.Start("ws://127.0.0.1:" + std::to_string(server.port()), false);
+        client.start("ws://127.0.0.1:" + std::to_string(server.port()), false);
         ASSERT_TRUE(server.accept());
     }
     void TearDown() override {
         server.break_off();
-        client.Stop();
+        client.stop();
     }
 
     /// Waits for the client's next event, and returns it as a text.
     std::string next() {
         const auto end = std::chrono::steady_clock::now() + WebSocketServer::patience;
         while (events.empty() && std::chrono::steady_clock::now() < end) {
-            events = client.Drain();
+            events = client.drain();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         if (events.empty()) {
@@ -142,7 +142,7 @@ TEST_F(ClientTest, KeepsNoMoreThanItsShareForAGameThatIsPaused) {
     await_return();
     EXPECT_EQ(next(), "closed 1: too many packets wait for the game");
     std::string event = next();
-    while (event == Advice::no_answer) {
+    while (event == advice::no_answer) {
         event = next();
     }
     EXPECT_EQ(event, "opened 2");
@@ -164,19 +164,19 @@ TEST_F(ClientTest, TakesLargeMessagesButNotAll) {
 
 TEST_F(ClientTest, SendsOnlyOnTheConnectionThatIsMeant) {
     EXPECT_EQ(next(), "opened 1");
-    client.Send(0, {"lost"});
-    client.Send(1, json::array({"bad \xFF letter"}));
-    client.Send(1, json::array({2}));
+    client.send(0, {"lost"});
+    client.send(1, json::array({"bad \xFF letter"}));
+    client.send(1, json::array({2}));
     EXPECT_EQ(server.receive(), "[\"bad \xEF\xBF\xBD letter\"]");
     EXPECT_EQ(server.receive(), "[2]");
 
     server.break_off();
     EXPECT_EQ(next().substr(0, 24), "closed 1: receive error ");
-    client.Send(1, json::array({3}));
+    client.send(1, json::array({3}));
     ASSERT_TRUE(server.accept());
     EXPECT_EQ(next(), "opened 2");
-    client.Send(1, json::array({4}));
-    client.Send(2, json::array({5}));
+    client.send(1, json::array({4}));
+    client.send(2, json::array({5}));
     EXPECT_EQ(server.receive(), "[5]");
 }
 
@@ -188,34 +188,34 @@ TEST_F(ClientTest, TellsThePlayerWhyThereIsNoConnection) {
         const char* scheme;
         const char* advice;
     } cases[] = {
-        {&plain, "wss://", Advice::no_secure_line},
-        {&secure, "wss://", Advice::no_proof},
-        {&secure, "ws://", Advice::no_answer},
+        {&plain, "wss://", advice::no_secure_line},
+        {&secure, "wss://", advice::no_proof},
+        {&secure, "ws://", advice::no_answer},
     };
     for (const auto& [other, scheme, advice] : cases) {
-        client.Start(scheme + ("localhost:" + std::to_string(other->port())), false);
+        client.start(scheme + ("localhost:" + std::to_string(other->port())), false);
         EXPECT_FALSE(other->accept());
         other->break_off();
         EXPECT_EQ(next(), advice);
     }
-    client.Start("localhost:no port", false);
+    client.start("localhost:no port", false);
     EXPECT_EQ(next(), "closed 0: invalid server address");
-    EXPECT_EQ(next(), Advice::no_address);
+    EXPECT_EQ(next(), advice::no_address);
 }
 
 TEST_F(ClientTest, StopsAtOnceWhateverItDoes) {
     EXPECT_EQ(next(), "opened 1");
-    client.RequestStop();
+    client.request_stop();
     EXPECT_EQ(server.receive(), "");  // hears the goodbye, and answers it
     EXPECT_EQ(next(), "closed 1: stopped");
 
     const auto begin = std::chrono::steady_clock::now();
-    client.Start("ws://127.0.0.1:" + std::to_string(server.port()), false);  // nobody answers the client there
+    client.start("ws://127.0.0.1:" + std::to_string(server.port()), false);  // nobody answers the client there
     std::this_thread::sleep_for(std::chrono::milliseconds(100));
-    client.Stop();
+    client.stop();
     EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(2));
-    EXPECT_TRUE(client.Drain().empty());
+    EXPECT_TRUE(client.drain().empty());
 }
 
 }  // namespace
-}  // namespace vexa::ap
+}  // namespace ap

@@ -18,7 +18,7 @@
 #include "title/script/commands/script_level_flow.h"
 
 using namespace title;
-using namespace vexa::ap;
+using namespace ap;
 using namespace std::chrono_literals;
 
 namespace {
@@ -189,10 +189,10 @@ using ApFrameTest = MultiworldTest;
 TEST_F(ApFrameTest, EndsWithWhatWasFoundOnTheDisk) {
     static s32 saves;
     saves = 0;
-    const auto usual = std::exchange(vexa_ap_save, [] { ++saves; });
+    const auto usual = std::exchange(end_frame, [] { ++saves; });
     *current_level = *requested_level = Level{0};
     top_level_state_step();  // without a hero
-    vexa_ap_save = usual;
+    end_frame = usual;
     EXPECT_EQ(saves, 1);
 }
 

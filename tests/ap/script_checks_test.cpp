@@ -6,7 +6,7 @@
 #include "title/script/script_machine.h"
 
 using namespace title;
-using namespace vexa::ap;
+using namespace ap;
 
 namespace {
 
@@ -100,8 +100,8 @@ TEST_F(ApScriptTest, DoorsStayOpenForWhoComesBack) {
     EXPECT_EQ(run(), 1) << "he has not travelled";
 
     *current_level = Levels::night_2;
-    vexa_TrainerTravel(Levels::day_2, "");
-    ASSERT_TRUE(vexa_TrainerRevisit());
+    extras::travel_to(Levels::day_2, "");
+    ASSERT_TRUE(extras::travel_is_revisit());
     enter(Levels::day_2);
     EXPECT_EQ(run(), 0);
     extras::travel_cancel();
@@ -111,7 +111,7 @@ TEST_F(ApScriptTest, DoorsStayOpenForWhoComesBack) {
     EXPECT_EQ(run(), 1) << "the level begins anew";
 
     *current_level = Levels::night_2;
-    vexa_TrainerTravel(Levels::day_2, "");
+    extras::travel_to(Levels::day_2, "");
     enter(Levels::day_2);
     write("Begin", "LockDoor", {"LibCorridorDoor", "x", "1"});
     EXPECT_EQ(run(), 1);

@@ -6,13 +6,13 @@
 #include "ap/catalog.h"
 #include "support/working_folder.h"
 
-namespace vexa::ap {
+namespace ap {
 namespace {
 
 TEST(SessionFilesTest, FindsThePassword) {
     const WorkingFolder home;
-    EXPECT_EQ(ReadPassword(), "");
-    std::filesystem::create_directories(SavesDir());
+    EXPECT_EQ(read_password(), "");
+    std::filesystem::create_directories(saves_folder());
     const struct {
         const char* file;
         const char* password;
@@ -25,43 +25,43 @@ TEST(SessionFilesTest, FindsThePassword) {
     };
     for (const auto& [file, password] : cases) {
         home.write("saves/archipelago/connection.toml", file);
-        EXPECT_EQ(ReadPassword(), password) << file;
+        EXPECT_EQ(read_password(), password) << file;
     }
     using std::filesystem::perms;
-    const perms access = std::filesystem::status(SavesDir() / "connection.toml").permissions();
+    const perms access = std::filesystem::status(saves_folder() / "connection.toml").permissions();
     EXPECT_EQ(access & (perms::group_all | perms::others_all), perms::none);
 }
 
 TEST(SessionFilesTest, GoesOnWithASession) {
     const WorkingFolder home;
     Session session{"2026", "Ada", {7, 5, 7}, {30, 10}};
-    EXPECT_TRUE(session.Save());
+    EXPECT_TRUE(session.save());
     EXPECT_EQ(home.read("saves/archipelago/session_2026_Ada.json"),
               "{\n \"checked\": [\n  10,\n  30\n ],\n \"format\": 1,\n \"given\": [\n  7,\n  5,\n  7\n ],\n"
               " \"has_won\": false,\n \"received_index\": 3,\n \"seed\": \"2026\",\n \"slot\": \"Ada\"\n}");
     Session later{"2026", "Ada", {}, {}};
-    later.Load();
+    later.load();
     EXPECT_EQ(later.given, session.given);
     EXPECT_EQ(later.checked, session.checked);
 
     // Names from outside stay file names, and different ones.
     const Session odd{"../a:b", "100%", {}, {}}, other{"../a:b", "100%25", {}, {}};
-    EXPECT_EQ(odd.path(), SavesDir() / "session_..%2Fa%3Ab_100%25.json");
+    EXPECT_EQ(odd.path(), saves_folder() / "session_..%2Fa%3Ab_100%25.json");
     EXPECT_NE(odd.path(), other.path());
     EXPECT_NE((Session{"1", "2_3"}.path()), (Session{"1_2", "3"}.path()));
     const std::string endless(100'000, 'x');
-    EXPECT_TRUE((Session{endless, endless}.Save()));
+    EXPECT_TRUE((Session{endless, endless}.save()));
     EXPECT_NE((Session{endless, "Ada"}.path()), (Session{endless + "y", "Ada"}.path()));
 }
 
 TEST(SessionFilesTest, PutsAnUnreadableSessionAside) {
     const WorkingFolder home;
-    std::filesystem::create_directories(SavesDir());
+    std::filesystem::create_directories(saves_folder());
     const char* const name = "saves/archipelago/session_1_Ada.json";
     for (const char* const content : {"{\"given\": [1, 2, \"x\"], \"checked\": [3]}", "[1]", "{", ""}) {
         home.write(name, content);
         Session session{"1", "Ada", {}, {}};
-        session.Load();
+        session.load();
         EXPECT_TRUE(session.given.empty() && session.checked.empty()) << content;
         EXPECT_EQ(home.read((std::string(name) + ".bad").c_str()), content);
         EXPECT_FALSE(std::filesystem::exists(home.path / name));
@@ -70,17 +70,17 @@ TEST(SessionFilesTest, PutsAnUnreadableSessionAside) {
 
 TEST(SessionFilesTest, KeepsPendingChecks) {
     const WorkingFolder home;
-    EXPECT_TRUE(LoadPending("Ada").empty());
-    EXPECT_TRUE(SavePending("Ada", {3, 1, 2}));
+    EXPECT_TRUE(load_pending("Ada").empty());
+    EXPECT_TRUE(save_pending("Ada", {3, 1, 2}));
     EXPECT_EQ(home.read("saves/archipelago/pending_Ada.json"), "[3,1,2]");
-    EXPECT_EQ(LoadPending("Ada"), (std::vector<s64>{3, 1, 2}));
+    EXPECT_EQ(load_pending("Ada"), (std::vector<s64>{3, 1, 2}));
     home.write("saves/archipelago/pending_Ada.json", "[4,5,null,6]");
-    EXPECT_EQ(LoadPending("Ada"), (std::vector<s64>{4, 5}));
+    EXPECT_EQ(load_pending("Ada"), (std::vector<s64>{4, 5}));
 }
 
 TEST(CatalogTest, NumbersEverythingInItsOrder) {
     const WorkingFolder home;
-    const Catalog& catalog = Cat();
+    const Catalog& catalog = ap::catalog();
     s64 last = 0;
     for (const auto& [key, id] : catalog.locations) {
         EXPECT_GT(id, last) << key;
@@ -119,4 +119,4 @@ TEST(CatalogTest, NumbersEverythingInItsOrder) {
 }
 
 }  // namespace
-}  // namespace vexa::ap
+}  // namespace ap

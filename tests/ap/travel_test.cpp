@@ -6,24 +6,24 @@
 #include "title/game/top_level_state.h"
 
 using namespace title;
-using namespace vexa::ap;
+using namespace ap;
 using namespace std::chrono_literals;
 
 namespace {
 
 using ApTravelTest = MultiworldTest;
 
-std::vector<TravelEntry> places() {
-    std::vector<TravelEntry> all;
-    for (TravelEntry entry; travel_entry(static_cast<u32>(all.size()), entry);) {
+std::vector<app::TravelEntry> places() {
+    std::vector<app::TravelEntry> all;
+    for (app::TravelEntry entry; travel_entry(static_cast<u32>(all.size()), entry);) {
         all.push_back(entry);
     }
     return all;
 }
 
 u32 index_of(std::string_view name) {
-    const std::vector<TravelEntry> all = places();
-    return static_cast<u32>(std::ranges::find(all, name, &TravelEntry::name) - all.begin());
+    const std::vector<app::TravelEntry> all = places();
+    return static_cast<u32>(std::ranges::find(all, name, &app::TravelEntry::name) - all.begin());
 }
 
 bool is_open(std::string_view name) {
@@ -31,7 +31,7 @@ bool is_open(std::string_view name) {
 }
 
 TEST_F(ApTravelTest, ListsSetPiecesBelowTheirDays) {
-    const std::vector<TravelEntry> all = places();
+    const std::vector<app::TravelEntry> all = places();
     ASSERT_EQ(all.size(), 26u);
     const auto name = [&](u32 i) { return std::string_view(all[i].name); };
     EXPECT_EQ(name(0), "Day 0");
@@ -47,7 +47,7 @@ TEST_F(ApTravelTest, ListsSetPiecesBelowTheirDays) {
 }
 
 TEST_F(ApTravelTest, PlacesOpenAsTheirItemsCome) {
-    EXPECT_EQ(std::ranges::count(places(), true, &TravelEntry::is_owned), 1);
+    EXPECT_EQ(std::ranges::count(places(), true, &app::TravelEntry::is_owned), 1);
     EXPECT_TRUE(is_open("Day 0"));
     unlocked = {"Skyvane Pass", "Vosk Pass"};
     EXPECT_FALSE(is_open("Skyvane"));

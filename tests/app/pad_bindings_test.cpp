@@ -8,7 +8,7 @@ using namespace std::chrono_literals;
 class PadBindingsTest : public testing::Test, protected InputDesk {
   protected:
     PadBindingsTest() {
-        app_PadCaptureStart();
+        app::pad_capture_start();
         feed({});
     }
     ~PadBindingsTest() override {
@@ -25,14 +25,14 @@ class PadBindingsTest : public testing::Test, protected InputDesk {
             inputs[input] = 255;
         }
         app::PadState pad{};
-        app::SetInputs(pad, inputs);
+        app::set_inputs(pad, inputs);
         now += 10ms;
-        return app_PadCaptureFeed(pad);
+        return app::pad_capture_feed(pad);
     }
 
     static s32 result() {
         u32 button = 0;
-        const s32 decision = app_PadCaptureResult(button);
+        const s32 decision = app::pad_capture_result(button);
         return decision > 0 ? static_cast<s32>(button) : decision - 1;  // -1: none yet, -2: cancelled
     }
     static constexpr s32 none_yet = -1, cancelled = -2;
@@ -56,7 +56,7 @@ TEST_F(PadBindingsTest, ATappedBIsTakenAndAHeldOneCancels) {
     EXPECT_EQ(result(), app::PadB);
     feed({});
 
-    app_PadCaptureStart();
+    app::pad_capture_start();
     feed({app::PadB});  // still held from the menu: not yet listening
     now += 2s;
     feed({app::PadB});
@@ -77,7 +77,7 @@ TEST_F(PadBindingsTest, EscapeAndPatienceCancel) {
     release(platform::key::Escape);
     feed({});
 
-    app_PadCaptureStart();
+    app::pad_capture_start();
     feed({});
     now += 9s;
     feed({});
@@ -88,18 +88,18 @@ TEST_F(PadBindingsTest, EscapeAndPatienceCancel) {
 }
 
 TEST_F(PadBindingsTest, InputsTradeTheirButtons) {
-    app_PadMapSet(app::PadA, app::PadStart, false);
-    EXPECT_EQ(app_PadMapGet(app::PadA), app::PadStart);
-    EXPECT_EQ(app_PadMapGet(app::PadStart), app::PadStart);
-    app_PadMapSet(app::PadA, app::PadB, true);
-    EXPECT_EQ(app_PadMapGet(app::PadA), app::PadB);
-    EXPECT_EQ(app_PadMapGet(app::PadB), app::PadStart);
-    app_PadMapSet(app::PadA, 16, false);
-    app_PadMapSet(16, app::PadA, false);
-    EXPECT_EQ(app_PadMapGet(app::PadA), app::PadB);
-    EXPECT_EQ(app_PadMapGet(16), 0u);
-    app_PadMapReset();
-    EXPECT_EQ(app_PadMapGet(app::PadB), app::PadB);
-    EXPECT_STREQ(app_PadInputLabel(app::PadBlack), "RB (Black)");
-    EXPECT_STREQ(app_PadInputLabel(16), "?");
+    app::pad_map_set(app::PadA, app::PadStart, false);
+    EXPECT_EQ(app::pad_map_get(app::PadA), app::PadStart);
+    EXPECT_EQ(app::pad_map_get(app::PadStart), app::PadStart);
+    app::pad_map_set(app::PadA, app::PadB, true);
+    EXPECT_EQ(app::pad_map_get(app::PadA), app::PadB);
+    EXPECT_EQ(app::pad_map_get(app::PadB), app::PadStart);
+    app::pad_map_set(app::PadA, 16, false);
+    app::pad_map_set(16, app::PadA, false);
+    EXPECT_EQ(app::pad_map_get(app::PadA), app::PadB);
+    EXPECT_EQ(app::pad_map_get(16), 0u);
+    app::pad_map_reset();
+    EXPECT_EQ(app::pad_map_get(app::PadB), app::PadB);
+    EXPECT_STREQ(app::pad_input_label(app::PadBlack), "RB (Black)");
+    EXPECT_STREQ(app::pad_input_label(16), "?");
 }

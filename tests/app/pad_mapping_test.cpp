@@ -10,18 +10,18 @@ using namespace std::chrono_literals;
 class PadMappingTest : public testing::Test, protected InputDesk {
   protected:
     ~PadMappingTest() override {
-        if (app::SneakOn()) {
+        if (app::sneak_is_on()) {
             tap('H');
         }
     }
 
     static PadState map(PadState pad, bool leads = true) {
-        app_InputPad(leads, pad);
+        app::map_pad(leads, pad);
         return pad;
     }
 
     static PadState tap(u8 sneak_key) {
-        app::Get().keys[app::KeySneak] = sneak_key;
+        app::settings().keys[app::KeySneak] = sneak_key;
         press(sneak_key);
         map({});
         release(sneak_key);
@@ -32,11 +32,11 @@ class PadMappingTest : public testing::Test, protected InputDesk {
         PadState pad{};
         app::PadInputs inputs{};
         inputs[input] = value;
-        app::SetInputs(pad, inputs);
+        app::set_inputs(pad, inputs);
         return pad;
     }
 
-    app::Settings& settings = app::Get();
+    app::Settings& settings = app::settings();
 };
 
 TEST_F(PadMappingTest, SticksHaveDeadZonesAndAResponse) {
@@ -83,7 +83,7 @@ TEST_F(PadMappingTest, ThePadCanBeSwitchedOff) {
     settings.keyboard_mouse = false;
     settings.background_input = false;
     EXPECT_NE(map(held(app::PadA)), PadState{});
-    app::InputMessage({Type::focus_lost});
+    app::take_input_event({Type::focus_lost});
     EXPECT_EQ(map(held(app::PadA)), PadState{});
     settings.background_input = true;
     EXPECT_NE(map(held(app::PadA)), PadState{});
@@ -105,7 +105,7 @@ TEST_F(PadMappingTest, KeysPressButtonsAndMove) {
     press('S');
     press('A');
     EXPECT_EQ(map({.left = {0, -32767}}).left, (PadStick{0, -32767}));  // the keys cancel each other
-    menu_is_open = true;
+    app::menu_is_open = true;
     EXPECT_EQ(map({}), PadState{});
 }
 
@@ -122,10 +122,10 @@ TEST_F(PadMappingTest, TheGameSeesTheShortestTapOnce) {
 
     tap_and_wait(1s);
     EXPECT_EQ(map({}), PadState{}) << "the game was busy for too long";
-    menu_is_open = true;
+    app::menu_is_open = true;
     tap_and_wait(88ms);
     map({});
-    menu_is_open = false;
+    app::menu_is_open = false;
     EXPECT_EQ(map({}), PadState{}) << "this was for another menu";
 }
 
@@ -137,7 +137,7 @@ TEST_F(PadMappingTest, KeysLeadThroughTheGamesMenus) {
     press(key::Up);
     press(key::Escape);
     EXPECT_EQ(map({}).right.y, 32767) << "they play as they are bound";
-    game_menu_back = app::PadB;
+    app::game_menu_back = app::PadB;
     EXPECT_EQ(map({}).buttons, held(app::PadStart).buttons) << "and go on so until they are released";
     let_go(key::Up);
     let_go(key::Escape);
@@ -151,18 +151,18 @@ TEST_F(PadMappingTest, KeysLeadThroughTheGamesMenus) {
     for (const auto& [code, input] : cases) {
         press(code);
         EXPECT_EQ(map({}), held(input)) << input;
-        game_menu_back = app::PadNone;
+        app::game_menu_back = app::PadNone;
         EXPECT_EQ(map({}), held(input)) << "the menu has closed under the key";
         let_go(code);
         EXPECT_EQ(map({}), PadState{});
-        game_menu_back = app::PadB;
+        app::game_menu_back = app::PadB;
     }
-    game_menu_extras = 1u << app::PadX;
+    app::game_menu_extras = 1u << app::PadX;
     press(key::Mouse1);
     EXPECT_EQ(map({}), held(app::PadX)) << "this page asks for it";
     let_go(key::Mouse1);
     EXPECT_EQ(map({}), PadState{});
-    game_menu_extras = 0;
+    app::game_menu_extras = 0;
 
     press(key::Alt);
     press(key::Enter);  // changes the window
@@ -173,7 +173,7 @@ TEST_F(PadMappingTest, KeysLeadThroughTheGamesMenus) {
     turn_wheel(-120);
     EXPECT_EQ(map({}), held(app::PadDown));
     EXPECT_EQ(settings.move_mode, app::MoveRun);
-    game_menu_back = app::PadNone;
+    app::game_menu_back = app::PadNone;
 }
 
 TEST_F(PadMappingTest, TheMouseIsTheRightStick) {
@@ -207,29 +207,29 @@ TEST_F(PadMappingTest, AKeyAndAButtonToggleSneaking) {
     PadState both = held(app::PadB);
     both.left = full.left;
     const PadState sneaking = map(both);
-    EXPECT_TRUE(app::SneakOn());
+    EXPECT_TRUE(app::sneak_is_on());
     EXPECT_EQ(sneaking.analog[app::PadB], 0);
     EXPECT_EQ(sneaking.left.x, 14417);
     map(both);
-    EXPECT_TRUE(app::SneakOn());
+    EXPECT_TRUE(app::sneak_is_on());
     release('H');
     now += 60ms;
     map(both);
     press('H');
     map(both);
-    EXPECT_TRUE(app::SneakOn()) << "the button is still held";
+    EXPECT_TRUE(app::sneak_is_on()) << "the button is still held";
     release('H');
     now += 60ms;
     map(full);
-    EXPECT_TRUE(app::SneakOn());
+    EXPECT_TRUE(app::sneak_is_on());
     EXPECT_EQ(map(both).left.x, 32767);
-    EXPECT_FALSE(app::SneakOn());
+    EXPECT_FALSE(app::sneak_is_on());
 }
 
 TEST_F(PadMappingTest, RumbleIsScaled) {
     const auto scale = [] {
         u16 left = 65535, right = 1000;
-        app_InputRumble(left, right);
+        app::scale_rumble(left, right);
         return std::pair<u32, u32>(left, right);
     };
     settings.vibration_strength = 50;

@@ -17,9 +17,9 @@ class SettingsOverlayTest : public testing::Test, protected InputDesk {
     static constexpr u32 width = 1280, height = 720;
 
     SettingsOverlayTest() {
-        app::InitUi();
+        app::init_ui();
         app::g_pace_note = 0;
-        app::ShowNotice("");
+        app::show_notice("");
     }
     ~SettingsOverlayTest() override {
         if (is_drawn()) {
@@ -30,7 +30,7 @@ class SettingsOverlayTest : public testing::Test, protected InputDesk {
     /// Whether the frame shows anything.
     static bool is_drawn() {
         now += std::chrono::milliseconds(16);
-        return app::DrawUi(width, height);
+        return app::draw_ui(width, height);
     }
     static void frames(u32 count) {
         while (count-- > 0) {
@@ -38,8 +38,8 @@ class SettingsOverlayTest : public testing::Test, protected InputDesk {
         }
     }
     static void give(const platform::InputEvent& event) {
-        app::InputMessage(event);
-        app::UiTakesEvent(event);
+        app::take_input_event(event);
+        app::ui_takes_event(event);
     }
     /// Presses and releases a key, each long enough to be seen.
     static void tap(u8 code) {
@@ -63,33 +63,33 @@ class SettingsOverlayTest : public testing::Test, protected InputDesk {
 
 TEST_F(SettingsOverlayTest, TheKeyboardAlone) {
     EXPECT_FALSE(is_drawn());
-    EXPECT_TRUE(app::UiTakesEvent({Type::key_down, key::F10}));
+    EXPECT_TRUE(app::ui_takes_event({Type::key_down, key::F10}));
     EXPECT_TRUE(is_drawn());
-    EXPECT_TRUE(app::MenuOpen());
-    EXPECT_TRUE(app::UiTakesEvent({Type::key_down, 'X'}));
+    EXPECT_TRUE(app::menu_is_open);
+    EXPECT_TRUE(app::ui_takes_event({Type::key_down, 'X'}));
     frames(3);
 
     tap(key::Right);  // the focus is on the first row
-    EXPECT_EQ(app::Get().display_mode, app::DisplayBorderless);
+    EXPECT_EQ(app::settings().display_mode, app::DisplayBorderless);
     tap(key::Left);
     tap(key::Left);
-    EXPECT_EQ(app::Get().display_mode, app::DisplayFullscreen);
+    EXPECT_EQ(app::settings().display_mode, app::DisplayFullscreen);
     tap(key::Enter);
-    EXPECT_EQ(app::Get().display_mode, app::DisplayWindowed);
+    EXPECT_EQ(app::settings().display_mode, app::DisplayWindowed);
     tap(key::PageDown);
     tap(key::Right);
-    EXPECT_EQ(app_Speakers(), 6);
+    EXPECT_EQ(app::speaker_count(), 6);
     tap(key::PageUp);
 
     // The key that closes the menu does nothing in the game.
     give({Type::key_down, key::Escape});
     frames(10);
     EXPECT_FALSE(is_drawn());
-    EXPECT_TRUE(app::MenuOpen());
+    EXPECT_TRUE(app::menu_is_open);
     give({Type::key_up, key::Escape});
     frames(5);
-    EXPECT_FALSE(app::MenuOpen());
-    EXPECT_FALSE(app::UiTakesEvent({Type::key_down, key::Space}));
+    EXPECT_FALSE(app::menu_is_open);
+    EXPECT_FALSE(app::ui_takes_event({Type::key_down, key::Space}));
 }
 
 TEST_F(SettingsOverlayTest, EscapeClosesAListBeforeTheMenu) {
@@ -116,48 +116,48 @@ TEST_F(SettingsOverlayTest, EscapeClosesAListBeforeTheMenu) {
 
 TEST_F(SettingsOverlayTest, ThePadAlone) {
     VirtualPad pad;
-    app::ToggleMenu();
+    app::toggle_menu();
     frames(3);
     tap(pad, SDL_CONTROLLER_BUTTON_DPAD_RIGHT);
-    EXPECT_EQ(app::Get().display_mode, app::DisplayBorderless);
+    EXPECT_EQ(app::settings().display_mode, app::DisplayBorderless);
     tap(pad, SDL_CONTROLLER_BUTTON_RIGHTSHOULDER);
     tap(pad, SDL_CONTROLLER_BUTTON_A);
-    EXPECT_EQ(app_Speakers(), 6);
+    EXPECT_EQ(app::speaker_count(), 6);
     tap(pad, SDL_CONTROLLER_BUTTON_LEFTSHOULDER);
     tap(pad, SDL_CONTROLLER_BUTTON_B);
     EXPECT_FALSE(is_drawn());
 }
 
 TEST_F(SettingsOverlayTest, AltEnterChangesTheWindow) {
-    app::TakeDisplayRequest();
+    app::take_display_request();
     give({Type::key_down, key::Alt});
     give({Type::key_down, key::Enter});
-    EXPECT_EQ(app::Get().display_mode, app::DisplayBorderless);
-    EXPECT_TRUE(app::TakeDisplayRequest());
-    app::Get().display_mode = app::DisplayFullscreen;
+    EXPECT_EQ(app::settings().display_mode, app::DisplayBorderless);
+    EXPECT_TRUE(app::take_display_request());
+    app::settings().display_mode = app::DisplayFullscreen;
     give({Type::key_down, key::Enter});
-    EXPECT_EQ(app::Get().display_mode, app::DisplayWindowed);
+    EXPECT_EQ(app::settings().display_mode, app::DisplayWindowed);
 }
 
 TEST_F(SettingsOverlayTest, TheStartPageWaitsForThePlayer) {
-    app::OpenStartMenu();
+    app::open_start_page();
     frames(3);
     tap(key::F10);
     tap(key::Escape);
-    EXPECT_TRUE(app::StartMenuOpen());
-    app::Get().aspect = app::Aspect16To9;
+    EXPECT_TRUE(app::start_page_is_open);
+    app::settings().aspect = app::Aspect16To9;
     tap(key::Enter);  // "Start game" has the focus
-    EXPECT_FALSE(app::StartMenuOpen());
-    EXPECT_EQ(app::BootAspect(), app::Aspect16To9);
-    app::SetBootAspect(app::Aspect4To3);
+    EXPECT_FALSE(app::start_page_is_open);
+    EXPECT_EQ(app::boot_aspect(), app::Aspect16To9);
+    app::set_boot_aspect(app::Aspect4To3);
 
     tap(key::F10);
     tap(key::Right);  // the options begin at their first row all the same
-    EXPECT_EQ(app::Get().display_mode, app::DisplayBorderless);
+    EXPECT_EQ(app::settings().display_mode, app::DisplayBorderless);
 }
 
 TEST_F(SettingsOverlayTest, ANoticeShowsForAWhile) {
-    app::ShowNotice("Look here.");
+    app::show_notice("Look here.");
     EXPECT_TRUE(is_drawn());
     now += std::chrono::seconds(12);
     EXPECT_FALSE(is_drawn());
@@ -166,15 +166,15 @@ TEST_F(SettingsOverlayTest, ANoticeShowsForAWhile) {
 TEST_F(SettingsOverlayTest, TheTravelWindowOffersOpenPlaces) {
     static u32 travelled;
     travelled = 99;
-    const auto no_entries = vexa_ap_travel_entry;
-    const auto no_travel = vexa_ApTravelRequest;
-    vexa_ap_travel_entry = [](u32 index, TravelEntry& entry) {
-        constexpr TravelEntry places[] = {
+    const auto no_entries = app::read_travel_entry;
+    const auto no_travel = app::request_travel;
+    app::read_travel_entry = [](u32 index, app::TravelEntry& entry) {
+        constexpr app::TravelEntry places[] = {
             {"First day", 1, false, true}, {"The lake", 1, true, false}, {"Second day", 2, false, true}};
         return index < std::size(places) && (entry = places[index], true);
     };
-    vexa_ApTravelRequest = [](u32 index) { travelled = index; };
-    app_TravelToggle();
+    app::request_travel = [](u32 index) { travelled = index; };
+    app::toggle_travel();
     frames(3);
     tap(key::Enter);
     EXPECT_EQ(travelled, 99u);
@@ -190,9 +190,9 @@ TEST_F(SettingsOverlayTest, TheTravelWindowOffersOpenPlaces) {
     // A tool that presses buttons in the game is obeyed here, too.
     static u16 tool_buttons;
     static u8 tool_a;
-    const auto no_tool = vexa_MenuPadInjected;
-    vexa_MenuPadInjected = [](u16& buttons, u8& a, u8&) { buttons = tool_buttons, a = tool_a; };
-    app_TravelToggle();
+    const auto no_tool = app::read_game_pad;
+    app::read_game_pad = [](u16& buttons, u8& a, u8&) { buttons = tool_buttons, a = tool_a; };
+    app::toggle_travel();
     frames(3);
     tool_buttons = 2;  // down
     frames(60);
@@ -201,9 +201,9 @@ TEST_F(SettingsOverlayTest, TheTravelWindowOffersOpenPlaces) {
     frames(2);
     EXPECT_EQ(travelled, 0u) << "one press is one step, from the begin on";
     tool_a = 0;
-    vexa_MenuPadInjected = no_tool;
-    vexa_ap_travel_entry = no_entries;
-    vexa_ApTravelRequest = no_travel;
+    app::read_game_pad = no_tool;
+    app::read_travel_entry = no_entries;
+    app::request_travel = no_travel;
 }
 
 }  // namespace

@@ -13,7 +13,7 @@ class SettingsRowsTest : public testing::Test, protected InputDesk {
   protected:
     static const Row& row(Id id) {
         for (u32 page = 0; page < app::rows::page_count; ++page) {
-            for (const Row& each : app::rows::Page(page)) {
+            for (const Row& each : app::rows::rows_of(page)) {
                 if (each.id == id) {
                     return each;
                 }
@@ -23,9 +23,9 @@ class SettingsRowsTest : public testing::Test, protected InputDesk {
         static constexpr Row missing{app::rows::Kind::heading, Id::none, ""};
         return missing;
     }
-    static std::string value(Id id) { return app::rows::Value(row(id)); }
+    static std::string value(Id id) { return app::rows::value_text(row(id)); }
     static std::string step(Id id, s32 way) {
-        app::rows::Step(row(id), way);
+        app::rows::take_step(row(id), way);
         return value(id);
     }
 };
@@ -42,7 +42,7 @@ TEST_F(SettingsRowsTest, EverySettingCanBeChanged) {
 }
 
 TEST_F(SettingsRowsTest, Values) {
-    app::Settings& settings = app::Get();
+    app::Settings& settings = app::settings();
     settings.fov = 82;
     EXPECT_EQ(step(Id::field_of_view, 1), "85%");
     settings.fov = 82;
@@ -69,56 +69,56 @@ TEST_F(SettingsRowsTest, Values) {
 
 TEST_F(SettingsRowsTest, TheAspectWaitsForTheNextStart) {
     EXPECT_EQ(step(Id::aspect, 1), "16:9 (next start)");
-    EXPECT_EQ(app::BootAspect(), app::Aspect4To3);
+    EXPECT_EQ(app::boot_aspect(), app::Aspect4To3);
     step(Id::aspect, -1);
 
-    start_page_is_open = true;  // the game has not begun
+    app::start_page_is_open = true;  // the game has not begun
     EXPECT_EQ(step(Id::aspect, 1), "16:9");
-    EXPECT_EQ(app::BootAspect(), app::Aspect16To9);
-    start_page_is_open = false;
-    app::SetBootAspect(app::Aspect4To3);
+    EXPECT_EQ(app::boot_aspect(), app::Aspect16To9);
+    app::start_page_is_open = false;
+    app::set_boot_aspect(app::Aspect4To3);
 }
 
 TEST_F(SettingsRowsTest, OffersTheSizesThatFit) {
     const platform::DisplaySizes display{{1920, 1080},
                                          {{1920, 1080}, {1600, 900}, {1600, 900}, {1280, 1024}, {320, 240}}};
     using Sizes = std::vector<platform::WindowSize>;
-    EXPECT_EQ(app::ModesFor(app::Aspect16To9, display), (Sizes{{1920, 1080}, {1600, 900}, {1280, 720}}));
-    EXPECT_EQ(app::ModesFor(app::Aspect4To3, display),
+    EXPECT_EQ(app::window_sizes_of(app::Aspect16To9, display), (Sizes{{1920, 1080}, {1600, 900}, {1280, 720}}));
+    EXPECT_EQ(app::window_sizes_of(app::Aspect4To3, display),
               (Sizes{{1440, 1080}, {1280, 960}, {1024, 768}, {800, 600}, {640, 480}}));
-    EXPECT_EQ(app::ModesFor(app::AspectStretch, display).size(), 9u);
+    EXPECT_EQ(app::window_sizes_of(app::AspectStretch, display).size(), 9u);
 }
 
 TEST_F(SettingsRowsTest, DefaultsOfAPageLeaveTheOthersAlone) {
-    app::Settings& settings = app::Get();
+    app::Settings& settings = app::settings();
     settings.fov = 120;
     settings.aspect = app::Aspect16To9;
     settings.width = 640;
     settings.keys[app::KeySneak] = 'X';
     settings.pad_map[app::PadA] = app::PadB;
-    app::rows::Defaults(0);
+    app::rows::set_defaults(0);
     EXPECT_EQ(settings.fov, 100u);
     EXPECT_EQ(settings.width, 1920u);
     EXPECT_EQ(settings.aspect, app::Aspect16To9);
     EXPECT_EQ(settings.keys[app::KeySneak], u32{'X'});
-    app::rows::Defaults(2);
+    app::rows::set_defaults(2);
     EXPECT_EQ(settings.keys[app::KeySneak], platform::key::CapsLock);
     EXPECT_EQ(settings.pad_map[app::PadA], app::PadA);
-    app::rows::Defaults(7);
+    app::rows::set_defaults(7);
 }
 
 TEST_F(SettingsRowsTest, HidesWhatMakesNoSense) {
-    app::Settings& settings = app::Get();
-    EXPECT_TRUE(app::rows::Shown(row(Id::render_scale)));
+    app::Settings& settings = app::settings();
+    EXPECT_TRUE(app::rows::is_shown(row(Id::render_scale)));
     settings.internal_height = 960;
-    EXPECT_FALSE(app::rows::Shown(row(Id::render_scale)));
-    EXPECT_FALSE(app::rows::Shown(row(Id::cutscene_bars)));
-    EXPECT_FALSE(app::rows::Enabled(row(Id::bloom_strength)));
+    EXPECT_FALSE(app::rows::is_shown(row(Id::render_scale)));
+    EXPECT_FALSE(app::rows::is_shown(row(Id::cutscene_bars)));
+    EXPECT_FALSE(app::rows::is_enabled(row(Id::bloom_strength)));
     settings.bloom = true;
-    EXPECT_TRUE(app::rows::Enabled(row(Id::bloom_strength)));
-    EXPECT_EQ(app::rows::Note(row(Id::frame_rate)), nullptr);
+    EXPECT_TRUE(app::rows::is_enabled(row(Id::bloom_strength)));
+    EXPECT_EQ(app::rows::help_line(row(Id::frame_rate)), nullptr);
     settings.fps_limit = 144;
-    EXPECT_NE(app::rows::Note(row(Id::frame_rate)), nullptr);
+    EXPECT_NE(app::rows::help_line(row(Id::frame_rate)), nullptr);
 }
 
 TEST_F(SettingsRowsTest, TheGamesMenusShowSomeOfThem) {
@@ -130,15 +130,15 @@ TEST_F(SettingsRowsTest, TheGamesMenusShowSomeOfThem) {
                  {2, 13, "Use controller", "Movement keys pace"},
                  {3, 0, "", ""}};
     for (const auto& [page, count, first, last] : cases) {
-        EXPECT_EQ(app_PageOptionCount(page), count);
-        EXPECT_STREQ(app_PageOptionLabel(page, 0), first);
-        EXPECT_STREQ(app_PageOptionLabel(page, count ? count - 1 : 0), last);
-        EXPECT_STREQ(app_PageOptionLabel(page, count), "");
-        app_PageOptionStep(page, count, 1);
+        EXPECT_EQ(app::rows::game_row_count(page), count);
+        EXPECT_STREQ(app::rows::game_row_label(page, 0), first);
+        EXPECT_STREQ(app::rows::game_row_label(page, count ? count - 1 : 0), last);
+        EXPECT_STREQ(app::rows::game_row_label(page, count), "");
+        app::rows::game_row_step(page, count, 1);
     }
-    app_PageOptionStep(0, 1, -3);
-    EXPECT_STREQ(app_PageOptionValue(0, 1), "Off");
-    EXPECT_FALSE(app::Get().intro_skip);
+    app::rows::game_row_step(0, 1, -3);
+    EXPECT_STREQ(app::rows::game_row_value(0, 1), "Off");
+    EXPECT_FALSE(app::settings().intro_skip);
 }
 
 }  // namespace

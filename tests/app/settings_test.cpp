@@ -17,12 +17,12 @@ class SettingsTest : public testing::Test, protected InputDesk {
     /// Lets the program look at the file again.
     static void poll() {
         now += std::chrono::seconds(1);
-        app::Poll();
+        app::poll_settings();
     }
 };
 
 const app::SettingKey& key_of(std::string_view name) {
-    return *std::ranges::find(app::SettingKeys(), name, &app::SettingKey::name);
+    return *std::ranges::find(app::setting_keys(), name, &app::SettingKey::name);
 }
 
 TEST_F(SettingsTest, TheFirstStartWritesAFileOfAllSettings) {
@@ -35,7 +35,7 @@ TEST_F(SettingsTest, TheFirstStartWritesAFileOfAllSettings) {
     EXPECT_NE(text.find("\nkey_a = 'Space'\nkey_b = 'E'\n"), text.npos);
     EXPECT_TRUE(text.ends_with("\npad_sneak = 'none'\n"));
 
-    for (const app::SettingKey& key : app::SettingKeys()) {
+    for (const app::SettingKey& key : app::setting_keys()) {
         EXPECT_NE(file.line(std::string(key.name)), "") << key.name << " has no place in file_layout";
     }
 }
@@ -75,7 +75,7 @@ TEST_F(SettingsTest, ReadsValuesAsPlayersWriteThem) {
     };
     for (const auto& [name, line, value] : cases) {
         const SettingsFile file(std::string("no setting\n unknown = 5\n") + name + line + "\n");
-        EXPECT_EQ(app::FormatSetting(app::Get(), key_of(name)), value) << name << line;
+        EXPECT_EQ(app::format_setting(app::settings(), key_of(name)), value) << name << line;
     }
 }
 
@@ -84,7 +84,7 @@ TEST_F(SettingsTest, NamesAWrongValueInTheLog) {
     const SettingsFile file("fov = 110\nfov = 'wide'\nwidth = 800\n");
     const std::string log = testing::internal::GetCapturedStderr();
     EXPECT_NE(log.find("fov = 'wide' not understood, kept 110\n"), log.npos) << log;
-    EXPECT_EQ(app::Get().width, 800u);
+    EXPECT_EQ(app::settings().width, 800u);
 }
 
 TEST_F(SettingsTest, TheEnvironmentWinsAndStaysOutOfTheFile) {
@@ -93,13 +93,13 @@ TEST_F(SettingsTest, TheEnvironmentWinsAndStaysOutOfTheFile) {
     const SettingsFile file("fov = 90\nwidth = 1000\nheight = 700\n");
     unsetenv("RECOMP_FOV");
     unsetenv("RECOMP_WINDOW_SIZE");
-    app::Settings& settings = app::Get();
+    app::Settings& settings = app::settings();
     EXPECT_EQ(settings.fov, 120u);
     EXPECT_EQ(settings.width, 800u);
     EXPECT_EQ(settings.height, 16384u);
 
     settings.sharpen = 20;
-    app::Save();
+    app::save_settings();
     EXPECT_EQ(file.line("fov"), "fov = 90");
     EXPECT_EQ(file.line("width"), "width = 1000");
     EXPECT_EQ(file.line("sharpen"), "sharpen = 20");
@@ -112,22 +112,22 @@ TEST_F(SettingsTest, TheEnvironmentWinsAndStaysOutOfTheFile) {
 
 TEST_F(SettingsTest, TakesOverWhatOthersWrite) {
     const SettingsFile file("brightness = 60\ncontrast = 70\n");
-    app::Settings& settings = app::Get();
+    app::Settings& settings = app::settings();
     poll();
-    app::TakeDisplayRequest();
+    app::take_display_request();
 
     file.write("brightness = 65\nwidth = 1280\naspect = stretch\n");
     poll();
     EXPECT_EQ(settings.brightness, 65u);
     EXPECT_EQ(settings.contrast, 70u) << "the line is gone, the setting stays";
     EXPECT_EQ(settings.aspect, app::AspectStretch);
-    EXPECT_EQ(app::BootAspect(), app::Aspect4To3) << "until the next start";
-    EXPECT_TRUE(app::TakeDisplayRequest());
+    EXPECT_EQ(app::boot_aspect(), app::Aspect4To3) << "until the next start";
+    EXPECT_TRUE(app::take_display_request());
 
     // Somebody edits the file while the player changes something else: both are kept.
     file.write("brightness = 5\nbloom = true\n");
     settings.contrast = 15;
-    app::Save();
+    app::save_settings();
     EXPECT_EQ(settings.brightness, 5u);
     EXPECT_EQ(file.line("bloom"), "bloom = true");
     EXPECT_EQ(file.line("contrast"), "contrast = 15");
@@ -144,11 +144,11 @@ TEST_F(SettingsTest, KeepsTheOldFileWhenTheNewOneCannotBeWritten) {
     const SettingsFile file("fov = 90\n");
     const std::filesystem::path draft = file.path.string() + ".tmp";
     std::filesystem::create_directory(draft);
-    app::Get().fov = 95;
-    app::Save();
+    app::settings().fov = 95;
+    app::save_settings();
     std::filesystem::remove(draft);
     EXPECT_EQ(file.read(), "fov = 90\n");
-    app::Save();
+    app::save_settings();
     EXPECT_EQ(file.line("fov"), "fov = 95");
     EXPECT_FALSE(std::filesystem::exists(draft));
 }
@@ -189,10 +189,10 @@ TEST_F(SettingsTest, DamageLosesNoOtherSettings) {
     constexpr u32 files = 500;
     std::mt19937 random(1);
     app::Settings wanted;
-    for (const app::SettingKey& key : app::SettingKeys()) {  // others than at first
-        const bool was_on = app::FormatSetting(wanted, key) == "true";
+    for (const app::SettingKey& key : app::setting_keys()) {  // others than at first
+        const bool was_on = app::format_setting(wanted, key) == "true";
         for (const char* value : {"Y", "tritanopia", "stretch", "fullscreen", "30", "31", was_on ? "false" : "true"}) {
-            app::ParseSetting(wanted, key, value);
+            app::parse_setting(wanted, key, value);
         }
     }
 
@@ -200,8 +200,8 @@ TEST_F(SettingsTest, DamageLosesNoOtherSettings) {
     for (u32 i = 0; i < files; ++i) {
         std::string text;
         std::vector<const app::SettingKey*> sound;
-        for (const app::SettingKey& key : app::SettingKeys()) {
-            std::string line = std::string(key.name) + " = " + app::FormatSetting(wanted, key);
+        for (const app::SettingKey& key : app::setting_keys()) {
+            std::string line = std::string(key.name) + " = " + app::format_setting(wanted, key);
             if (random() % 6 == 0) {
                 line = damaged(line, random);
             } else {
@@ -211,7 +211,7 @@ TEST_F(SettingsTest, DamageLosesNoOtherSettings) {
         }
         const SettingsFile file(text);
         for (const app::SettingKey* const key : sound) {
-            ASSERT_EQ(app::FormatSetting(app::Get(), *key), app::FormatSetting(wanted, *key))
+            ASSERT_EQ(app::format_setting(app::settings(), *key), app::format_setting(wanted, *key))
                 << key->name << " in file " << i;
         }
     }

@@ -18,7 +18,7 @@ class ApuTest : public GuestTest {
   protected:
     void SetUp() override {
         GuestTest::SetUp();
-        memory_ = xbox_HeapAlloc(memory_size, guest::page_size);
+        memory_ = kernel::heap_allocate(memory_size, guest::page_size);
         write(VOICES, memory_);
         write(PAGES, memory_ + 0x8000);
         write(SEGMENTS, memory_ + 0x9000);
@@ -28,7 +28,7 @@ class ApuTest : public GuestTest {
         }
         write(SECTL, 8);
     }
-    void TearDown() override { xbox_HeapFree(memory_); }
+    void TearDown() override { kernel::heap_free(memory_); }
 
     u32 read(u32 offset) const { return mcpx_apu_read(*apu_, offset); }
     void write(u32 offset, u32 value) { mcpx_apu_write(*apu_, offset, value); }

@@ -31,16 +31,16 @@ class CutsceneSkipTest : public GuestTest, protected InputDesk {
         *cutscene_bars_state = CutsceneBarsState::closed;
         read_pad(start_button, 500ms);
         now += 1h;
-        vexa_SkipPad(0);
+        extras::cutscene_skip_pad(0);
         *cutscene_bars_state = CutsceneBarsState::none;
     }
 
     /// The speed after the pad was read, and again after some time.
     static s32 read_pad(u16 buttons, std::chrono::milliseconds later = {}) {
-        vexa_SkipPad(buttons);
+        extras::cutscene_skip_pad(buttons);
         now += later;
-        vexa_SkipPad(buttons);
-        return vexa_FastForward();
+        extras::cutscene_skip_pad(buttons);
+        return app::game_speed();
     }
 
     /// Seconds, as the game counts them.
@@ -124,9 +124,9 @@ TEST_F(CutsceneSkipTest, BeginsAfterHalfASecondInACutscene) {
     EXPECT_EQ(read_pad(back_button, 499ms), 1);
     EXPECT_EQ(read_pad(0), 1);
     EXPECT_EQ(read_pad(0x8, 1h), 1);
-    app::Get().cutscene_skip = false;
+    app::settings().cutscene_skip = false;
     EXPECT_EQ(read_pad(back_button, 1s), 1);
-    app::Get().cutscene_skip = true;
+    app::settings().cutscene_skip = true;
     *cutscene_bars_state = CutsceneBarsState::opening;
     EXPECT_EQ(read_pad(back_button, 1s), 1);
     *cutscene_bars_state = CutsceneBarsState::closing;
@@ -140,7 +140,7 @@ TEST_F(CutsceneSkipTest, TheGameGetsShortPressesOnly) {
     constexpr u16 other = 0x8;
     const auto read = [](u16 buttons, std::chrono::milliseconds later) {
         now += later;
-        return vexa_SkipPad(buttons);
+        return extras::cutscene_skip_pad(buttons);
     };
     EXPECT_EQ(read(start_button | other, 0ms), other);
     EXPECT_EQ(read(start_button, 499ms), 0);
@@ -149,7 +149,7 @@ TEST_F(CutsceneSkipTest, TheGameGetsShortPressesOnly) {
 
     EXPECT_EQ(read(back_button, 0ms), 0);
     EXPECT_EQ(read(back_button, 500ms), 0);
-    EXPECT_GT(vexa_FastForward(), 1);
+    EXPECT_GT(app::game_speed(), 1);
     *cutscene_bars_state = CutsceneBarsState::none;
     EXPECT_EQ(read(back_button, 1s), 0) << "still held, behind the cutscene";
     EXPECT_EQ(read(0, 0ms), 0);
@@ -164,7 +164,7 @@ TEST_F(CutsceneSkipTest, SoundWaitsForASlowPicture) {
     for (int i = 0; i < 30; ++i) {
         pass_frame(20ms);
     }
-    EXPECT_LT(vexa_FastForward(), 16);
+    EXPECT_LT(app::game_speed(), 16);
 }
 
 TEST_F(CutsceneSkipTest, GoesOnIntoTheNextPartOnly) {

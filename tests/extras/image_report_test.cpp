@@ -110,7 +110,7 @@ TEST_F(ImageReportTest, SurvivesAnyImage) {
     for (u32 address = 0x11000; address < 0x220000; address += sizeof(u32)) {
         *guest::host<u32>(address) = random();
     }
-    app::Settings& settings = app::Get();
+    app::Settings& settings = app::settings();
     const bool before = std::exchange(settings.debug_logs, true);
     EXPECT_NE(report(), "");
     settings.debug_logs = before;

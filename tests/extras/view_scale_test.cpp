@@ -12,8 +12,8 @@ using namespace title;
 class ViewScaleTest : public GuestTest {
   protected:
     void TearDown() override {
-        app::SetBootAspect(app::Aspect4To3);
-        app::Get() = {};
+        app::set_boot_aspect(app::Aspect4To3);
+        app::settings() = {};
         *second_mirror_camera = *presentation_camera = nullptr;
     }
 };
@@ -22,7 +22,7 @@ TEST_F(ViewScaleTest, ShowsMoreAtTheSidesOfWideScreens) {
     const GuestLocal<CameraNode> camera;
     EXPECT_EQ(camera_node_set_scale(camera, 2.4f, 3.2f), camera.ptr());
     EXPECT_EQ(camera->x_scale, 2.4f);
-    app::SetBootAspect(app::Aspect16To9);
+    app::set_boot_aspect(app::Aspect16To9);
     camera_node_set_scale(camera, 2.4f, 3.2f);
     EXPECT_FLOAT_EQ(camera->x_scale, 1.8f);
     EXPECT_EQ(camera->y_scale, 3.2f);
@@ -36,7 +36,7 @@ TEST_F(ViewScaleTest, ShowsMoreAtTheSidesOfWideScreens) {
 
 TEST_F(ViewScaleTest, FieldOfView) {
     const GuestLocal<CameraNode> camera;
-    app::Get().fov = 120;
+    app::settings().fov = 120;
     camera_node_set_scale(camera, 1, 4.0f / 3);  // 90 degrees wide
     EXPECT_NEAR(camera->x_scale, 1 / std::tan(54 * M_PI / 180), 1e-5);
     EXPECT_FLOAT_EQ(camera->y_scale / camera->x_scale, 4.0f / 3) << "people keep their shape";
@@ -55,8 +55,8 @@ TEST_F(ViewScaleTest, TheNearPlanesCornersStayBeforeWalls) {
     camera_node_set_scale(camera, 1, 4.0f / 3);
     const f32 console = corner();
     EXPECT_EQ(camera->near_plane, *start_near_plane);
-    app::SetBootAspect(app::Aspect16To9);
-    app::Get().fov = 130;
+    app::set_boot_aspect(app::Aspect16To9);
+    app::settings().fov = 130;
     camera_node_set_scale(camera, 1, 4.0f / 3);
     EXPECT_FLOAT_EQ(corner(), console);
 }

@@ -76,7 +76,7 @@ TEST_F(FrameEffectsTest, OverlayLiesOverThePictureButNotInIt) {
     graphics::set_targets(*commands, {target.get()});
     graphics::clear(*commands, {.colour = {{0, 0, 0, 1}}});
     const u32 colours[] = {0xFF'0000, 0x00'00FF};
-    xbox_FramebufferWindowOverlay(colours, 2, 1, 320, 0, 320, 240);  // the upper right quarter
+    overlay_show(colours, 2, 1, 320, 0, 320, 240);  // the upper right quarter
     graphics::Texture& shown = *effects.lay_over(*target);
     const std::vector<u32> picture = pixels(shown);
     EXPECT_EQ(picture[size / 2] & 0xFF'FFFF, 0xFF'0000u);
@@ -85,9 +85,9 @@ TEST_F(FrameEffectsTest, OverlayLiesOverThePictureButNotInIt) {
     EXPECT_EQ(picture[size * size / 2 + size - 1] & 0xFF'FFFF, 0u);
     EXPECT_EQ(pixel(size - 1, 0), 0xFF00'0000u);  // the title goes on with its own
 
-    xbox_FramebufferWindowOverlayOff();
+    overlay_hide();
     EXPECT_NE(effects.lay_over(*target), target.get());
-    xbox_FramebufferWindowFlipped();
+    overlay_end_frame();
     EXPECT_EQ(effects.lay_over(*target), target.get());
 }
 

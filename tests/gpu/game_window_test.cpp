@@ -28,34 +28,34 @@ void push_key(u32 type, SDL_Keycode key, SDL_Scancode code) {
 /// Ends the process by closing the window.
 void use_the_window() {
     setenv("RECOMP_FB_WINDOW", "1", 1);
-    app::Get().width = 400;
-    app::Get().height = 240;
+    app::settings().width = 400;
+    app::settings().height = 240;
     constexpr u32 frame = 0x8010'0000, narrow_pitch = 1280;
     std::fill_n(guest::host<u16>(frame), 640 * 480, u16{0x001F});
-    xbox_FramebufferWindowSet(frame, narrow_pitch);
-    xbox_FramebufferWindowSetTitle(u"Tïtle, too long", 5);
-    xbox_FramebufferWindowFrameStats(7);
-    await("the window opens", [] { return xbox_FramebufferWindowStart() && xbox_FramebufferWindowHwnd(); });
-    SDL_Window* const window = xbox_FramebufferWindowHwnd();
+    gpu::plain_frame_set_place(frame, narrow_pitch);
+    gpu::game_window_set_title(u"Tïtle, too long", 5);
+    gpu::game_window_count_frame(7);
+    await("the window opens", [] { return gpu::open_game_window() && gpu::game_window(); });
+    SDL_Window* const window = gpu::game_window();
     Desktop desktop(window);
     await("the frame is shown", [&] { return desktop.pixel(200, 120) == 0x0000FF; });
     await("in its own shape", [&] { return desktop.pixel(39, 120) == 0 && desktop.pixel(41, 120) == 0x0000FF; });
     await("the title is shown", [&] { return desktop.title() == "Tïtle | FPS: 0.0 | draws: 7"; });
 
     const u32 red = 0xFF0000;
-    xbox_FramebufferWindowOverlay(&red, 1, 1, 0, 0, 320, 480);
+    gpu::overlay_show(&red, 1, 1, 0, 0, 320, 480);
     await("the overlay is shown", [&] { return desktop.pixel(100, 120) == red && desktop.pixel(300, 120) == 0xFF; });
-    xbox_FramebufferWindowOverlayOff();
-    xbox_FramebufferWindowFlipped();
+    gpu::overlay_hide();
+    gpu::overlay_end_frame();
     await("the overlay goes", [&] { return desktop.pixel(100, 120) == 0x0000FF; });
 
     push_key(SDL_KEYDOWN, SDLK_SPACE, SDL_SCANCODE_SPACE);
-    await("the key is held", [] { return xbox_FramebufferKeyDown(' '); });
+    await("the key is held", [] { return gpu::game_window_key_is_down(' '); });
     SDL_Event focus{.type = SDL_WINDOWEVENT};
     focus.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
     SDL_PushEvent(&focus);
-    await("no key is held", [] { return !xbox_FramebufferKeyDown(' '); });
-    xbox_FramebufferWindowSetMsgHook([](const SDL_Event& event) { return event.type == SDL_QUIT; });
+    await("no key is held", [] { return !gpu::game_window_key_is_down(' '); });
+    gpu::game_window_set_event_hook([](const SDL_Event& event) { return event.type == SDL_QUIT; });
     SDL_Event quit{.type = SDL_QUIT};
     SDL_PushEvent(&quit);  // the hook keeps it to itself
 
@@ -63,18 +63,18 @@ void use_the_window() {
         const platform::WindowSize size = platform::window_size(window);
         return size.width == width && size.height == height;
     };
-    xbox_FramebufferWindowSetDisplay(1, 0, 0);
+    gpu::game_window_set_display(1, 0, 0);
     await("the window covers the screen", [&] { return has_size(640, 480) && desktop.pixel(5, 5) == 0x0000FF; });
-    xbox_FramebufferWindowSetDisplay(0, 320, 240);
+    gpu::game_window_set_display(0, 320, 240);
     await("the window is small", [&] { return has_size(320, 240) && desktop.pixel(319, 239) == 0x0000FF; });
 
     const std::string dump = testing::TempDir() + "velkin-frame.bmp";
     await("the frame is saved",
-          [&] { return xbox_FramebufferDumpBmp(dump.c_str()) == 0 && std::filesystem::file_size(dump) == 921'654; });
+          [&] { return gpu::frame_save(dump.c_str()) == 0 && std::filesystem::file_size(dump) == 921'654; });
     std::filesystem::remove(dump);
 
     std::fputs("All is as it should be\n", stderr);
-    xbox_FramebufferWindowSetMsgHook(nullptr);
+    gpu::game_window_set_event_hook(nullptr);
     SDL_PushEvent(&quit);
     await("the program ends", [] { return false; });
 }
@@ -118,8 +118,8 @@ TEST_F(GameWindow, GivesTheDisplayItsModeBackAtTheEnd) {
     const ModeDisplay display;
     const auto end_in_fullscreen = [&](void (*end)()) {
         setenv("RECOMP_FB_WINDOW", "1", 1);
-        xbox_FramebufferWindowStart();
-        xbox_FramebufferWindowSetDisplay(app::DisplayFullscreen, 800, 600);
+        gpu::open_game_window();
+        gpu::game_window_set_display(app::DisplayFullscreen, 800, 600);
         await("the display changes", [&] { return display.width() == 800; });
         end();
         await("the program ends", [] { return false; });

@@ -13,13 +13,13 @@ using gpu::cache::Clock;
 class PipelineCache : public Canvas {
   protected:
     void TearDown() override {
-        gpu::cache::Close();
+        gpu::cache::close_caches();
         Canvas::TearDown();
     }
 
     std::string start() {
         testing::internal::CaptureStderr();
-        gpu::cache::Open(device(), folder.path);
+        gpu::cache::open_caches(device(), folder.path);
         return testing::internal::GetCapturedStderr();
     }
 
@@ -32,7 +32,7 @@ class PipelineCache : public Canvas {
 
     /// Writes a file as the program would, if the driver had given this.
     void write(std::string data) const {
-        const u64 hash = gpu::Hash(data.data(), data.size(), 0);
+        const u64 hash = gpu::hash_of(data.data(), data.size(), 0);
         folder.write(file, data.append(reinterpret_cast<const char*>(&hash), sizeof(hash)));
     }
 
@@ -43,16 +43,16 @@ class PipelineCache : public Canvas {
 TEST_F(PipelineCache, SavesWhenNoNewPipelinesCome) {
     EXPECT_NE(start().find("[KDLX] pipeline cache: 0.0 MB from velkin-tests_pipelines.bin\n"), std::string::npos);
     const Clock::time_point now = Clock::now();
-    gpu::cache::SaveWhenIdle(now + 1h);
-    gpu::SavePipelineCache();
+    gpu::cache::save_when_idle(now + 1h);
+    gpu::save_pipeline_cache();
     compile_pipeline();
-    gpu::cache::SaveWhenIdle(now);
+    gpu::cache::save_when_idle(now);
     compile_pipeline();
-    gpu::cache::SaveWhenIdle(now + 5s);
-    gpu::cache::SaveWhenIdle(now + 14s);
+    gpu::cache::save_when_idle(now + 5s);
+    gpu::cache::save_when_idle(now + 14s);
     EXPECT_FALSE(std::filesystem::exists(folder.path / file));
 
-    gpu::cache::SaveWhenIdle(now + 15s);
+    gpu::cache::save_when_idle(now + 15s);
     while (!std::filesystem::exists(folder.path / file) && Clock::now() < now + 30s) {
         std::this_thread::yield();
     }
@@ -62,14 +62,14 @@ TEST_F(PipelineCache, SavesWhenNoNewPipelinesCome) {
 TEST_F(PipelineCache, SavesAtTheEnd) {
     start();
     compile_pipeline();
-    gpu::cache::Close();
+    gpu::cache::close_caches();
     EXPECT_TRUE(std::filesystem::exists(folder.path / file));
 }
 
 TEST_F(PipelineCache, DropsDamagedAndForeignFiles) {
     start();
     compile_pipeline();
-    gpu::cache::Close();
+    gpu::cache::close_caches();
     const std::string good = folder.read(file);
     ASSERT_GT(good.size(), 8 + sizeof(u64));
 
@@ -83,7 +83,7 @@ TEST_F(PipelineCache, DropsDamagedAndForeignFiles) {
     EXPECT_NE(start().find("another graphics card or driver"), std::string::npos);
 
     compile_pipeline();
-    gpu::cache::Close();
+    gpu::cache::close_caches();
     EXPECT_EQ(start().find("discarded"), std::string::npos);
 }
 

@@ -8,8 +8,8 @@
 namespace {
 
 using gpu::PipelineKey;
-using gpu::cache::RecordedPipelines;
-using gpu::cache::RecordPipeline;
+using gpu::cache::record_pipeline;
+using gpu::cache::recorded_pipelines;
 
 PipelineKey pipeline(u32 format) {
     PipelineKey key;
@@ -21,11 +21,11 @@ constexpr u64 head_size = 12, record_size = 208;
 
 class PipelineList : public testing::Test {
   protected:
-    ~PipelineList() override { gpu::cache::ClosePipelineList(); }
+    ~PipelineList() override { gpu::cache::close_pipeline_list(); }
 
     std::string start() {
         testing::internal::CaptureStderr();
-        gpu::cache::OpenPipelineList(folder.path);
+        gpu::cache::open_pipeline_list(folder.path);
         return testing::internal::GetCapturedStderr();
     }
 
@@ -36,31 +36,31 @@ TEST_F(PipelineList, RemembersEachPipelineOnce) {
     EXPECT_EQ(start(), "[PIPELINES] list: 0 recorded on this PC, 0 more from base_pipelines.bin\n");
     EXPECT_EQ(folder.read("pipelines_list.bin"), std::string("KDPL\1\0\0\0\310\0\0\0", head_size));
     for (u32 format : {3, 1, 3, 2}) {
-        RecordPipeline(pipeline(format));
+        record_pipeline(pipeline(format));
     }
-    EXPECT_EQ(RecordedPipelines(), (std::vector{pipeline(3), pipeline(1), pipeline(2)}));
-    gpu::cache::ClosePipelineList();
+    EXPECT_EQ(recorded_pipelines(), (std::vector{pipeline(3), pipeline(1), pipeline(2)}));
+    gpu::cache::close_pipeline_list();
     std::filesystem::rename(folder.path / "pipelines_list.bin", folder.path / "base_pipelines.bin");
 
     start();
-    RecordPipeline(pipeline(1));  // known from the base file
+    record_pipeline(pipeline(1));  // known from the base file
     EXPECT_EQ(folder.read("pipelines_list.bin").size(), head_size);
-    RecordPipeline(pipeline(4));
+    record_pipeline(pipeline(4));
     EXPECT_EQ(start(), "[PIPELINES] list: 1 recorded on this PC, 3 more from base_pipelines.bin\n");
-    EXPECT_EQ(RecordedPipelines().front(), pipeline(4));
+    EXPECT_EQ(recorded_pipelines().front(), pipeline(4));
 }
 
 TEST_F(PipelineList, DropsDamagedRecordsOnly) {
     start();
     for (u32 format : {1, 2, 3}) {
-        RecordPipeline(pipeline(format));
+        record_pipeline(pipeline(format));
     }
     const std::string whole = folder.read("pipelines_list.bin");
 
     const auto damage = [&](const std::string& content) {
         folder.write("pipelines_list.bin", content);
         start();
-        return gpu::cache::RecordedPipelineCount();
+        return gpu::cache::recorded_pipeline_count();
     };
     EXPECT_EQ(damage(whole.substr(0, whole.size() - 1)), 2);
     EXPECT_EQ(folder.read("pipelines_list.bin").size(), head_size + 2 * record_size);
@@ -80,11 +80,11 @@ TEST_F(PipelineList, BelievesNoUnknownValues) {
     bad[3].samples = 64;
     start();
     for (const PipelineKey& key : bad) {
-        RecordPipeline(key);
+        record_pipeline(key);
     }
-    RecordPipeline(pipeline(1));
+    record_pipeline(pipeline(1));
     start();
-    EXPECT_EQ(RecordedPipelines(), std::vector{pipeline(1)});
+    EXPECT_EQ(recorded_pipelines(), std::vector{pipeline(1)});
 }
 
 }  // namespace

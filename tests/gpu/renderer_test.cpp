@@ -22,7 +22,7 @@ TEST_F(Renderer, DrawsAndReadsBack) {
 TEST_F(Renderer, DrawsOnlyWholeQuadsOfAStrip) {
     clear(0);
     const Vertex corners[] = {{-1, 1, 0}, {-1, -1, 0}, {0, 1, 0}, {0, -1, 0}, {1, 1, 0}};
-    renderer().Draw(
+    renderer().draw(
         state, {.primitive = nv2a::Primitive::quad_strip, .count = 5, .vertices = std::as_bytes(std::span(corners))});
     EXPECT_EQ(pixel(7, 15), ~0u);
     EXPECT_EQ(pixel(8, 0), 0u);
@@ -47,16 +47,16 @@ TEST_F(Renderer, DrawsFromTheSameBufferInEveryFrame) {
     std::memcpy(guest::host(vertices), corners, sizeof(corners));
     for (u32 frame = 0; frame < 2; ++frame) {
         clear(0);
-        renderer().Draw(state, {.count = 3});
-        renderer().Present(screen);
+        renderer().draw(state, {.count = 3});
+        renderer().present(screen);
         EXPECT_EQ(pixel(3, 3), 0xFF00'FF00u);
     }
 }
 
 TEST_F(Renderer, GivesLateCopiesToATitleThatMustNotWait) {
     const auto late_pixel = [&] {
-        renderer().Sync(depth.data);  // by now the card has finished everything before
-        renderer().SyncLate(screen.data);
+        renderer().sync(depth.data);  // by now the card has finished everything before
+        renderer().sync_late(screen.data);
         return *guest::host<u32>(screen.data);
     };
     clear(1);
@@ -69,8 +69,8 @@ TEST_F(Renderer, GivesLateCopiesToATitleThatMustNotWait) {
     EXPECT_EQ(late_pixel(), 3u);  // never an older one again
 
     const u32 texture = surface(nv2a::format_lin_a8r8g8b8).data;
-    renderer().SyncLate(texture);
-    EXPECT_TRUE(renderer().DeliverLate(texture));  // nothing to wait for: only the title writes there
+    renderer().sync_late(texture);
+    EXPECT_TRUE(renderer().deliver_late(texture));  // nothing to wait for: only the title writes there
 }
 
 u32 red(u32 colour) {
@@ -78,11 +78,11 @@ u32 red(u32 colour) {
 }
 
 TEST_F(Renderer, DrawsFinerThanTheConsole) {
-    const app::Settings usual = app::Get();
+    const app::Settings usual = app::settings();
     for (const bool by_samples : {false, true}) {
-        app::Get() = usual;
-        (by_samples ? app::Get().msaa : app::Get().internal_height) = by_samples ? 4 : 2 * size;
-        renderer().Present(screen);  // holds from the next frame on
+        app::settings() = usual;
+        (by_samples ? app::settings().msaa : app::settings().internal_height) = by_samples ? 4 : 2 * size;
+        renderer().present(screen);  // holds from the next frame on
         clear(0xFF00'0000);
         draw_rectangle(0, 0, 0.5f / size, 1);
         EXPECT_NEAR(red(pixel(0, 5)), 0x80, 1) << by_samples;
@@ -90,20 +90,20 @@ TEST_F(Renderer, DrawsFinerThanTheConsole) {
 
         const f32 row = 1 - 2 * 8.5f / size;
         const Vertex ends[] = {{-1, row, 0}, {1, row, 0}};
-        renderer().Draw(state,
+        renderer().draw(state,
                         {.primitive = nv2a::Primitive::lines, .count = 2, .vertices = std::as_bytes(std::span(ends))});
         EXPECT_EQ(red(pixel(9, 8)), 0xFFu) << "lines keep their width";
         EXPECT_EQ(red(pixel(9, 7)), 0u);
     }
-    app::Get() = usual;
-    renderer().Present(screen);
+    app::settings() = usual;
+    renderer().present(screen);
     draw_rectangle(0.5f, 0, 1, 1);
     EXPECT_NEAR(red(pixel(0, 5)), 0x80, 1);  // the picture stays
 }
 
 TEST_F(Renderer, OnlyFramesMayLackDrawsWhosePipelineIsBeingBuilt) {
-    cache::ClosePipelineList();  // or the next run would begin with these pipelines
-    app::Get().async_shaders = true;
+    cache::close_pipeline_list();  // or the next run would begin with these pipelines
+    app::settings().async_shaders = true;
     state.tests.change().blend_target = nv2a::BlendFactor::target_alpha;
     state.tests.change().blend = true;
     state.targets.change().colour = surface(nv2a::format_lin_a8r8g8b8);
@@ -113,7 +113,7 @@ TEST_F(Renderer, OnlyFramesMayLackDrawsWhosePipelineIsBeingBuilt) {
 
     state.targets.change().colour = screen;
     clear(0);
-    renderer().Present(screen);
+    renderer().present(screen);
     state.tests.change().blend_source = nv2a::BlendFactor::source_alpha;
     u32 colour = 0;
     for (u32 i = 0; i < 10'000 && colour == 0; ++i) {
@@ -131,19 +131,19 @@ TEST_F(Renderer, CopiesRectanglesOfSurfaces) {
     draw_rectangle(0.25f, 0.25f, 0.5f, 0.5f);
     const Rect rects[] = {{4, 4, 8, 8}, {0, 0, 2, 1}};
     const Point points[] = {{1, 2}};
-    renderer().Copy(screen, other, rects, points);
+    renderer().copy(screen, other, rects, points);
     EXPECT_EQ(pixel(other, 1, 2), ~0u);
     EXPECT_EQ(pixel(other, 4, 5), ~0u);
     EXPECT_EQ(pixel(other, 5, 5), 0u);
     EXPECT_EQ(pixel(other, 1, 0), 0xFF11'2233u);  // without a point of its own
     EXPECT_EQ(pixel(other, 15, 15), 0xFF00'00FFu);
-    renderer().Copy(other, screen, {}, {});
+    renderer().copy(other, screen, {}, {});
     EXPECT_EQ(pixel(15, 15), 0xFF00'00FFu);
 }
 
 TEST_F(Renderer, CopiesTakeNothingFromBesideTheirRectangles) {
-    app::Get().internal_height = size * 9 / 4;  // 3 pixels of the title are 6 or 7
-    renderer().Present(screen);
+    app::settings().internal_height = size * 9 / 4;  // 3 pixels of the title are 6 or 7
+    renderer().present(screen);
     const Surface other = surface(nv2a::format_lin_a8r8g8b8);
     state.targets.change().colour = other;
     clear(0xFFFF'0000);
@@ -152,13 +152,13 @@ TEST_F(Renderer, CopiesTakeNothingFromBesideTheirRectangles) {
     draw_rectangle(2.0f / size, 2.0f / size, 5.0f / size, 5.0f / size, 0xFFFF'0000);
     const Rect rect{2, 2, 5, 5};
     for (const Point& point : {Point{0, 0}, {5, 5}, {10, 10}}) {
-        renderer().Copy(screen, other, {&rect, 1}, {&point, 1});
+        renderer().copy(screen, other, {&rect, 1}, {&point, 1});
     }
-    renderer().Sync(other.data);
+    renderer().sync(other.data);
     const u32* const texels = guest::host<u32>(other.data);
     EXPECT_EQ(std::count(texels, texels + size * size, 0xFFFF'0000u), size * size);
-    app::Get() = {};
-    renderer().Present(screen);
+    app::settings() = {};
+    renderer().present(screen);
 }
 
 TEST_F(Renderer, ReadsWhatItDrewAsATexture) {
@@ -227,8 +227,8 @@ TEST_F(Renderer, ShowsDepthsAndBordersOfAnyColour) {
 
 TEST_F(Renderer, GoesOnWithWhatTheTitleWroteIntoASurface) {
     for (const u32 lines : {2 * size, size}) {  // that the picture is drawn with
-        app::Get().internal_height = lines;
-        renderer().Present(screen);
+        app::settings().internal_height = lines;
+        renderer().present(screen);
         clear(0xFF00'0000);
         EXPECT_EQ(pixel(0, 0), 0xFF00'0000u);
         *guest::host<u32>(screen.data) = 0xFF12'3456;
@@ -252,12 +252,12 @@ TEST_F(Renderer, ReadsMemoryAsATextureOnceTheTitleUsesItForOne) {
     };
     EXPECT_EQ(draw(), 0xFFFF'0000u);
     std::fill_n(guest::host<u32>(other.data), size * size, 0xFF00'00FF);
-    renderer().Present(screen);
+    renderer().present(screen);
     EXPECT_EQ(draw(), 0xFF00'00FFu);
-    renderer().Sync(other.data);  // the old picture does not come back
+    renderer().sync(other.data);  // the old picture does not come back
     EXPECT_EQ(*guest::host<u32>(other.data), 0xFF00'00FFu);
     for (u32 frame = 0; frame < 1000; ++frame) {
-        renderer().Present(screen);  // the old picture goes
+        renderer().present(screen);  // the old picture goes
     }
     EXPECT_EQ(draw(), 0xFF00'00FFu);
     state.targets.change().colour = other;
@@ -269,27 +269,27 @@ TEST_F(Renderer, LeavesMemoryAloneThatTheTitleUsesForOtherThings) {
     u32* const texels = guest::host<u32>(screen.data);
     clear(1);
     texels[size] = 7;  // part of another resource by now
-    renderer().Sync(screen.data);
+    renderer().sync(screen.data);
     EXPECT_EQ(texels[0], 0u);
     EXPECT_EQ(texels[size], 7u);
 
     clear(2);
     EXPECT_EQ(pixel(0, 0), 2u);
     clear(3);
-    renderer().Forget(screen.data, 1);
+    renderer().forget(screen.data, 1);
     EXPECT_EQ(pixel(0, 0), 2u);
 }
 
 TEST_F(Renderer, LateCopiesComeWithoutWaiting) {
-    EXPECT_FALSE(renderer().DeliverLate(screen.data));
+    EXPECT_FALSE(renderer().deliver_late(screen.data));
     clear(0xFF65'4321);
-    renderer().RecordLate(screen.data);
+    renderer().record_late(screen.data);
     clear(0);  // comes too late for the copy
-    for (u32 i = 0; i < 10'000 && !renderer().DeliverLate(screen.data); ++i) {
+    for (u32 i = 0; i < 10'000 && !renderer().deliver_late(screen.data); ++i) {
         usleep(1000);
     }
     EXPECT_EQ(*guest::host<u32>(screen.data), 0xFF65'4321u);
-    renderer().SyncLate(screen.data);
+    renderer().sync_late(screen.data);
     EXPECT_EQ(*guest::host<u32>(screen.data), 0u);
 }
 
@@ -321,14 +321,14 @@ TEST_F(Renderer, ReadsBackDepthsAndSmallFormats) {
     state.tests.change().depth_test = state.tests.change().depth_write = true;
     clear(0xFFFF'0000, 1);
     draw_rectangle(0, 0, 0.5f, 1, 0xFF00'00FF, 0.25f);
-    renderer().Sync(small.data);
+    renderer().sync(small.data);
     EXPECT_EQ(guest::host<u16>(small.data)[7], 0x001F);
     EXPECT_EQ(guest::host<u16>(small.data)[8], 0xF800);
     EXPECT_EQ(pixel(depth, 7, 0) >> 8, 0x40'0000u);
     EXPECT_EQ(pixel(depth, 8, 0) >> 8, 0xFF'FFFFu);
 
-    app::Get().internal_height = size * 9 / 4;  // finer than the title knows
-    renderer().Present(screen);
+    app::settings().internal_height = size * 9 / 4;  // finer than the title knows
+    renderer().present(screen);
     clear(0, 1);
     draw_rectangle(0, 0, 0.5f, 0.5f, 0, 0.25f);
     EXPECT_EQ(pixel(depth, 7, 7) >> 8, 0x40'0000u);
@@ -337,15 +337,15 @@ TEST_F(Renderer, ReadsBackDepthsAndSmallFormats) {
 }
 
 TEST_F(Renderer, BrightPartsOfTheSceneGlowBehindFlatPictures) {
-    app::Get().bloom = true;
-    app::Get().bloom_strength = 100;
+    app::settings().bloom = true;
+    app::settings().bloom_strength = 100;
     clear(0xFF00'0000);
     draw_rectangle(0, 0, 0.5f, 1);
-    renderer().EndScene(screen);
+    renderer().end_scene(screen);
     draw_rectangle(0.5f, 0.5f, 1, 1, 0xFF00'0000);
     EXPECT_GT(red(pixel(9, 3)), 8u);
     EXPECT_EQ(red(pixel(9, 12)), 0u);
-    renderer().Present(screen);
+    renderer().present(screen);
 }
 
 }  // namespace

@@ -32,8 +32,8 @@ class Stage : public GuestTest {
             const std::scoped_lock guard(shared().lock);
             shared().reports.append(text).append("\n");
         };
-        shared().renderer = CreateRenderer({.validate = true, .on_report = report});
-        shared().works = shared().renderer->Init(size, size);
+        shared().renderer = create_renderer({.validate = true, .on_report = report});
+        shared().works = shared().renderer->init(size, size);
     }
     static void TearDownTestSuite() {
         shared().renderer.reset();
@@ -43,8 +43,8 @@ class Stage : public GuestTest {
     void SetUp() override {
         GuestTest::SetUp();
         ASSERT_TRUE(shared().works) << graphics::last_error().text;
-        app::Get() = {};
-        app::Get().async_shaders = false;
+        app::settings() = {};
+        app::settings().async_shaders = false;
         std::memset(guest::host(memory), 0, memory_size);
         state.targets.set({.colour = screen, .depth = depth, .viewport = {.width = size, .height = size}});
         state.vertices.set({.format = plain_vertices, .stride = sizeof(Vertex), .data = vertices});
@@ -54,7 +54,7 @@ class Stage : public GuestTest {
         state.vertex_constants.set(nv2a::vertex_constants(constants));
     }
     void TearDown() override {
-        app::Get() = {};
+        app::settings() = {};
         const std::scoped_lock guard(shared().lock);
         EXPECT_EQ(shared().reports, "");
         shared().reports.clear();
@@ -89,19 +89,19 @@ class Stage : public GuestTest {
     void draw_rectangle(f32 left, f32 top, f32 right, f32 bottom, u32 colour = ~0u, f32 z = 0.5f) {
         const auto corner = [&](f32 x, f32 y) { return Vertex{x * 2 - 1, 1 - y * 2, z, colour, x, y}; };
         const Vertex corners[] = {corner(left, top), corner(right, top), corner(left, bottom), corner(right, bottom)};
-        renderer().Draw(
+        renderer().draw(
             state,
             {.primitive = nv2a::Primitive::triangle_strip, .count = 4, .vertices = std::as_bytes(std::span(corners))});
     }
 
     void clear(u32 colour, f32 z = 1, u8 stencil = 0) {
-        renderer().Clear(state, {clear_colour | clear_depth | clear_stencil, colour, z, stencil}, {});
+        renderer().clear(state, {clear_colour | clear_depth | clear_stencil, colour, z, stencil}, {});
     }
 
     /// A word of a surface of 32 bits, as the title reads it.
     u32 pixel(u32 x, u32 y) { return pixel(screen, x, y); }
     static u32 pixel(const Surface& from, u32 x, u32 y) {
-        renderer().Sync(from.data);
+        renderer().sync(from.data);
         return *guest::host<u32>(from.data + y * surface_layout(from).pitch + x * 4);
     }
 

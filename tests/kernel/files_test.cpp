@@ -517,7 +517,7 @@ TEST_F(FilesTest, TitlesMakeTheirOwnLinks) {
 
 TEST_F(FilesTest, SeveralThreadsUseFilesTogether) {
     const auto work = [&](u32 seed) {
-        g_esp = xbox_HeapAlloc(0x1'0000, 16) + 0x1'0000;
+        g_esp = heap_allocate(0x1'0000, 16) + 0x1'0000;
         const u32 stack = g_esp - 0x1'0000;
         {
             const GuestLocal<u32> handle;
@@ -535,7 +535,7 @@ TEST_F(FilesTest, SeveralThreadsUseFilesTogether) {
                 ASSERT_EQ(NtDeleteFile(attributes), STATUS_SUCCESS);
             }
         }
-        xbox_HeapFree(stack);
+        heap_free(stack);
     };
     std::thread first(work, 1), second(work, 2);
     first.join();

@@ -79,14 +79,14 @@ TEST_F(LibraryTest, TextsAreComparedConvertedAndAppended) {
     EXPECT_EQ(call_kernel(260, at(r.wide), at(r.narrow), 1u), STATUS_SUCCESS);
     EXPECT_EQ(r.wide.length, 10);
     EXPECT_EQ(r.wide.text[4], 'o');
-    EXPECT_GE(xbox_HeapBlockSize(r.wide.text.address), 12u);
+    EXPECT_GE(heap_block_size(r.wide.text.address), 12u);
     EXPECT_EQ(call_kernel(314, at(r.wide), at(r.wide), 0u), STATUS_SUCCESS);
     EXPECT_EQ(r.wide.text[4], 'O');
     bool is_freed = false;
     for (int i = 0; i < 10 && !is_freed; ++i) {  // another thread may take the block at once
         const u32 allocated = r.wide.text.address;
         call_kernel(287, at(r.wide));
-        is_freed = xbox_HeapBlockSize(allocated) == 0;
+        is_freed = heap_block_size(allocated) == 0;
         call_kernel(260, at(r.wide), at(r.narrow), 1u);
     }
     EXPECT_TRUE(is_freed);

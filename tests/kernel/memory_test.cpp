@@ -100,7 +100,7 @@ TEST_F(MemoryTest, OddRequestsAreRefused) {
     testing::internal::CaptureStderr();
     for (const u32 foreign : {0x1'0000u, 0x8001'0000u, 0x8000'0004u, 0xFFFF'FFFFu}) {
         MmFreeContiguousMemory(Ptr<void>{foreign});
-        xbox_HeapFree(foreign);
+        heap_free(foreign);
     }
     EXPECT_FALSE(testing::internal::GetCapturedStderr().empty());
     for (const u32 alignment : {3u, 0x8000'0000u}) {
@@ -121,13 +121,13 @@ TEST_F(MemoryTest, ContiguousBlocksKeepTheirLimits) {
     EXPECT_EQ(call(180, high.address), 8192u);
 
     u32 start = 0, size = 0;
-    EXPECT_TRUE(xbox_ContiguousBlockOf(high.address + 4999, start, size));
+    EXPECT_TRUE(contiguous_block_of(high.address + 4999, start, size));
     EXPECT_EQ(start, high.address);
     EXPECT_EQ(size, 8192u);
     for (const Ptr<void> block : {high, aligned, low}) {
         MmFreeContiguousMemory(block);
     }
-    EXPECT_FALSE(xbox_ContiguousBlockOf(high.address, start, size));
+    EXPECT_FALSE(contiguous_block_of(high.address, start, size));
 }
 
 TEST_F(MemoryTest, AllMemoryCanBeUsedAndComesBack) {
@@ -149,28 +149,28 @@ TEST_F(MemoryTest, AllMemoryCanBeUsedAndComesBack) {
 }
 
 TEST_F(MemoryTest, SmallBlocksOfSeveralThreadsNeverOverlap) {
-    const u32 warm_up = xbox_HeapAlloc(16, 16);
+    const u32 warm_up = heap_allocate(16, 16);
     const auto work = [](u32 seed) {
         std::vector<u32> blocks;
         for (u32 i = 0; i < 3000; ++i) {
             seed = seed * 1664525 + 1013904223;
             const u32 size = 1 + (seed >> 16) % 3000;
             const u32 alignment = 1u << (seed >> 8) % 13;
-            const u32 block = xbox_HeapAlloc(size, alignment);
+            const u32 block = heap_allocate(size, alignment);
             ASSERT_NE(block, 0u);
             ASSERT_EQ(block % alignment, 0u);
-            ASSERT_GE(xbox_HeapBlockSize(block), size);
+            ASSERT_GE(heap_block_size(block), size);
             ASSERT_EQ(*guest::host<u8>(block + size - 1), 0) << "another thread has written here";
             std::memset(guest::host(block), 0xAA, size);
             blocks.push_back(block);
             if (i % 3 != 0) {
                 std::swap(blocks[seed % blocks.size()], blocks.back());
-                xbox_HeapFree(blocks.back());
+                heap_free(blocks.back());
                 blocks.pop_back();
             }
         }
         for (const u32 block : blocks) {
-            xbox_HeapFree(block);
+            heap_free(block);
         }
     };
     std::thread first(work, 1), second(work, 2);
@@ -178,13 +178,13 @@ TEST_F(MemoryTest, SmallBlocksOfSeveralThreadsNeverOverlap) {
     first.join();
     second.join();
 
-    const u32 large = xbox_HeapAlloc(1 << 20, 16);
-    EXPECT_EQ(xbox_HeapBlockSize(large + 1000), (1u << 20) - 1000);
-    xbox_HeapFree(large);
-    EXPECT_EQ(xbox_HeapBlockSize(large), 0u);
-    EXPECT_EQ(xbox_HeapAlloc(16, 3), 0u);
-    EXPECT_EQ(xbox_HeapAlloc(0xFFFF'FFFF, 16), 0u);
-    xbox_HeapFree(warm_up);
+    const u32 large = heap_allocate(1 << 20, 16);
+    EXPECT_EQ(heap_block_size(large + 1000), (1u << 20) - 1000);
+    heap_free(large);
+    EXPECT_EQ(heap_block_size(large), 0u);
+    EXPECT_EQ(heap_allocate(16, 3), 0u);
+    EXPECT_EQ(heap_allocate(0xFFFF'FFFF, 16), 0u);
+    heap_free(warm_up);
     available_ = memory_available();  // chunks for small blocks are kept
 }
 

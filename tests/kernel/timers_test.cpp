@@ -114,18 +114,18 @@ TEST_F(TimersTest, InterruptsRunAtTheirLevelAndOneAtATime) {
     const GuestLocal<InterruptRecord> interrupt;
     constexpr u32 usb_vector = 0x31;
     call_kernel(initialize_interrupt, interrupt.ptr(), 0x1F'0120u, 79u, usb_vector, 25u, 0u, 0u);
-    EXPECT_EQ(xbox_GetConnectedInterrupt(1), 0u);
+    EXPECT_EQ(connected_interrupt(1), 0u);
     EXPECT_EQ(call_kernel(connect_interrupt, interrupt.ptr()) & 1, 1u);
-    EXPECT_EQ(xbox_GetConnectedInterrupt(1), interrupt.ptr().address);
+    EXPECT_EQ(connected_interrupt(1), interrupt.ptr().address);
 
     EXPECT_EQ(call_kernel(raise_level) & 0xFF, PASSIVE_LEVEL);
-    EXPECT_TRUE(xbox_IrqlBlocksInterrupts());
+    EXPECT_TRUE(irql_blocks_interrupts());
     std::thread device([] {
-        const s32 slot = xbox_worker_stack_alloc();
-        g_fs_base = xbox_AllocThreadTib();
-        g_esp = xbox_worker_stack_top(slot);
+        const s32 slot = worker_stack_allocate();
+        g_fs_base = thread_block_allocate();
+        g_esp = worker_stack_top(slot);
         EXPECT_TRUE(run_interrupt(InterruptLine::usb));
-        xbox_worker_stack_free(slot);
+        worker_stack_free(slot);
     });
     std::this_thread::sleep_for(std::chrono::milliseconds(2));
     EXPECT_EQ(calls, 0u);
@@ -135,7 +135,7 @@ TEST_F(TimersTest, InterruptsRunAtTheirLevelAndOneAtATime) {
     device.join();
     EXPECT_EQ(calls, 2u);
     EXPECT_EQ(last_level, 25u);
-    EXPECT_EQ(xbox_IrqlRaisedCount(), 0u);
+    EXPECT_EQ(irql_raised_count(), 0u);
     EXPECT_EQ(call_kernel(100, interrupt.ptr()) & 1, 1u);
 }
 

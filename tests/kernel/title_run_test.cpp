@@ -57,7 +57,7 @@ TEST(TitleEndTest, WritesWhatMustNotBeLost) {
     const auto end = [] {
         at_end([] { std::fprintf(stderr, "written second\n"); });
         at_end([] { std::fprintf(stderr, "written first\n"); });
-        xbox_HalReturnToFirmware(2);
+        return_to_firmware(2);
     };
     EXPECT_EXIT(end(), testing::ExitedWithCode(0),
                 "written first\nwritten second\n\\[EXIT\\] HalReturnToFirmware routine=2");

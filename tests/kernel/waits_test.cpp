@@ -102,10 +102,10 @@ TEST_F(WaitsTest, RecordsInGuestMemoryWorkWithoutHandles) {
     const GuestLocal<DispatcherHeader> event(DispatcherHeader{DispatcherType::synchronization_event, 0, 4, 0, 1});
     EXPECT_EQ(call_kernel(wait_for_record, event.ptr(), 0u, 0u, 0u, 0u), STATUS_SUCCESS);
     EXPECT_EQ(event->signal_state, 0);
-    EXPECT_EQ(xbox_GuestSetEvent(event.ptr().address), STATUS_SUCCESS);
+    EXPECT_EQ(event_set(event.ptr().address), STATUS_SUCCESS);
     EXPECT_EQ(event->signal_state, 1);
-    EXPECT_FALSE(succeeded(xbox_GuestSetEvent(0x4800'3FFF)));
-    EXPECT_FALSE(succeeded(xbox_GuestSetEvent(0x5000'0000)));
+    EXPECT_FALSE(succeeded(event_set(0x4800'3FFF)));
+    EXPECT_FALSE(succeeded(event_set(0x5000'0000)));
 }
 
 TEST_F(WaitsTest, SemaphoresCountAndKeepTheirLimit) {

@@ -147,7 +147,7 @@ TEST_F(CrashTest, StackDumpShowsEveryThread) {
         is_over.wait(false);
     });
     is_ready.wait(false);
-    vexa_StackDumpTo((folder_ + "/stacks.txt").c_str());
+    runtime::dump_stacks((folder_ + "/stacks.txt").c_str());
     is_over = true;
     is_over.notify_all();
     other.join();
@@ -165,7 +165,7 @@ TEST_F(CrashTest, StackDumpMayInterruptAnAllocation) {
             }
         }).detach();
         for (int i = 0; i < 30; ++i) {
-            vexa_StackDumpTo((folder_ + "/stacks.txt").c_str());
+            runtime::dump_stacks((folder_ + "/stacks.txt").c_str());
         }
         std::_Exit(0);
     };

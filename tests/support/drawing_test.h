@@ -24,8 +24,8 @@ class DrawingTestOn : public Base {
         std::vector<title::BatchVertex> vertices;
         std::vector<title::SpriteVertex> sprites;
 
-        void Draw(const gpu::State& state, const gpu::DrawCall& call) override {
-            RecordingRenderer::Draw(state, call);
+        void draw(const gpu::State& state, const gpu::DrawCall& call) override {
+            RecordingRenderer::draw(state, call);
             const Ptr<void> data{gpu::surface_key(state.vertices->data)};
             if (state.vertices->stride == sizeof(title::SpriteVertex)) {
                 const auto drawn = items(data.as<title::SpriteVertex>() + call.first, call.count);

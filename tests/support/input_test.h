@@ -18,26 +18,26 @@ class InputDesk {
     InputDesk() {
         now = std::max(now, real_time_()) + std::chrono::hours(1);  // never back: the program remembers times
         app::input_time = [] { return now; };
-        app::Get() = {};
-        game_menu_back = app::PadNone;
-        game_menu_extras = 0;
+        app::settings() = {};
+        app::game_menu_back = app::PadNone;
+        app::game_menu_extras = 0;
         press(platform::key::Shift);  // the keyboard plays where there is no pad
-        app::InputMessage({Type::focus_lost});
-        app::InputMessage({Type::focus_gained});
+        app::take_input_event({Type::focus_lost});
+        app::take_input_event({Type::focus_gained});
     }
 
     ~InputDesk() {
-        app::CancelKeyCapture();
-        app::InputMessage({Type::focus_lost});
+        app::key_capture_cancel();
+        app::take_input_event({Type::focus_lost});
         app::input_time = real_time_;
-        app::Get() = {};
-        menu_is_open = false;
+        app::settings() = {};
+        app::menu_is_open = false;
     }
 
-    static void press(u8 key) { app::InputMessage({Type::key_down, key}); }
-    static void release(u8 key) { app::InputMessage({Type::key_up, key}); }
-    static void move_mouse(s32 x, s32 y) { app::InputMessage({Type::mouse_moved, 0, x, y}); }
-    static void turn_wheel(s32 way) { app::InputMessage({Type::wheel_turned, 0, 0, way}); }
+    static void press(u8 key) { app::take_input_event({Type::key_down, key}); }
+    static void release(u8 key) { app::take_input_event({Type::key_up, key}); }
+    static void move_mouse(s32 x, s32 y) { app::take_input_event({Type::mouse_moved, 0, x, y}); }
+    static void turn_wheel(s32 way) { app::take_input_event({Type::wheel_turned, 0, 0, way}); }
 
     static inline std::chrono::nanoseconds now;
 

@@ -40,10 +40,10 @@ std::vector<u32> run_threads(u32 count, Action action) {
     std::vector<std::future<u32>> threads;
     for (u32 i = 0; i < count; ++i) {
         threads.push_back(std::async(std::launch::async, [=] {
-            const u32 stack = xbox_HeapAlloc(0x4000, 16);
+            const u32 stack = kernel::heap_allocate(0x4000, 16);
             g_esp = stack + 0x4000;
             const u32 result = action(i);
-            xbox_HeapFree(stack);
+            kernel::heap_free(stack);
             return result;
         }));
     }

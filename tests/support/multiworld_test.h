@@ -25,32 +25,32 @@ class TestMultiworld {
         received.clear();
         unlocked.clear();
         goal_count = cards_goal = 0;
-        vexa_ap_enabled = [] { return true; };
-        vexa_ap_active = [] { return is_active; };
-        vexa_ap_location = [](const std::string& key) { reports.push_back(key); };
-        vexa_ap_checked = [](const std::string& key) { return made_checks.contains(key); };
-        vexa_ap_known = [](const std::string& key) { return checks.contains(key); };
-        vexa_ap_next_item = [](ReceivedItem& item) {
+        app::multiworld_is_enabled = [] { return true; };
+        app::multiworld_is_active = [] { return is_active; };
+        ap::report_check = [](const std::string& key) { reports.push_back(key); };
+        ap::is_checked = [](const std::string& key) { return made_checks.contains(key); };
+        ap::is_known = [](const std::string& key) { return checks.contains(key); };
+        ap::next_item = [](ap::ReceivedItem& item) {
             if (!received.empty()) {
                 item = received.front();
             }
             return !received.empty();
         };
-        vexa_ap_item_given = [] { received.pop_front(); };
-        vexa_ap_has = [](const std::string& name) { return unlocked.contains(name); };
-        vexa_ap_tutorial_skip = [] { return skips_tutorial; };
-        vexa_ap_cards_goal = [] { return cards_goal; };
-        vexa_ap_goal = [] { ++goal_count; };
+        ap::note_item_given = [] { received.pop_front(); };
+        ap::has_item = [](const std::string& name) { return unlocked.contains(name); };
+        ap::tutorial_is_skipped = [] { return skips_tutorial; };
+        ap::cards_goal = [] { return cards_goal; };
+        ap::report_goal = [] { ++goal_count; };
     }
 
     ~TestMultiworld() {
-        vexa_ap_enabled = vexa_ap_active = [] { return false; };
-        vexa_ap_location = [](const std::string&) {};
-        vexa_ap_checked = vexa_ap_known = vexa_ap_has = [](const std::string&) { return false; };
-        vexa_ap_next_item = [](ReceivedItem&) { return false; };
-        vexa_ap_item_given = vexa_ap_goal = [] {};
-        vexa_ap_tutorial_skip = [] { return true; };
-        vexa_ap_cards_goal = [] { return 0; };
+        app::multiworld_is_enabled = app::multiworld_is_active = [] { return false; };
+        ap::report_check = [](const std::string&) {};
+        ap::is_checked = ap::is_known = ap::has_item = [](const std::string&) { return false; };
+        ap::next_item = [](ap::ReceivedItem&) { return false; };
+        ap::note_item_given = ap::report_goal = [] {};
+        ap::tutorial_is_skipped = [] { return true; };
+        ap::cards_goal = [] { return 0; };
     }
 
     using Keys = std::vector<std::string>;
@@ -61,7 +61,7 @@ class TestMultiworld {
     static inline bool is_active, skips_tutorial = true;
     static inline Keys reports;
     static inline std::set<std::string> checks, made_checks, unlocked;  // keys of the catalog, names of its items
-    static inline std::deque<ReceivedItem> received;
+    static inline std::deque<ap::ReceivedItem> received;
     static inline s32 cards_goal, goal_count;
 };
 

@@ -30,21 +30,21 @@ class RecordingRenderer : public gpu::Backend {
     std::vector<u32> waited;  // headers of resources
     gpu::GammaRamp gamma{};
 
-    bool Init(u32, u32) override { return true; }
-    void Clear(const gpu::State&, const gpu::ClearValues& values, std::span<const gpu::Rect> rects) override {
+    bool init(u32, u32) override { return true; }
+    void clear(const gpu::State&, const gpu::ClearValues& values, std::span<const gpu::Rect> rects) override {
         clears.push_back({values, {rects.begin(), rects.end()}});
     }
-    void Draw(const gpu::State& state, const gpu::DrawCall& call) override { draws.push_back({state, call}); }
-    void Copy(const gpu::Surface& source, const gpu::Surface& destination, std::span<const gpu::Rect> rects,
+    void draw(const gpu::State& state, const gpu::DrawCall& call) override { draws.push_back({state, call}); }
+    void copy(const gpu::Surface& source, const gpu::Surface& destination, std::span<const gpu::Rect> rects,
               std::span<const gpu::Point> points) override {
         copies.push_back({source, destination, {rects.begin(), rects.end()}, {points.begin(), points.end()}});
     }
-    void EndScene(const gpu::Surface&) override { scene_ends.push_back(draws.size()); }
-    void Present(const gpu::Surface& surface) override { frames.push_back(surface); }
-    void Sync(u32 data) override { synced.push_back(data); }
-    void Flush() override {}
-    void SetGamma(const gpu::GammaRamp& ramp) override { gamma = ramp; }
-    void WaitResource(u32 header) override { waited.push_back(header); }
+    void end_scene(const gpu::Surface&) override { scene_ends.push_back(draws.size()); }
+    void present(const gpu::Surface& surface) override { frames.push_back(surface); }
+    void sync(u32 data) override { synced.push_back(data); }
+    void flush() override {}
+    void set_gamma(const gpu::GammaRamp& ramp) override { gamma = ramp; }
+    void wait_for_resource(u32 header) override { waited.push_back(header); }
 };
 
 /// Ends the renderer, and unbinds what a test has drawn with.

@@ -107,7 +107,7 @@ bool end_title() {
     for (u32 address = guest::contiguous_window; address < end; address += size) {
         u32 block;
         size = guest::page_size;
-        if (xbox_ContiguousBlockOf(address, block, size)) {
+        if (kernel::contiguous_block_of(address, block, size)) {
             kernel::MmFreeContiguousMemory(Ptr<void>{block});
         }
     }

@@ -23,14 +23,14 @@ class SettingsFile {
         open();
     }
     ~SettingsFile() {
-        vexa_SettingsInit("");
+        app::load_settings("");
         remove();
     }
     SettingsFile(const SettingsFile&) = delete;
     SettingsFile& operator=(const SettingsFile&) = delete;
 
     /// As when the program starts.
-    void open() const { vexa_SettingsInit(path.c_str()); }
+    void open() const { app::load_settings(path.c_str()); }
 
     void write(const std::string& text) const { std::ofstream(path, std::ios::binary) << text; }
     std::string read() const { return (std::stringstream() << std::ifstream(path).rdbuf()).str(); }

@@ -58,7 +58,7 @@ class ListeningTest : public Base {
         }
         listen(2 * block);  // until released voices have faded
         for (const u32 address : blocks_) {
-            xbox_HeapFree(address);
+            kernel::heap_free(address);
         }
         Base::TearDown();
     }
@@ -67,7 +67,7 @@ class ListeningTest : public Base {
     template <class T>
     Ptr<T> place(const std::vector<T>& data) {
         const u32 size = static_cast<u32>(data.size() * sizeof(T));
-        const Ptr<T> result{xbox_HeapAlloc(size, 16)};
+        const Ptr<T> result{kernel::heap_allocate(size, 16)};
         std::copy(data.begin(), data.end(), result.get());
         blocks_.push_back(result.address);
         return result;

@@ -18,13 +18,13 @@ class OhciTest : public GuestTest {
   protected:
     void SetUp() override {
         GuestTest::SetUp();
-        memory_ = xbox_HeapAlloc(memory_size, guest::page_size);
+        memory_ = kernel::heap_allocate(memory_size, guest::page_size);
         hc_.pad_count = 1;
         ohci_reset(hc_);
     }
     void TearDown() override {
         usb_gamepad_reset(0);
-        xbox_HeapFree(memory_);
+        kernel::heap_free(memory_);
     }
 
     u32 read(u32 index, u32 width = 4) { return ohci_read(hc_, 4 * index, width); }

@@ -36,7 +36,7 @@ void close(SDL_Window* window) {
 /// Ends the process by closing the game's window.
 void watch_movies(const std::string& folder) {
     const auto is_sun = [](u32 colour) { return (colour & 0xF0F0F0) == (film_sun & 0xF0F0F0); };
-    const auto plays = [] { return xbox_VideoIsPlaying(); };
+    const auto plays = [] { return video::is_playing(); };
     setenv("RECOMP_FB_WINDOW", "1", 1);
     video::watch_for_movies();
     unsetenv("RECOMP_FMV_HOST");
@@ -50,7 +50,7 @@ void watch_movies(const std::string& folder) {
     Clock::time_point begin = Clock::now();
     kernel::file_opened(folder + "/SHORT.WMV");
     await("the movie plays", plays);
-    EXPECT_EQ(xbox_VideoPlayFile(folder + "/long.wmv"), -1);
+    EXPECT_EQ(video::play_file(folder + "/long.wmv"), -1);
     await("the movie has a window", [] { return movie_window() != nullptr; });
     {
         Desktop desktop(movie_window());
@@ -64,17 +64,17 @@ void watch_movies(const std::string& folder) {
     EXPECT_GT(seconds, 1.5);
     await("the window has gone", [] { return !movie_window(); });
 
-    EXPECT_EQ(xbox_VideoPlayFile(folder + "/long.wmv"), 0);
+    EXPECT_EQ(video::play_file(folder + "/long.wmv"), 0);
     await("the long movie has a window", [] { return movie_window() != nullptr; });
     close(movie_window());
     await("closing the window ends the movie", [&] { return !plays() && !movie_window(); });
 
-    EXPECT_EQ(xbox_VideoPlayFile(folder + "/long.wmv"), 0);
+    EXPECT_EQ(video::play_file(folder + "/long.wmv"), 0);
     await("it plays again", [] { return movie_window() != nullptr; });
     if (!testing::Test::HasFailure()) {
         std::fputs("All is as it should be\n", stderr);
     }
-    close(xbox_FramebufferWindowHwnd());
+    close(gpu::game_window());
     await("the program ends", [] { return false; });
 }
 

@@ -15,17 +15,17 @@ constexpr u32 draws = 3000, draws_per_state = 10, textures = 100;
 
 class Looker : public gpu::Backend {
   public:
-    bool Init(u32, u32) override { return true; }
-    void Clear(const gpu::State&, const gpu::ClearValues&, std::span<const gpu::Rect>) override {}
-    void Draw(const gpu::State& state, const gpu::DrawCall& call) override {
+    bool init(u32, u32) override { return true; }
+    void clear(const gpu::State&, const gpu::ClearValues&, std::span<const gpu::Rect>) override {}
+    void draw(const gpu::State& state, const gpu::DrawCall& call) override {
         benchmark::DoNotOptimize(state.textures.stamp() + state.object_constants.stamp() + call.indices[0]);
     }
-    void Copy(const gpu::Surface&, const gpu::Surface&, std::span<const gpu::Rect>,
+    void copy(const gpu::Surface&, const gpu::Surface&, std::span<const gpu::Rect>,
               std::span<const gpu::Point>) override {}
-    void Present(const gpu::Surface&) override {}
-    void Sync(u32) override {}
-    void Flush() override {}
-    void SetGamma(const gpu::GammaRamp&) override {}
+    void present(const gpu::Surface&) override {}
+    void sync(u32) override {}
+    void flush() override {}
+    void set_gamma(const gpu::GammaRamp&) override {}
 };
 
 /// What the title does for another material.
@@ -40,7 +40,7 @@ void change_states(u32 number, Ptr<TextureHeader> texture) {
 void DrawingAFrame(benchmark::State& benchmark_state) {
     guest::memory_create();
     g_esp = 0x3F0'0000;
-    d3d::g_device.backend = gpu::CreateThreadedBackend(std::make_unique<Looker>());
+    d3d::g_device.backend = gpu::create_threaded_backend(std::make_unique<Looker>());
     Ptr<void> device;
     d3d_create_device(0, 1, 0, 0, {.width = 640, .height = 480, .format = nv2a::format_a8r8g8b8}, device);
     std::vector<Ptr<TextureHeader>> created;
@@ -66,7 +66,7 @@ void DrawingAFrame(benchmark::State& benchmark_state) {
             d3d_draw_indexed_vertices(5, 60, indices.ptr().as<u16>());
         }
         benchmark_state.PauseTiming();
-        d3d::g_device.backend->Present({});
+        d3d::g_device.backend->present({});
         d3d_fence_wait(d3d_fence_insert());
         benchmark_state.ResumeTiming();
     }

@@ -264,7 +264,7 @@ void report_image() {
     report_library_calls(calls);
     report_sound_methods();
     report_links(calls);
-    if (app::Get().debug_logs) {
+    if (app::settings().debug_logs) {
         list_states();
     }
 }

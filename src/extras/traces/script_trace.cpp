@@ -90,7 +90,7 @@ std::string script_arguments_text(const ScriptCommandDesc& command, Ptr<ScriptAr
 void title::script_command_begins(const ScriptCommandDesc& command, ScriptContext& context,
                                   Ptr<ScriptArgument> arguments) {
     static const bool is_traced = platform::is_switched_on("RECOMP_SCRIPT_TRACE");
-    vexa_ApScript(command, context, arguments);
+    extras::multiworld_script_command(command, context, arguments);
     if (extras::speech_is_traced()) {
         extras::trace_speech(command, context, arguments);
     }

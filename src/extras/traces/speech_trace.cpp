@@ -109,7 +109,7 @@ void log_command(const std::string& line, std::string* last_line) {
 
 bool speech_is_traced() {
     static const bool is_switched_on = platform::is_switched_on("RECOMP_SPEECH_TRACE");
-    return is_switched_on || app::Get().debug_logs;
+    return is_switched_on || app::settings().debug_logs;
 }
 
 void trace_speech(const ScriptCommandDesc& command, ScriptContext& context, Ptr<ScriptArgument> arguments) {

@@ -75,7 +75,7 @@ void run_timed() {
             if (now >= *next_capture) {
                 --timed.captures;
                 *next_capture += timed.capture_interval;
-                vexa_RequestCapture();
+                request_capture();
                 std::fprintf(stderr, "[AUTO] timed capture at %.2f s\n", now);
             }
         }
@@ -127,7 +127,7 @@ constexpr struct {
     {"god", [](const char* value) { trainer_block->god = number(value); }},
     {"noclip", [](const char* value) { trainer_block->noclip = number(value); }},
     {"instakill", [](const char* value) { trainer_block->insta_kill = number(value); }},
-    {"capture", [](const char*) { vexa_RequestCapture(); }},
+    {"capture", [](const char*) { request_capture(); }},
     {"level", [](const char* value) { load_level_via_hub(number(value)); }},
     {"dump", [](const char* folder) { dump_memory(folder); }},
     {"script", start_script},

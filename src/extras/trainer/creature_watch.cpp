@@ -92,7 +92,7 @@ void report_defeated_creatures() {
             }
         }
     }
-    std::ranges::for_each(defeated, vexa_ApEnemyDown);
+    std::ranges::for_each(defeated, multiworld_creature_defeated);
 }
 
 u32 watched_creature_count() {

@@ -168,7 +168,7 @@ GUEST_FUNCTION(sub_00095370, hero_update);
 void hero_update(Ptr<ActorRecord> hero) {
     const bool is_hero = hero && hero == *hero_actor;
     if (is_hero) {
-        vexa_ApFrame();
+        extras::multiworld_frame();
     }
     if (is_hero && extras::trainer_block) {
         extras::run_frame(hero, *extras::trainer_block);

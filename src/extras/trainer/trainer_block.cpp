@@ -38,19 +38,19 @@ bool trainer_asks(const TrainerCommand& command) {
     return std::exchange(last_numbers[&command], number) != number;
 }
 
-}  // namespace extras
-
-void vexa_TrainerInit() {
-    const platform::SharedMemory memory = platform::offer_memory("vexa_trainer", sizeof(extras::TrainerBlock));
+void trainer_start() {
+    const platform::SharedMemory memory = platform::offer_memory("vexa_trainer", sizeof(TrainerBlock));
     if (!memory.data) {
-        static extras::TrainerBlock own;
-        extras::trainer_use(own);
+        static TrainerBlock own;
+        trainer_use(own);
         std::fprintf(stderr,
                      "[TRAINER] no tool can reach this game: %s belongs to another one, or is open to other users\n",
                      memory.path.c_str());
         return;
     }
-    extras::trainer_use(*static_cast<extras::TrainerBlock*>(memory.data));
+    trainer_use(*static_cast<TrainerBlock*>(memory.data));
     std::fprintf(stderr, "[TRAINER] shared block %s ready\n", memory.path.c_str());
-    extras::report_start();
+    report_start();
 }
+
+}  // namespace extras

@@ -91,7 +91,7 @@ static_assert(offsetof(TrainerBlock, noclip) == 68 && offsetof(TrainerBlock, rep
               offsetof(TrainerBlock, snapshot) == 448 && offsetof(TrainerBlock, restore) == 19620 &&
               offsetof(TrainerBlock, press) == 38800 && sizeof(TrainerBlock) == 38832);
 
-/// Null before vexa_TrainerInit.
+/// Null before trainer_start.
 inline TrainerBlock* trainer_block = nullptr;
 
 /// Makes a block ready for the tool. Commands that were carried out before count no more.
@@ -100,7 +100,7 @@ void trainer_use(TrainerBlock& block);
 /// Whether the tool has given the command since the last call.
 bool trainer_asks(const TrainerCommand& command);
 
-}  // namespace extras
-
 /// Lets the tool reach the game. When memory cannot be shared, the game's own uses of the trainer still work.
-void vexa_TrainerInit();
+void trainer_start();
+
+}  // namespace extras

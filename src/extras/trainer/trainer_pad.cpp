@@ -9,15 +9,17 @@
 #include "app/input_clock.h"
 #include "extras/trainer/trainer_block.h"
 
-void vexa_TrainerInject(app::PadState& pad) {
+namespace extras {
+
+void trainer_press(app::PadState& pad) {
     static std::chrono::nanoseconds end{};
-    const extras::TrainerBlock* const block = extras::trainer_block;
+    const TrainerBlock* const block = trainer_block;
     if (!block) {
         return;
     }
     const std::chrono::nanoseconds now = app::input_time();
     const u8(&analog)[8] = block->pressed_analog;
-    if (extras::trainer_asks(block->press)) {
+    if (trainer_asks(block->press)) {
         end = now + std::chrono::milliseconds(block->press_duration);
         std::fprintf(stderr, "[TRAINER] input %04X analog %02X%02X%02X%02X%02X%02X%02X%02X for %u ms\n",
                      block->pressed_buttons, analog[0], analog[1], analog[2], analog[3], analog[4], analog[5],
@@ -34,3 +36,5 @@ void vexa_TrainerInject(app::PadState& pad) {
     pad.left = block->left == centred ? pad.left : block->left;
     pad.right = block->right == centred ? pad.right : block->right;
 }
+
+}  // namespace extras

@@ -3,5 +3,9 @@
 
 #include "app/pad_state.h"
 
+namespace extras {
+
 /// Adds to a state what the tool has asked for, as long as it lasts.
-void vexa_TrainerInject(app::PadState& pad);
+void trainer_press(app::PadState& pad);
+
+}  // namespace extras

@@ -146,8 +146,8 @@ void report_start() {
 }
 
 void report_write(const std::string& folder) {
-    xbox_FramebufferDumpBmp((folder + "/frame.bmp").c_str());
-    vexa_StackDumpTo((folder + "/stacks.txt").c_str());
+    gpu::frame_save((folder + "/frame.bmp").c_str());
+    runtime::dump_stacks((folder + "/stacks.txt").c_str());
     write_state(folder + "/game_state.txt", *trainer_block);
     std::fprintf(stderr, "[TRAINER] debug report written to %s\n", folder.c_str());
 }
@@ -169,12 +169,12 @@ void dump_memory(const std::string& folder) {
     std::fprintf(stderr, "[AUTO] memory written to %s\n", folder.c_str());
 }
 
-void vexa_RequestCapture() {
+void request_capture() {
     static std::atomic<u32> count = 0;
     char name[32];
     std::snprintf(name, sizeof(name), "capture_%03u.bmp", ++count);
     std::thread([path = std::string(name)] {
-        if (xbox_FramebufferDumpBmp(path.c_str()) != 0) {
+        if (gpu::frame_save(path.c_str()) != 0) {
             std::fprintf(stderr, "[AUTO] no %s: the game shows no picture, or the file cannot be written\n",
                          path.c_str());
         }

@@ -15,6 +15,6 @@ void report_write(const std::string& folder);
 void dump_memory(const std::string& folder);
 
 /// Saves the next frame as a picture beside the program, while the game goes on.
-void vexa_RequestCapture();
+void request_capture();
 
 }  // namespace extras

@@ -25,6 +25,7 @@
 #include "title/system/text_compare.h"
 
 namespace extras {
+
 namespace {
 
 using namespace std::chrono_literals;
@@ -208,10 +209,7 @@ void travel_cancel() {
     match.is_asked_for = match.is_loaded = false;
 }
 
-}  // namespace extras
-
-void vexa_TrainerTravel(u32 level, const char* script) {
-    using namespace extras;
+void travel_to(u32 level, const char* script) {
     travel.script = script ? script : "";
     const bool has_script = !travel.script.empty();
     std::fprintf(stderr, "[TRAINER] travel to level %u%s%s\n", level, has_script ? ", " : "", travel.script.c_str());
@@ -220,6 +218,8 @@ void vexa_TrainerTravel(u32 level, const char* script) {
     load_level_via_hub(level);
 }
 
-bool vexa_TrainerRevisit() {
-    return extras::travel.before.has_value();
+bool travel_is_revisit() {
+    return travel.before.has_value();
 }
+
+}  // namespace extras

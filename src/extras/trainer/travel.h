@@ -33,10 +33,10 @@ bool travel_is_under_way();
 /// Forgets where the player was going.
 void travel_cancel();
 
-}  // namespace extras
-
 /// Takes the player to a level, and starts a script there. Without one he arrives at the level's last save point.
-void vexa_TrainerTravel(u32 level, const char* script);
+void travel_to(u32 level, const char* script);
 
 /// Whether he is on his way to, or has just come to, a level as if a saved game had been loaded there.
-bool vexa_TrainerRevisit();
+bool travel_is_revisit();
+
+}  // namespace extras

@@ -90,7 +90,7 @@ void draw(const gpu::Vertices& vertices, const gpu::DrawCall& call) {
         return;
     }
     d3d::update_state(vertices);
-    g_device.backend->Draw(g_device.state, call);
+    g_device.backend->draw(g_device.state, call);
     ++g_device.draws;
 }
 

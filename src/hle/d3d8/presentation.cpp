@@ -138,7 +138,7 @@ u32 d3d_ignore_value(u32) {
 void scene_is_drawn() {
     const std::lock_guard lock(g_lock);
     if (g_device.backend && !g_device.skips_drawing()) {
-        g_device.backend->EndScene(d3d::surface_of(g_device.bound.colour));
+        g_device.backend->end_scene(d3d::surface_of(g_device.bound.colour));
     }
 }
 
@@ -148,11 +148,11 @@ u32 d3d_present(u32) {
         const std::lock_guard lock(g_lock);
         g_device.has_nothing_to_show = g_device.skips_frame;
         if (g_device.backend && !g_device.skips_frame) {
-            g_device.backend->Present(d3d::surface_of(g_device.bound.back_buffer));
+            g_device.backend->present(d3d::surface_of(g_device.bound.back_buffer));
         }
         choose_next_frame();
     }
-    xbox_FramebufferWindowFrameStats(std::exchange(g_device.draws, 0));
+    gpu::game_window_count_frame(std::exchange(g_device.draws, 0));
     pace_frame();
     virtual_clock_begin_frame();
     return 0;
@@ -162,7 +162,7 @@ GUEST_FUNCTION(sub_00191E40, d3d_set_gamma_ramp);
 void d3d_set_gamma_ramp(u32, const GraphicsGammaRamp& ramp) {
     const std::lock_guard lock(g_lock);
     if (g_device.backend) {
-        g_device.backend->SetGamma(std::bit_cast<gpu::GammaRamp>(ramp));
+        g_device.backend->set_gamma(std::bit_cast<gpu::GammaRamp>(ramp));
     }
 }
 
@@ -173,7 +173,7 @@ void d3d_set_vblank_callback(Callback<void()> callback) {
 
 GUEST_STDCALL(sub_00192090, d3d_vblank_wait);
 void d3d_vblank_wait() {
-    if (vexa_FastForward() <= 1) {
+    if (app::game_speed() <= 1) {
         wait_for_blank(kernel::vertical_blank_count() + 1);
     }
 }
@@ -189,19 +189,19 @@ GUEST_STDCALL(sub_00192170, d3d_fence_insert);
 u32 d3d_fence_insert() {
     const std::lock_guard lock(g_lock);
     const bool is_passed = std::exchange(g_device.has_nothing_to_show, false);  // the title need not wait for it
-    return g_device.backend && !is_passed ? g_device.backend->Fence() : 0;
+    return g_device.backend && !is_passed ? g_device.backend->fence() : 0;
 }
 
 GUEST_STDCALL(sub_00195B90, d3d_fence_is_pending);
 u32 d3d_fence_is_pending(u32 fence) {
     const std::lock_guard lock(g_lock);
-    if (!g_device.backend || !g_device.backend->FencePending(fence)) {
+    if (!g_device.backend || !g_device.backend->fence_is_pending(fence)) {
         return false;
     }
     // A title looks again at the next blank. That may never come, or too late for whoever wants more pictures than
     // that.
-    if (!kernel::has_vertical_blanks() || app::Get().fps_limit > blanks_per_second) {
-        g_device.backend->WaitFence(fence);
+    if (!kernel::has_vertical_blanks() || app::settings().fps_limit > blanks_per_second) {
+        g_device.backend->wait_for_fence(fence);
         return false;
     }
     return true;
@@ -211,41 +211,41 @@ GUEST_STDCALL(sub_00192060, d3d_fence_wait);
 void d3d_fence_wait(u32 fence) {
     const std::lock_guard lock(g_lock);
     if (g_device.backend) {
-        g_device.backend->WaitFence(fence);
+        g_device.backend->wait_for_fence(fence);
     }
 }
 
 namespace {
 
 void open_renderer(u32 width, u32 height) {
-    std::unique_ptr<gpu::Backend> renderer = gpu::CreateBackend();
-    if (!renderer->Init(width, height)) {
+    std::unique_ptr<gpu::Backend> renderer = gpu::create_backend();
+    if (!renderer->init(width, height)) {
         kernel::end_program(1);  // it has told the player why
     }
-    g_device.backend = gpu::CreateThreadedBackend(std::move(renderer));
+    g_device.backend = gpu::create_threaded_backend(std::move(renderer));
 }
 
 /// A fast-forward makes more frames than anybody can see. Showing each would hold it back.
 void choose_next_frame() {
     constexpr u32 frames_for_a_picture = 8;
     static u32 frame = 0;
-    g_device.skips_frame = vexa_FastForward() > 1 && ++frame % frames_for_a_picture != 0;
+    g_device.skips_frame = app::game_speed() > 1 && ++frame % frames_for_a_picture != 0;
 }
 
 /// Shows the settings until the player starts the game, if he wants that.
 void show_start_page() {
-    if (!app::Get().start_menu) {
+    if (!app::settings().start_menu) {
         return;
     }
-    app::OpenStartMenu();
-    if (app::StartMenuOpen()) {
+    app::open_start_page();
+    if (app::start_page_is_open) {
         std::fputs("[KDLX] d3d: start menu up, the title waits for Start\n", stderr);
     }
-    while (app::StartMenuOpen()) {
+    while (app::start_page_is_open) {
         constexpr std::chrono::milliseconds frame_time{16};
         {
             const std::lock_guard lock(g_lock);
-            g_device.backend->Present(d3d::surface_of(g_device.bound.back_buffer));
+            g_device.backend->present(d3d::surface_of(g_device.bound.back_buffer));
         }
         std::this_thread::sleep_for(frame_time);
     }
@@ -383,8 +383,8 @@ void pace_frame() {
     static u32 last_blank = 0;
     static Clock::time_point next_frame;
 
-    const u32 limit = app::Get().fps_limit;
-    if (limit >= app::fps_unlocked || vexa_FastForward() > 1) {
+    const u32 limit = app::settings().fps_limit;
+    if (limit >= app::fps_unlocked || app::game_speed() > 1) {
         return;
     }
     if (limit <= blanks_per_second) {

@@ -177,9 +177,9 @@ void d3d_resource_wait(Ptr<GraphicsResource> resource) {
         return;
     }
     if (is_picture(*resource)) {
-        d3d::g_device.backend->Sync(gpu::surface_key(resource->data));
+        d3d::g_device.backend->sync(gpu::surface_key(resource->data));
     }
-    d3d::g_device.backend->WaitResource(resource.address);
+    d3d::g_device.backend->wait_for_resource(resource.address);
 }
 
 // ---- Headers made by the title ----
@@ -229,12 +229,12 @@ void prepare_for_title(Ptr<GraphicsResource> resource, u32 flags) {
     const Ptr<TextureHeader> texture = is_surface_header ? resource.as<SurfaceHeader>()->texture : nullptr;
     if (backend && is_picture(*resource)) {
         const u32 key = gpu::surface_key(resource->data);
-        flags& lock_no_overwrite ? backend->SyncLate(key) : backend->Sync(key);
+        flags& lock_no_overwrite ? backend->sync_late(key) : backend->sync(key);
     }
     if (backend && !(flags & (lock_without_flush | lock_no_overwrite | lock_read_only))) {
-        backend->WaitResource(resource.address);
+        backend->wait_for_resource(resource.address);
         if (texture) {
-            backend->WaitResource(texture.address);
+            backend->wait_for_resource(texture.address);
         }
     }
     if (!(flags & lock_read_only)) {
@@ -353,7 +353,7 @@ SurfaceDescription describe(const gpu::SurfaceLayout& layout, u32 level, u32 typ
 template <class Header>
 Ptr<Header> create(u32 type, Header content, u64 size) {
     const Ptr<void> data = size ? allocate(size) : nullptr;
-    const Ptr<Header> header{size && !data ? 0 : xbox_HeapAlloc(sizeof(Header), 16)};
+    const Ptr<Header> header{size && !data ? 0 : kernel::heap_allocate(sizeof(Header), 16)};
     if (!header) {
         if (data) {
             sdk_contiguous_free(data);
@@ -404,17 +404,17 @@ void free_resource(Ptr<GraphicsResource> resource) {
         release(texture);
     } else {
         if (backend) {
-            backend->WaitResource(resource.address);
+            backend->wait_for_resource(resource.address);
             if (is_picture(*resource)) {
-                backend->Forget(resource->data, static_cast<u32>(data_size(layout_of(*resource.as<TextureHeader>()))));
+                backend->forget(resource->data, static_cast<u32>(data_size(layout_of(*resource.as<TextureHeader>()))));
             }
         }
         sdk_contiguous_free(Ptr<void>{resource->data});
     }
     if (backend) {
-        backend->ForgetResource(resource.address);
+        backend->forget_resource(resource.address);
     }
-    xbox_HeapFree(resource.address);
+    kernel::heap_free(resource.address);
 }
 
 }  // namespace

@@ -87,7 +87,7 @@ void d3d_clear(u32 count, Ptr<GraphicsRectangle> rectangles, u32 flags, u32 colo
     if (parts.front() == all) {
         parts.clear();
     }
-    g_device.backend->Clear(g_device.state, {flags, colour, std::clamp(z, 0.0f, 1.0f), static_cast<u8>(stencil)},
+    g_device.backend->clear(g_device.state, {flags, colour, std::clamp(z, 0.0f, 1.0f), static_cast<u8>(stencil)},
                             parts);
 }
 
@@ -128,7 +128,7 @@ void d3d_copy_rects(Ptr<SurfaceHeader> source, Ptr<GraphicsRectangle> rectangles
         places.push_back({part.left + x, part.top + y});
     }
     if (!parts.empty()) {
-        g_device.backend->Copy(from, to, parts, places);
+        g_device.backend->copy(from, to, parts, places);
     }
 }
 

@@ -108,7 +108,7 @@ void set_region(Voice& voice, u32 start, u32 length) {
 
 /// Gives the voice a block of its own for sample data; false when there is no memory.
 bool allocate_data(Voice& voice, u32 size) {
-    voice.owned_data = xbox_HeapAlloc(size, 16);
+    voice.owned_data = kernel::heap_allocate(size, 16);
     voice.data = {voice.owned_data, voice.owned_data ? size : 0};
     return voice.owned_data != 0;
 }
@@ -117,7 +117,7 @@ void free_object(Voice& voice) {
     const u32 object = voice.object;
     break_off(voice);
     free_voice(voice);
-    xbox_HeapFree(object);
+    kernel::heap_free(object);
 }
 
 }  // namespace
@@ -129,7 +129,7 @@ u32 dsound_create(u32, Ptr<void>& device_out, Ptr<void>) {
     start_mixer();
     const std::lock_guard lock(g_lock);
     if (!g_ds) {
-        g_ds = xbox_HeapAlloc(device_size, 16);
+        g_ds = kernel::heap_allocate(device_size, 16);
     }
     device_out = Ptr<void>{g_ds};
     if (trace_on()) {
@@ -185,7 +185,7 @@ u32 dsound_set_reverb(Ptr<void>, Ptr<void>, u32) {
 GUEST_STDCALL(sub_001A6DCB, dsound_effects_image_download);
 u32 dsound_effects_image_download(Ptr<void>, Ptr<void>, u32 size, Ptr<void>, Ptr<Ptr<void>> descriptor_out) {
     if (descriptor_out) {
-        *descriptor_out = Ptr<void>{xbox_HeapAlloc(effects_descriptor_size, 16)};
+        *descriptor_out = Ptr<void>{kernel::heap_allocate(effects_descriptor_size, 16)};
     }
     if (trace_on()) {
         std::fprintf(stderr, "[DSOUND] DownloadEffectsImage(%u bytes): not reproduced\n", size);
@@ -269,7 +269,7 @@ u32 dsound_buffer_set_data(Ptr<void> buffer, Ptr<void> data, u32 size) {
         voice.position = 0;
         voice.decoded_block = 0;
         if (voice.owned_data != data.address) {
-            xbox_HeapFree(std::exchange(voice.owned_data, 0));
+            kernel::heap_free(std::exchange(voice.owned_data, 0));
         }
         voice.data = readable;
         const bool has_data = data || !size || allocate_data(voice, size);
@@ -444,7 +444,7 @@ u32 dsound_stream_release(Ptr<void> stream) {
     });
     if (is_last) {
         run_callbacks(stream.address);
-        xbox_HeapFree(stream.address);
+        kernel::heap_free(stream.address);
     }
     return result;
 }

@@ -44,7 +44,7 @@ class Statistics {
 };
 
 [[noreturn]] void run_mixer() {
-    const u32 channels = static_cast<u32>(app_Speakers());
+    const u32 channels = static_cast<u32>(app::speaker_count());
     const u32 queue_blocks = output_queue_blocks(std::getenv("RECOMP_AUDIO_LATENCY_MS")) - 1;
     std::fprintf(stderr, "[DSOUND] output queue %u x %u frames (~%u ms)\n", queue_blocks, block_frames,
                  queue_blocks * block_frames * 1000 / mix_rate);
@@ -102,7 +102,7 @@ u32 output_queue_blocks(const char* latency) {
 void mix_block(u32 channels, Mix& mix) {
     const auto render_block = channels == 2 ? render : render6;
     render_block(mix);
-    const s32 speed = vexa_FastForward();
+    const s32 speed = app::game_speed();
     if (speed > 1) {
         for (s32 i = 1; i < speed; ++i) {
             render_block(mix);

@@ -38,7 +38,7 @@ void report(const Voice& voice, const StreamPacket& packet, u32 completed_size, 
     write_word(packet.status, status);
     if (!voice.callback) {
         if (packet.context) {
-            xbox_GuestSetEvent(packet.context);
+            kernel::event_set(packet.context);
         }
     } else if (g_ndone < max_completions) {
         g_done[g_ndone++] = {voice.object, voice.callback, voice.callback_context, packet.context, status};

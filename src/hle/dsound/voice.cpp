@@ -26,7 +26,7 @@ Voice* new_voice(u32 object_size) {
         std::fprintf(stderr, "[DSOUND] out of voices (%d)\n", max_voices);
         return nullptr;
     }
-    const u32 object = xbox_HeapAlloc(object_size, 16);
+    const u32 object = kernel::heap_allocate(object_size, 16);
     if (!object) {
         return nullptr;
     }
@@ -50,7 +50,7 @@ Voice* find_voice(u32 object) {
 }
 
 void free_voice(Voice& voice) {
-    xbox_HeapFree(voice.owned_data);
+    kernel::heap_free(voice.owned_data);
     objects[&voice - g_voices] = 0;
     std::memset(static_cast<void*>(&voice), 0, sizeof(voice));
 }

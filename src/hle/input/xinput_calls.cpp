@@ -50,9 +50,9 @@ OpenPad* find_pad(u32 handle) {
 /// Whether somebody plays on a port. The keyboard steps in for a missing first pad.
 bool is_played(u32 port, bool has_pad) {
     if (port == 0) {
-        app_InputPad0Present(has_pad);
+        app::note_first_pad(has_pad);
     }
-    return has_pad || (port == 0 && app_KbmStepsIn());
+    return has_pad || (port == 0 && app::keyboard_steps_in());
 }
 
 /// Notes which ports have a pad. To be called with the lock.
@@ -66,10 +66,10 @@ void set_ports(u32 connected) {
 
 /// What the game is to see of a port; false when nobody plays there.
 bool read_port(u32 port, app::PadState& state) {
-    if (!is_played(port, xbox_InputGetState(port, state) == app::PadSuccess)) {
+    if (!is_played(port, app::read_pad(port, state) == app::PadSuccess)) {
         return false;
     }
-    if (app::MenuOpen()) {
+    if (app::menu_is_open) {
         state = {};
     }
     app::PadState host_state = state;
@@ -77,12 +77,12 @@ bool read_port(u32 port, app::PadState& state) {
     if (leads) {
         note_game_menu();
     }
-    app_InputPad(leads, state);
+    app::map_pad(leads, state);
     stick_compensate(state.left);
     stick_compensate(state.right);
     if (leads) {
         change_leading_pad(state, host_state);
-        if (app_PadCaptureFeed(host_state)) {
+        if (app::pad_capture_feed(host_state)) {
             state = {};
         }
     }
@@ -135,7 +135,7 @@ void start_port_poller() {
 void update_ports() {
     u32 connected = 0;
     for (u32 port = 0; port < port_count; ++port) {
-        connected |= u32{is_played(port, xbox_InputIsConnected(port))} << port;
+        connected |= u32{is_played(port, app::pad_is_connected(port))} << port;
     }
     const std::lock_guard lock(mutex);
     set_ports(connected);
@@ -149,8 +149,8 @@ void xinput_devices_init(u32, Ptr<void>) {
     };
     constexpr Ptr<Ptr<TypeEntry>> other_types{0x1F4204};
 
-    xbox_InputInit();
-    vexa_MenuPadInjected = read_last_state;
+    app::start_pads();
+    app::read_game_pad = read_last_state;
     {
         const std::lock_guard lock(mutex);
         for (const u32 i : {0, 1}) {
@@ -225,7 +225,7 @@ u32 xinput_get_capabilities(u32 handle, Ptr<PadCapabilities> capabilities) {
     if (!pad) {
         return xinput_invalid_handle;
     }
-    if (!is_played(pad->port, xbox_InputIsConnected(pad->port))) {
+    if (!is_played(pad->port, app::pad_is_connected(pad->port))) {
         return xinput_not_connected;
     }
     if (!capabilities) {
@@ -267,12 +267,12 @@ u32 xinput_set_rumble(u32 handle, Ptr<PadFeedback> feedback) {
         }
     }
     u16 left = feedback->left_motor, right = feedback->right_motor;
-    app_InputRumble(left, right);
-    const u32 result = xbox_InputSetState(port, left, right);
+    app::scale_rumble(left, right);
+    const u32 result = app::rumble_pad(port, left, right);
     trace_rumble(handle, *feedback, result);
     feedback->status = xinput_success;
     if (feedback->event) {
-        xbox_GuestSetEvent(feedback->event);
+        kernel::event_set(feedback->event);
     }
     return xinput_pending;
 }
@@ -294,6 +294,6 @@ void stick_compensate(app::PadStick& stick) {
     const f32 tilt = std::hypot(x, y);
     if (range < 1 && tilt > 0) {
         const f32 scale = std::min(1 / range, 1 / tilt);
-        stick = app::StickAt(x * scale, y * scale);
+        stick = app::stick_at(x * scale, y * scale);
     }
 }

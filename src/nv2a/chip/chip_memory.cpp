@@ -49,7 +49,7 @@ std::span<const u8> chip_memory(u64 address, u64 size) {
 std::span<u8> chip_memory_writable(u64 address, u64 size) {
     u32 start = 0, block_size = 0;
     const auto bytes = chip_memory(address, size);
-    if (bytes.empty() || !xbox_ContiguousBlockOf(guest::address_of(bytes.data()), start, block_size) ||
+    if (bytes.empty() || !kernel::contiguous_block_of(guest::address_of(bytes.data()), start, block_size) ||
         guest::address_of(bytes.data()) - start + size > block_size) {
         return {};
     }

@@ -134,7 +134,8 @@ u32 push_buffer_begin(u32 put) {
         return first_word & physical;
     }
     u32 begin = 0, size = 0;
-    return xbox_ContiguousBlockOf(guest::contiguous_window + (put & physical), begin, size) ? begin & physical : put;
+    return kernel::contiguous_block_of(guest::contiguous_window + (put & physical), begin, size) ? begin & physical
+                                                                                                 : put;
 }
 
 }  // namespace nv2a

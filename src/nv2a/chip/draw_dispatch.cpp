@@ -204,18 +204,18 @@ void clear_surface(GraphicsChip& chip, u32 flags) {
     draw_test_triangle(chip, target);
     if (values.colour && !target.colour.bytes.empty()) {
         if (chip.statistics.flips == 0) {
-            xbox_FramebufferWindowSet(in_window(target.colour.address), target.colour.pitch);
+            gpu::plain_frame_set_place(in_window(target.colour.address), target.colour.pitch);
         }
     }
     if (is_first) {
-        xbox_FramebufferWindowStart();
+        gpu::open_game_window();
     }
 }
 
 void flip(GraphicsChip& chip) {
     ChipStatistics& statistics = chip.statistics;
     ++statistics.flips;
-    xbox_FramebufferWindowFrameStats(static_cast<s32>(statistics.draws - statistics.draws_at_flip));
+    gpu::game_window_count_frame(static_cast<s32>(statistics.draws - statistics.draws_at_flip));
     statistics.draws_at_flip = statistics.draws;
     if (!chip.shown.address) {
         choose_shown_surface(chip, draw_target(chip));
@@ -224,8 +224,8 @@ void flip(GraphicsChip& chip) {
         nv2a_gpu_flip(chip.shown);
     } else if (chip.shown.address) {
         finish_software_draws(chip);
-        xbox_FramebufferWindowSet(in_window(chip.shown.address), chip.shown.pitch);
-        xbox_FramebufferWindowPresent(in_window(chip.shown.address), chip.shown.pitch);
+        gpu::plain_frame_set_place(in_window(chip.shown.address), chip.shown.pitch);
+        gpu::plain_frame_present(in_window(chip.shown.address), chip.shown.pitch);
     }
     dump_after_flip(chip);
     trace_flip(chip);

@@ -247,15 +247,15 @@ const graphics::Pipeline* CardRenderer::pipeline(const DrawSettings& settings, c
     key.colour = graphics::Format::bgra8;
     key.depth = depth_ ? graphics::Format::depth24_stencil8 : graphics::Format::none;
     key.depth_clip = false;
-    const u64 program = gpu::Hash(vertices.program.data(), vertices.program.size_bytes(), vertices.arrays);
-    const auto [place, is_new] = pipelines_.try_emplace(gpu::Hash(key, program));
+    const u64 program = gpu::hash_of(vertices.program.data(), vertices.program.size_bytes(), vertices.arrays);
+    const auto [place, is_new] = pipelines_.try_emplace(gpu::hash_of(key, program));
     if (!is_new) {
         return place->second.get();
     }
     const graphics::Shader* const vertex = vertex_shader(vertices, program);
-    graphics::Owned<graphics::Shader>& pixel = pixel_shaders_[gpu::Hash(key.pixel)];
+    graphics::Owned<graphics::Shader>& pixel = pixel_shaders_[gpu::hash_of(key.pixel)];
     if (!pixel) {
-        pixel = gpu::cached_shader(*device_, graphics::Stage::pixel, gpu::Hash(key.pixel), combiner_hlsl(key.pixel));
+        pixel = gpu::cached_shader(*device_, graphics::Stage::pixel, gpu::hash_of(key.pixel), combiner_hlsl(key.pixel));
     }
     std::vector<graphics::VertexElement> elements;
     for (u32 i = 0; i < attribute_count; ++i) {
@@ -453,7 +453,7 @@ void CardRenderer::flip(const ShownSurface& surface) {
     ++(target ? counts_.shown : counts_.not_shown);
     log_counts(surface.address);
     graphics::submit(*commands_);
-    xbox_FramebufferWindowFlipped();
+    gpu::overlay_end_frame();
     textures_.next_frame();
     targets_.next_frame();
 }
@@ -483,7 +483,7 @@ CardRenderer* start_renderer() {
                      graphics::last_error().text.c_str());
         return nullptr;
     }
-    gpu::cache::OpenShaders(gpu::cache::Folder());
+    gpu::cache::open_shaders(gpu::cache::cache_folder());
     std::fprintf(stderr, "  [GPU] drawing on the graphics card (%s)\n", graphics::limits(*device).card.c_str());
     return new CardRenderer(std::move(device));
 }

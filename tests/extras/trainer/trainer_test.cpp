@@ -155,23 +155,23 @@ TEST_F(TrainerTest, TravelsThroughTheHub) {
     enter(lesson);
     EXPECT_EQ(*pending_level, 0u);
 
-    vexa_TrainerTravel(other_night, nullptr);
+    extras::travel_to(other_night, nullptr);
     enter(other_night);
-    EXPECT_TRUE(vexa_TrainerRevisit());
+    EXPECT_TRUE(extras::travel_is_revisit());
     EXPECT_TRUE(*game_was_resumed);
     EXPECT_EQ(*resumed_save_point, 9);
     frame(999ms);
-    EXPECT_TRUE(vexa_TrainerRevisit());
+    EXPECT_TRUE(extras::travel_is_revisit());
     frame(1ms);
-    EXPECT_FALSE(vexa_TrainerRevisit());
+    EXPECT_FALSE(extras::travel_is_revisit());
     EXPECT_FALSE(*game_was_resumed);
     EXPECT_EQ(*resumed_save_point, 0);
 
-    vexa_TrainerTravel(other_night, nullptr);
+    extras::travel_to(other_night, nullptr);
     EXPECT_EQ(*pending_level, other_level_5);
     *pending_level = 0;
     for (const u32 unplayable : {0u, 5u, 32u, 4'000'000'000u}) {
-        vexa_TrainerTravel(unplayable, nullptr);
+        extras::travel_to(unplayable, nullptr);
         EXPECT_EQ(*pending_level, 0u);
     }
 }
@@ -180,14 +180,14 @@ TEST_F(TrainerTest, TravelWaitsUntilTheHeroStandsAndKnowsTheWayBack) {
     constexpr u32 lesson = 9, its_day = 8;
     *knock_down_state = KnockDownState::moved;
     player_progress->return_level = 0;
-    vexa_TrainerTravel(its_day, nullptr);
+    extras::travel_to(its_day, nullptr);
     frame();
     EXPECT_EQ(*pending_level, 0u);
     *knock_down_state = KnockDownState::none;
     frame();
     EXPECT_EQ(*pending_level, its_day);
     enter(its_day);
-    vexa_TrainerTravel(lesson, nullptr);
+    extras::travel_to(lesson, nullptr);
     EXPECT_EQ(*pending_level, lesson);
     EXPECT_EQ(player_progress->return_level, its_day);
 }
@@ -201,7 +201,7 @@ TEST_F(TrainerTest, MatchBeginsWithItsScript) {
     root->definition->scripts[1].name = make_text("vxe53script");
     script_machine_create();
 
-    vexa_TrainerTravel(24, nullptr);
+    extras::travel_to(24, nullptr);
     EXPECT_EQ(*pending_level, 23u);
     frame();
     enter(23);
@@ -244,14 +244,14 @@ TEST_F(TrainerTest, HeroFliesWhereTheCameraLooks) {
     };
     app::PadState pad{.buttons = 2, .right = {7, 8}};
     stick(0, 32767);
-    vexa_TrainerInject(pad);
+    extras::trainer_press(pad);
     EXPECT_EQ(pad.buttons, 2);
     EXPECT_EQ(pad.analog[app::PadRightTrigger], 255);
     EXPECT_EQ(pad.left, (app::PadStick{0, 32767}));
     EXPECT_EQ(pad.right, (app::PadStick{7, 8}));
     now += 100ms;
     app::PadState later{};
-    vexa_TrainerInject(later);
+    extras::trainer_press(later);
     EXPECT_EQ(later, app::PadState{});
 
     // He stands still while nobody touches the pad, and has no frames of his own.
@@ -267,7 +267,7 @@ TEST_F(TrainerTest, HeroFliesWhereTheCameraLooks) {
 TEST_F(TrainerTest, CreaturesDieAtTheFirstHit) {
     static u32 defeated;
     defeated = 0;
-    vexa_ApEnemyDown = [](Ptr<ActorRecord> creature) {
+    extras::multiworld_creature_defeated = [](Ptr<ActorRecord> creature) {
         defeated += creature->name[0] == 'c';
         named_object_get_property(creature, health_property);
     };
@@ -299,7 +299,7 @@ TEST_F(TrainerTest, CreaturesDieAtTheFirstHit) {
     health(1) = 0;
     frame();
     EXPECT_EQ(defeated, 2u);
-    vexa_ApEnemyDown = [](Ptr<ActorRecord>) {};
+    extras::multiworld_creature_defeated = [](Ptr<ActorRecord>) {};
 }
 
 TEST_F(TrainerTest, ReportTellsWhereTheHeroIs) {

@@ -61,7 +61,7 @@ TEST_F(DrawingTest, TargetsAreReplacedAndComeBack) {
 }
 
 TEST_F(DrawingTest, FastForwardShowsSomeFramesOnly) {
-    fast_forward_scale = 16;
+    app::fast_forward_scale = 16;
     d3d_present(0);
     const std::size_t draws = renderer->draws.size(), frames = renderer->frames.size();
     const Ptr<SurfaceHeader> screen = d3d_get_render_target();
@@ -78,7 +78,7 @@ TEST_F(DrawingTest, FastForwardShowsSomeFramesOnly) {
     EXPECT_EQ(renderer->draws.size() - draws, count + count / 8);
     d3d_resource_release(texture);
     d3d_resource_release(screen);
-    fast_forward_scale = 1;
+    app::fast_forward_scale = 1;
     d3d_present(0);
 }
 
@@ -173,7 +173,7 @@ TEST_F(DrawingTest, FramesKeepTheirPace) {
         u32 limit, interval, blanks;  // for each frame
     } cases[] = {{app::fps_of_the_game, 1, 1}, {app::fps_of_the_game, 2, 2}, {30, 1, 2}};
     for (const auto& [limit, interval, blanks] : cases) {
-        app::Get().fps_limit = limit;
+        app::settings().fps_limit = limit;
         Ptr<void> device;
         d3d_create_device(0, 1, 0, 0,
                           {.width = 64, .height = 64, .format = nv2a::format_a8r8g8b8, .interval = interval}, device);
@@ -185,7 +185,7 @@ TEST_F(DrawingTest, FramesKeepTheirPace) {
         })) << limit;
     }
 
-    app::Get().fps_limit = 144;
+    app::settings().fps_limit = 144;
     EXPECT_TRUE(succeeds([&] {
         d3d_present(0);
         const Clock::time_point begin = Clock::now();
@@ -194,11 +194,11 @@ TEST_F(DrawingTest, FramesKeepTheirPace) {
         return std::abs(frame_times / frames - 1) < 0.1;
     }));
 
-    app::Get().fps_limit = app::fps_unlocked;
+    app::settings().fps_limit = app::fps_unlocked;
     const u32 blank = kernel::vertical_blank_count();
     d3d_vblank_wait();
     EXPECT_GT(kernel::vertical_blank_count(), blank);
-    app::Get().fps_limit = app::fps_of_the_game;
+    app::settings().fps_limit = app::fps_of_the_game;
     kernel::stop();
     unsetenv("RECOMP_VBLANK");
 }
@@ -206,12 +206,12 @@ TEST_F(DrawingTest, FramesKeepTheirPace) {
 TEST_F(DrawingTest, TitlesThatLookAtEachBlankNeedNone) {
     struct BusyRenderer : RecordingRenderer {
         bool is_busy = true;
-        bool FencePending(u32) override { return is_busy; }
-        void WaitFence(u32) override { is_busy = false; }
+        bool fence_is_pending(u32) override { return is_busy; }
+        void wait_for_fence(u32) override { is_busy = false; }
     };
     const auto looks_again = [](const char* has_blanks, u32 fps_limit) {
         d3d::g_device.backend = std::make_unique<BusyRenderer>();
-        app::Get().fps_limit = fps_limit;
+        app::settings().fps_limit = fps_limit;
         setenv("RECOMP_VBLANK", has_blanks, 1);
         kernel::start();
         const bool is_pending = d3d_fence_is_pending(d3d_fence_insert());
@@ -222,7 +222,7 @@ TEST_F(DrawingTest, TitlesThatLookAtEachBlankNeedNone) {
     EXPECT_TRUE(looks_again("1", 30));
     EXPECT_FALSE(looks_again("1", 240)) << "the next blank is four pictures away";
     EXPECT_FALSE(looks_again("0", app::fps_of_the_game));
-    app::Get().fps_limit = app::fps_of_the_game;
+    app::settings().fps_limit = app::fps_of_the_game;
     unsetenv("RECOMP_VBLANK");
 }
 

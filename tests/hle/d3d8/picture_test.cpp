@@ -13,9 +13,9 @@ class PictureTest : public Direct3DTest {
     void SetUp() override {
         Direct3DTest::SetUp();
         std::unique_ptr<gpu::Backend> card =
-            gpu::CreateRenderer({.validate = true, .on_report = [](std::string_view text) { FAIL() << text; }});
-        ASSERT_TRUE(card->Init(width, height));
-        app::Get().async_shaders = false;
+            gpu::create_renderer({.validate = true, .on_report = [](std::string_view text) { FAIL() << text; }});
+        ASSERT_TRUE(card->init(width, height));
+        app::settings().async_shaders = false;
         d3d::g_device.backend = std::move(card);
         for (u32 i = 0; i < texels.size(); ++i) {
             textures[i] = d3d_texture_create(1, 1, 1, 1, 0, nv2a::format_a8r8g8b8, 3);
@@ -28,7 +28,7 @@ class PictureTest : public Direct3DTest {
     }
     void TearDown() override {
         Direct3DTest::TearDown();
-        app::Get() = {};
+        app::settings() = {};
         for (const Ptr<TextureHeader> texture : textures) {
             d3d_resource_release(texture);
         }
@@ -117,9 +117,9 @@ class DepthTest : public Direct3DTest {
   protected:
     void SetUp() override {
         Direct3DTest::SetUp();
-        std::unique_ptr<gpu::Backend> card = gpu::CreateRenderer({});
-        ASSERT_TRUE(card->Init(width, height));
-        d3d::g_device.backend = gpu::CreateThreadedBackend(std::move(card));
+        std::unique_ptr<gpu::Backend> card = gpu::create_renderer({});
+        ASSERT_TRUE(card->init(width, height));
+        d3d::g_device.backend = gpu::create_threaded_backend(std::move(card));
         colour = d3d_get_render_target(), before = d3d_get_depth_surface();
         depth = d3d_surface_create(width, height, nv2a::format_d24s8);
         d3d_set_render_target(colour, depth);

@@ -41,9 +41,9 @@ TEST_F(SoundTest, FastForwardSkipsSoundUnheard) {
     const Ptr<void> buffer = create_buffer(pcm(1, 48000), std::vector<s16>(10000, 16384));
     dsound_buffer_play(buffer, 0, 0, 0);
     Mix mix;
-    fast_forward_scale = 16;
+    app::fast_forward_scale = 16;
     mix_block(2, mix);
-    fast_forward_scale = 1;
+    app::fast_forward_scale = 1;
     EXPECT_EQ(Sound(mix.speakers[0], mix.speakers[0] + block), Sound(block, 0.0f));
     EXPECT_EQ(find_voice(buffer.address)->position, position_of_frame(16 * block));
     mix_block(2, mix);

@@ -36,7 +36,7 @@ class XInputTest : public GuestTest, protected InputDesk {
     }
     void TearDown() override {
         close_pads();
-        app_InputPad0Present(true);
+        app::note_first_pad(true);
     }
     static void close_pads() {
         for (u32 slot = 0; slot < 32; ++slot) {
@@ -118,10 +118,10 @@ TEST_F(XInputTest, ReadsThePadAndCountsItsChanges) {
     EXPECT_EQ(get_state(open_pad(gamepad, 1, 0, 0), report), 0u);
     u16 buttons;
     u8 a, b;
-    vexa_MenuPadInjected(buttons, a, b);
+    app::read_game_pad(buttons, a, b);
     EXPECT_EQ(a, 255) << "the first pad's";
 
-    menu_is_open = true;
+    app::menu_is_open = true;
     EXPECT_EQ(get_state(handle, report), 0u);
     EXPECT_EQ(report->state, app::PadState{});
     EXPECT_EQ(report->packet, 2u);
@@ -147,17 +147,17 @@ TEST_F(XInputTest, ATapLastsUntilAStepOfTheGameSeesIt) {
 TEST_F(XInputTest, WhatIsPressedInTheOverlayBecomesNoBinding) {
     const u32 handle = open_pad(gamepad, 0, 0, 0);
     VirtualPad hand;
-    app_PadCaptureStart();
+    app::pad_capture_start();
     get_state(handle, nullptr);
     u32 button = 0;
     for (const bool overlay_is_open : {true, false}) {
-        menu_is_open = overlay_is_open;
+        app::menu_is_open = overlay_is_open;
         for (const bool is_held : {true, false}) {
             hand.set(SDL_CONTROLLER_BUTTON_Y, is_held);
             now += app::shortest_press;
             get_state(handle, nullptr);
         }
-        EXPECT_EQ(app_PadCaptureResult(button), !overlay_is_open);
+        EXPECT_EQ(app::pad_capture_result(button), !overlay_is_open);
     }
     EXPECT_EQ(button, app::PadY);
     get_state(handle, nullptr);
@@ -165,7 +165,7 @@ TEST_F(XInputTest, WhatIsPressedInTheOverlayBecomesNoBinding) {
 
 TEST_F(XInputTest, TheKeyboardStepsInForTheFirstPad) {
     const GuestLocal<PadReport> report;
-    app::Get().keyboard_mouse = false;
+    app::settings().keyboard_mouse = false;
     const u32 handle = open_pad(gamepad, 0, 0, 0);
     press(platform::key::Space);
     EXPECT_EQ(get_state(handle, report), 0u);

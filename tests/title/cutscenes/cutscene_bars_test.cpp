@@ -53,14 +53,14 @@ TEST_F(CutsceneBarsTest, TheyCloseAndOpen) {
 }
 
 TEST_F(CutsceneBarsTest, AWidePictureCanDoWithoutThem) {
-    app::Get().cutscene_bars = false;
+    app::settings().cutscene_bars = false;
     cutscene_bars_close();
     EXPECT_FALSE(draw_at(9.5f).empty());
-    app::SetBootAspect(app::Aspect16To9);
+    app::set_boot_aspect(app::Aspect16To9);
     EXPECT_TRUE(draw_at(20).empty());
     EXPECT_EQ(cutscene_bars_get_state(), CutsceneBarsState::closed) << "the game goes on as if they were there";
-    app::SetBootAspect(app::Aspect4To3);
-    app::Get() = {};
+    app::set_boot_aspect(app::Aspect4To3);
+    app::settings() = {};
 }
 
 }  // namespace

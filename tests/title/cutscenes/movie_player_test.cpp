@@ -125,7 +125,7 @@ TEST_F(MoviePlayerTest, EndsWhenItIsSkippedDamagedOrMissing) {
     is_missing = true;
     play({new_frame, ended});
     EXPECT_EQ(seen, "-") << "menus run without their movie";
-    app::Get().intro_skip = true;
+    app::settings().intro_skip = true;
     opened.clear();
     movie_player_play(GuestText("Movies/QZ_logo.thp"), 0, 0, look);
     EXPECT_EQ(opened, "");

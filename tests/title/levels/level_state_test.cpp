@@ -233,10 +233,10 @@ TEST_F(LevelStateTest, TheFieldOfViewChangesAtOnce) {
     *projection_scale_x = *projection_scale_y = 1;
     level_state_frame();
     EXPECT_FLOAT_EQ((*view_camera)->x_scale, 1);
-    app::Get().fov = 130;
+    app::settings().fov = 130;
     level_state_frame();
     EXPECT_NEAR((*view_camera)->x_scale, 0.6128, 0.001) << "58.5 degrees to each side";
-    app::Get().fov = 100;
+    app::settings().fov = 100;
     level_state_exit();
 }
 

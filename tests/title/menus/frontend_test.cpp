@@ -165,7 +165,7 @@ TEST_F(FrontendTest, MainMenuLeadsToThePagesAndIntoANewGame) {
 }
 
 TEST_F(FrontendTest, SettingsOpenOverTheMainMenu) {
-    const auto first_value = [] { return std::string(app_PageOptionValue(0, 0)); };
+    const auto first_value = [] { return std::string(app::rows::game_row_value(0, 0)); };
     const std::string before = first_value();
     *frontend_row = 3;
     press(menu_down_control);

@@ -105,9 +105,9 @@ class PauseMenuTest : public DrawingTestOn<DiscTest>, protected InputDesk {
             app::PadInputs inputs{};
             inputs[button] = pressure;
             app::PadState pad{};
-            app::SetInputs(pad, inputs);
+            app::set_inputs(pad, inputs);
             now += std::chrono::milliseconds(10);
-            app_PadCaptureFeed(pad);
+            app::pad_capture_feed(pad);
         }
         press_menu({});
     }
@@ -301,7 +301,7 @@ TEST_F(PauseMenuTest, OwnRowsStandBelowTheGames) {
 
 TEST_F(PauseMenuTest, SettingsAreAPageOfTheMenu) {
     constexpr u32 gameplay = 0, graphics = 1;
-    const auto value = [](u32 page, u32 row) { return std::string(app_PageOptionValue(page, row)); };
+    const auto value = [](u32 page, u32 row) { return std::string(app::rows::game_row_value(page, row)); };
     const std::string first = value(graphics, 0), second = value(graphics, 1);
     choose(settings);
     ASSERT_EQ(*pause_page, PausePages::settings);
@@ -347,19 +347,19 @@ TEST_F(PauseMenuTest, ButtonsMoveToOtherInputs) {
     press_menu({confirm});  // controls, then button mapping, whose first input is A
     give(app::PadX);
     press_menu({confirm});
-    EXPECT_EQ(app_PadMapGet(app::PadA), app::PadA) << "X has its input already, and the answer is no at first";
+    EXPECT_EQ(app::pad_map_get(app::PadA), app::PadA) << "X has its input already, and the answer is no at first";
 
     give(app::PadX);
     press_menu({up});
     press_menu({confirm});
-    EXPECT_EQ(app_PadMapGet(app::PadA), app::PadX);
-    EXPECT_EQ(app_PadMapGet(app::PadX), app::PadA);
+    EXPECT_EQ(app::pad_map_get(app::PadA), app::PadX);
+    EXPECT_EQ(app::pad_map_get(app::PadX), app::PadA);
 }
 
 TEST_F(PauseMenuTest, TravelIsForgottenWhenTheMenuDoesNotOpen) {
     for (const bool opens_at_once : {true, false}) {
         *pause_page = PausePages::rows;
-        vexa_FrontendOpenTravel();
+        extras::menu_pages_open_travel_soon();
         now += opens_at_once ? std::chrono::milliseconds(200) : std::chrono::seconds(5);
         press_menu({});
         EXPECT_EQ(*pause_page == PausePages::settings, opens_at_once);
@@ -369,16 +369,16 @@ TEST_F(PauseMenuTest, TravelIsForgottenWhenTheMenuDoesNotOpen) {
 TEST_F(PauseMenuTest, TravelLeadsOutOfTheMenu) {
     static s32 chosen;
     chosen = -1;
-    const auto is_there = std::exchange(vexa_ap_enabled, [] { return true; });
-    const auto entry = std::exchange(vexa_ap_travel_entry, [](u32 index, TravelEntry& out) {
-        constexpr TravelEntry places[] = {
+    const auto is_there = std::exchange(app::multiworld_is_enabled, [] { return true; });
+    const auto entry = std::exchange(app::read_travel_entry, [](u32 index, app::TravelEntry& out) {
+        constexpr app::TravelEntry places[] = {
             {"Locked tower", 8, false, false}, {"Harbour", 9, false, true}, {"Hall", 10, false, true}};
         if (index < std::size(places)) {
             out = places[index];
         }
         return index < std::size(places);
     });
-    const auto request = std::exchange(vexa_ApTravelRequest, [](u32 index) { chosen = static_cast<s32>(index); });
+    const auto request = std::exchange(app::request_travel, [](u32 index) { chosen = static_cast<s32>(index); });
     choose(10);
     press_menu({confirm});
     EXPECT_EQ(chosen, -1) << "it is locked";
@@ -386,9 +386,9 @@ TEST_F(PauseMenuTest, TravelLeadsOutOfTheMenu) {
     press_menu({confirm});
     EXPECT_EQ(chosen, 1);
     EXPECT_TRUE(pause_menu_take_finished());
-    vexa_ap_enabled = is_there;
-    vexa_ap_travel_entry = entry;
-    vexa_ApTravelRequest = request;
+    app::multiworld_is_enabled = is_there;
+    app::read_travel_entry = entry;
+    app::request_travel = request;
 }
 
 }  // namespace

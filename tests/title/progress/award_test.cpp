@@ -74,10 +74,10 @@ TEST_F(AwardTest, KindsOfBeansAreNamedAsThePlayerWants) {
     u32 spoken = 0;
     stand_in(speech_speak, [&](Ptr<ActorRecord>, Ptr<char>) { ++spoken; });
     for (const bool wanted : {true, false}) {
-        app::Get().bean_names = wanted;
+        app::settings().bean_names = wanted;
         item_award(bean);
     }
-    app::Get() = {};
+    app::settings() = {};
     EXPECT_EQ(progress.bean_count, 2);
     EXPECT_EQ(spoken, 1u);
 }

@@ -137,10 +137,10 @@ TEST_F(LevelMirrorTest, TheMirrorCoversOnlyItsSurface) {
     node_types[type].draw = draw_part;
     *frame_target_width = screen_width;
     *frame_target_height = screen_height;
-    app::Get() = {};
-    app::Get().async_shaders = false;
-    std::unique_ptr<gpu::Backend> card = gpu::CreateBackend();
-    ASSERT_TRUE(card->Init(screen_width, screen_height));
+    app::settings() = {};
+    app::settings().async_shaders = false;
+    std::unique_ptr<gpu::Backend> card = gpu::create_backend();
+    ASSERT_TRUE(card->init(screen_width, screen_height));
     d3d::g_device.backend = std::move(card);
     render_state_initialise();
     point_mirror_create();
@@ -160,12 +160,12 @@ TEST_F(LevelMirrorTest, TheMirrorCoversOnlyItsSurface) {
     scene_traversal_draw(*view_camera);
     const auto pixel = [&](u32 x, u32 y) {
         const gpu::Surface surface = d3d::surface_of(d3d::g_device.bound.back_buffer.as<hle::TextureHeader>());
-        d3d::g_device.backend->Sync(surface.data);
+        d3d::g_device.backend->sync(surface.data);
         return *guest::host<u32>(surface.data + y * gpu::surface_layout(surface).pitch + x * 4) & 0xFFFFFF;
     };
     EXPECT_EQ(pixel(320, 240), 0xFF0000u);
     EXPECT_EQ(pixel(20, 240), 0x00FF00u);
-    app::Get() = {};
+    app::settings() = {};
 }
 
 }  // namespace

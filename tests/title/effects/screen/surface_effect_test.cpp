@@ -23,10 +23,10 @@ class SurfaceEffectTest : public DrawingTest {
         DrawingTest::SetUp();
         *frame_target_width = screen_width;
         *frame_target_height = screen_height;
-        app::Get() = {};
-        app::Get().async_shaders = false;
-        std::unique_ptr<gpu::Backend> card = gpu::CreateBackend();
-        ASSERT_TRUE(card->Init(screen_width, screen_height));
+        app::settings() = {};
+        app::settings().async_shaders = false;
+        std::unique_ptr<gpu::Backend> card = gpu::create_backend();
+        ASSERT_TRUE(card->init(screen_width, screen_height));
         d3d::g_device.backend = std::move(card);
         start_resource_cache();
         node_type_start_module();
@@ -38,13 +38,13 @@ class SurfaceEffectTest : public DrawingTest {
     }
 
     void TearDown() override {
-        app::Get() = {};
+        app::settings() = {};
         DrawingTest::TearDown();
     }
 
     static u32 pixel(u32 x, u32 y) {
         const gpu::Surface surface = d3d::surface_of(d3d::g_device.bound.back_buffer.as<hle::TextureHeader>());
-        d3d::g_device.backend->Sync(surface.data);
+        d3d::g_device.backend->sync(surface.data);
         return *guest::host<u32>(surface.data + y * gpu::surface_layout(surface).pitch + x * 4);
     }
     static bool is_green(u32 x, u32 y) { return (pixel(x, y) >> 8 & 0xFF) > (pixel(x, y) >> 16 & 0xFF); }
