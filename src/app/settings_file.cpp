@@ -20,223 +20,98 @@ namespace {
 
 using enum SettingType;
 
-/// The file as it is written, but for the values.
-constexpr std::string_view file_layout =
+/// How the file begins.
+constexpr std::string_view file_head =
     R"(# Corvel Quennick and the Aurelith's Doraz (velkinrun) settings, as KDLX's kdlx.toml.
 # F10 in game changes them too. Saved while the game runs, this file applies at once,
 # except aspect. A RECOMP_* environment variable of the same setting wins over its line.
-
-# 'windowed', 'borderless' (covers the monitor) or 'fullscreen' (switches the monitor to width x height)
-display_mode
-
-# window size, or the fullscreen mode; 0 0 is the desktop's (RECOMP_WINDOW_SIZE=WxH overrides both)
-width
-height
-
-# '4:3' (black bars), '16:9' (the game's widescreen camera) or 'stretch'; takes a restart
-aspect
-
-# internal resolution: lines the 3D is drawn at (480 is the Xbox's, 960 2x, 1440 3x, 2160 4.5x); 0 follows the window
-internal_height
-
-# with internal_height 0: the render height as % of the window's
-render_percent
-
-# with internal_height 0: the most lines it follows the window to, 0 no limit
-render_max_height
-
-# multisample anti-aliasing: 0 off, 2, 4 or 8 samples
-msaa
-
-# SMAA anti-aliasing over the finished frame; combines with msaa
-smaa
-
-# 0 as the game asks, 2, 4, 8 or 16
-anisotropic_filtering
-
-# 0 to 100, 50 leaves the picture alone
-brightness
-contrast
-vsync
-fps_counter
-
-# field of view, % of the game's
-fov
-
-# the QZ and Hallbrook logo movies at start-up are left out; false as the Xbox
-intro_skip
-
-# holding Start or Back for half a second fast-forwards a cutscene to its own end (muted, the picture held); false as the Xbox
-cutscene_skip
-
-# 16:9: cutscenes fill the screen and keep the console's black bars over the picture (subtitles in the bottom one)
-cutscene_bars
-
-# vexa_run.log and xbox_kernel.log beside the exe, for reporting a problem; from the next start (F10 > Debug)
-debug_logs
-
-# false: the game ignores the PC's controller (keyboard and mouse still play)
-controller
-
-# false: the controller is ignored while another window has the focus; true reads it anyway (as before)
-background_input
-
-# a draw whose pipeline is still compiling is skipped instead of waited for
-async_shaders
-
-# the settings page before the game starts (aspect ratio, resolution, quality)
-start_menu
-
-# frame rate: 0 the game's own (59.94), 30, a cap above it (120, 144, 165, 240), 'unlocked' as fast as vsync / the PC allow; the game's logic runs at 25 Hz on its own clock either way
-fps_limit
-
-# 2 stereo, 6 5.1 surround (the console's speaker mix, each channel to its own speaker); takes a restart
-speakers
-
-# colour-blind correction over the finished frame: 'off', 'protanopia', 'deuteranopia' or 'tritanopia'
-colorblind
-
-# 0 to 100 %
-colorblind_strength
-
-# a glow round the 3D scene's bright parts, under the HUD
-bloom
-
-# 0 to 100
-bloom_strength
-
-# 0 (off) to 100: contrast adaptive sharpening
-sharpen
-
-# a bean's kind said aloud as Corvel picks it up, as the game does; false: not spoken
-bean_names
-
-# keyboard and mouse play as controller 1, alongside a pad (key names below; Mouse1-5 the mouse buttons)
-keyboard_mouse
-
-# 1 to 100, the camera's speed with the mouse
-mouse_sensitivity
-
-# the movement keys' pace: 0 sneak, 1 walk, 2 run; the mouse wheel steps it
-move_mode
-
-# the keys' push sneaking (and the sneak toggle's), % of the stick's full push
-pace_sneak
-
-# the keys' push walking, %
-pace_walk
-mouse_invert_y
-
-# controller: % of full tilt read as centred, the stick's response past it in %, the camera's axes inverted
-deadzone_left
-deadzone_right
-sensitivity_left
-sensitivity_right
-invert_camera_x
-invert_camera_y
-vibration
-
-# %
-vibration_strength
-
-# controller remapping: the pad button each game button reads (A B X Y Black White LT RT Up Down Left Right Start Back LThumb RThumb; on a 360/One pad LB is White, RB Black)
-pad_a
-pad_b
-pad_x
-pad_y
-pad_black
-pad_white
-pad_lt
-pad_rt
-pad_up
-pad_down
-pad_left
-pad_right
-pad_start
-pad_back
-pad_lthumb
-pad_rthumb
-
-# keyboard and mouse bindings: a key name (A-Z, 0-9, F1-F12, Space, Enter, Escape, Tab, Shift, Ctrl, Alt, Up, Down, Left, Right, Num0-Num9, ...), Mouse1-Mouse5 or none
-key_a
-key_b
-key_x
-key_y
-key_black
-key_white
-key_lt
-key_rt
-key_up
-key_down
-key_left
-key_right
-key_start
-key_back
-key_lthumb
-key_rthumb
-key_move_forward
-key_move_back
-key_move_left
-key_move_right
-key_camera_up
-key_camera_down
-key_camera_left
-key_camera_right
-
-# sneak toggle: press once to sneak (Corvel's slowest pace, as a gentle push of the stick), again to walk and run
-key_sneak
-
-# the controller button that toggles sneaking instead of its game action, or 'none' (a gentle push sneaks anyway)
-pad_sneak
 )";
 
+constexpr SettingKind range(u32 least, u32 most) {
+    return {number, least, most};
+}
+
 constexpr SettingKey keys[] = {
-    {"display_mode", display_mode, offsetof(Settings, display_mode), {}, "RECOMP_DISPLAY_MODE"},
-    {"width", number, offsetof(Settings, width), {0, 16384}},
-    {"height", number, offsetof(Settings, height), {0, 16384}},
-    {"aspect", aspect, offsetof(Settings, aspect), {}, "RECOMP_ASPECT"},
-    {"internal_height", number, offsetof(Settings, internal_height), {0, 8640}, "RECOMP_INTERNAL_HEIGHT"},
-    {"render_percent", number, offsetof(Settings, render_percent), {25, 400}, "RECOMP_RENDER_PERCENT"},
-    {"render_max_height", number, offsetof(Settings, render_max_height), {0, 8640}, "RECOMP_RENDER_MAX_HEIGHT"},
-    {"msaa", number, offsetof(Settings, msaa), {0, 8}, "RECOMP_MSAA"},
-    {"smaa", toggle, offsetof(Settings, smaa), {}, "RECOMP_SMAA"},
-    {"anisotropic_filtering", number, offsetof(Settings, anisotropic_filtering), {0, 16}, "RECOMP_ANISO"},
-    {"brightness", number, offsetof(Settings, brightness), {0, 100}},
-    {"contrast", number, offsetof(Settings, contrast), {0, 100}},
-    {"vsync", toggle, offsetof(Settings, vsync), {}, "RECOMP_VSYNC"},
+    {"display_mode", display_mode, offsetof(Settings, display_mode), "RECOMP_DISPLAY_MODE",
+     "'windowed', 'borderless' (covers the monitor) or 'fullscreen' (switches the monitor to width x height)"},
+    {"width", range(0, 16384), offsetof(Settings, width), nullptr,
+     "window size, or the fullscreen mode; 0 0 is the desktop's (RECOMP_WINDOW_SIZE=WxH overrides both)"},
+    {"height", range(0, 16384), offsetof(Settings, height)},
+    {"aspect", aspect, offsetof(Settings, aspect), "RECOMP_ASPECT",
+     "'4:3' (black bars), '16:9' (the game's widescreen camera) or 'stretch'; takes a restart"},
+    {"internal_height", range(0, 8640), offsetof(Settings, internal_height), "RECOMP_INTERNAL_HEIGHT",
+     "internal resolution: lines the 3D is drawn at (480 is the Xbox's, 960 2x, 1440 3x, 2160 4.5x); 0 follows the "
+     "window"},
+    {"render_percent", range(25, 400), offsetof(Settings, render_percent), "RECOMP_RENDER_PERCENT",
+     "with internal_height 0: the render height as % of the window's"},
+    {"render_max_height", range(0, 8640), offsetof(Settings, render_max_height), "RECOMP_RENDER_MAX_HEIGHT",
+     "with internal_height 0: the most lines it follows the window to, 0 no limit"},
+    {"msaa", range(0, 8), offsetof(Settings, msaa), "RECOMP_MSAA",
+     "multisample anti-aliasing: 0 off, 2, 4 or 8 samples"},
+    {"smaa", toggle, offsetof(Settings, smaa), "RECOMP_SMAA",
+     "SMAA anti-aliasing over the finished frame; combines with msaa"},
+    {"anisotropic_filtering", range(0, 16), offsetof(Settings, anisotropic_filtering), "RECOMP_ANISO",
+     "0 as the game asks, 2, 4, 8 or 16"},
+    {"brightness", range(0, 100), offsetof(Settings, brightness), nullptr, "0 to 100, 50 leaves the picture alone"},
+    {"contrast", range(0, 100), offsetof(Settings, contrast)},
+    {"vsync", toggle, offsetof(Settings, vsync), "RECOMP_VSYNC"},
     {"fps_counter", toggle, offsetof(Settings, fps_counter)},
-    {"fov", number, offsetof(Settings, fov), {80, 130}, "RECOMP_FOV"},
-    {"intro_skip", toggle, offsetof(Settings, intro_skip), {}, "RECOMP_INTRO_SKIP"},
-    {"cutscene_skip", toggle, offsetof(Settings, cutscene_skip), {}, "RECOMP_CUTSCENE_SKIP"},
-    {"cutscene_bars", toggle, offsetof(Settings, cutscene_bars)},
-    {"debug_logs", toggle, offsetof(Settings, debug_logs), {}, "RECOMP_DEBUG_LOGS"},
-    {"controller", toggle, offsetof(Settings, controller)},
-    {"background_input", toggle, offsetof(Settings, background_input)},
-    {"async_shaders", toggle, offsetof(Settings, async_shaders), {}, "RECOMP_ASYNC_SHADERS"},
-    {"start_menu", toggle, offsetof(Settings, start_menu), {}, "RECOMP_START_MENU"},
-    {"fps_limit", fps_limit, offsetof(Settings, fps_limit), {}, "RECOMP_FPS_LIMIT"},
-    {"speakers", number, offsetof(Settings, speakers), {2, 6}, "RECOMP_SPEAKERS"},
-    {"colorblind", colorblind, offsetof(Settings, colorblind)},
-    {"colorblind_strength", number, offsetof(Settings, colorblind_strength), {0, 100}},
-    {"bloom", toggle, offsetof(Settings, bloom), {}, "RECOMP_BLOOM"},
-    {"bloom_strength", number, offsetof(Settings, bloom_strength), {0, 100}},
-    {"sharpen", number, offsetof(Settings, sharpen), {0, 100}, "RECOMP_SHARPEN"},
-    {"bean_names", toggle, offsetof(Settings, bean_names), {}, "RECOMP_BEAN_NAMES"},
-    {"keyboard_mouse", toggle, offsetof(Settings, keyboard_mouse)},
-    {"mouse_sensitivity", number, offsetof(Settings, mouse_sensitivity), {1, 100}},
-    {"move_mode", number, offsetof(Settings, move_mode), {0, 2}},
-    {"pace_sneak", number, offsetof(Settings, pace_sneak), {5, 100}},
-    {"pace_walk", number, offsetof(Settings, pace_walk), {5, 100}},
+    {"fov", range(80, 130), offsetof(Settings, fov), "RECOMP_FOV", "field of view, % of the game's"},
+    {"intro_skip", toggle, offsetof(Settings, intro_skip), "RECOMP_INTRO_SKIP",
+     "the QZ and Hallbrook logo movies at start-up are left out; false as the Xbox"},
+    {"cutscene_skip", toggle, offsetof(Settings, cutscene_skip), "RECOMP_CUTSCENE_SKIP",
+     "holding Start or Back for half a second fast-forwards a cutscene to its own end (muted, the picture held); false "
+     "as the Xbox"},
+    {"cutscene_bars", toggle, offsetof(Settings, cutscene_bars), nullptr,
+     "16:9: cutscenes fill the screen and keep the console's black bars over the picture (subtitles in the bottom "
+     "one)"},
+    {"debug_logs", toggle, offsetof(Settings, debug_logs), "RECOMP_DEBUG_LOGS",
+     "vexa_run.log and xbox_kernel.log beside the exe, for reporting a problem; from the next start (F10 > Debug)"},
+    {"controller", toggle, offsetof(Settings, controller), nullptr,
+     "false: the game ignores the PC's controller (keyboard and mouse still play)"},
+    {"background_input", toggle, offsetof(Settings, background_input), nullptr,
+     "false: the controller is ignored while another window has the focus; true reads it anyway (as before)"},
+    {"async_shaders", toggle, offsetof(Settings, async_shaders), "RECOMP_ASYNC_SHADERS",
+     "a draw whose pipeline is still compiling is skipped instead of waited for"},
+    {"start_menu", toggle, offsetof(Settings, start_menu), "RECOMP_START_MENU",
+     "the settings page before the game starts (aspect ratio, resolution, quality)"},
+    {"fps_limit", fps_limit, offsetof(Settings, fps_limit), "RECOMP_FPS_LIMIT",
+     "frame rate: 0 the game's own (59.94), 30, a cap above it (120, 144, 165, 240), 'unlocked' as fast as vsync / the "
+     "PC allow; the game's logic runs at 25 Hz on its own clock either way"},
+    {"speakers", range(2, 6), offsetof(Settings, speakers), "RECOMP_SPEAKERS",
+     "2 stereo, 6 5.1 surround (the console's speaker mix, each channel to its own speaker); takes a restart"},
+    {"colorblind", colorblind, offsetof(Settings, colorblind), nullptr,
+     "colour-blind correction over the finished frame: 'off', 'protanopia', 'deuteranopia' or 'tritanopia'"},
+    {"colorblind_strength", range(0, 100), offsetof(Settings, colorblind_strength), nullptr, "0 to 100 %"},
+    {"bloom", toggle, offsetof(Settings, bloom), "RECOMP_BLOOM",
+     "a glow round the 3D scene's bright parts, under the HUD"},
+    {"bloom_strength", range(0, 100), offsetof(Settings, bloom_strength), nullptr, "0 to 100"},
+    {"sharpen", range(0, 100), offsetof(Settings, sharpen), "RECOMP_SHARPEN",
+     "0 (off) to 100: contrast adaptive sharpening"},
+    {"bean_names", toggle, offsetof(Settings, bean_names), "RECOMP_BEAN_NAMES",
+     "a bean's kind said aloud as Corvel picks it up, as the game does; false: not spoken"},
+    {"keyboard_mouse", toggle, offsetof(Settings, keyboard_mouse), nullptr,
+     "keyboard and mouse play as controller 1, alongside a pad (key names below; Mouse1-5 the mouse buttons)"},
+    {"mouse_sensitivity", range(1, 100), offsetof(Settings, mouse_sensitivity), nullptr,
+     "1 to 100, the camera's speed with the mouse"},
+    {"move_mode", range(0, 2), offsetof(Settings, move_mode), nullptr,
+     "the movement keys' pace: 0 sneak, 1 walk, 2 run; the mouse wheel steps it"},
+    {"pace_sneak", range(5, 100), offsetof(Settings, pace_sneak), nullptr,
+     "the keys' push sneaking (and the sneak toggle's), % of the stick's full push"},
+    {"pace_walk", range(5, 100), offsetof(Settings, pace_walk), nullptr, "the keys' push walking, %"},
     {"mouse_invert_y", toggle, offsetof(Settings, mouse_invert_y)},
-    {"deadzone_left", number, offsetof(Settings, deadzone_left), {0, 50}},
-    {"deadzone_right", number, offsetof(Settings, deadzone_right), {0, 50}},
-    {"sensitivity_left", number, offsetof(Settings, sensitivity_left), {25, 200}},
-    {"sensitivity_right", number, offsetof(Settings, sensitivity_right), {25, 200}},
+    {"deadzone_left", range(0, 50), offsetof(Settings, deadzone_left), nullptr,
+     "controller: % of full tilt read as centred, the stick's response past it in %, the camera's axes inverted"},
+    {"deadzone_right", range(0, 50), offsetof(Settings, deadzone_right)},
+    {"sensitivity_left", range(25, 200), offsetof(Settings, sensitivity_left)},
+    {"sensitivity_right", range(25, 200), offsetof(Settings, sensitivity_right)},
     {"invert_camera_x", toggle, offsetof(Settings, invert_camera_x)},
     {"invert_camera_y", toggle, offsetof(Settings, invert_camera_y)},
     {"vibration", toggle, offsetof(Settings, vibration)},
-    {"vibration_strength", number, offsetof(Settings, vibration_strength), {0, 100}},
-    {"pad_a", pad_input, offsetof(Settings, pad_map[0])},
+    {"vibration_strength", range(0, 100), offsetof(Settings, vibration_strength), nullptr, "%"},
+    {"pad_a", pad_input, offsetof(Settings, pad_map[0]), nullptr,
+     "controller remapping: the pad button each game button reads (A B X Y Black White LT RT Up Down Left Right Start "
+     "Back LThumb RThumb; on a 360/One pad LB is White, RB Black)"},
     {"pad_b", pad_input, offsetof(Settings, pad_map[1])},
     {"pad_x", pad_input, offsetof(Settings, pad_map[2])},
     {"pad_y", pad_input, offsetof(Settings, pad_map[3])},
@@ -252,7 +127,9 @@ constexpr SettingKey keys[] = {
     {"pad_back", pad_input, offsetof(Settings, pad_map[13])},
     {"pad_lthumb", pad_input, offsetof(Settings, pad_map[14])},
     {"pad_rthumb", pad_input, offsetof(Settings, pad_map[15])},
-    {"key_a", key_name, offsetof(Settings, keys[0])},
+    {"key_a", key_name, offsetof(Settings, keys[0]), nullptr,
+     "keyboard and mouse bindings: a key name (A-Z, 0-9, F1-F12, Space, Enter, Escape, Tab, Shift, Ctrl, Alt, Up, "
+     "Down, Left, Right, Num0-Num9, ...), Mouse1-Mouse5 or none"},
     {"key_b", key_name, offsetof(Settings, keys[1])},
     {"key_x", key_name, offsetof(Settings, keys[2])},
     {"key_y", key_name, offsetof(Settings, keys[3])},
@@ -276,8 +153,10 @@ constexpr SettingKey keys[] = {
     {"key_camera_down", key_name, offsetof(Settings, keys[21])},
     {"key_camera_left", key_name, offsetof(Settings, keys[22])},
     {"key_camera_right", key_name, offsetof(Settings, keys[23])},
-    {"key_sneak", key_name, offsetof(Settings, keys[24])},
-    {"pad_sneak", sneak_input, offsetof(Settings, pad_sneak)},
+    {"key_sneak", key_name, offsetof(Settings, keys[24]), nullptr,
+     "sneak toggle: press once to sneak (Corvel's slowest pace, as a gentle push of the stick), again to walk and run"},
+    {"pad_sneak", sneak_input, offsetof(Settings, pad_sneak), nullptr,
+     "the controller button that toggles sneaking instead of its game action, or 'none' (a gentle push sneaks anyway)"},
 };
 
 constexpr const char* display_names[] = {"windowed", "borderless", "fullscreen"};
@@ -382,14 +261,14 @@ std::span<const SettingKey> setting_keys() {
 bool parse_setting(Settings& settings, const SettingKey& key, std::string_view value) {
     const std::string text(value);
     u32& word = word_of(settings, key);
-    switch (key.type) {
+    switch (key.kind.type) {
         case number: {
             char* end;
             const unsigned long read = std::strtoul(text.c_str(), &end, 0);
             if (end == text.c_str()) {
                 return false;
             }
-            word = static_cast<u32>(std::clamp<unsigned long>(read, key.range.least, key.range.most));
+            word = static_cast<u32>(std::clamp<unsigned long>(read, key.kind.least, key.kind.most));
             return true;
         }
         case toggle: {
@@ -411,10 +290,10 @@ bool parse_setting(Settings& settings, const SettingKey& key, std::string_view v
         case fps_limit:
             return parse_fps_limit(text, word);
         default: {
-            const auto names = names_of(key.type);
+            const auto names = names_of(key.kind.type);
             const auto same = [&](const char* name) { return strcasecmp(name, text.c_str()) == 0; };
             const auto known = std::ranges::find_if(names, same);
-            const bool is_none = key.type == sneak_input && same("none");
+            const bool is_none = key.kind.type == sneak_input && same("none");
             if (known == names.end() && !is_none) {
                 return false;
             }
@@ -427,7 +306,7 @@ bool parse_setting(Settings& settings, const SettingKey& key, std::string_view v
 std::string format_setting(const Settings& settings, const SettingKey& key) {
     const auto quoted = [](const char* name) { return std::string("'") + name + "'"; };
     const u32 word = word_of(const_cast<Settings&>(settings), key);
-    switch (key.type) {
+    switch (key.kind.type) {
         case number:
             return std::to_string(word);
         case toggle:
@@ -437,8 +316,8 @@ std::string format_setting(const Settings& settings, const SettingKey& key) {
         case fps_limit:
             return word == fps_unlocked ? quoted("unlocked") : std::to_string(word);
         default: {
-            const auto names = names_of(key.type);
-            if (key.type == sneak_input && word >= names.size()) {
+            const auto names = names_of(key.kind.type);
+            if (key.kind.type == sneak_input && word >= names.size()) {
                 return quoted("none");
             }
             return quoted(names[std::min<std::size_t>(word, names.size() - 1)]);
@@ -447,7 +326,7 @@ std::string format_setting(const Settings& settings, const SettingKey& key) {
 }
 
 void copy_setting(Settings& to, const Settings& from, const SettingKey& key) {
-    if (key.type == toggle) {
+    if (key.kind.type == toggle) {
         toggle_of(to, key) = toggle_of(const_cast<Settings&>(from), key);
     } else {
         word_of(to, key) = word_of(const_cast<Settings&>(from), key);
@@ -478,14 +357,11 @@ bool read_settings(const std::filesystem::path& path, Settings& settings) {
 }
 
 bool write_settings(const std::filesystem::path& path, const Settings& settings) {
-    std::string text;
-    for_each_line(file_layout, [&](std::string_view line) {
-        text.append(line);
-        if (const SettingKey* const key = find_key(line)) {
-            text.append(" = ").append(format_setting(settings, *key));
-        }
-        text.append("\n");
-    });
+    std::string text(file_head);
+    for (const SettingKey& key : keys) {
+        text.append(key.comment ? std::string("\n# ") + key.comment + "\n" : "");
+        text.append(key.name).append(" = ").append(format_setting(settings, key)).append("\n");
+    }
     if (!runtime::replace_file(path, text)) {
         std::fprintf(stderr, "[KDLX] warning: %s: can't write %s: %s\n", path.filename().c_str(), path.c_str(),
                      std::strerror(errno));

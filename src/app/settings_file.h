@@ -21,15 +21,20 @@ enum class SettingType : u8 {
     sneak_input,  // or none
 };
 
+struct SettingKind {
+    SettingType type;
+    u32 least = 0, most = 0;  // of a number
+
+    constexpr SettingKind(SettingType its_type, u32 from = 0, u32 to = 0) : type(its_type), least(from), most(to) {}
+};
+
 /// A setting as the file has it.
 struct SettingKey {
     std::string_view name;
-    SettingType type;
-    u16 offset;  // in Settings
-    struct {
-        u32 least, most;
-    } range = {};                    // of a number
+    SettingKind kind;
+    u16 offset;                      // in Settings
     const char* variable = nullptr;  // of the environment, which wins over the file
+    const char* comment = nullptr;   // for the player, above the setting's line
 };
 
 std::span<const SettingKey> setting_keys();

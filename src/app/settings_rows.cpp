@@ -1,4 +1,4 @@
-// A table of the settings says how each is shown and changed; the few that follow rules of their own stand in the code.
+// Tables say how each setting is shown and changed; the few that follow rules of their own stand in the code below.
 #include "app/settings_rows.h"
 
 #include <algorithm>
@@ -15,105 +15,20 @@ namespace app::rows {
 
 namespace {
 
+constexpr bool in_game = true, f10_only = false;  // which menus show a row
+constexpr Values on_or_off;
+
+constexpr Values one_of(std::span<const Choice> choices) {
+    return {.choices = choices};
+}
+constexpr Values steps(s32 least, s32 most, s32 size, const char* suffix = "", const char* zero = nullptr) {
+    return {{}, least, most, size, suffix, zero};
+}
+
 constexpr Row heading(const char* label) {
-    return {Kind::heading, Id::none, label, false};
-}
-constexpr Row setting(Id id, const char* label) {
-    return {Kind::setting, id, label, false};
-}
-constexpr Row game_setting(Id id, const char* label) {
-    return {Kind::setting, id, label, true};
+    return {label, Row::no_setting, {}, f10_only, nullptr, Kind::heading};
 }
 
-constexpr Row graphics_rows[] = {
-    heading("Display"),
-    game_setting(Id::display_mode, "Display mode"),
-    game_setting(Id::resolution, "Resolution"),
-    game_setting(Id::aspect, "Aspect ratio"),
-    game_setting(Id::frame_rate, "Frame rate"),
-    game_setting(Id::vsync, "Vsync"),
-    game_setting(Id::field_of_view, "Field of view"),
-    heading("Resolution"),
-    setting(Id::internal_height, "Internal resolution"),
-    game_setting(Id::render_scale, "Render scale"),
-    setting(Id::max_render_height, "Max render height"),
-    heading("Anti-aliasing and filtering"),
-    game_setting(Id::msaa, "MSAA"),
-    game_setting(Id::smaa, "SMAA"),
-    game_setting(Id::anisotropic_filtering, "Anisotropic filtering"),
-    heading("Picture"),
-    game_setting(Id::brightness, "Brightness"),
-    setting(Id::contrast, "Contrast"),
-    game_setting(Id::bloom, "Bloom"),
-    setting(Id::bloom_strength, "Bloom strength"),
-    game_setting(Id::sharpen, "Sharpen"),
-    game_setting(Id::fps_counter, "FPS counter"),
-};
-constexpr Row audio_rows[] = {
-    heading("Output"),
-    setting(Id::speakers, "Speakers"),
-};
-constexpr Row controls_rows[] = {
-    heading("Controller"),
-    game_setting(Id::controller, "Use controller"),
-    game_setting(Id::background_input, "Controller in background"),
-    game_setting(Id::vibration, "Vibration"),
-    game_setting(Id::vibration_strength, "Vibration strength"),
-    game_setting(Id::invert_camera_x, "Invert camera X"),
-    game_setting(Id::invert_camera_y, "Invert camera Y"),
-    game_setting(Id::deadzone_left, "Left stick deadzone"),
-    setting(Id::sensitivity_left, "Left stick sensitivity"),
-    game_setting(Id::deadzone_right, "Right stick deadzone"),
-    game_setting(Id::sensitivity_right, "Camera speed"),
-    setting(Id::pad_sneak, "Sneak toggle button"),
-    {Kind::button_map, Id::none, "Button remapping", false},
-    heading("Keyboard and mouse"),
-    game_setting(Id::keyboard_mouse, "Keyboard and mouse"),
-    game_setting(Id::mouse_sensitivity, "Mouse sensitivity"),
-    game_setting(Id::mouse_invert_y, "Invert mouse Y"),
-    game_setting(Id::move_mode, "Movement keys pace"),
-    setting(Id::pace_sneak, "Sneak speed"),
-    setting(Id::pace_walk, "Walk speed"),
-    {Kind::key_bindings, Id::none, "Key bindings", false},
-};
-constexpr Row gameplay_rows[] = {
-    heading("Cutscenes"),
-    game_setting(Id::cutscene_skip, "Cutscene fast-forward"),
-    game_setting(Id::intro_skip, "Skip start-up logos"),
-    game_setting(Id::cutscene_bars, "Cutscene bars (16:9)"),
-};
-constexpr Row accessibility_rows[] = {
-    heading("Colour blindness"),
-    setting(Id::colorblind, "Correction filter"),
-    setting(Id::colorblind_strength, "Strength"),
-};
-constexpr Row enhancements_rows[] = {
-    heading("Tibbly Quapp's beans"),
-    setting(Id::bean_names, "Announce bean kinds"),
-};
-constexpr Row debug_rows[] = {
-    heading("Logs"),
-    setting(Id::debug_logs, "Write debug logs"),
-};
-
-constexpr struct {
-    const char* name;
-    std::span<const Row> rows;
-} pages[page_count] = {
-    {"Graphics", graphics_rows},
-    {"Audio", audio_rows},
-    {"Controls", controls_rows},
-    {"Gameplay", gameplay_rows},
-    {"Accessibility", accessibility_rows},
-    {"Enhancements", enhancements_rows},
-    {"Debug", debug_rows},
-};
-constexpr u32 game_pages[] = {3, 0, 2};  // those that the game's own menus have, too
-
-struct Choice {
-    u32 value;
-    const char* label;
-};
 constexpr Choice display_modes[] = {
     {DisplayWindowed, "Windowed"}, {DisplayBorderless, "Borderless"}, {DisplayFullscreen, "Fullscreen"}};
 constexpr Choice aspects[] = {{Aspect4To3, "4:3"}, {Aspect16To9, "16:9"}, {AspectStretch, "Stretch"}};
@@ -144,98 +59,119 @@ constexpr std::array<Choice, PadInputCount + 1> sneak_buttons = [] {
     return choices;
 }();
 
-/// How a setting is shown and changed.
-struct Rule {
-    Id id;
-    u16 offset;                       // in Settings
-    std::span<const Choice> choices;  // or
-    struct {
-        s32 least, most, step;
-    } range = {};  // or neither: a toggle
-    const char* suffix = "";
-    const char* zero = nullptr;  // shown for the number 0
+constexpr Row graphics_rows[] = {
+    heading("Display"),
+    {"Display mode", offsetof(Settings, display_mode), one_of(display_modes), in_game},
+    {"Resolution", offsetof(Settings, width), {}, in_game},
+    {"Aspect ratio", offsetof(Settings, aspect), one_of(aspects), in_game},
+    {"Frame rate", offsetof(Settings, fps_limit), one_of(frame_rates), in_game},
+    {"Vsync", offsetof(Settings, vsync), on_or_off, in_game},
+    {"Field of view", offsetof(Settings, fov), steps(80, 130, 5, "%"), in_game},
+    heading("Resolution"),
+    {"Internal resolution", offsetof(Settings, internal_height), one_of(heights), f10_only},
+    {"Render scale", offsetof(Settings, render_percent), steps(25, 200, 5, "%"), in_game},
+    {"Max render height", offsetof(Settings, render_max_height), steps(0, 4320, 120, " lines", "No limit"), f10_only},
+    heading("Anti-aliasing and filtering"),
+    {"MSAA", offsetof(Settings, msaa), one_of(samples), in_game},
+    {"SMAA", offsetof(Settings, smaa), on_or_off, in_game},
+    {"Anisotropic filtering", offsetof(Settings, anisotropic_filtering), one_of(anisotropies), in_game},
+    heading("Picture"),
+    {"Brightness", offsetof(Settings, brightness), steps(0, 100, 5), in_game},
+    {"Contrast", offsetof(Settings, contrast), steps(0, 100, 5), f10_only},
+    {"Bloom", offsetof(Settings, bloom), on_or_off, in_game,
+     "A glow round the 3D scene's bright parts, under the HUD."},
+    {"Bloom strength", offsetof(Settings, bloom_strength), steps(0, 100, 5), f10_only},
+    {"Sharpen", offsetof(Settings, sharpen), steps(0, 100, 10, "", "Off"), in_game},
+    {"FPS counter", offsetof(Settings, fps_counter), on_or_off, in_game},
 };
-
-constexpr Rule rules[] = {
-    {Id::display_mode, offsetof(Settings, display_mode), display_modes},
-    {Id::aspect, offsetof(Settings, aspect), aspects},
-    {Id::frame_rate, offsetof(Settings, fps_limit), frame_rates},
-    {Id::vsync, offsetof(Settings, vsync)},
-    {Id::field_of_view, offsetof(Settings, fov), {}, {80, 130, 5}, "%"},
-    {Id::internal_height, offsetof(Settings, internal_height), heights},
-    {Id::render_scale, offsetof(Settings, render_percent), {}, {25, 200, 5}, "%"},
-    {Id::max_render_height, offsetof(Settings, render_max_height), {}, {0, 4320, 120}, " lines", "No limit"},
-    {Id::msaa, offsetof(Settings, msaa), samples},
-    {Id::smaa, offsetof(Settings, smaa)},
-    {Id::anisotropic_filtering, offsetof(Settings, anisotropic_filtering), anisotropies},
-    {Id::brightness, offsetof(Settings, brightness), {}, {0, 100, 5}},
-    {Id::contrast, offsetof(Settings, contrast), {}, {0, 100, 5}},
-    {Id::bloom, offsetof(Settings, bloom)},
-    {Id::bloom_strength, offsetof(Settings, bloom_strength), {}, {0, 100, 5}},
-    {Id::sharpen, offsetof(Settings, sharpen), {}, {0, 100, 10}, "", "Off"},
-    {Id::fps_counter, offsetof(Settings, fps_counter)},
-    {Id::speakers, offsetof(Settings, speakers), speaker_sets},
-    {Id::keyboard_mouse, offsetof(Settings, keyboard_mouse)},
-    {Id::mouse_sensitivity, offsetof(Settings, mouse_sensitivity), {}, {1, 100, 5}},
-    {Id::mouse_invert_y, offsetof(Settings, mouse_invert_y)},
-    {Id::move_mode, offsetof(Settings, move_mode), paces},
-    {Id::pace_sneak, offsetof(Settings, pace_sneak), {}, {5, 100, 5}, "%"},
-    {Id::pace_walk, offsetof(Settings, pace_walk), {}, {5, 100, 5}, "%"},
-    {Id::controller, offsetof(Settings, controller)},
-    {Id::background_input, offsetof(Settings, background_input)},
-    {Id::deadzone_left, offsetof(Settings, deadzone_left), {}, {0, 50, 5}, "%"},
-    {Id::sensitivity_left, offsetof(Settings, sensitivity_left), {}, {25, 200, 25}, "%"},
-    {Id::deadzone_right, offsetof(Settings, deadzone_right), {}, {0, 50, 5}, "%"},
-    {Id::sensitivity_right, offsetof(Settings, sensitivity_right), {}, {25, 200, 25}, "%"},
-    {Id::invert_camera_x, offsetof(Settings, invert_camera_x)},
-    {Id::invert_camera_y, offsetof(Settings, invert_camera_y)},
-    {Id::pad_sneak, offsetof(Settings, pad_sneak), sneak_buttons},
-    {Id::vibration, offsetof(Settings, vibration)},
-    {Id::vibration_strength, offsetof(Settings, vibration_strength), {}, {0, 100, 10}, "%"},
-    {Id::cutscene_skip, offsetof(Settings, cutscene_skip)},
-    {Id::intro_skip, offsetof(Settings, intro_skip)},
-    {Id::cutscene_bars, offsetof(Settings, cutscene_bars)},
-    {Id::colorblind, offsetof(Settings, colorblind), colour_filters},
-    {Id::colorblind_strength, offsetof(Settings, colorblind_strength), {}, {0, 100, 10}, "%"},
-    {Id::bean_names, offsetof(Settings, bean_names)},
-    {Id::debug_logs, offsetof(Settings, debug_logs)},
-};
-static_assert(std::size(rules) == static_cast<u32>(Id::count) - 1);  // all but the resolution
-
-constexpr struct {
-    Id id;
-    const char* text;
-} notes[] = {
-    {Id::bloom, "A glow round the 3D scene's bright parts, under the HUD."},
-    {Id::speakers,
+constexpr Row audio_rows[] = {
+    heading("Output"),
+    {"Speakers", offsetof(Settings, speakers), one_of(speaker_sets), f10_only,
      "Takes effect the next time the game starts. 5.1 needs the system's speaker setup set to 5.1\n"
      "(or a 5.1 HDMI receiver). Without effect if vexa_run.log says \"sounds have no left and right\"."},
-    {Id::move_mode, "Mouse wheel in game:  down  Sneak  <  Walk  <  Run  up"},
-    {Id::pad_sneak, "Corvel sneaks with a gentle push of the stick; the toggle holds that pace."},
-    {Id::cutscene_skip,
+};
+constexpr Row controls_rows[] = {
+    heading("Controller"),
+    {"Use controller", offsetof(Settings, controller), on_or_off, in_game},
+    {"Controller in background", offsetof(Settings, background_input), on_or_off, in_game},
+    {"Vibration", offsetof(Settings, vibration), on_or_off, in_game},
+    {"Vibration strength", offsetof(Settings, vibration_strength), steps(0, 100, 10, "%"), in_game},
+    {"Invert camera X", offsetof(Settings, invert_camera_x), on_or_off, in_game},
+    {"Invert camera Y", offsetof(Settings, invert_camera_y), on_or_off, in_game},
+    {"Left stick deadzone", offsetof(Settings, deadzone_left), steps(0, 50, 5, "%"), in_game},
+    {"Left stick sensitivity", offsetof(Settings, sensitivity_left), steps(25, 200, 25, "%"), f10_only},
+    {"Right stick deadzone", offsetof(Settings, deadzone_right), steps(0, 50, 5, "%"), in_game},
+    {"Camera speed", offsetof(Settings, sensitivity_right), steps(25, 200, 25, "%"), in_game},
+    {"Sneak toggle button", offsetof(Settings, pad_sneak), one_of(sneak_buttons), f10_only,
+     "Corvel sneaks with a gentle push of the stick; the toggle holds that pace."},
+    {"Button remapping", offsetof(Settings, pad_map), {}, f10_only, nullptr, Kind::button_map},
+    heading("Keyboard and mouse"),
+    {"Keyboard and mouse", offsetof(Settings, keyboard_mouse), on_or_off, in_game},
+    {"Mouse sensitivity", offsetof(Settings, mouse_sensitivity), steps(1, 100, 5), in_game},
+    {"Invert mouse Y", offsetof(Settings, mouse_invert_y), on_or_off, in_game},
+    {"Movement keys pace", offsetof(Settings, move_mode), one_of(paces), in_game,
+     "Mouse wheel in game:  down  Sneak  <  Walk  <  Run  up"},
+    {"Sneak speed", offsetof(Settings, pace_sneak), steps(5, 100, 5, "%"), f10_only},
+    {"Walk speed", offsetof(Settings, pace_walk), steps(5, 100, 5, "%"), f10_only},
+    {"Key bindings", offsetof(Settings, keys), {}, f10_only, nullptr, Kind::key_bindings},
+};
+constexpr Row gameplay_rows[] = {
+    heading("Cutscenes"),
+    {"Cutscene fast-forward", offsetof(Settings, cutscene_skip), on_or_off, in_game,
      "Hold Start or Back: runs it to its own end, muted and with the picture held, so nothing it sets\n"
      "up is missed."},
-    {Id::intro_skip, "The QZ and Hallbrook logo movies; takes effect at the next start."},
-    {Id::colorblind, "Shifts the colours a colour-blind player confuses toward ones they can tell apart."},
-    {Id::bean_names, "Off: the kind is no longer said aloud when Corvel picks up a bean."},
-    {Id::debug_logs,
+    {"Skip start-up logos", offsetof(Settings, intro_skip), on_or_off, in_game,
+     "The QZ and Hallbrook logo movies; takes effect at the next start."},
+    {"Cutscene bars (16:9)", offsetof(Settings, cutscene_bars), on_or_off, in_game},
+};
+constexpr Row accessibility_rows[] = {
+    heading("Colour blindness"),
+    {"Correction filter", offsetof(Settings, colorblind), one_of(colour_filters), f10_only,
+     "Shifts the colours a colour-blind player confuses toward ones they can tell apart."},
+    {"Strength", offsetof(Settings, colorblind_strength), steps(0, 100, 10, "%"), f10_only},
+};
+constexpr Row enhancements_rows[] = {
+    heading("Tibbly Quapp's beans"),
+    {"Announce bean kinds", offsetof(Settings, bean_names), on_or_off, f10_only,
+     "Off: the kind is no longer said aloud when Corvel picks up a bean."},
+};
+constexpr Row debug_rows[] = {
+    heading("Logs"),
+    {"Write debug logs", offsetof(Settings, debug_logs), on_or_off, f10_only,
      "vexa_run.log and xbox_kernel.log beside the game, for reporting a problem.\n"
      "Takes effect the next time the game starts."},
 };
 
-const Rule* rule_of(Id id) {
-    const auto rule = std::ranges::find(rules, id, &Rule::id);
-    return rule == std::end(rules) ? nullptr : rule;
+constexpr struct {
+    const char* name;
+    std::span<const Row> rows;
+} pages[page_count] = {
+    {"Graphics", graphics_rows},
+    {"Audio", audio_rows},
+    {"Controls", controls_rows},
+    {"Gameplay", gameplay_rows},
+    {"Accessibility", accessibility_rows},
+    {"Enhancements", enhancements_rows},
+    {"Debug", debug_rows},
+};
+constexpr u32 game_pages[] = {3, 0, 2};  // those that the game's own menus have, too
+
+/// The width stands for both sides.
+bool is_resolution(const Row& row) {
+    return row.setting == offsetof(Settings, width);
+}
+bool is_aspect(const Row& row) {
+    return row.setting == offsetof(Settings, aspect);
 }
 
-bool is_toggle(const Rule& rule) {
-    return rule.choices.empty() && rule.range.step == 0;
+bool is_toggle(const Row& row) {
+    return row.values.choices.empty() && row.values.step == 0;
 }
-bool& toggle_of(Settings& settings, const Rule& rule) {
-    return *(reinterpret_cast<bool*>(&settings) + rule.offset);
+bool& toggle_of(Settings& settings, const Row& row) {
+    return *(reinterpret_cast<bool*>(&settings) + row.setting);
 }
-u32& number_of(Settings& settings, const Rule& rule) {
-    return *reinterpret_cast<u32*>(reinterpret_cast<char*>(&settings) + rule.offset);
+u32& number_of(Settings& settings, const Row& row) {
+    return *reinterpret_cast<u32*>(reinterpret_cast<char*>(&settings) + row.setting);
 }
 
 /// The index of a step from one of `count` things to its neighbour, round the ends.
@@ -243,21 +179,21 @@ std::size_t neighbour(std::size_t index, s32 way, std::size_t count) {
     return (index + count + static_cast<std::size_t>(way)) % count;
 }
 
-void step(Settings& settings, const Rule& rule, s32 way) {
-    if (is_toggle(rule)) {
-        toggle_of(settings, rule) ^= true;
+void step(Settings& settings, const Row& row, s32 way) {
+    if (is_toggle(row)) {
+        toggle_of(settings, row) ^= true;
         return;
     }
-    u32& number = number_of(settings, rule);
-    if (!rule.choices.empty()) {
-        const auto now = std::ranges::find(rule.choices, number, &Choice::value);
-        const auto index = static_cast<std::size_t>(now - rule.choices.begin());
-        const bool is_known = now != rule.choices.end();
-        number = rule.choices[is_known ? neighbour(index, way, rule.choices.size()) : 0].value;
+    u32& number = number_of(settings, row);
+    const auto& [choices, least, most, size, suffix, zero] = row.values;
+    if (!choices.empty()) {
+        const auto now = std::ranges::find(choices, number, &Choice::value);
+        const auto index = static_cast<std::size_t>(now - choices.begin());
+        const bool is_known = now != choices.end();
+        number = choices[is_known ? neighbour(index, way, choices.size()) : 0].value;
         return;
     }
     // A number between the steps goes to the next one.
-    const auto& [least, most, size] = rule.range;
     const s32 value = static_cast<s32>(number);
     const s32 next = way > 0 ? (value / size + 1) * size : ((value + size - 1) / size - 1) * size;
     number = static_cast<u32>(std::clamp(next, least, most));
@@ -295,14 +231,14 @@ void reset(Settings& settings, const Row& row) {
         std::ranges::copy(first.keys, settings.keys);
     } else if (row.kind == Kind::button_map) {
         std::ranges::copy(first.pad_map, settings.pad_map);
-    } else if (row.id == Id::resolution) {
+    } else if (is_resolution(row)) {
         settings.width = first.width;
         settings.height = first.height;
-    } else if (const Rule* const rule = rule_of(row.id); rule && row.id != Id::aspect) {
-        if (is_toggle(*rule)) {
-            toggle_of(settings, *rule) = toggle_of(first, *rule);
+    } else if (row.kind == Kind::setting && !is_aspect(row)) {
+        if (is_toggle(row)) {
+            toggle_of(settings, row) = toggle_of(first, row);
         } else {
-            number_of(settings, *rule) = number_of(first, *rule);
+            number_of(settings, row) = number_of(first, row);
         }
     }
 }
@@ -310,7 +246,7 @@ void reset(Settings& settings, const Row& row) {
 /// A row of a page in the game's own menus; null when there is none.
 const Row* game_row(u32 page, u32 index) {
     for (const Row& row : page < std::size(game_pages) ? rows_of(game_pages[page]) : std::span<const Row>()) {
-        if (row.in_game && index-- == 0) {
+        if (row.is_in_game && index-- == 0) {
             return &row;
         }
     }
@@ -328,25 +264,25 @@ const char* page_name(u32 page) {
 }
 
 std::string value_text(const Row& row) {
+    if (row.kind != Kind::setting) {
+        return "";
+    }
     const std::scoped_lock guard(ui_lock());
     Settings& settings = app::settings();
-    if (row.id == Id::resolution) {
+    if (is_resolution(row)) {
         const bool is_desktop = !settings.width || !settings.height;
         return is_desktop ? "Desktop" : std::to_string(settings.width) + " x " + std::to_string(settings.height);
     }
-    const Rule* const rule = rule_of(row.id);
-    if (!rule) {
-        return "";
+    if (is_toggle(row)) {
+        return toggle_of(settings, row) ? "On" : "Off";
     }
-    if (is_toggle(*rule)) {
-        return toggle_of(settings, *rule) ? "On" : "Off";
-    }
-    const u32 number = number_of(settings, *rule);
-    if (const auto choice = std::ranges::find(rule->choices, number, &Choice::value); choice != rule->choices.end()) {
-        const bool waits = row.id == Id::aspect && settings.aspect != boot_aspect() && !app::start_page_is_open;
+    const u32 number = number_of(settings, row);
+    const Values& values = row.values;
+    if (const auto choice = std::ranges::find(values.choices, number, &Choice::value); choice != values.choices.end()) {
+        const bool waits = is_aspect(row) && settings.aspect != boot_aspect() && !app::start_page_is_open;
         return std::string(choice->label) + (waits ? " (next start)" : "");
     }
-    return number == 0 && rule->zero ? rule->zero : std::to_string(number) + rule->suffix;
+    return number == 0 && values.zero ? values.zero : std::to_string(number) + values.suffix;
 }
 
 void take_step(const Row& row, s32 delta) {
@@ -356,15 +292,15 @@ void take_step(const Row& row, s32 delta) {
     const s32 way = delta > 0 ? 1 : -1;
     const std::scoped_lock guard(ui_lock());
     Settings& settings = app::settings();
-    if (row.id == Id::resolution) {
+    if (is_resolution(row)) {
         step_resolution(settings, way);
-    } else if (const Rule* const rule = rule_of(row.id)) {
-        step(settings, *rule, way);
+    } else {
+        step(settings, row, way);
     }
-    if (row.id == Id::aspect) {
+    if (is_aspect(row)) {
         follow_aspect(settings);
     }
-    if (row.id == Id::display_mode || row.id == Id::resolution || row.id == Id::aspect) {
+    if (row.setting == offsetof(Settings, display_mode) || is_resolution(row) || is_aspect(row)) {
         apply_display();
     }
     save_settings();
@@ -381,11 +317,11 @@ void set_defaults(u32 page) {
 
 bool is_shown(const Row& row) {
     const std::scoped_lock guard(ui_lock());
-    switch (row.id) {
-        case Id::render_scale:
-        case Id::max_render_height:
+    switch (row.setting) {
+        case offsetof(Settings, render_percent):
+        case offsetof(Settings, render_max_height):
             return settings().internal_height == 0;
-        case Id::cutscene_bars:
+        case offsetof(Settings, cutscene_bars):
             return settings().aspect == Aspect16To9;
         default:
             return true;
@@ -395,15 +331,17 @@ bool is_shown(const Row& row) {
 bool is_enabled(const Row& row) {
     const std::scoped_lock guard(ui_lock());
     const Settings& settings = app::settings();
-    switch (row.id) {
-        case Id::vibration_strength:
+    switch (row.setting) {
+        case offsetof(Settings, vibration_strength):
             return settings.vibration;
-        case Id::colorblind_strength:
+        case offsetof(Settings, colorblind_strength):
             return settings.colorblind != ColorBlindOff;
-        case Id::bloom_strength:
+        case offsetof(Settings, bloom_strength):
             return settings.bloom;
+        case offsetof(Settings, keys):
+            return settings.keyboard_mouse;
         default:
-            return row.kind != Kind::key_bindings || settings.keyboard_mouse;
+            return true;
     }
 }
 
@@ -411,25 +349,23 @@ const char* help_line(const Row& row) {
     const std::scoped_lock guard(ui_lock());
     const Settings& settings = app::settings();
     constexpr u32 fps_of_the_console = 60;
-    switch (row.id) {
-        case Id::resolution:
+    switch (row.setting) {
+        case offsetof(Settings, width):
             return settings.display_mode == DisplayBorderless
                        ? "Borderless covers the monitor; the size is for windowed / fullscreen."
                        : nullptr;
-        case Id::frame_rate:
+        case offsetof(Settings, fps_limit):
             return settings.fps_limit > fps_of_the_console
                        ? "Draws more frames than the Xbox did; the game itself still steps 25 times a second. With "
                          "vsync on, the monitor's rate caps it."
                        : nullptr;
-        case Id::controller:
+        case offsetof(Settings, controller):
             return settings.controller ? nullptr : "The game ignores the controller; keyboard and mouse still play.";
-        case Id::background_input:
+        case offsetof(Settings, background_input):
             return settings.background_input ? "The controller still plays while another window has the focus."
                                              : "The controller is ignored while another window has the focus.";
-        default: {
-            const auto note = std::ranges::find(notes, row.id, &std::remove_cvref_t<decltype(notes[0])>::id);
-            return note == std::end(notes) ? nullptr : note->text;
-        }
+        default:
+            return row.help;
     }
 }
 

@@ -11,59 +11,28 @@ namespace app::rows {
 
 enum class Kind : u8 { heading, setting, key_bindings, button_map };
 
-enum class Id : s8 {
-    none = -1,
-    display_mode,
-    resolution,
-    aspect,
-    frame_rate,
-    vsync,
-    field_of_view,
-    internal_height,
-    render_scale,
-    max_render_height,
-    msaa,
-    smaa,
-    anisotropic_filtering,
-    brightness,
-    contrast,
-    bloom,
-    bloom_strength,
-    sharpen,
-    fps_counter,
-    speakers,
-    keyboard_mouse,
-    mouse_sensitivity,
-    mouse_invert_y,
-    move_mode,
-    pace_sneak,
-    pace_walk,
-    controller,
-    background_input,
-    deadzone_left,
-    sensitivity_left,
-    deadzone_right,
-    sensitivity_right,
-    invert_camera_x,
-    invert_camera_y,
-    pad_sneak,
-    vibration,
-    vibration_strength,
-    cutscene_skip,
-    intro_skip,
-    cutscene_bars,
-    colorblind,
-    colorblind_strength,
-    bean_names,
-    debug_logs,
-    count,
+struct Choice {
+    u32 value;
+    const char* label;
+};
+
+/// What a setting can be: on or off, one of some choices, or a number that goes in steps.
+struct Values {
+    std::span<const Choice> choices = {};
+    s32 least = 0, most = 0, step = 0;
+    const char* suffix = "";     // behind the number
+    const char* zero = nullptr;  // in place of the number 0
 };
 
 struct Row {
-    Kind kind;
-    Id id;  // of a setting
+    static constexpr u16 no_setting = 0xFFFF;
+
     const char* label;
-    bool in_game;  // also shown in the game's own menus, if they have its page
+    u16 setting;  // its offset in Settings
+    Values values;
+    bool is_in_game;             // also shown in the game's own menus, if they have its page
+    const char* help = nullptr;  // a line that explains it
+    Kind kind = Kind::setting;
 };
 
 inline constexpr u32 page_count = 7;
@@ -81,7 +50,7 @@ void take_step(const Row& row, s32 delta);
 /// Puts all rows of a page back to what they are at first.
 void set_defaults(u32 page);
 
-/// Whether the row makes sense with the other settings: if not it is left out (Shown) or greyed out (Enabled).
+/// Whether the row makes sense with the other settings: if not it is left out (is_shown) or greyed out (is_enabled).
 bool is_shown(const Row& row);
 bool is_enabled(const Row& row);
 

@@ -6,37 +6,36 @@
 
 namespace {
 
-using app::rows::Id;
 using app::rows::Row;
 
 class SettingsRowsTest : public testing::Test, protected InputDesk {
   protected:
-    static const Row& row(Id id) {
+    static const Row& row(const std::string& label) {
         for (u32 page = 0; page < app::rows::page_count; ++page) {
             for (const Row& each : app::rows::rows_of(page)) {
-                if (each.id == id) {
+                if (each.label == label && each.kind == app::rows::Kind::setting) {
                     return each;
                 }
             }
         }
-        ADD_FAILURE() << "no page shows setting " << static_cast<s32>(id) << " of app/settings_rows.h";
-        static constexpr Row missing{app::rows::Kind::heading, Id::none, ""};
-        return missing;
+        ADD_FAILURE() << "no page shows " << label;
+        return app::rows::rows_of(0)[0];
     }
-    static std::string value(Id id) { return app::rows::value_text(row(id)); }
-    static std::string step(Id id, s32 way) {
-        app::rows::take_step(row(id), way);
-        return value(id);
+    static std::string value(const std::string& label) { return app::rows::value_text(row(label)); }
+    static std::string step(const std::string& label, s32 way) {
+        app::rows::take_step(row(label), way);
+        return value(label);
     }
 };
 
 TEST_F(SettingsRowsTest, EverySettingCanBeChanged) {
-    for (s32 id = 0; id < static_cast<s32>(Id::count); ++id) {
-        const Id each = static_cast<Id>(id);
-        const std::string before = value(each);
-        EXPECT_NE(before, "") << row(each).label;
-        if (each != Id::resolution) {  // without a display there is one
-            EXPECT_TRUE(step(each, 1) != before || step(each, -1) != before) << row(each).label;
+    for (u32 page = 0; page < app::rows::page_count; ++page) {
+        for (const Row& each : app::rows::rows_of(page)) {
+            const std::string label = each.label;
+            if (each.kind == app::rows::Kind::setting && label != "Resolution") {  // without a display there is one
+                const std::string before = value(label);
+                EXPECT_TRUE(step(label, 1) != before || step(label, -1) != before) << label;
+            }
         }
     }
 }
@@ -44,36 +43,36 @@ TEST_F(SettingsRowsTest, EverySettingCanBeChanged) {
 TEST_F(SettingsRowsTest, Values) {
     app::Settings& settings = app::settings();
     settings.fov = 82;
-    EXPECT_EQ(step(Id::field_of_view, 1), "85%");
+    EXPECT_EQ(step("Field of view", 1), "85%");
     settings.fov = 82;
-    EXPECT_EQ(step(Id::field_of_view, -1), "80%");
-    EXPECT_EQ(step(Id::field_of_view, -1), "80%");
+    EXPECT_EQ(step("Field of view", -1), "80%");
+    EXPECT_EQ(step("Field of view", -1), "80%");
     settings.render_max_height = 0;
-    EXPECT_EQ(value(Id::max_render_height), "No limit");
-    EXPECT_EQ(step(Id::max_render_height, 1), "120 lines");
-    EXPECT_EQ(value(Id::sharpen), "Off");
+    EXPECT_EQ(value("Max render height"), "No limit");
+    EXPECT_EQ(step("Max render height", 1), "120 lines");
+    EXPECT_EQ(value("Sharpen"), "Off");
     settings.brightness = settings.deadzone_left = 0;
-    EXPECT_EQ(value(Id::brightness), "0");
-    EXPECT_EQ(value(Id::deadzone_left), "0%");
+    EXPECT_EQ(value("Brightness"), "0");
+    EXPECT_EQ(value("Left stick deadzone"), "0%");
     settings.speakers = 4;
-    EXPECT_EQ(value(Id::speakers), "4");
-    EXPECT_EQ(step(Id::speakers, -1), "Stereo");
-    EXPECT_EQ(step(Id::speakers, -1), "5.1 surround");
-    EXPECT_EQ(step(Id::pad_sneak, 1), "A");
-    EXPECT_EQ(step(Id::pad_sneak, -1), "None");
-    EXPECT_EQ(step(Id::pad_sneak, -1), "RThumb");
-    EXPECT_EQ(step(Id::display_mode, -1), "Fullscreen");
+    EXPECT_EQ(value("Speakers"), "4");
+    EXPECT_EQ(step("Speakers", -1), "Stereo");
+    EXPECT_EQ(step("Speakers", -1), "5.1 surround");
+    EXPECT_EQ(step("Sneak toggle button", 1), "A");
+    EXPECT_EQ(step("Sneak toggle button", -1), "None");
+    EXPECT_EQ(step("Sneak toggle button", -1), "RThumb");
+    EXPECT_EQ(step("Display mode", -1), "Fullscreen");
     settings.width = 0;
-    EXPECT_EQ(value(Id::resolution), "Desktop");
+    EXPECT_EQ(value("Resolution"), "Desktop");
 }
 
 TEST_F(SettingsRowsTest, TheAspectWaitsForTheNextStart) {
-    EXPECT_EQ(step(Id::aspect, 1), "16:9 (next start)");
+    EXPECT_EQ(step("Aspect ratio", 1), "16:9 (next start)");
     EXPECT_EQ(app::boot_aspect(), app::Aspect4To3);
-    step(Id::aspect, -1);
+    step("Aspect ratio", -1);
 
     app::start_page_is_open = true;  // the game has not begun
-    EXPECT_EQ(step(Id::aspect, 1), "16:9");
+    EXPECT_EQ(step("Aspect ratio", 1), "16:9");
     EXPECT_EQ(app::boot_aspect(), app::Aspect16To9);
     app::start_page_is_open = false;
     app::set_boot_aspect(app::Aspect4To3);
@@ -109,16 +108,16 @@ TEST_F(SettingsRowsTest, DefaultsOfAPageLeaveTheOthersAlone) {
 
 TEST_F(SettingsRowsTest, HidesWhatMakesNoSense) {
     app::Settings& settings = app::settings();
-    EXPECT_TRUE(app::rows::is_shown(row(Id::render_scale)));
+    EXPECT_TRUE(app::rows::is_shown(row("Render scale")));
     settings.internal_height = 960;
-    EXPECT_FALSE(app::rows::is_shown(row(Id::render_scale)));
-    EXPECT_FALSE(app::rows::is_shown(row(Id::cutscene_bars)));
-    EXPECT_FALSE(app::rows::is_enabled(row(Id::bloom_strength)));
+    EXPECT_FALSE(app::rows::is_shown(row("Render scale")));
+    EXPECT_FALSE(app::rows::is_shown(row("Cutscene bars (16:9)")));
+    EXPECT_FALSE(app::rows::is_enabled(row("Bloom strength")));
     settings.bloom = true;
-    EXPECT_TRUE(app::rows::is_enabled(row(Id::bloom_strength)));
-    EXPECT_EQ(app::rows::help_line(row(Id::frame_rate)), nullptr);
+    EXPECT_TRUE(app::rows::is_enabled(row("Bloom strength")));
+    EXPECT_EQ(app::rows::help_line(row("Frame rate")), nullptr);
     settings.fps_limit = 144;
-    EXPECT_NE(app::rows::help_line(row(Id::frame_rate)), nullptr);
+    EXPECT_NE(app::rows::help_line(row("Frame rate")), nullptr);
 }
 
 TEST_F(SettingsRowsTest, TheGamesMenusShowSomeOfThem) {

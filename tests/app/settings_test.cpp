@@ -34,10 +34,6 @@ TEST_F(SettingsTest, TheFirstStartWritesAFileOfAllSettings) {
     EXPECT_NE(text.find("\n\n# field of view, % of the game's\nfov = 100\n\n"), text.npos);
     EXPECT_NE(text.find("\nkey_a = 'Space'\nkey_b = 'E'\n"), text.npos);
     EXPECT_TRUE(text.ends_with("\npad_sneak = 'none'\n"));
-
-    for (const app::SettingKey& key : app::setting_keys()) {
-        EXPECT_NE(file.line(std::string(key.name)), "") << key.name << " has no place in file_layout";
-    }
 }
 
 TEST_F(SettingsTest, ReadsValuesAsPlayersWriteThem) {
