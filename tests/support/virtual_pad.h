@@ -3,6 +3,7 @@
 
 #include <SDL.h>
 
+#include "app/host_pads.h"
 #include "platform/pads.h"
 
 class VirtualPad {
@@ -38,6 +39,8 @@ class VirtualPad {
             }
         }
         SDL_JoystickClose(joystick_);
+        app::PadState state;
+        app::read_pad(0, state);  // the program sees that it has gone, and forgets its last presses
     }
 
     VirtualPad(const VirtualPad&) = delete;

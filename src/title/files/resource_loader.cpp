@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
+#include <span>
 #include <vector>
 
 #include "title/files/file_path.h"
@@ -92,6 +93,19 @@ void demand(Ptr<ResourceRecord> record, bool async, u8 priority) {
     load_now(record);
 }
 
+/// Waits for a file that another thread is reading by itself. The loader thread takes it as it is: others wait for that
+/// thread. What is queued comes later.
+void await_other_reader(Ptr<ResourceRecord> record) {
+    const auto has_other_reader = [&] {
+        const TitleLockScope lock(*resource_lock);
+        const std::span queued(queue.get(), *resource_queue_count);
+        return record->state == ResourceRecord::loading && std::ranges::count(queued, record) == 0;
+    };
+    if (!resource_is_being_read(record) && title_thread_get_current() != *loader_thread && has_other_reader()) {
+        const ResourceUse<void> arrived(record, true);
+    }
+}
+
 /// Makes a reference idle; returns whether all are, so that the data can go.
 bool make_idle(Ptr<ResourceRecord> record) {
     const bool demands_data = record->state == ResourceRecord::loading || record->state == ResourceRecord::loaded;
@@ -164,6 +178,9 @@ Ptr<ResourceRecord> resource_acquire(Ptr<char> name, bool async) {
         ++record->idle_count;
     }
     demand(record, async, priority);
+    if (!async) {
+        await_other_reader(record);
+    }
     return record;
 }
 

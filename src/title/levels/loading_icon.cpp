@@ -76,7 +76,9 @@ void loading_icon_run(u32) {
 GUEST_FUNCTION(sub_00147A40, loading_icon_stop);
 void loading_icon_stop() {
     *loading_icon_must_stop = true;
-    title_event_wait(*loading_icon_finished, -1);
+    if (*loading_icon_thread) {  // else the console had no memory for it
+        title_event_wait(*loading_icon_finished, -1);
+    }
     title_thread_remove(*loading_icon_thread);
     title_event_destroy(*loading_icon_finished);
     render_device_finish();

@@ -132,7 +132,9 @@ void loading_screen_run(u32) {
 GUEST_FUNCTION(sub_00148650, loading_screen_stop);
 void loading_screen_stop() {
     *loading_screen_must_stop = true;
-    title_event_wait(*loading_screen_finished, -1);
+    if (*loading_screen_thread) {  // else the console had no memory for it
+        title_event_wait(*loading_screen_finished, -1);
+    }
     title_thread_remove(*loading_screen_thread);
     *loading_screen_thread = nullptr;
     render_device_finish();

@@ -32,6 +32,13 @@ void release_note(Ptr<char>, Ptr<void> note) {
 }
 GUEST_FUNCTION(sub_001EC950, release_note);
 
+/// A file that names another one.
+Ptr<void> load_list(Ptr<char>) {
+    resource_acquire(GuestText("slow.txt"), false);
+    return nullptr;
+}
+GUEST_FUNCTION(sub_001ECBF0, load_list);
+
 std::atomic<u32> unwanted;  // address of a record
 std::atomic<bool> has_waited, rival_ended;
 
@@ -140,6 +147,21 @@ TEST_F(ResourceLoaderTest, LoadsInTheBackgroundByPriority) {
     resource_queue_wait();
     resource_type_unregister(GuestText("txt"));
     EXPECT_EQ(loads, releases);
+}
+
+TEST_F(ResourceLoaderTest, WhoLoadsAtOnceHasTheFileAlthoughAnotherThreadReadsIt) {
+    is_held = true;
+    resource_type_register(GuestText("lst"), load_list, release_note);
+    acquire("a.lst", true);
+    wait_for_begin(1);
+    std::thread reader([] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        is_held = false;
+    });
+    EXPECT_TRUE(is_loaded(acquire("slow.txt")));
+    EXPECT_EQ(loads, 1);
+    reader.join();
+    resource_queue_wait();
 }
 
 TEST_F(ResourceLoaderTest, NobodyWaitsForAFileThatWillNotCome) {

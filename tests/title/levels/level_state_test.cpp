@@ -12,6 +12,8 @@
 #include "title/hud/caption_line.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
+#include "title/levels/loading_icon.h"
+#include "title/levels/loading_screen.h"
 #include "title/levels/module_list.h"
 #include "title/menus/pause_menu.h"
 #include "title/models/animation/value_table.h"
@@ -79,6 +81,17 @@ class LevelStateTest : public DrawingTestOn<HeapTest> {
 
     Ptr<InputDevice> pad;
 };
+
+TEST_F(LevelStateTest, LoadsWithoutItsPicturesWhenNoThreadCanDrawThem) {
+    constexpr Ptr<u32> thread_count{0x35ABC0};
+    const u32 count = std::exchange(*thread_count, 20);
+    loading_icon_start();
+    loading_screen_start();
+    *thread_count = count;
+    loading_icon_stop();
+    loading_screen_stop();
+    EXPECT_EQ(*game_state, GameStates::playing);
+}
 
 TEST_F(LevelStateTest, ModulesGiveBackAllThatTheyTake) {
     u32 blocks = 0;
