@@ -172,7 +172,7 @@ void key_capture_cancel() {
     captured = nothing;
 }
 
-int keyboard_mouse_is_on() {
+bool keyboard_mouse_is_on() {
     return settings().keyboard_mouse || !pad_0_present;
 }
 

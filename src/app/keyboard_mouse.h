@@ -80,7 +80,7 @@ inline constexpr const char* move_mode_names[] = {"Sneak", "Walk", "Run"};
 inline std::atomic<u64> g_pace_note = 0;
 
 /// Whether keyboard and mouse play as the first pad: when they are switched on, or when there is no such pad.
-int keyboard_mouse_is_on();
+bool keyboard_mouse_is_on();
 
 /// Tells whether the first host pad is there.
 void note_first_pad(bool is_present);

@@ -81,16 +81,16 @@ std::string utf8(std::u16string_view text);
 
 }  // namespace
 
-int open_game_window() {
+bool open_game_window() {
     if (!platform::is_switched_on("RECOMP_FB_WINDOW")) {
-        return 0;
+        return false;
     }
     const std::scoped_lock guard(window.lock);
     if (window.phase == Phase::closed || window.phase == Phase::failed) {
         window.phase = Phase::opening;
         std::thread(run).detach();
     }
-    return 1;
+    return true;
 }
 
 SDL_Window* take_game_window() {

@@ -10,8 +10,8 @@ union SDL_Event;
 
 namespace gpu {
 
-/// Opens the window if RECOMP_FB_WINDOW is set; 0 when there will be none. Only the first call has work to do.
-int open_game_window();
+/// Opens the window if RECOMP_FB_WINDOW is set; false when there will be none. Only the first call has work to do.
+bool open_game_window();
 
 /// Null until the window is open.
 SDL_Window* game_window();
