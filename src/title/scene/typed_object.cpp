@@ -76,7 +76,7 @@ Ptr<TypedObject> typed_object_create_with_member(u16 type, u32 size) {
 
 GUEST_FUNCTION(sub_0017C030, typed_instance_create);
 Ptr<TypedInstance> typed_instance_create(Ptr<TypedObject> object, u32 size) {
-    const auto member = heap_allocate(size, 1, true).as<TypedInstance>();
+    const auto member = object ? heap_allocate(size, 1, true).as<TypedInstance>() : nullptr;
     if (member) {
         append(object, member);
     }

@@ -335,6 +335,13 @@ TEST_F(RandomPoseTest, FindsBonesByName) {
     typed_object_destroy(nobody);
 }
 
+TEST_F(RandomPoseTest, WhoseModelIsMissingIsLeftAlone) {
+    const Ptr<PoseObject> nobody;
+    EXPECT_FALSE(pose_animation_create(nobody, GuestText("data/0.anm"), ModelLoading::now));
+    pose_object_set_node_override(nobody, 0, identity);
+    pose_object_set_top_animation(nobody, heap_new<PoseAnimation>());
+}
+
 TEST_F(RandomPoseTest, FramesFollowBones) {
     node_type_start_module();
     play(pose, "data/0.anm", 2);

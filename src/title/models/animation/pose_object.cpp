@@ -58,6 +58,9 @@ static Ptr<NodeOverride> create_overrides(const PoseObject& pose) {
 
 GUEST_FUNCTION(sub_00172130, pose_object_set_node_override);
 void pose_object_set_node_override(Ptr<PoseObject> pose, s32 node, const Mat4& matrix) {
+    if (!pose) {
+        return;  // his model is missing
+    }
     if (!pose->overrides) {
         pose->overrides = create_overrides(*pose);
     }
@@ -81,6 +84,9 @@ void pose_object_clear_node_overrides(Ptr<PoseObject> pose) {
 
 GUEST_FUNCTION(sub_001726C0, pose_object_set_top_animation);
 void pose_object_set_top_animation(Ptr<PoseObject> pose, Ptr<PoseAnimation> animation) {
+    if (!pose) {
+        return;
+    }
     if (const Ptr<PoseAnimation> former = pose->top_animation) {
         const auto link = Ptr<ListNode>::of(former->link);
         list_node_unlink(link);
