@@ -73,7 +73,9 @@ TEST_F(ImageReportTest, FindsArgumentsThatADeclarationLacks) {
           8,    0x74, 0,    0x88, 0xD8, 0xE8, 0,    0,    0,    0, 0x8B, 0xC6},
          1,
          1 << ST0 | 1 << ECX | 1 << EAX | 1 << EBX},
-        {{0x8B, 0xFF, 0x83, 0xC8, 0xFF, 0x8D, 0x4C, 0x24, 8, 0xC3}, 0, 0},  // mov edi,edi; or eax,-1; lea ecx,[esp+8]
+        {{0x83, 0xC8, 0xFF, 0x8D, 0x4C, 0x24, 8, 0xC3}, 0, 0},  // or eax,-1; lea ecx,[esp+8]; ret
+        // mov edi,edi; lea ecx,[ecx]; mov eax,[edi+ecx]; ret
+        {{0x8B, 0xFF, 0x8D, 0x49, 0, 0x8B, 0x04, 0x39, 0xC3}, 0, 1 << EDI | 1 << ECX},
     };
     for (const Case& each : cases) {
         put_code(encounter_create, each.code);

@@ -38,21 +38,29 @@ bool writes(const Operand& operand) {
     return operand.actions & ZYDIS_OPERAND_ACTION_MASK_WRITE;
 }
 
-/// Whether an instruction needs nothing of what its first register held: xor eax, eax and or eax, -1 set it, while
-/// mov edi, edi and lea ecx, [ecx] fill gaps.
-bool ignores_old_value(const guest::Instruction& instruction) {
+/// Whether an instruction only fills a gap, as mov edi, edi and lea ecx, [ecx] do.
+bool does_nothing(const guest::Instruction& instruction) {
     const Operand &to = instruction.operands[0], &from = instruction.operands[1];
-    const bool is_same = to.type == from.type && to.reg.value == from.reg.value;
+    switch (instruction.info.mnemonic) {
+        case ZYDIS_MNEMONIC_MOV:
+            return to.type == from.type && to.reg.value == from.reg.value;
+        case ZYDIS_MNEMONIC_LEA:
+            return to.reg.value == from.mem.base && from.mem.index == ZYDIS_REGISTER_NONE && from.mem.disp.value == 0;
+        default:
+            return false;
+    }
+}
+
+/// Whether an instruction sets its register whatever that held, as xor eax, eax and or eax, -1 do.
+bool only_sets(const guest::Instruction& instruction) {
+    const Operand &to = instruction.operands[0], &from = instruction.operands[1];
     const bool is_constant = from.type == ZYDIS_OPERAND_TYPE_IMMEDIATE;
     switch (instruction.info.mnemonic) {
         case ZYDIS_MNEMONIC_XOR:
         case ZYDIS_MNEMONIC_SUB:
         case ZYDIS_MNEMONIC_SBB:
         case ZYDIS_MNEMONIC_XORPS:
-        case ZYDIS_MNEMONIC_MOV:
-            return to.type == ZYDIS_OPERAND_TYPE_REGISTER && is_same;
-        case ZYDIS_MNEMONIC_LEA:
-            return to.reg.value == from.mem.base && from.mem.index == ZYDIS_REGISTER_NONE;
+            return to.type == ZYDIS_OPERAND_TYPE_REGISTER && to.type == from.type && to.reg.value == from.reg.value;
         case ZYDIS_MNEMONIC_OR:
             return is_constant && from.imm.value.s == -1;
         case ZYDIS_MNEMONIC_AND:
@@ -69,7 +77,10 @@ class FirstInstructions {
 
     void run(const guest::Instruction& instruction) {
         const std::span operands(instruction.operands, instruction.info.operand_count);
-        if (!ignores_old_value(instruction)) {
+        if (does_nothing(instruction)) {
+            return;
+        }
+        if (!only_sets(instruction)) {
             std::ranges::for_each(operands, [&](const Operand& each) { read(instruction, each); });
         }
         for (const Operand& operand : operands) {
