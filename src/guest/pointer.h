@@ -24,6 +24,8 @@ class Ptr {
     constexpr Ptr() = default;
     constexpr Ptr(std::nullptr_t) : address(0) {}
     constexpr explicit Ptr(u32 guest_address) : address(guest_address) {}
+    /// A text of the image, with what the sample has there: see guest/known.h.
+    constexpr explicit Ptr(u32 guest_address, const char*) requires std::is_same_v<T, char> : address(guest_address) {}
     template <class U>
     requires std::is_convertible_v<U*, T*>
     constexpr Ptr(Ptr<U> other) : address(other.address) {}

@@ -26,10 +26,10 @@ namespace title {
 namespace {
 
 /// A number of a kind: a known one, or one that stands in the image.
-class Number {
+class Amount {
   public:
-    constexpr Number(f64 value) : value_(value) {}
-    constexpr Number(Ptr<const f32> stored) : stored_(stored) {}
+    constexpr Amount(f64 value) : value_(value) {}
+    constexpr Amount(Number stored) : stored_(stored) {}
     operator f64() const { return stored_ ? *stored_ : value_; }
 
   private:
@@ -39,19 +39,19 @@ class Number {
 
 /// Random numbers from the least one up to that and the spread.
 struct Range {
-    Number least;
-    Number spread = 0;
+    Amount least;
+    Amount spread = 0;
 
     f64 draw() const { return spread == 0 ? f64{least} : random_f32() * spread + least; }
 };
 
 /// Random places or directions.
 struct Box {
-    Number half_width;  // x and z lie as far to both sides
+    Amount half_width;  // x and z lie as far to both sides
     Range height;
     bool is_ball = false;  // they lie on a ball of this radius instead
     Range radius = {1};
-    std::optional<Number> width = {};  // twice half_width, unless the image has a number of its own
+    std::optional<Amount> width = {};  // twice half_width, unless the image has a number of its own
 
     Vec3 draw() const {
         const f64 edge = width ? f64{*width} : 2 * half_width;
@@ -68,7 +68,7 @@ struct Kind {
     u32 direction_count;
     Box directions;
     Range grey;
-    Number alpha;
+    Amount alpha;
     Range size;
     f32 parameter_1;
     f32 least_speed;
