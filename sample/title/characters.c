@@ -60,150 +60,16 @@ TITLE_DATA(0xAE96C, u32[12],
            {0xAE0BF, 0xAE10F, 0xAE18A, 0xAE1CE, 0xAE20F, 0xAE249, 0xAE2BB, 0xAE283, 0xAE5FD, 0xAE662, 0xAE5B0,
             0xAE6DC});
 
-TITLE_DATA(0x1FAE9C, char[], "patrol 1");        // silent patrol name 1
-TITLE_DATA(0x1FAEB8, char[], "patrol 2");        // silent patrol name 2
-TITLE_DATA(0x1FAEE4, char[], "patrol 3");        // special patrol name
-TITLE_DATA(0x200EE4, char[], "quiet");           // quiet room name
-TITLE_DATA(0x200F94, f32, 12.0);                 // patrol launch frame
 TITLE_DATA(0x2043E0, char[], "guard volume");    // guard volume name
-TITLE_DATA(0x2043F0, char[], "damage");          // damage property
-TITLE_DATA(0x204404, f32, 160000.0);             // guard range squared
-TITLE_DATA(0x204408, char[], "pace");            // pace property
-TITLE_DATA(0x204420, char[], "wait");            // throw wait property
-TITLE_DATA(0x204430, char[], "_gone");           // defeat effect suffix
 TITLE_DATA(0x204440, f64, -0.05);                // throw turn back limit
 TITLE_DATA(0x204448, f64, 0.05);                 // throw turn step
-TITLE_DATA(0x204450, f32, 980.0);                // throw fall
-TITLE_DATA(0x204458, char[], "_held");           // held object suffix
-TITLE_DATA(0x204460, char[], "missile");         // thrown object property
-TITLE_DATA(0x20446C, char[], "calm");            // second extra model
-TITLE_DATA(0x204474, char[], "rage");            // first extra model
-TITLE_DATA(0x20447C, f32, 40000.0);              // reaction range squared
-TITLE_DATA(0x204A8C, char[], "vanish 3");        // vanishing third property
-TITLE_DATA(0x204A98, char[], "vanish 2");        // vanishing second property
-TITLE_DATA(0x204AA8, char[], "vanish 1");        // vanishing first property
-TITLE_DATA(0x204ABC, char[], "vanish");          // vanishing effect suffix
-TITLE_DATA(0x204DD0, char[], "linked grid");     // linked grid property
-TITLE_DATA(0x2054B0, char[], "captor%d");        // captor picture format
-TITLE_DATA(0x2054D8, char[], "captor 2");        // captor second suffix
-TITLE_DATA(0x2054E4, char[], "capt 1");          // captor first suffix
-TITLE_DATA(0x2054EC, char[], "count interval");  // captor interval property
-TITLE_DATA(0x205500, char[], "count start");     // captor start property
-TITLE_DATA(0x205520, char[], "ground");          // captor ground property
-TITLE_DATA(0x205550, char[], "class 3");         // self class 3 property
-TITLE_DATA(0x20555C, char[], "handler");         // object handler extra suffix
-TITLE_DATA(0x20559C, char[], "shade");           // light shy effect suffix
-TITLE_DATA(0x2055AC, char[], "sound%d");         // dazzled sound format
-TITLE_DATA(0x205640, char[], "walk-in tar");     // walk in place name
-TITLE_DATA(0x20564C, char[], "arrive");          // walk in extra suffix
-TITLE_DATA(0x205654, char[], "walk idle");       // walk variant suffix
 TITLE_DATA(0x205660, f64, 2500.0);               // walk in arrival distance
-TITLE_DATA(0x205668, char[], "reaction");        // reaction suffix
-TITLE_DATA(0x2056F8, char[], "extra");           // linked grid model
-TITLE_DATA(0x206270, f32, 22500.0);              // catch distance squared, from the ground to the hero's middle
-TITLE_DATA(0x20629C, char[], "down");            // is down property
-TITLE_DATA(0x2063DC, char[], "loot");            // seven model part suffix
-TITLE_DATA(0x20643C, char[], "walk 2");          // second character model
-TITLE_DATA(0x206448, char[], "walk 1");          // first character model
-TITLE_DATA(0x2067EC, char[], "chase");           // chase track name
-TITLE_DATA(0x20680C, char[], "search");          // search track name
-TITLE_DATA(0x20682C, char[], "room 3");          // music room name 3
-TITLE_DATA(0x206840, char[], "room 2");          // music room name 2
-TITLE_DATA(0x206850, char[], "caught");          // caught track name
-TITLE_DATA(0x206870, char[], "facing");          // facing property
-TITLE_DATA(0x206888, char[], "launch a");        // launch key first
-TITLE_DATA(0x2068A0, char[], "launch b");        // launch key second
-TITLE_DATA(0x2068B8, char[], "launch voice");    // launch voice key special
-TITLE_DATA(0x2068CC, char[], "search v 3");      // search voice key special 3
-TITLE_DATA(0x2068E0, char[], "search t 3");      // search text key special 3
-TITLE_DATA(0x2068F0, char[], "search v 2");      // search voice key special 2
-TITLE_DATA(0x206904, char[], "search t 2");      // search text key special 2
-TITLE_DATA(0x206914, char[], "search v 1");      // search voice key special 1
-TITLE_DATA(0x206928, char[], "search t 1");      // search text key special 1
-TITLE_DATA(0x206938, char[], "chase voice 2");   // chase voice key special 2
-TITLE_DATA(0x20694C, char[], "chase text 2");    // chase text key special 2
-TITLE_DATA(0x206960, char[], "chase voice 1");   // chase voice key special 1
-TITLE_DATA(0x206974, char[], "chase text 1");    // chase text key special 1
-TITLE_DATA(0x206988, char[], "caught voice 3");  // caught voice key special 3
-TITLE_DATA(0x20699C, char[], "caught text 3");   // caught text key special 3
-TITLE_DATA(0x2069B0, char[], "caught voice 2");  // caught voice key special 2
-TITLE_DATA(0x2069C4, char[], "caught text 2");   // caught text key special 2
-TITLE_DATA(0x2069D8, char[], "caught voice 1");  // caught voice key special 1
-TITLE_DATA(0x2069EC, char[], "caught text 1");   // caught text key special 1
-TITLE_DATA(0x206A00, char[], "search a 9");      // search key first 9
-TITLE_DATA(0x206A18, char[], "search a 8");      // search key first 8
-TITLE_DATA(0x206A30, char[], "search a 7");      // search key first 7
-TITLE_DATA(0x206A48, char[], "search a 6");      // search key first 6
-TITLE_DATA(0x206A60, char[], "search a 5");      // search key first 5
-TITLE_DATA(0x206A78, char[], "search a 4");      // search key first 4
-TITLE_DATA(0x206A90, char[], "search a 3");      // search key first 3
-TITLE_DATA(0x206AA8, char[], "search a 2");      // search key first 2
-TITLE_DATA(0x206AC0, char[], "search a 1");      // search key first 1
-TITLE_DATA(0x206AD8, char[], "chase a 2");       // chase key first 2
-TITLE_DATA(0x206AEC, char[], "chase a 1");       // chase key first 1
-TITLE_DATA(0x206B04, char[], "caught a 7");      // caught key first 7
-TITLE_DATA(0x206B1C, char[], "caught a 6");      // caught key first 6
-TITLE_DATA(0x206B30, char[], "caught a 5");      // caught key first 5
-TITLE_DATA(0x206B44, char[], "caught a 4");      // caught key first 4
-TITLE_DATA(0x206B58, char[], "caught a 3");      // caught key first 3
-TITLE_DATA(0x206B6C, char[], "caught a 2");      // caught key first 2
-TITLE_DATA(0x206B80, char[], "caught a 1");      // caught key first 1
-TITLE_DATA(0x206B98, char[], "search b 9");      // search key second 9
-TITLE_DATA(0x206BB0, char[], "search b 8");      // search key second 8
-TITLE_DATA(0x206BC8, char[], "search b 7");      // search key second 7
-TITLE_DATA(0x206BE0, char[], "search b 6");      // search key second 6
-TITLE_DATA(0x206BF8, char[], "search b 5");      // search key second 5
-TITLE_DATA(0x206C10, char[], "search b 4");      // search key second 4
-TITLE_DATA(0x206C28, char[], "search b 3");      // search key second 3
-TITLE_DATA(0x206C40, char[], "search b 2");      // search key second 2
-TITLE_DATA(0x206C58, char[], "search b 1");      // search key second 1
-TITLE_DATA(0x206C70, char[], "chase b 2");       // chase key second 2
-TITLE_DATA(0x206C84, char[], "chase b 1");       // chase key second 1
-TITLE_DATA(0x206C9C, char[], "caught b 6");      // caught key second 6
-TITLE_DATA(0x206CB0, char[], "caught b 5");      // caught key second 5
-TITLE_DATA(0x206CC4, char[], "caught b 4");      // caught key second 4
-TITLE_DATA(0x206CD8, char[], "caught b 3");      // caught key second 3
-TITLE_DATA(0x206CEC, char[], "caught b 2");      // caught key second 2
-TITLE_DATA(0x206D00, char[], "caught b 1");      // caught key second 1
-TITLE_DATA(0x206D18, char[], "launch text");     // launch text key special
-TITLE_DATA(0x206D28, char[], "voice");           // voice property
-TITLE_DATA(0x206D30, char[], " effect");         // patrol effect suffix
-TITLE_DATA(0x206D48, char[], "patrol mark");     // unread patrol property
-TITLE_DATA(0x206D68, char[], "guard_search_6"); // reach search key 6
-TITLE_DATA(0x206D7C, char[], "guard_search_5"); // reach search key 5
-TITLE_DATA(0x206D90, char[], "guard_search_4"); // reach search key 4
-TITLE_DATA(0x206DA4, char[], "guard_search_3"); // reach search key 3
-TITLE_DATA(0x206DBC, char[], "guard_search_2"); // reach search key 2
-TITLE_DATA(0x206DD4, char[], "guard_search_1"); // reach search key 1
-TITLE_DATA(0x206DEC, char[], "guard_chase_3");  // reach chase key 3
-TITLE_DATA(0x206E04, char[], "guard_chase_2");  // reach chase key 2
-TITLE_DATA(0x206E1C, char[], "guard_chase_1");  // reach chase key 1
-TITLE_DATA(0x206E30, char[], "guard_caught_4"); // reach caught key 4
-TITLE_DATA(0x206E44, char[], "guard_caught_3"); // reach caught key 3
-TITLE_DATA(0x206E58, char[], "guard_caught_2"); // reach caught key 2
-TITLE_DATA(0x206E70, char[], "guard_caught_1"); // reach caught key 1
-TITLE_DATA(0x206E88, f32, 0.6);                  // side turn cosine
-TITLE_DATA(0x206FA0, char[], "defeat frames");   // defeat frames property
-TITLE_DATA(0x206FB8, char[], "join path");       // join path property
-TITLE_DATA(0x206FC8, f32, 0.03);                 // side turn step
 TITLE_DATA(0x206FD0, f64, -0.1);                 // negative facing tolerance
-TITLE_DATA(0x206FD8, f32, 90000.0);              // wait distance squared
-TITLE_DATA(0x206FDC, char[], "watch angle");     // watch angle property
-TITLE_DATA(0x206FEC, char[], "turn size");       // late radius property
-TITLE_DATA(0x206FFC, char[], "watching node");   // watching node property
-TITLE_DATA(0x2070C4, char[], "strict ground");   // strict ground property
-TITLE_DATA(0x2070D8, char[], "models\\");        // linked grid folder
 TITLE_DATA(0x2070E4, char[24][20],
            {"exchange 4", "exchange 3", "exchange 2", "exchange 1", "greeting 4", "greeting 3",
             "greeting 2", "greeting 1", "refusal 4",  "refusal 3",  "refusal 2",  "refusal 1",
             "unread 7",   "unread 6",   "unread 5",   "unread 4",   "unread 3",   "unread 2",
             "unread 1",   "remark 5",   "remark 4",   "remark 3",   "remark 2",   "remark 1"});  // card line keys
-TITLE_DATA(0x2072C4, char[], "stand");                                                           // card standing model
-TITLE_DATA(0x2072CC, char[], "fidg2");                                                           // card fidget model 2
-TITLE_DATA(0x2072D4, char[], "fidg1");                                                           // card fidget model 1
-TITLE_DATA(0x207940, char[], "turn two");  // second turn model name
-TITLE_DATA(0x20794C, char[], "turn one");  // first turn model name
-TITLE_DATA(0x207958, f32, 0.1);            // light shy turn step
 
 TITLE_DATA(0xC4860, u32[11],
            {0xC43AE, 0xC43D2, 0xC446D, 0xC442D, 0xC46C3, 0xC46FC, 0xC4791, 0xC450A, 0xC4557, 0xC45EF,

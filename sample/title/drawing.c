@@ -36,18 +36,6 @@ TITLE_DATA(0x1FB2B0, u32[92],
             0x40300, 0x40340, 0x40344, 0x40348, 0x4035C, 0x40310, 0x4037C, 0x40358, 0x40374, 0x40378, 0x40364, 0x40368,
             0x4036C, 0x40360, 0x40350, 0x4034C, 0,       0,       0,       0,       0,       0,       0,       0,
             0,       0,       0,       0,       0,       0,       0,       0});  // render state methods
-TITLE_DATA(0x20AD18, f32, 1.5707964);                                            // quarter turn
-TITLE_DATA(0x20F1C8, f32, 0.004);                                                // picture offset y step
-TITLE_DATA(0x20F1CC, f32, 0.96);                                                 // viewport height scale
-TITLE_DATA(0x20F1D0, f32, 0.0020833334);                                         // screen height inverse
-TITLE_DATA(0x20F1D4, f32, 207.0);                                                // disc error top
-TITLE_DATA(0x20F1DC, f32, 0.017453293);                                          // cone angle scale
-TITLE_DATA(0x20F45C, f32, -0.004166667);                                         // screen y scale
-TITLE_DATA(0x20F460, f32, 0.003125);                                             // screen x scale
-TITLE_DATA(0x20FE8C, char[], "pic");                                             // image extension
-TITLE_DATA(0x20FE90, char[], "tga");                                             // tga extension
-TITLE_DATA(0x20FE94, char[], "bmp");                                             // bmp extension
-TITLE_DATA(0x20FE98, char[], "tgac");                                            // compiled texture extension
 TITLE_DATA(0x21C63C, f32[18],
            {0.0, 56.0, 112.0, 168.0, 224.0, 280.0, 336.0, 392.0, 448.0, 56.0, 56.0, 56.0, 56.0, 56.0, 56.0, 56.0, 56.0,
             56.0});                     // disc error strips

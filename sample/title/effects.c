@@ -1,21 +1,9 @@
 // What src/title/effects reads.
 #include "title/title_data.h"
 
-TITLE_DATA(0x1FBA74, char[], "menus\\sparkle.tga");              // sparkle name
-TITLE_DATA(0x20A06C, char[], "collect 1");                // collect effect 1 name
-TITLE_DATA(0x20A080, char[], "collect 2");                // collect effect 2 name
-TITLE_DATA(0x20A094, char[], "collect 3");                // collect effect 3 name
-TITLE_DATA(0x20A0B8, char[], "hero spot");                // hero placed effect name
-TITLE_DATA(0x20A7CC, char[], "follower 1");               // follower effect 1 name
-TITLE_DATA(0x20A7DC, char[], "follower 2");               // follower effect 2 name
-TITLE_DATA(0x20A7EC, char[], "follower 3");               // follower effect 3 name
 TITLE_DATA(0x20A814, char[], "spark one");                // replaced effect name 1
 TITLE_DATA(0x20A834, char[], "spark");                    // replaced effect name 2
 TITLE_DATA(0x20A83C, char[], "spark two");                // replacing effect name
-TITLE_DATA(0x20AC6C, char[], "pair 2");                   // second pair effect name
-TITLE_DATA(0x20AC7C, char[], "pair 1");                   // first pair effect name
-TITLE_DATA(0x20AF34, char[], "glow.tga");                 // glow texture name
-TITLE_DATA(0x20CA58, f32, 0.95);                          // still glow factor
 TITLE_DATA(0x20CB30, char[], "hidden 4");                 // hidden effect class 4
 TITLE_DATA(0x20CB7C, char[], "new 6");                    // effect class for 6
 TITLE_DATA(0x20CB9C, char[], "no27 15");                  // level 27 hidden class 15

@@ -1,11 +1,6 @@
 // What src/title/effects/particles reads.
 #include "title/title_data.h"
 
-TITLE_DATA(0x204AD4, char[], "trail");   // trail particle name
-TITLE_DATA(0x20A850, f32, 8.0);          // fourth burst size
-TITLE_DATA(0x20AF30, f32, 5.0);          // second burst size
-TITLE_DATA(0x20AF50, char[], "spray");   // particle burst definition name
-TITLE_DATA(0x20D2D0, char[], "spread");  // spread particle name
 TITLE_DATA(0x31CE60, const char* [22], {
     "note", "texture", "name", "count", "speed", "turned", "parameter3", "growth", "fading", "parameter1", "emission",
         "spin", "behaviour", "choice1", "choice2", "choice3", "switch1", "switch2", "preset1", "preset2", "switch3",

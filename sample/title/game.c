@@ -6,8 +6,6 @@ enum { HARBOUR = 6, ENDING = 75 };  // the states in which a new game begins and
 
 static void do_nothing(void) {}
 
-TITLE_DATA(0x20DEC8, char[], "main view");            // view camera name
-TITLE_DATA(0x20DED8, char[], "archives\\start.arc");  // set up archive path
 TITLE_DATA(0x21BB70, const char* [70],
            { [HARBOUR - 6] = "harbour.lev", [ENDING - 6] = "ending.lev" });  // level names, from state 6 on
 

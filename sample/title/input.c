@@ -1,5 +1,4 @@
 // What src/title/input reads.
 #include "title/title_data.h"
 
-TITLE_DATA(0x20F01C, f32, 65535.0);  // full motor speed
 TITLE_DATA(0x31CF80, f32, 0.3);      // double press time

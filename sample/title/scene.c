@@ -6,21 +6,6 @@ TITLE_DATA(0x17CD30, u32[5], {3, 2, 1, 1, 3});             // places of light ki
 TITLE_DATA(0x208C18, char[], "s173");                      // list 6 still object 4 name
 TITLE_DATA(0x208C20, char[], "s172");                      // list 6 still object 3 name
 TITLE_DATA(0x208C28, char[], "s171");                      // list 6 still object 2 name
-TITLE_DATA(0x209CF8, char[], "disc");                      // billboard part name
-TITLE_DATA(0x209D00, char[], "moon");                      // two axis billboard name
-TITLE_DATA(0x20A0A8, char[], "la");                        // pool light a name
-TITLE_DATA(0x20A0AC, char[], "lb");                        // pool light b name
-TITLE_DATA(0x20A0E0, char[], "special 2");                 // specially lit object 2 name
-TITLE_DATA(0x20ACE0, char[], "shown");                     // cutscene 5 shown lights owner
-TITLE_DATA(0x20ACE8, char[], "shown 3");                   // always shown lights owner 3
-TITLE_DATA(0x20ACF4, char[], "shown 2");                   // always shown lights owner 2
-TITLE_DATA(0x20AD00, char[], "shown 1");                   // always shown lights owner 1
-TITLE_DATA(0x20AD0C, char[], "unlisted");                  // level 9 unlisted object name
-TITLE_DATA(0x20AD1C, f32, 0.35);                           // special light factor 2
-TITLE_DATA(0x20AD20, f32, 0.45);                           // special light factor 1
-TITLE_DATA(0x20AD24, char[], "special 1");                 // specially lit object 1 name
-TITLE_DATA(0x20AD38, char[], "lights%d.dat");              // light data file format
-TITLE_DATA(0x20AD48, char[], "%s_%d.lgt");                 // light resource format
 TITLE_DATA(0x20AD58, char[], "l7");                        // level 7 lit object name
 TITLE_DATA(0x20ADC4, char[], "s238");                      // level 29 still object 24 name
 TITLE_DATA(0x20ADCC, char[], "l29_4");                     // level 29 lit object 4 name
@@ -49,12 +34,7 @@ TITLE_DATA(0x20AEC4, char[], "s034");                      // level 9 still obje
 TITLE_DATA(0x20AED0, char[], "l9_3");                      // level 9 lit object 2 name
 TITLE_DATA(0x20AED8, char[], "l9_2");                      // level 9 lit object 1 name
 TITLE_DATA(0x20AEE0, char[], "s007");                      // level 6 still object 8 name
-TITLE_DATA(0x20AEF0, f32, 10000.0);                        // greatest half height
-TITLE_DATA(0x20AEF4, char[], "lgt");                       // light data extension
-TITLE_DATA(0x20AEF8, char[], "lit");                       // scene light name
-TITLE_DATA(0x20AEFC, char[], "main light");                // main light name
 TITLE_DATA(0x20AF0C, f32, 1e10);                           // nearest search begin
-TITLE_DATA(0x20AF10, char[], "light holder");              // light spell holder name
 TITLE_DATA(0x20B154, char[], "s245_still_object_of_the");  // any level still object 7 name
 TITLE_DATA(0x20B170, char[], "s244_still_object_of_the");  // any level still object 6 name
 TITLE_DATA(0x20B18C, char[], "s243_still_object_of_the");  // any level still object 5 name
@@ -131,7 +111,6 @@ TITLE_DATA(0x20B5D8, char[], "s150");                      // list 5 still objec
 TITLE_DATA(0x20B5E0, char[], "s149");                      // list 5 still object 63 name
 TITLE_DATA(0x20B5E8, char[], "s148");                      // list 5 still object 62 name
 TITLE_DATA(0x20B5F0, char[], "s147");                      // list 5 still object 61 name
-TITLE_DATA(0x20B5FC, char[], "s146");                      // list 5 still object 60 name
 TITLE_DATA(0x20B60C, char[], "s145");                      // list 5 still object 59 name
 TITLE_DATA(0x20B61C, char[], "s144");                      // list 5 still object 58 name
 TITLE_DATA(0x20B628, char[], "s143");                      // list 5 still object 57 name
@@ -258,7 +237,6 @@ TITLE_DATA(0x20BDEC, char[], "s021");                      // list 2 still objec
 TITLE_DATA(0x20BDFC, char[], "s020_s");                    // level 6 still object 22 name
 TITLE_DATA(0x20BE04, char[], "s019_still");                // level 6 still object 21 name
 TITLE_DATA(0x20BE10, char[], "s018_still_");               // level 6 still object 20 name
-TITLE_DATA(0x20BE1C, char[], "s017");                      // level 6 still object 19 name
 TITLE_DATA(0x20BE2C, char[], "s016");                      // level 6 still object 18 name
 TITLE_DATA(0x20BE44, char[], "s015");                      // level 6 still object 17 name
 TITLE_DATA(0x20BE4C, char[], "s014");                      // level 6 still object 16 name
@@ -273,11 +251,6 @@ TITLE_DATA(0x20BEC0, char[], "s005");                      // level 6 still obje
 TITLE_DATA(0x20BECC, char[], "s004");                      // level 6 still object 5 name
 TITLE_DATA(0x20BED8, char[], "s003");                      // level 6 still object 4 name
 TITLE_DATA(0x20BEF4, char[], "s001");                      // level 6 still object 1 name
-TITLE_DATA(0x20CA50, char[], "sha");                       // character shadow name
-TITLE_DATA(0x20CA54, f32, 0.01);                           // shadow size scale
-TITLE_DATA(0x20FDA4, char[], "shadow camera");             // shadow camera name
-TITLE_DATA(0x20FDB8, char[], "shadow light");              // shadow light name
-TITLE_DATA(0x20FE78, f32, 0.0001);                         // least crossing
 TITLE_DATA(0x21AD28, f32, 0.0);                            // billboard pitch offset
 TITLE_DATA(0x21AECC, u8, 0);                               // no light data
 TITLE_DATA(0x31CF7C, f32, 1.0);                            // default shadow setting

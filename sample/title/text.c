@@ -1,9 +1,6 @@
 // What src/title/text reads.
 #include "title/title_data.h"
 
-TITLE_DATA(0x2037D4, char[], "ui\\%s.tga");  // button icon file format
-TITLE_DATA(0x20F488, char[], "%s.fnt");      // font glyph format
-TITLE_DATA(0x20F490, char[], "%s.tga");      // font texture format
 TITLE_DATA(0x211F28, const char* [12], {
     "A]]", "B]]", "X]]", "Y]]", "WHITE]]", "BLACK]]", "LEFT]]", "RIGHT]]", "UP]]", "DOWN]]", "START]]", "BACK]]"
 });  // button icon tokens

@@ -34,7 +34,7 @@ void scene_light_texture_update() {
     const auto rays = items(light_spell_rays, ray_count);
     std::ranges::transform(rays, phases, &LightSpellRay::phase);
     scene_light_texture_update_unhooked();
-    const f64 step = *light_spell_ray_step * effect_frame_steps();
+    const f64 step = light_spell_ray_step * effect_frame_steps();
     for (u32 i = 0; i < ray_count; ++i) {
         if (rays[i].phase != phases[i]) {
             const f64 phase = phases[i] + step;

@@ -2,7 +2,6 @@
 #include "support/multiworld_test.h"
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/hero/touching/pickup.h"
-#include "title/hero/touching/pickup_texts.h"
 #include "title/hero/touching/usable_places.h"
 #include "title/input/active_pad.h"
 #include "title/menus/collectibles/card_album.h"

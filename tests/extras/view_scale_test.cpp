@@ -51,10 +51,10 @@ TEST_F(ViewScaleTest, FieldOfView) {
 TEST_F(ViewScaleTest, TheNearPlanesCornersStayBeforeWalls) {
     const GuestLocal<CameraNode> camera;
     const auto corner = [&] { return camera->near_plane * std::hypot(1, 1 / camera->x_scale, 1 / camera->y_scale); };
-    camera->near_plane = *start_near_plane;
+    camera->near_plane = start_near_plane;
     camera_node_set_scale(camera, 1, 4.0f / 3);
     const f32 console = corner();
-    EXPECT_EQ(camera->near_plane, *start_near_plane);
+    EXPECT_EQ(camera->near_plane, start_near_plane);
     app::set_boot_aspect(app::Aspect16To9);
     app::settings().fov = 130;
     camera_node_set_scale(camera, 1, 4.0f / 3);

@@ -3,7 +3,7 @@
 
 #include "support/disc_test.h"
 #include "title/actors/actor_record.h"
-#include "title/level_files/definition_grammars_texts.h"
+#include "title/level_files/definition_grammars.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/objects/named_object_properties.h"
 #include "title/rooms/level_slots.h"

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "title/actors/action_record_texts.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model_pool.h"
 #include "title/actors/hero_awareness.h"
@@ -61,8 +60,12 @@ void read_pair(Ptr<ActorRecord> character, Ptr<char> name, f32& first, f32& seco
 
 void read_pauses(Ptr<ActorRecord> character, ActionRecord& action) {
     constexpr f32 shortest = 3, longest = 5;
-    constexpr Ptr<const f32> usual{0x1FAC6C};
-    f32 first = *usual, last = *usual + *usual;
+    constexpr Number usual{0x1FAC6C, 10};
+    // two numbers, else 3 and 5; nothing is known to read them
+    constexpr Text second_pause_property{0x206ECC, "second pause"};
+    // two numbers, else 3 and 5; nothing is known to read them
+    constexpr Text third_pause_property{0x206EB4, "third pause"};
+    f32 first = usual, last = usual + usual;
     read_pair(character, pause_property, first, last);
     action.shortest_pause = first;
     action.pause_spread = last > first ? last - first : 0;
@@ -91,15 +94,24 @@ u8 read_step_frames(Ptr<ActorRecord> character, Ptr<char> first_name, Ptr<char> 
 
 GUEST_FUNCTION(sub_000AB3C0, action_record_construct);
 void action_record_construct(Ptr<ActorRecord> character, Ptr<ActionRecord> record) {
+    constexpr Text strike_property{0x206F94, "strike"};  // name of the volume that hits the hero
+    // Its half sizes are the ranges in which the character notices the hero.
+    constexpr Text awareness_volume{0x206F84, "awareness"};
+    constexpr Text first_object_property{0x206F24, "object 1"};   // names an object; nothing is known to use it
+    constexpr Text second_object_property{0x206F18, "object 2"};  // names an object; nothing is known to use it
+    constexpr Text tilt_property{0x206EFC, "tilt"};               // how far the character may lean over in a frame
+    constexpr Text turning_node_property{0x206E98, "node"};       // node of the model that turns to the hero
+    constexpr Text walk_step_property{0x2064D8,
+                                      "walk steps"};  // two frames: where the walk animation moves a character
     ActionRecord& action = *record;
     action.unknown_376[0] = 0;
     character_model_pool_register(character, record);
 
     action.strike_volume = property<Ptr<char>>(character, strike_property);
     action.awareness = named_object_find_volume(character, awareness_volume).as<AwarenessSettings>();
-    action.run_speed = property<f32>(character, run_speed_property);
+    action.run_speed = property<f32>(character, Text{0x206F78, "run speed"});
     action.walk_speed = property<f32>(character, walk_speed_property);
-    action.escape_mode = property<f32>(character, escape_mode_property);
+    action.escape_mode = property<f32>(character, Text{0x206F5C, "escape mode"});
     action.moving_frames = property<u32>(character, moving_frames_property);
 
     action.is_running = false;
@@ -117,7 +129,7 @@ void action_record_construct(Ptr<ActorRecord> character, Ptr<ActionRecord> recor
     }
     read_turn_radius(character, action);
     read_pauses(character, action);
-    action.lunge_range = named_object_number(character, lunge_range_property, 0);
+    action.lunge_range = named_object_number(character, Text{0x206EA0, "lunge range"}, 0);
 
     const auto node = property<Ptr<char>>(character, turning_node_property);
     const Ptr<PoseObject> pose = character->models.pose;

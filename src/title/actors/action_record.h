@@ -365,4 +365,20 @@ void action_record_set_idling(Ptr<ActorRecord> character, f32 value);
 /// Makes a stroller run when the number, rounded down, is not 0, and walk otherwise.
 void action_record_set_running(Ptr<ActorRecord> character, f32 value);
 
+inline constexpr Text run_step_property{0x2064C0,
+                                        "run steps"};  // two frames: where the run animation moves a character
+inline constexpr Text walk_step_2_property{0x2064CC,
+                                           "walk more"};  // two further frames; only read with walk_step_property
+inline constexpr Text run_step_2_property{0x206E8C,
+                                          "run more"};    // two further frames; only read with run_step_property
+inline constexpr Text pause_property{0x206EE0, "pause"};  // shortest and longest pause, else 10 seconds
+inline constexpr Text turn_radius_property{0x206EEC, "turn radius"};
+inline constexpr Text lift_property{0x206F0C, "lift"};                // height above the ground or name of an object
+inline constexpr Text path_height_property{0x206F30, "path height"};  // 1: the character keeps the height of its path
+
+/// First and last frame of an animation in which the character moves.
+inline constexpr Text moving_frames_property{0x206F40, "moving frames"};
+
+inline constexpr Text walk_speed_property{0x206F6C, "walk speed"};
+
 }  // namespace title

@@ -12,10 +12,10 @@ namespace title {
 
 GUEST_FUNCTION(sub_0009FF50, actor_contact_test);
 bool actor_contact_test(Ptr<ActorRecord> a, Ptr<ActorRecord> b) {
-    constexpr Ptr<const f32> margin{0x1FAC6C};
+    constexpr Number margin{0x1FAC6C, 10};
     const Vec3 apart = actor_position(a) - actor_position(b);
     const Vec3 &size_a = a->volume.half_extents, &size_b = b->volume.half_extents;
-    const f64 reach = size_a.z + size_b.z + *margin;
+    const f64 reach = size_a.z + size_b.z + margin;
     return std::fabs(apart.y) <= size_a.y + size_b.y && apart.x * apart.x + apart.z * apart.z <= reach * reach;
 }
 

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "title/actors/actor_record.h"
-#include "title/camera/look_around_camera.h"
 #include "title/maths/axis_rotation.h"
 #include "title/obstacles/colliders.h"
 #include "title/rooms/room_table.h"
@@ -43,7 +42,7 @@ bool carries_actors(const GatherEntry& entry) {
 
 /// Finds the ground below a point.
 bool find_ground(Ptr<ActorRecord> actor, const Vec3& from, f32 lift, SegmentHit& hit) {
-    constexpr Ptr<const f32> ground_depth{0x206780};
+    constexpr Number ground_depth{0x206780, -300};
     constexpr f32 reach = 500;
     const Ptr<RoomRecord> room = room_of(actor);
     if (!room) {
@@ -56,7 +55,7 @@ bool find_ground(Ptr<ActorRecord> actor, const Vec3& from, f32 lift, SegmentHit&
             entry = {};
         }
     }
-    const f32 depth = static_cast<f32>(*ground_depth - lift);
+    const f32 depth = static_cast<f32>(ground_depth - lift);
     const SegmentQuery down{
         .start = {from.x, from.y, from.z, 0}, .end = {from.x, from.y + depth, from.z, 0}, .colliders = colliders};
     return collider_segment_query(down, hit);
@@ -91,9 +90,9 @@ void follow_height(Mat4& matrix, Vec3& position, f32 step) {
 
 GUEST_FUNCTION(sub_000A3220, actor_ground_align);
 void actor_ground_align(Ptr<ActorRecord> actor, Mat4& matrix, Vec3& position, f32 lift, Vec3* up, f32 step, f32 turn) {
-    constexpr Ptr<const f32> jump{0x1FBC88};  // greater changes of height happen at once
+    constexpr Number jump{0x1FBC88, 30};  // greater changes of height happen at once
     settle(actor, matrix, position + Vec3{0, actor->volume.half_extents.y, 0}, lift, up, turn);
-    if (step == 0 || std::fabs(matrix.translation().y - position.y) >= *jump) {
+    if (step == 0 || std::fabs(matrix.translation().y - position.y) >= jump) {
         position.y = matrix.translation().y;
     } else {
         follow_height(matrix, position, step);
@@ -103,8 +102,8 @@ void actor_ground_align(Ptr<ActorRecord> actor, Mat4& matrix, Vec3& position, f3
 GUEST_FUNCTION(sub_000A35C0, actor_ground_align_strict);
 void actor_ground_align_strict(Ptr<ActorRecord> actor, Mat4& matrix, Vec3& position, f32 lift, Vec3* up, f32 step,
                                f32 turn) {
-    constexpr Ptr<const f32> start_height{0x1FABB8};
-    settle(actor, matrix, {position.x, static_cast<f32>(position.y + *start_height), position.z}, lift, up, turn);
+    constexpr Number start_height{0x1FABB8, 100};
+    settle(actor, matrix, {position.x, static_cast<f32>(position.y + start_height), position.z}, lift, up, turn);
     if (step == 0) {
         position.y = matrix.translation().y;
     } else {
@@ -136,14 +135,14 @@ void actor_ground_align_frame(Ptr<ActorRecord> actor, f32 lift) {
 /// Whether a line from the actor's middle to a point meets nothing, or first the object that it looks for.
 static bool sees(Ptr<ActorRecord> actor, const Vec3& point, Ptr<ActorRecord> object) {
     constexpr f32 reach = 2000;
-    constexpr Ptr<const f32> raise{0x1FBC88};  // above the point
+    constexpr Number raise{0x1FBC88, 30};  // above the point
     const Vec3 eyes = actor_position(actor);
     const GuestLocal<GatherBuffer> colliders;
     if (collider_gather(eyes, reach, *colliders, actor) == 0) {
         return true;
     }
     SegmentHit hit{};
-    const Vec3 to{point.x, static_cast<f32>(point.y + *raise), point.z};
+    const Vec3 to{point.x, static_cast<f32>(point.y + raise), point.z};
     return !collider_segment_test(eyes, to, *colliders, hit, 0) || hit.object == object;
 }
 

@@ -13,8 +13,10 @@
 
 namespace title {
 
+constexpr Ptr<Vec3> strike_half_extents{0x331B70};  // of the volume that last struck at the hero
+
 static bool strike(Ptr<ActorRecord> character, const Mat4& place, Ptr<char> name) {
-    constexpr Ptr<const f32> usual_damage{0x1FAC38};
+    constexpr Number usual_damage{0x1FAC38, 0.1};
     const Ptr<ActorRecord> hero = *hero_actor;
     const Ptr<VolumeDef> volume = named_object_find_volume(character, name);
     if (!volume || !hero || !hero->frame) {
@@ -26,7 +28,7 @@ static bool strike(Ptr<ActorRecord> character, const Mat4& place, Ptr<char> name
                                    *strike_half_extents)) {
         return false;
     }
-    hero_request_hit(struck.translation(), character, named_object_number(character, damage_property, *usual_damage));
+    hero_request_hit(struck.translation(), character, named_object_number(character, damage_property, usual_damage));
     return true;
 }
 GUEST_SUBSTITUTE(sub_00056E40, strike);

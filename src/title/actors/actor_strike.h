@@ -6,8 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<Vec3> strike_half_extents{0x331B70};  // of the volume that last struck at the hero
-
 /// Hits the hero when the volume of that name, which moves with the character, touches him. Returns whether it does.
 inline constexpr Original<bool(Ptr<ActorRecord> character, const Mat4& place, Ptr<char> name)> actor_strike_hero{
     0x00056E40};

@@ -48,20 +48,23 @@ Vec2 actor_direction_from_heading(f32 heading) {
 
 GUEST_FUNCTION(sub_000A2570, actor_heading_from_direction);
 f64 actor_heading_from_direction(f32 x, f32 z) {
+    // Cosine below which the arctangent gave the opposite direction.
+    constexpr Number facing_away_limit{0x2043AC, -0.5};
     if (z == 0) {
-        return x > 0 ? *minus_right_angle : *right_angle;
+        constexpr Number minus_right_angle{0x206778, -1.5707964};
+        return x > 0 ? f64{minus_right_angle} : f64{right_angle};
     }
     f64 heading = math_arctangent(-x / z);
     Vec3 direction{x, 0, z};
     normalise(direction);
     // The arctangent knows a line, but not which way along it the direction points.
-    if (dot(turned({0, 0, 1}, {0, 1, 0}, static_cast<f32>(heading)), direction) < *facing_away_limit) {
-        heading += *half_turn;
+    if (dot(turned({0, 0, 1}, {0, 1, 0}, static_cast<f32>(heading)), direction) < facing_away_limit) {
+        heading += half_turn;
     }
     if (heading < 0) {
-        heading += *full_turn;
+        heading += full_turn;
     }
-    return heading >= *full_turn ? heading - *full_turn : heading;
+    return heading >= full_turn ? heading - full_turn : heading;
 }
 
 }  // namespace title

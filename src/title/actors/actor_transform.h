@@ -6,9 +6,6 @@
 
 namespace title {
 
-/// Cosine below which the arctangent gave the opposite direction.
-inline constexpr Ptr<const f32> facing_away_limit{0x2043AC};
-
 /// Turns a matrix about an axis, and about a pivot point when one is given.
 void actor_transform_rotate_about(Mat4& matrix, const Vec4& axis_angle, const Vec3* pivot);
 

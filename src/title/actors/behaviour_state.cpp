@@ -93,9 +93,9 @@ static void update(Ptr<ActorRecord> object, Ptr<RoomRecord> room) {
 
 /// Counts down for how long an actor is held.
 static void update_hold(ActorMessage& message) {
-    constexpr Ptr<const f32> passenger_hold_time{0x2043B4};
+    constexpr Number passenger_hold_time{0x2043B4, 0.5};
     if (message.source && message.source->behaviour_state == Behaviour::grid_creature) {
-        message.hold_time = static_cast<f32>(*passenger_hold_time);
+        message.hold_time = static_cast<f32>(passenger_hold_time);
     }
     if (message.hold_time == -1) {
         return;
@@ -138,6 +138,8 @@ static bool update_room(Ptr<RoomRecord> room) {
     return has_hero;
 }
 
+constexpr Ptr<Ptr<SceneFrame>> last_hero_support{held<0x331BD8>};  // hero_support as the behaviour pass saw it last
+
 /// Starts the scripts that wait for the hero to stand on a certain thing, once when he steps on it.
 static void post_support_change() {
     const Ptr<SceneFrame> support = *hero_support;
@@ -160,13 +162,13 @@ static void post_support_change() {
 GUEST_FUNCTION(sub_000572A0, behaviour_state_update_all);
 void behaviour_state_update_all() {
     constexpr u8 health_stays_full = 2;
-    constexpr Ptr<const f32> full_health{0x1FABB8};
+    constexpr Number full_health{0x1FABB8, 100};
 
     patrol_music_update();
     patrol_follow_line();
     creature_module_update();
     if (player_progress->flags & health_stays_full) {
-        player_progress->health = static_cast<f32>(*full_health);
+        player_progress->health = static_cast<f32>(full_health);
     }
     timed_object_list_update();
 
@@ -229,6 +231,7 @@ void start_actor(Ptr<ActorRecord> object, Behaviour state) {
 }
 
 void start_effect_timer(Ptr<ActorRecord> object, Behaviour) {
+    constexpr Text timed_flag_property{0x2043C8, "timed"};  // flag of a timed object
     timed_object_add_effect_timer(object, named_object_number(object, timed_flag_property, 0) != 0);
 }
 
@@ -269,6 +272,8 @@ void behaviour_state_start_level(Ptr<LevelSlot> level) {
         }
     };
     const auto start_number = [](Ptr<ActorRecord> object) {
+        // number that stands for the first behaviour state
+        constexpr Text start_state_property{0x2043D0, "start state"};
         return static_cast<s32>(named_object_number(object, start_state_property, 0));
     };
     const auto is_set = [](Ptr<ActorRecord> object, Ptr<char> property) {

@@ -4,7 +4,6 @@
 #include "guest/guest.h"
 #include "title/objects/named_objects.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
 
@@ -16,14 +15,8 @@ struct BehaviourState {
 };
 static_assert(sizeof(BehaviourState) == 12);
 
-/// Hero_support as the behaviour pass saw it last.
-inline constexpr Ptr<Ptr<SceneFrame>> last_hero_support{held<0x331BD8>};
-
 inline constexpr u32 behaviour_state_count = 68;
 inline constexpr Ptr<const BehaviourState> behaviour_states{0x212078};  // by the number of the state
-
-inline constexpr Ptr<char> timed_flag_property{0x2043C8};   // flag of a timed object
-inline constexpr Ptr<char> start_state_property{0x2043D0};  // number that stands for the first behaviour state
 
 /// Runs the update routine of every live object once per frame, the hero last, after the music cue and creature events.
 void behaviour_state_update_all();

@@ -57,7 +57,7 @@ namespace {
 
 /// What the names of a character's model files begin with, and that of their folder; empty without such a property.
 std::string base_name(Ptr<ActorRecord> character) {
-    constexpr Ptr<char> models_property{0x1FBED8};
+    constexpr Text models_property{0x1FBED8, "model"};
     const Ptr<char> name = named_object_text(character, models_property);
     return name ? name.get() : "";
 }
@@ -74,6 +74,7 @@ std::vector<s32> find_variants(Ptr<ActorRecord> character) {
     const FileFolder folder(path);
     std::vector<s32> variants;
     for (s32 number = 1; !base.empty() && number <= most_variants; ++number) {
+        constexpr Text variant_file_format{0x2070B8, "%svar%d"};  // base name and number; the ending follows
         if (is_on_disc(format_message(variant_file_format, {Ptr<char>(name), number}))) {
             variants.push_back(number);
         }
@@ -82,10 +83,10 @@ std::vector<s32> find_variants(Ptr<ActorRecord> character) {
 }
 
 bool hero_is_near(const Vec3& place) {
-    constexpr Ptr<const f32> range_squared{0x1FBE6C};
+    constexpr Number range_squared{0x1FBE6C, 10000};
     Vec3 hero{};
     hero_bearing_point(hero);
-    return !(distance_squared(place, hero) > *range_squared);
+    return !(distance_squared(place, hero) > range_squared);
 }
 
 }  // namespace
@@ -122,8 +123,11 @@ bool character_model_all_loaded(Ptr<ActorRecord> character, Ptr<ActionRecord> ac
     });
 }
 
+constexpr Ptr<s32> idle_model_count{0x356534};  // idle models that are loaded; drifts, nothing reads it
+
 GUEST_FUNCTION(sub_000B0D70, character_model_attach_variant);
 void character_model_attach_variant(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
+    constexpr Text variant_suffix_format{0x2070B0, "var%d"};  // suffix of an idle model with its number from 1
     Ptr<MultiPartModel>& model = action->idle_model.model;
     if ((!hero_is_near(action->position) && !*camera_side_is_active) || (model && !multi_part_model_is_ready(model))) {
         return;

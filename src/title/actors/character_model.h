@@ -43,14 +43,6 @@ struct CharacterModelSlot {
 };
 static_assert(sizeof(CharacterModelSlot) == 8);
 
-inline constexpr Ptr<s32> idle_model_count{0x356534};  // idle models that are loaded; drifts, nothing reads it
-
-/// Behind a suffix: property with the model's frames a second.
-inline constexpr Ptr<char> rate_suffix{0x207018};
-
-inline constexpr Ptr<char> variant_suffix_format{0x2070B0};  // suffix of an idle model with its number from 1
-inline constexpr Ptr<char> variant_file_format{0x2070B8};    // base name and number; the ending follows
-
 /// One of the character's models, with its rate; an empty one when the character has no models.
 const CharacterModelSlot& character_model(const ActionRecord& action, CharacterModel which);
 
@@ -76,5 +68,8 @@ void character_model_attach_variant(Ptr<ActorRecord> character, Ptr<ActionRecord
 
 /// Releases the character's idle model, if it has one.
 void character_model_release_body(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
+
+/// Behind a suffix: property with the model's frames a second.
+inline constexpr Text rate_suffix{0x207018, "fps"};
 
 }  // namespace title

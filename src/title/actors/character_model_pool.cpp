@@ -62,17 +62,30 @@ bool character_model_pool_find(Ptr<ActorRecord> character, Ptr<ActionRecord> act
 
 GUEST_FUNCTION(sub_000B0AC0, character_model_pool_add);
 void character_model_pool_add(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
+    constexpr Text look_suffix{0x20709C, "look"};      // on the way to where a patrol noticed the hero
+    constexpr Text turn_1_suffix{0x207080, "turn 1"};  // towards the first axis of its frame
+    constexpr Text turn_2_suffix{0x20706C, "turn 2"};  // away from the first axis of its frame
     constexpr std::pair<CharacterModel, Ptr<char>> suffixes[] = {
-        {CharacterModel::stand, stand_suffix},      {CharacterModel::notice, notice_suffix},
-        {CharacterModel::look, look_suffix},        {CharacterModel::strike, strike_suffix},
-        {CharacterModel::hit, hit_suffix},          {CharacterModel::recover, recover_suffix},
-        {CharacterModel::defeat, defeat_suffix},    {CharacterModel::launch, launch_suffix},
-        {CharacterModel::walk, walk_suffix},        {CharacterModel::run, run_suffix},
-        {CharacterModel::turn_1, turn_1_suffix},    {CharacterModel::turn_2, turn_2_suffix},
-        {CharacterModel::lunge, lunge_suffix},      {CharacterModel::lunge_2, lunge_2_suffix},
-        {CharacterModel::idle_1, idle_1_suffix},    {CharacterModel::idle_2, idle_2_suffix},
-        {CharacterModel::idle_3, idle_3_suffix},    {CharacterModel::stun, stun_suffix},
-        {CharacterModel::catch_hero, catch_suffix}, {CharacterModel::extra_1, extra_1_suffix},
+        {CharacterModel::stand, stand_suffix},
+        {CharacterModel::notice, Text{0x2070A8, "notice"}},
+        {CharacterModel::look, look_suffix},
+        {CharacterModel::strike, strike_suffix},
+        {CharacterModel::hit, hit_suffix},
+        {CharacterModel::recover, recover_suffix},
+        {CharacterModel::defeat, Text{0x205604, "defeat"}},
+        {CharacterModel::launch, launch_suffix},
+        {CharacterModel::walk, walk_suffix},
+        {CharacterModel::run, run_suffix},
+        {CharacterModel::turn_1, turn_1_suffix},
+        {CharacterModel::turn_2, turn_2_suffix},
+        {CharacterModel::lunge, lunge_suffix},
+        {CharacterModel::lunge_2, lunge_2_suffix},
+        {CharacterModel::idle_1, Text{0x207054, "idle 1"}},
+        {CharacterModel::idle_2, Text{0x20704C, "idle 2"}},
+        {CharacterModel::idle_3, Text{0x207044, "idle 3"}},
+        {CharacterModel::stun, stun_suffix},
+        {CharacterModel::catch_hero, Text{0x20703C, "catch"}},
+        {CharacterModel::extra_1, extra_1_suffix},
         {CharacterModel::extra_2, extra_2_suffix},
     };
     const Ptr<CharacterModelSet> set = find_set(nullptr);

@@ -58,7 +58,7 @@ u32 character_step_walker(Ptr<ActorRecord> character, Ptr<ActionRecord> action, 
 GUEST_FUNCTION(sub_000AB010, character_step_waypoints);
 void character_step_waypoints(Ptr<ActorRecord> character, Ptr<ActionRecord> action, Ptr<WaypointCursor> cursor) {
     constexpr f32 follows_waypoints = -1;
-    constexpr Ptr<const f32> climb{0x1FB5F4};  // share of its speed with which its height changes
+    constexpr Number climb{0x1FB5F4, 0.25};  // share of its speed with which its height changes
     if (is_moving_frame(character, *action)) {
         waypoint_walk_step(cursor, action->position, action->heading);
     }
@@ -68,7 +68,7 @@ void character_step_waypoints(Ptr<ActorRecord> character, Ptr<ActionRecord> acti
     }
     const u32 next = static_cast<u32>(cursor->point_index);
     const f64 goal = path.points[next < path.point_count ? next : 0].y, height = action->position.y;
-    const f64 step = f64{cursor->speed} * *frame_duration * *climb;
+    const f64 step = f64{cursor->speed} * *frame_duration * climb;
     action->position.y =
         static_cast<f32>(height < goal ? std::min(height + step, goal) : std::max(height - step, goal));
 }

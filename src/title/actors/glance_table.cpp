@@ -140,6 +140,7 @@ void object_pose_release_overrides(Ptr<NamedObject> object) {
 namespace {
 
 bool find_head(GlanceEntry& entry) {
+    constexpr Text other_head_name{0x205548, "head 2"};  // the same node in models of class 98
     constexpr u8 class_with_own_name = 98;
     const NamedObject& object = *entry.object;
     const Ptr<char> name = object.class_number == class_with_own_name ? other_head_name : head_name;
@@ -167,16 +168,16 @@ f64 angle_to_target(const GlanceEntry& entry) {
     const Vec3 seen = untransform(target, scene_frame_world(entry.object->frame));
     const Vec3 way = seen - place_in(*entry.object, entry.nodes[0]);
     const f64 heading = actor_heading_from_direction(way.x, way.z);
-    return heading > *half_turn ? heading - *full_turn : heading;
+    return heading > half_turn ? heading - full_turn : heading;
 }
 
 /// Turns the head a step towards its target, or back while the entry is switched off.
 void turn_head(GlanceEntry& entry) {
     constexpr f64 step = 0.05;  // radians in a frame
-    constexpr Ptr<const f32> limit{0x20458C};
+    constexpr Number limit{0x20458C, 0.8};
 
     const bool looks = entry.mode & 1;
-    const f64 wanted = looks ? std::clamp(angle_to_target(entry), *negative_node_turn_limit, *limit) : 0;
+    const f64 wanted = looks ? std::clamp(angle_to_target(entry), f64{negative_node_turn_limit}, f64{limit}) : 0;
     if (!looks && entry.angle == 0) {
         return;
     }

@@ -20,12 +20,6 @@ struct GlanceEntry {
 };
 static_assert(sizeof(GlanceEntry) == 32);
 
-inline constexpr Ptr<u32> glance_count{0x3360FC};
-inline constexpr Ptr<Ptr<Ptr<GlanceEntry>>> glances{0x336100};  // null when there are none
-
-inline constexpr Ptr<char> head_name{0x205540};        // node that turns when an object looks at something
-inline constexpr Ptr<char> other_head_name{0x205548};  // the same node in models of class 98
-
 /// Makes the table empty at level set-up without freeing anything.
 void glance_table_reset();
 
@@ -55,5 +49,10 @@ inline constexpr Original<void()> glance_table_update{0x00073E10};
 
 /// Lets all turned nodes of an object's model go back to its animations, without the one laid over the others.
 void object_pose_release_overrides(Ptr<NamedObject> object);
+
+inline constexpr Ptr<u32> glance_count{0x3360FC};
+inline constexpr Ptr<Ptr<Ptr<GlanceEntry>>> glances{0x336100};  // null when there are none
+
+inline constexpr Text head_name{0x205540, "head"};  // node that turns when an object looks at something
 
 }  // namespace title

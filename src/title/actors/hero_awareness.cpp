@@ -16,9 +16,9 @@ namespace title {
 namespace {
 
 /// Ranges of an actor without settings.
-constexpr Ptr<const f32> default_side_range{0x1FB5F8};
-constexpr Ptr<const f32> default_hearing_range{0x1FABD8};
-constexpr Ptr<const f32> default_front_range{0x1FABA8};
+constexpr Number default_side_range{0x1FB5F8, 150};
+constexpr Number default_hearing_range{0x1FABD8, 300};
+constexpr Number default_front_range{0x1FABA8, 200};
 
 /// Where an actor is, whatever the height of its box.
 Vec3 foot(Ptr<ActorRecord> actor) {
@@ -28,19 +28,20 @@ Vec3 foot(Ptr<ActorRecord> actor) {
 
 /// The flags that tell how near and where the hero is.
 u32 notice(Ptr<ActorRecord> actor, Ptr<AwarenessSettings> settings, f32 faced_range, const Vec3& to_hero) {
-    constexpr Ptr<const f32> sight_cosine{0x1FAC2C};
-    const f64 side_range = settings ? settings->side_range : *default_side_range;
-    const f64 hearing_range = settings ? settings->hearing_range : *default_hearing_range;
-    const f64 front_range = settings ? settings->front_range : *default_front_range;
+    constexpr Number sight_cosine{0x1FAC2C, 0.8};
+    constexpr Number far_sight_cosine{0x20677C, 0.95};  // within which the hero is seen at the longer range
+    const f64 side_range = settings ? settings->side_range : f64{default_side_range};
+    const f64 hearing_range = settings ? settings->hearing_range : f64{default_hearing_range};
+    const f64 front_range = settings ? settings->front_range : f64{default_front_range};
 
     const f32 apart = static_cast<f32>(length(to_hero));
     const f64 cosine = dot(scene_frame_world(actor->frame).axis(2), to_hero * (1 / apart));
-    const bool is_in_front = cosine > *sight_cosine;
+    const bool is_in_front = cosine > sight_cosine;
     u32 flags = 0;
     const auto set = [&](AwarenessFlag flag, bool on) { flags |= on ? u32{flag} : 0; };
     set(AwarenessFlags::seen, is_in_front && apart < front_range);
     set(AwarenessFlags::faced,
-        cosine > *far_sight_cosine && apart < (faced_range == 0 ? front_range * 2 : f64{faced_range}));
+        cosine > far_sight_cosine && apart < (faced_range == 0 ? front_range * 2 : f64{faced_range}));
     set(AwarenessFlags::ahead, cosine >= 0 && apart < side_range);
     set(AwarenessFlags::heard, *hero_is_audible && apart < hearing_range);
     set(AwarenessFlags::in_front, is_in_front);

@@ -28,8 +28,6 @@ struct AwarenessSettings {
 };
 static_assert(sizeof(AwarenessSettings) == 32);
 
-inline constexpr Ptr<const f32> far_sight_cosine{0x20677C};  // within which the hero is seen at the longer range
-
 /// Returns flags telling whether the hero is at the actor's level, in front of it and within its ranges.
 u32 hero_awareness_flags(Ptr<ActorRecord> actor, Ptr<AwarenessSettings> settings, f32 range);
 

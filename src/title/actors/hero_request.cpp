@@ -13,12 +13,12 @@ namespace title {
 
 GUEST_FUNCTION(sub_000A5590, hero_request_post);
 void hero_request_post(const Vec3& vector, Ptr<ActorRecord> target, u32 value) {
-    constexpr Ptr<const f32> damage{0x1FAC38};
+    constexpr Number damage{0x1FAC38, 0.1};
     if (target && target == *hero_actor && !actor_is_busy(target)) {
         ActorMessage& message = target->message;
         message.place = vector;
         message.source = Ptr<ActorRecord>{value};
-        message.damage = static_cast<f32>(*damage);
+        message.damage = static_cast<f32>(damage);
         message.is_pending = true;
     }
 }

@@ -17,14 +17,15 @@ static void close_cell(Ptr<NavGrid> grid, s32 cell) {
 
 GUEST_FUNCTION(sub_00056AD0, level_object_slots_fill);
 void level_object_slots_fill() {
-    *level_volume = entity_volume_find(level_volume_name);
+    *level_volume = entity_volume_find(Text{0x20438C, "level volume"});
     if (*level_volume) {
         (*level_volume)->is_enabled = false;
     }
     *probe_ignored_instance = *current_level == 12 ? room_table_find_instance(see_through_part_name) : nullptr;
     if (*current_level == Level::light_lesson) {
+        constexpr Text ferry_grid_name{0x20434C, "grid 9"};  // one of its cells is closed at the start
         close_cell(nav_grid_find(ferry_grid_name), 142);
-        *ferry_trigger = named_object_find(ferry_trigger_name);
+        *ferry_trigger = named_object_find(Text{0x20433C, "trigger"});
     }
 }
 

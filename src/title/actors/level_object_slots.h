@@ -7,6 +7,10 @@
 
 namespace title {
 
+/// Looks up the volume, object and instance that the actor framework watches in this level and stores them in three
+/// slots.
+void level_object_slots_fill();
+
 /// Object on which the hero runs differently; null once he has been there.
 inline constexpr Ptr<Ptr<NamedObject>> ferry_trigger{held<0x331B00>};
 
@@ -16,14 +20,7 @@ inline constexpr Ptr<Ptr<EntityVolume>> level_volume{held<0x331B04>};
 /// Level 12: room part that shots and the camera ignore; null elsewhere.
 inline constexpr Ptr<Ptr<RoomInstance>> probe_ignored_instance{held<0x33ED6C>};
 
-inline constexpr Ptr<char> ferry_trigger_name{0x20433C};
-inline constexpr Ptr<char> ferry_grid_name{0x20434C};  // one of its cells is closed at the start
 /// Part of a room in the bounce lesson that shots and the camera ignore.
-inline constexpr Ptr<char> see_through_part_name{0x204364};
-inline constexpr Ptr<char> level_volume_name{0x20438C};
-
-/// Looks up the volume, object and instance that the actor framework watches in this level and stores them in three
-/// slots.
-void level_object_slots_fill();
+inline constexpr Text see_through_part_name{0x204364, "pane"};
 
 }  // namespace title

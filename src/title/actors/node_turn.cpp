@@ -17,7 +17,7 @@ namespace title {
 
 GUEST_FUNCTION(sub_000AA580, node_turn_update);
 void node_turn_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action, bool on) {
-    constexpr Ptr<const f32> step{0x1FABE4};
+    constexpr Number step{0x1FABE4, 0.2};
     constexpr Ptr<const f32> least = negative_node_turn_limit, most{0x20458C};
     f32& angle = action->node_angle;
     if (on) {
@@ -30,10 +30,10 @@ void node_turn_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action, bool
         return;
     }
     const f32 target = on ? node_turn_angle_to_hero(character) : 0;
-    if (target - *step > angle) {
-        angle = static_cast<f32>(angle + *step);
-    } else if (target + *step < angle) {
-        angle = static_cast<f32>(angle - *step);
+    if (target - step > angle) {
+        angle = static_cast<f32>(angle + step);
+    } else if (target + step < angle) {
+        angle = static_cast<f32>(angle - step);
     } else {
         angle = target;
     }
@@ -47,7 +47,7 @@ f32 node_turn_angle_to_hero(Ptr<ActorRecord> character) {
     normalise(way);
     way = unrotate(way, scene_frame_world(character->frame));
     const f64 heading = actor_heading_from_direction(way.x, way.z);
-    return static_cast<f32>(heading > *half_turn ? heading - *full_turn : heading);
+    return static_cast<f32>(heading > half_turn ? heading - full_turn : heading);
 }
 
 void node_turn_show(Ptr<ActorRecord> character, s32 node, f32 angle) {

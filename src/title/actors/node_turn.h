@@ -6,8 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<const f32> negative_node_turn_limit{0x2053D4};  // radians; to the other side
-
 /// Turns one node of the character's model a step toward the hero, or back to rest and off when the flag is clear.
 void node_turn_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action, bool on);
 
@@ -16,5 +14,7 @@ f32 node_turn_angle_to_hero(Ptr<ActorRecord> character);
 
 /// Shows a node of the character's model turned about the upright axis.
 void node_turn_show(Ptr<ActorRecord> character, s32 node, f32 angle);
+
+inline constexpr Number negative_node_turn_limit{0x2053D4, -0.8};  // radians; to the other side
 
 }  // namespace title

@@ -57,6 +57,16 @@ void prop_object_create(Ptr<ActorRecord> object) {
 
 namespace {
 
+constexpr Text prop_put_down_suffix{0x20573C, "down"};      // name of an animation model
+constexpr Text prop_carried_suffix{0x205734, "carry"};      // name of an animation model; the hero stands with the prop
+constexpr Text prop_gait_1_suffix{0x205724, "carry1"};      // name of an animation model
+constexpr Text prop_gait_2_suffix{0x205718, "carry2"};      // name of an animation model
+constexpr Text prop_gait_3_suffix{0x20570C, "carry3"};      // name of an animation model; the hero runs with the prop
+constexpr Text prop_spare_suffix{0x2056E8, "spare"};        // name of an animation model
+constexpr Text prop_restless_suffix{0x2056D8, "restless"};  // name of an animation model
+constexpr Text prop_struggle_suffix{0x2056CC, "struggle"};  // name of an animation model
+constexpr Text prop_escape_suffix{0x2056BC, "escape"};      // name of an animation model
+
 struct ModelOfSuffix {
     Ptr<MultiPartModel> PropStateRecord::*model;
     Ptr<char> suffix;
@@ -84,7 +94,7 @@ constexpr ModelOfSuffix models[] = {
 }  // namespace
 
 Ptr<MultiPartModel> prop_object_load_model(Ptr<ActorRecord> object, Ptr<char> name) {
-    constexpr Ptr<char> models_property{0x1FBED8};
+    constexpr Text models_property{0x1FBED8, "model"};
     char folder_name[128] = "";
     if (const Ptr<char> model = named_object_text(object, models_property)) {
         std::snprintf(folder_name, sizeof(folder_name), model_folder_format.get(), model.get());

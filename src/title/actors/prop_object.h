@@ -7,10 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<char> carry_node_name{0x201B68};       // model node that carries a prop
-inline constexpr Ptr<char> hand_over_model_name{0x201B74};  // also a model of the quake creature
-inline constexpr Ptr<char> carried_prop_suffix{0x201B80};   // behind the carrier's name
-
 /// Models and state of a prop that characters and the hero handle.
 struct PropStateRecord {
     /// The hero and the characters who handle it set the first state of each way that it goes.
@@ -73,19 +69,6 @@ static_assert(sizeof(PropStateRecord) == 608);
 inline constexpr u32 prop_object_limit = 20;
 inline constexpr Ptr<Ptr<ActorRecord>> prop_objects{held<0x337EA8, prop_object_limit>};  // null for a free slot
 
-/// Makes the folder of its animation models from an object's model name.
-inline constexpr Ptr<char> model_folder_format{0x2004F4};
-
-inline constexpr Ptr<char> prop_escape_suffix{0x2056BC};    // name of an animation model
-inline constexpr Ptr<char> prop_struggle_suffix{0x2056CC};  // name of an animation model
-inline constexpr Ptr<char> prop_restless_suffix{0x2056D8};  // name of an animation model
-inline constexpr Ptr<char> prop_spare_suffix{0x2056E8};     // name of an animation model
-inline constexpr Ptr<char> prop_gait_3_suffix{0x20570C};    // name of an animation model; the hero runs with the prop
-inline constexpr Ptr<char> prop_gait_2_suffix{0x205718};    // name of an animation model
-inline constexpr Ptr<char> prop_gait_1_suffix{0x205724};    // name of an animation model
-inline constexpr Ptr<char> prop_carried_suffix{0x205734};   // name of an animation model; the hero stands with the prop
-inline constexpr Ptr<char> prop_put_down_suffix{0x20573C};  // name of an animation model
-
 /// First-frame initialiser of a prop; it sets the initialised flag; the rest is not known yet.
 inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<PropStateRecord> state)> prop_object_prepare{0x0007A8F0};
 
@@ -117,5 +100,12 @@ inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<NamedObject> socket)
 /// Put the props that belong to a socket into it and mark it as filled, or take that back and show them again.
 inline constexpr Original<void(Ptr<NamedObject> socket)> followed_object_restart{0x0007C810};
 inline constexpr Original<void(Ptr<NamedObject> socket)> followed_object_stop{0x0007CA90};
+
+inline constexpr Text carry_node_name{0x201B68, "hand"};            // model node that carries a prop
+inline constexpr Text hand_over_model_name{0x201B74, "hand over"};  // also a model of the quake creature
+inline constexpr Text carried_prop_suffix{0x201B80, "prop"};        // behind the carrier's name
+
+/// Makes the folder of its animation models from an object's model name.
+inline constexpr Text model_folder_format{0x2004F4, "%s\\"};
 
 }  // namespace title

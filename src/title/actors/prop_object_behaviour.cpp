@@ -68,15 +68,17 @@ void hold_still(Ptr<MultiPartModel> model) {
 
 /// The prop leaves the hero's hands as it is in them, with a speed.
 void launch(Ptr<ActorRecord> object, PropStateRecord& prop, const Vec3& velocity) {
-    constexpr Ptr<const f32> gravity{0x20443C};
+    constexpr Number gravity{0x20443C, 2000};
     constexpr f32 bounce = 0.2f;
+    constexpr Text prop_barrier_name{0x20578C,
+                                     "prop barrier"};  // volumes that are switched off when the prop gets away
     Mat4 root;
     pose_object_get_node_matrix(object->models.pose, 0, root);
     const Mat4& world = scene_frame_world(object->frame);
     const Vec3 hands = transform(root.translation(), world);
     Flight& flight = flight_of(prop);
     moving_body_start(Ptr<MovingBody>::of(flight.body),
-                      {object->half_extents, hands, velocity, static_cast<f32>(*gravity), bounce});
+                      {object->half_extents, hands, velocity, static_cast<f32>(gravity), bounce});
     flight.offset = hands - world.translation();
     entity_volume_set_enabled(prop_barrier_name, false);
     hold_still(prop.second_resting_model);
@@ -84,6 +86,7 @@ void launch(Ptr<ActorRecord> object, PropStateRecord& prop, const Vec3& velocity
 
 void throw_ahead(Ptr<ActorRecord> object, PropStateRecord& prop) {
     constexpr f32 usual_speed = 800, rise = 400;
+    constexpr Text prop_speed_property{0x20577C, "run speed"};  // number that its main motion reads
     const f32 speed = named_object_number(object, prop_speed_property, usual_speed);
     launch(object, prop, scene_frame_world(object->frame).axis(2) * speed + Vec3{0, rise, 0});
     enter(prop, PropStateRecord::flying);
@@ -114,6 +117,7 @@ void vanish(Ptr<ActorRecord> object, PropStateRecord& prop, PropStateRecord::Sta
 }
 
 void sound_landing(Ptr<ActorRecord> object) {
+    constexpr Text prop_companion_suffix{0x205770, " voice"};  // part of the prop's owner that gets a sound
     if (const Ptr<NamedObject> sound = named_object_find_part(object, prop_companion_suffix)) {
         object_sound_attach(sound.as<ObjectSound>(), false);
     }
@@ -161,6 +165,10 @@ void release_variants(PropStateRecord& prop) {
 
 /// In its socket it does three other things every second.
 void choose_variants(Ptr<ActorRecord> object, PropStateRecord& prop) {
+    constexpr Text prop_variant_1_name{0x2057B8, "variant 1"};  // likewise
+    constexpr Text prop_variant_2_name{0x2057AC, "variant 2"};  // one of four models of which a prop picks at random
+    constexpr Text prop_variant_3_name{0x2057E4, "variant 3"};  // likewise
+    constexpr Text prop_variant_4_name{0x2057D4, "variant 4"};  // likewise
     constexpr Ptr<char> names[] = {prop_variant_1_name, prop_variant_2_name, prop_variant_3_name, prop_variant_4_name};
     Ptr<char> last_name;
     Ptr<MultiPartModel> last;

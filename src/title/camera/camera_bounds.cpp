@@ -14,6 +14,11 @@
 
 namespace title {
 
+constexpr Ptr<Ptr<VolumeDef>> active_camera_bounds{held<0x3203B4>};
+
+/// Box of the hero's room, for scripts that give no volume; only centre and half sizes are set.
+constexpr Ptr<VolumeDef> camera_bounds{0x31FAA0};
+
 GUEST_FUNCTION(sub_00016E30, camera_bounds_start);
 void camera_bounds_start(Ptr<VolumeDef> bounds, u32 side, f32 height) {
     if (!bounds) {
@@ -34,7 +39,7 @@ void camera_bounds_start(Ptr<VolumeDef> bounds, u32 side, f32 height) {
 
 GUEST_FUNCTION(sub_00015A10, camera_bounds_place);
 void camera_bounds_place() {
-    constexpr Ptr<const f32> aside{0x1FABC0};
+    constexpr Number aside{0x1FABC0, 150};
     if (!*camera_side_is_active) {
         return;
     }
@@ -43,7 +48,7 @@ void camera_bounds_place() {
     }
     if (follow_camera_hero_state() != HeroState::at_wall) {
         const Vec3& hero = scene_frame_world((*hero_actor)->frame).translation();
-        *camera_position = {static_cast<f32>(hero.x + *aside), hero.y + *camera_side_height, hero.z, 1};
+        *camera_position = {static_cast<f32>(hero.x + aside), hero.y + *camera_side_height, hero.z, 1};
         *camera_side_is_second = false;
     }
     camera_bounds_clamp();
@@ -51,9 +56,11 @@ void camera_bounds_place() {
 
 GUEST_FUNCTION(sub_000151F0, camera_bounds_clamp);
 bool camera_bounds_clamp() {
-    constexpr Ptr<const f32> usual_share{0x1FAC40};
-    constexpr Ptr<char> narrow_room_name{0x1FAC48};
-    const f32 share = static_cast<f32>(camera_is_in_room(narrow_room_name) ? *narrow_bounds_share : *usual_share);
+    constexpr Number usual_share{0x1FAC40, 0.9};
+    constexpr Text narrow_room_name{0x1FAC48, "cellar"};
+    constexpr Number narrow_bounds_share{0x1FAC44, 0.6};  // the same in the narrow room
+    const f32 share =
+        static_cast<f32>(camera_is_in_room(narrow_room_name) ? f64{narrow_bounds_share} : f64{usual_share});
     const VolumeDef& bounds = **active_camera_bounds;
     const auto clamp = [share](f32& place, f32 centre, f32 half_extent) {
         const f32 before = place, low = centre - half_extent * share, high = centre + half_extent * share;

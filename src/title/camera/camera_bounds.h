@@ -3,23 +3,8 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
-
-inline constexpr Ptr<f32> camera_side_height{0x210FF8};  // of the camera above its anchor
-
-/// Box of the hero's room, for scripts that give no volume; only centre and half sizes are set.
-inline constexpr Ptr<VolumeDef> camera_bounds{0x31FAA0};
-
-inline constexpr Ptr<b8> camera_side_is_active{0x320392};  // a script holds the camera at a side of the anchor
-
-/// 0: +x, 1: +z, 2: -x, 3: -z of the anchor, above: over the hero.
-inline constexpr Ptr<u32> camera_side{0x3203B0};
-
-inline constexpr Ptr<Ptr<VolumeDef>> active_camera_bounds{held<0x3203B4>};
-
-inline constexpr Ptr<const f32> narrow_bounds_share{0x1FAC44};  // the same in the narrow room
 
 /// Ends scripted placement and gives the camera back to the chase.
 void camera_bounds_end();
@@ -32,5 +17,12 @@ void camera_bounds_place();
 
 /// Confines the camera to a box, or to the hero's room when it is 0, on a given side and height.
 void camera_bounds_start(Ptr<VolumeDef> bounds, u32 side, f32 height);
+
+inline constexpr Ptr<f32> camera_side_height{0x210FF8};  // of the camera above its anchor
+
+inline constexpr Ptr<b8> camera_side_is_active{0x320392};  // a script holds the camera at a side of the anchor
+
+/// 0: +x, 1: +z, 2: -x, 3: -z of the anchor, above: over the hero.
+inline constexpr Ptr<u32> camera_side{0x3203B0};
 
 }  // namespace title

@@ -40,6 +40,8 @@ static void add(Ptr<SceneFrame> collider, CameraColliderKind kind) {
 }
 
 bool camera_collider_is_stairs_wall(Ptr<char> name) {
+    constexpr Text stairs_wall_3_name{0x1FAB5C, "stairs wall 3"};  // likewise
+    constexpr Text stairs_wall_4_name{0x1FAB40, "stairs wall 4"};  // model in the room of stairs_room_name
     return name && std::ranges::any_of(std::initializer_list<Ptr<char>>{stairs_wall_1_name, stairs_wall_2_name,
                                                                         stairs_wall_3_name, stairs_wall_4_name},
                                        [name](Ptr<char> wall) { return text_compare(name, wall) == 0; });
@@ -69,10 +71,11 @@ void camera_colliders_gather_instances(Ptr<RoomRecord> room, const Vec3& centre,
 
 /// Classes of objects around which the camera goes.
 static bool blocks_camera(const NamedObject& object) {
+    constexpr Number largest_sphere_collider{0x1FAB3C, 400};  // objects with a larger radius do not block the camera
     const u8 number = object.class_number;
     return (number == 1 || number == 2 || number == 25 || number == 99) &&
            !(object.flags & (NamedObject::switched_off | NamedObject::frozen)) &&
-           object.half_extents.y <= *largest_sphere_collider;
+           object.half_extents.y <= largest_sphere_collider;
 }
 
 GUEST_FUNCTION(sub_00012170, camera_colliders_gather_objects);
@@ -113,13 +116,13 @@ static void gather_shown_objects(const ListHead& objects, const Vec3& centre, f3
 
 GUEST_FUNCTION(sub_00012530, camera_colliders_gather);
 void camera_colliders_gather() {
-    constexpr Ptr<const f32> margin{0x1FABA8};
+    constexpr Number margin{0x1FABA8, 200};
     constexpr u32 greatest_depth = 2;
     if (!*camera_room) {
         return;
     }
     const Vec3 &anchor = camera_anchor->xyz(), &position = camera_position->xyz();
-    const f32 radius = static_cast<f32>(distance(anchor, position) * 0.5 + *margin);
+    const f32 radius = static_cast<f32>(distance(anchor, position) * 0.5 + margin);
     const Vec3 centre = (anchor + position) * 0.5f;
     for (const RoomNeighbour& neighbour : std::span((*camera_room)->neighbours, (*camera_room)->neighbour_count)) {
         const Ptr<RoomRecord> room = neighbour.room;

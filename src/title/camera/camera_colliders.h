@@ -15,22 +15,6 @@ enum CameraColliderKind : u8 {
 }  // namespace CameraColliderKinds
 using CameraColliderKinds::CameraColliderKind;
 
-inline constexpr Ptr<CameraColliderKind> camera_collider_kinds{0x31F630};  // 1000 entries, as camera_colliders
-
-/// Models as their frames, spheres as their NamedObject.
-inline constexpr Ptr<Ptr<Ptr<SceneFrame>>> camera_colliders{0x31FA7C};
-
-inline constexpr Ptr<u32> camera_collider_count{0x31FA80};  // at most 1000
-
-/// Objects with a larger radius do not block the camera.
-inline constexpr Ptr<const f32> largest_sphere_collider{0x1FAB3C};
-
-inline constexpr Ptr<char> stairs_room_name{0x1FABF8};
-inline constexpr Ptr<char> stairs_wall_4_name{0x1FAB40};  // model in the room of stairs_room_name
-inline constexpr Ptr<char> stairs_wall_3_name{0x1FAB5C};  // likewise
-inline constexpr Ptr<char> stairs_wall_2_name{0x1FAB78};  // likewise
-inline constexpr Ptr<char> stairs_wall_1_name{0x1FAB90};  // likewise
-
 /// Adds the level objects of blocking kinds near the camera's line as sphere entries.
 void camera_colliders_gather_objects(Ptr<RoomRecord> room, const Vec3& centre, f32 radius);
 
@@ -48,5 +32,16 @@ void camera_colliders_gather();
 
 /// Frees the camera's collider list.
 void camera_colliders_release();
+
+inline constexpr Ptr<CameraColliderKind> camera_collider_kinds{0x31F630};  // 1000 entries, as camera_colliders
+
+/// Models as their frames, spheres as their NamedObject.
+inline constexpr Ptr<Ptr<Ptr<SceneFrame>>> camera_colliders{0x31FA7C};
+
+inline constexpr Ptr<u32> camera_collider_count{0x31FA80};  // at most 1000
+
+inline constexpr Text stairs_room_name{0x1FABF8, "stairs"};
+inline constexpr Text stairs_wall_2_name{0x1FAB78, "stairs wall 2"};  // likewise
+inline constexpr Text stairs_wall_1_name{0x1FAB90, "stairs wall 1"};  // likewise
 
 }  // namespace title

@@ -15,17 +15,17 @@ namespace title {
 
 GUEST_FUNCTION(sub_00013E30, camera_distance_select_profile);
 void camera_distance_select_profile() {
-    constexpr Ptr<const f32> side_distance{0x1FABC0}, side_height{0x1FABD0};
-    const f32 near_default = *Ptr<const f32>{0x1FAB38};
-    const f32 far_distance = *Ptr<const f32>{0x1FABD4}, short_distance = *Ptr<const f32>{0x1FABD8};
-    const f32 far_height = *Ptr<const f32>{0x1FABA8}, low_height = *Ptr<const f32>{0x1FABB8};
+    constexpr Number side_distance{0x1FABC0, 150}, side_height{0x1FABD0, 50};
+    const f32 near_default = Number{0x1FAB38, 300};
+    const f32 far_distance = Number{0x1FABD4, 900}, short_distance = Number{0x1FABD8, 300};
+    const f32 far_height = Number{0x1FABA8, 200}, low_height = Number{0x1FABB8, 100};
     const auto set = [](u32 index, f32 near_distance, f32 near_height, f32 middle_distance, f32 middle_height,
                         f32 distance, f32 height) {
         camera_profiles[index] = {near_distance, near_height, {}, middle_distance, middle_height, {},
                                   distance,      height,      {}};
     };
     set(0, *camera_near_distance, *camera_near_height, short_distance, low_height, far_distance, far_height);
-    set(1, near_default, 0, *side_distance, *side_height, short_distance, low_height);
+    set(1, near_default, 0, side_distance, side_height, short_distance, low_height);
     set(2, near_default, 0, short_distance, 0, far_distance, near_default);
 
     u32 profile = 0;
@@ -46,10 +46,10 @@ CameraOffset camera_distance_offset() {
 
 GUEST_FUNCTION(sub_00013380, camera_distance_blend_lower_to_anchor);
 void camera_distance_blend_lower_to_anchor() {
-    constexpr Ptr<const f32> least_zoom{0x1FABC8};
+    constexpr Number least_zoom{0x1FABC8, 0.01};
     const CameraProfile& profile = **current_camera_profile;
     const f64 range = f64{profile.far_distance} - profile.near_distance;
-    if (*zoom_value >= *least_zoom && range != 0) {
+    if (*zoom_value >= least_zoom && range != 0) {
         const f64 away = distance(camera_anchor->xyz(), camera_position->xyz()) - profile.near_distance;
         *distance_blend = std::min(*distance_blend, static_cast<f32>(away / range / (0.5 * *zoom_value)));
     }
@@ -60,17 +60,18 @@ void camera_distance_blend_lower_to_anchor() {
 
 GUEST_FUNCTION(sub_00013FD0, camera_distance_blend_lower);
 void camera_distance_blend_lower() {
-    *distance_blend = std::max(static_cast<f32>(*distance_blend - *distance_blend_step), 0.0f);
+    constexpr Number distance_blend_step{0x1FABDC, 0.02};  // by which the blend falls in a frame
+    *distance_blend = std::max(static_cast<f32>(*distance_blend - distance_blend_step), 0.0f);
     *blend_fall_time = *game_clock;
 }
 
 GUEST_FUNCTION(sub_00014050, camera_distance_blend_raise);
 void camera_distance_blend_raise() {
-    constexpr Ptr<const f32> step{0x1FABC8};
+    constexpr Number step{0x1FABC8, 0.01};
     constexpr f32 delay = 3;                                         // seconds
     const bool fell_in_last_level = *blend_fall_time > *game_clock;  // where the clock was further on
     if ((*game_clock > *blend_fall_time + delay || fell_in_last_level) && *distance_blend < 1) {
-        *distance_blend = std::min(static_cast<f32>(*distance_blend + *step), 1.0f);
+        *distance_blend = std::min(static_cast<f32>(*distance_blend + step), 1.0f);
     }
 }
 

@@ -20,14 +20,6 @@ struct CameraProfile {
 };
 static_assert(sizeof(CameraProfile) == 48);
 
-inline constexpr Ptr<f32> camera_near_height{0x31FA88};  // at a distance blend of 0; nothing sets it
-inline constexpr Ptr<Ptr<CameraProfile>> current_camera_profile{0x320280};
-inline constexpr Ptr<f32> blend_fall_time{0x32029C};            // game clock when the distance blend fell last
-inline constexpr Ptr<f32> distance_blend{0x3202B4};             // 0: near, 1: far
-inline constexpr Ptr<CameraProfile> camera_profiles{0x3202B8};  // 3 entries
-
-inline constexpr Ptr<const f32> distance_blend_step{0x1FABDC};  // by which the blend falls in a frame
-
 /// Lowers the distance blend to match how close the camera has come to its anchor.
 void camera_distance_blend_lower_to_anchor();
 
@@ -47,5 +39,11 @@ void camera_distance_blend_lower();
 
 /// Raises the distance blend by one step once some time has passed since it last fell.
 void camera_distance_blend_raise();
+
+inline constexpr Ptr<f32> camera_near_height{0x31FA88};  // at a distance blend of 0; nothing sets it
+inline constexpr Ptr<Ptr<CameraProfile>> current_camera_profile{0x320280};
+inline constexpr Ptr<f32> blend_fall_time{0x32029C};            // game clock when the distance blend fell last
+inline constexpr Ptr<f32> distance_blend{0x3202B4};             // 0: near, 1: far
+inline constexpr Ptr<CameraProfile> camera_profiles{0x3202B8};  // 3 entries
 
 }  // namespace title

@@ -25,6 +25,8 @@ static void end_drift() {
     *drift_wait = 0;
 }
 
+constexpr Ptr<f32> drift_parameter{0x32036C};  // place on drift_path
+
 /// From the point of the path that the camera has passed last.
 static f64 way_to_next_point() {
     const u32 last = std::min(static_cast<u32>(*drift_parameter), drift_path->point_count - 2);
@@ -33,7 +35,7 @@ static f64 way_to_next_point() {
 
 GUEST_FUNCTION(sub_00012EB0, camera_drift_path_update);
 void camera_drift_path_update() {
-    constexpr Ptr<const f32> least_distance{0x1FABB8}, step{0x1FABBC};
+    constexpr Number least_distance{0x1FABB8, 100}, step{0x1FABBC, 0.05};
     constexpr f64 most_units_a_step = 12;  // by the step alone, a long way would be a jerk
     if (!*drift_is_running) {
         return;
@@ -45,7 +47,7 @@ void camera_drift_path_update() {
         *drift_is_running = false;  // going on later, it would jump back; a new one each time would rock the camera
         return;
     }
-    if (distance(camera_position->xyz(), camera_anchor->xyz()) < *least_distance) {
+    if (distance(camera_position->xyz(), camera_anchor->xyz()) < least_distance) {
         end_drift();
         return;
     }
@@ -54,7 +56,7 @@ void camera_drift_path_update() {
     follow_camera_pull(point.xyz(), 1);
     *camera_pending_move = {};  // the chase would pull against it
     *drift_parameter =
-        static_cast<f32>(*drift_parameter + std::min<f64>(*step, most_units_a_step / way_to_next_point()));
+        static_cast<f32>(*drift_parameter + std::min<f64>(step, most_units_a_step / way_to_next_point()));
     if (*drift_parameter >= static_cast<f32>(drift_path->point_count - 1)) {
         *drift_is_running = false;
     }
@@ -62,7 +64,7 @@ void camera_drift_path_update() {
 
 GUEST_FUNCTION(sub_000157E0, camera_drift_path_build);
 void camera_drift_path_build() {
-    constexpr Ptr<const f32> least_way{0x1FABF0};
+    constexpr Number least_way{0x1FABF0, 30};
     const Mat4& target = scene_frame_world((*camera_target)->frame);
     const Vec3 &position = camera_position->xyz(), &anchor = camera_anchor->xyz();
     Vec3 &goal = drift_points[1].xyz(), &end = drift_points[2].xyz();
@@ -81,7 +83,7 @@ void camera_drift_path_build() {
         const f64 side = dot(from_target, target.axis(0)) < 0 ? -1 : 1;
         const f64 away = (distance(position, anchor) + distance(end, anchor)) / 2;
         goal = anchor + target.axis(0) * static_cast<f32>(side * away);
-    } else if (to_end > to_goal || to_goal < *least_way) {
+    } else if (to_end > to_goal || to_goal < least_way) {
         goal = end;
         drift_path->point_count = 2;
     }

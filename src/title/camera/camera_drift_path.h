@@ -6,6 +6,12 @@
 
 namespace title {
 
+/// Moves the camera one step along its drift path and ends the drift near the anchor.
+void camera_drift_path_update();
+
+/// Lays a short curve from the camera to the place that the distance profile asks for.
+void camera_drift_path_build();
+
 inline constexpr Ptr<b8> drift_is_barred{0x31FAE4};  // keeps a new drift path from starting
 
 /// 3 entries; the camera's place, the goal and the place that the distance profile asks for.
@@ -14,13 +20,6 @@ inline constexpr Ptr<Vec4> drift_points{0x320230};
 /// Over drift_points; 2 points: to the profile's place, 3: to the goal.
 inline constexpr Ptr<CurvePath> drift_path{0x320348};
 
-inline constexpr Ptr<f32> drift_parameter{0x32036C};  // place on drift_path
 inline constexpr Ptr<s32> drift_is_running{0x320398};
-
-/// Moves the camera one step along its drift path and ends the drift near the anchor.
-void camera_drift_path_update();
-
-/// Lays a short curve from the camera to the place that the distance profile asks for.
-void camera_drift_path_build();
 
 }  // namespace title

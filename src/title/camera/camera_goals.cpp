@@ -22,9 +22,11 @@ namespace title {
 
 static constexpr f32 goal_weight = 0.2f;  // share of the way to a goal in a frame
 
+constexpr Ptr<b8> chase_is_plain{0x320379};  // no goal of the hero's state moves the camera
+
 GUEST_FUNCTION(sub_000153B0, camera_goals_pull_beside);
 void camera_goals_pull_beside() {
-    constexpr Ptr<const f32> peek_rise{0x1FAC3C}, step_rise{0x1FABA8}, zoom_drop{0x1FABD0};
+    constexpr Number peek_rise{0x1FAC3C, 1.5}, step_rise{0x1FABA8, 200}, zoom_drop{0x1FABD0, 50};
     constexpr u32 first_step = 27, second_step = 28;  // model slots of steps along the wall
     constexpr f32 ahead = 200, peek_aside = 80, step_aside = 350;
     const ActorRecord& target = **camera_target;
@@ -44,10 +46,10 @@ void camera_goals_pull_beside() {
     Vec3 goal = body.translation() + body.axis(2) * ahead;
     if (wall.peek_side) {
         goal += body.axis(0) * (wall.peek_side == 1 ? -peek_aside : peek_aside);
-        goal.y = static_cast<f32>(goal.y + target.volume.half_extents.y * *peek_rise);
+        goal.y = static_cast<f32>(goal.y + target.volume.half_extents.y * peek_rise);
     } else {
         goal += body.axis(0) * (wall.playing_slot == first_step ? step_aside : -step_aside);
-        goal.y = static_cast<f32>(goal.y + *step_rise - *zoom_value * *zoom_drop);
+        goal.y = static_cast<f32>(goal.y + step_rise - *zoom_value * zoom_drop);
     }
     follow_camera_pull(goal, goal_weight);
     *camera_pending_move = {};
@@ -72,8 +74,8 @@ static bool move_freely(const Vec3& place) {
 
 GUEST_FUNCTION(sub_00015AE0, camera_goals_pull_in_front);
 void camera_goals_pull_in_front() {
-    constexpr Ptr<char> near_goal_room_name{0x1FAC58};
-    constexpr Ptr<const f32> hanging_rise{0x1FAC3C};
+    constexpr Text near_goal_room_name{0x1FAC58, "rb"};
+    constexpr Number hanging_rise{0x1FAC3C, 1.5};
     constexpr f32 riding_weight = 0.08f, hanging_weight = 0.03f, near_distance = 200, far_distance = 300;
     if (!shows_front()) {
         return;
@@ -86,7 +88,7 @@ void camera_goals_pull_in_front() {
     Vec3 goal = world.translation() + world.axis(2) * (is_near ? near_distance : far_distance);
     goal.y += target.volume.half_extents.y * (is_near ? 1.0f : 2.0f);
     if (hangs) {
-        camera_displacement->y = static_cast<f32>(camera_displacement->y + *hanging_rise);
+        camera_displacement->y = static_cast<f32>(camera_displacement->y + hanging_rise);
     }
 
     const Vec3& position = camera_position->xyz();
@@ -114,7 +116,7 @@ void camera_goals_pull_behind() {
 
 GUEST_FUNCTION(sub_00015D10, camera_goals_pull_scripted);
 void camera_goals_pull_scripted(bool push_out) {
-    constexpr Ptr<const f32> least_jump{0x1FABCC};
+    constexpr Number least_jump{0x1FABCC, 400};
     constexpr f32 weight = 0.5f;
     constexpr int most_passes = 10;
     if (!*camera_goal_object || !(*camera_goal_object)->frame) {
@@ -135,7 +137,7 @@ void camera_goals_pull_scripted(bool push_out) {
         }
         Vec3 hit;
         if (camera_sight_shorten_by_models(anchor, goal, hit, nullptr) &&
-            distance(camera_position->xyz(), goal) > *least_jump) {
+            distance(camera_position->xyz(), goal) > least_jump) {
             camera_position->xyz() = goal;
             has_moved = true;
         }

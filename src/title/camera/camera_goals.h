@@ -8,17 +8,6 @@
 
 namespace title {
 
-inline constexpr Ptr<b8> camera_freeze_is_latched{0x210FFC};  // the camera was frozen in the last frame
-
-/// The camera goes above the hero when there is no room behind him.
-inline constexpr Ptr<b8> camera_may_rise{0x31FAE5};
-
-inline constexpr Ptr<b8> chase_is_plain{0x320379};           // no goal of the hero's state moves the camera
-inline constexpr Ptr<f32> camera_freeze{0x3203A4};           // not 0.0: the anchor moves instead of the camera
-inline constexpr Ptr<b8> space_behind_is_blocked{0x3203C1};  // behind the anchor
-inline constexpr Ptr<b8> camera_goal_is_active{0x3203C8};    // a script has given the camera a goal
-inline constexpr Ptr<Ptr<NamedObject>> camera_goal_object{held<0x3203CC>};
-
 /// Pulls the camera to the side that the hero's pose or action asks for.
 void camera_goals_pull_beside();
 
@@ -39,5 +28,15 @@ void camera_goals_pull_above();
 
 /// Runs the ordinary chase for this frame, or freezes the camera and moves its anchor instead.
 void camera_goals_update(Vec3& point);
+
+inline constexpr Ptr<b8> camera_freeze_is_latched{0x210FFC};  // the camera was frozen in the last frame
+
+/// The camera goes above the hero when there is no room behind him.
+inline constexpr Ptr<b8> camera_may_rise{0x31FAE5};
+
+inline constexpr Ptr<f32> camera_freeze{0x3203A4};           // not 0.0: the anchor moves instead of the camera
+inline constexpr Ptr<b8> space_behind_is_blocked{0x3203C1};  // behind the anchor
+inline constexpr Ptr<b8> camera_goal_is_active{0x3203C8};    // a script has given the camera a goal
+inline constexpr Ptr<Ptr<NamedObject>> camera_goal_object{held<0x3203CC>};
 
 }  // namespace title

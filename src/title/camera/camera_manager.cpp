@@ -27,22 +27,24 @@ namespace title {
 
 /// Names the numbers of the image on which it depends how calmly the camera follows in narrow places.
 static void log_distances(f32 near_distance) {
-    constexpr Ptr<const f32> far_distance{0x1FABD4}, radius{0x1FABB4};
+    constexpr Number far_distance{0x1FABD4, 900}, radius{0x1FABB4, 15};
     static bool is_told = false;
     if (!std::exchange(is_told, true)) {
         std::fprintf(stderr, "[CAMERA] %g to %g behind the hero, %g before walls\n", near_distance,
-                     static_cast<f64>(*far_distance), static_cast<f64>(*radius));
+                     static_cast<f64>(far_distance), static_cast<f64>(radius));
     }
 }
 
+constexpr Ptr<Ptr<ProfileSection>> camera_section{0x31FA24};
+
 GUEST_FUNCTION(sub_00011DA0, camera_manager_start);
 void camera_manager_start() {
-    constexpr Ptr<const f32> near_distance{0x1FAB38};
-    log_distances(static_cast<f32>(*near_distance));
+    constexpr Number near_distance{0x1FAB38, 300};
+    log_distances(static_cast<f32>(near_distance));
     *projection_factor_x = *projection_factor_y = *camera_zoom_x = *camera_zoom_y = 1;
-    *camera_near_distance = static_cast<f32>(*near_distance);
-    *default_projection_x = static_cast<f32>(1 / math_tangent(static_cast<f32>(*camera_field_of_view * *half_degree)));
-    *default_projection_y = static_cast<f32>(*default_projection_x * *screen_ratio);
+    *camera_near_distance = static_cast<f32>(near_distance);
+    *default_projection_x = static_cast<f32>(1 / math_tangent(static_cast<f32>(*camera_field_of_view * half_degree)));
+    *default_projection_y = static_cast<f32>(*default_projection_x * screen_ratio);
     *projection_scale_x = *default_projection_x;
     *projection_scale_y = *default_projection_y;
     camera_node_set_scale(*view_camera, *projection_scale_x, *projection_scale_y);
@@ -53,7 +55,7 @@ void camera_manager_start() {
     if (*camera_target) {
         follow_camera_hang_view();
     }
-    *camera_section = profile_section_create(camera_section_name);
+    *camera_section = profile_section_create(Text{0x1FAB2C, "camera"});
     follow_camera_reset();
     *camera_shot_count = 0;
     *probe_ignored_instance = nullptr;
@@ -133,6 +135,9 @@ static void run_mode(CameraMode mode) {
             break;
     }
 }
+
+constexpr Ptr<b8> camera_has_taken_over{0x31F5EC};  // the follow camera has moved in this step
+constexpr Ptr<s32> previous_camera_hold{0x31F5D4};  // camera_hold in the last frame
 
 GUEST_FUNCTION(sub_00011FB0, camera_manager_update);
 void camera_manager_update() {

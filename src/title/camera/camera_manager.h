@@ -8,28 +8,6 @@
 
 namespace title {
 
-inline constexpr Ptr<f32> camera_field_of_view{0x210FC4};  // degrees
-inline constexpr Ptr<s32> previous_camera_hold{0x31F5D4};  // camera_hold in the last frame
-inline constexpr Ptr<f32> projection_scale_x{0x31F5D8};
-inline constexpr Ptr<f32> projection_factor_x{0x31F5E0};
-inline constexpr Ptr<f32> projection_scale_y{0x31F5E4};
-inline constexpr Ptr<f32> projection_factor_y{0x31F5E8};
-inline constexpr Ptr<b8> camera_has_taken_over{0x31F5EC};  // the follow camera has moved in this step
-inline constexpr Ptr<Mat4> stored_view{0x31F5F0};          // of camera mode 4
-
-inline constexpr Ptr<f32> default_projection_x{0x31FA1C};
-inline constexpr Ptr<Ptr<RoomRecord>> camera_room{held<0x31FA20>};  // null while it is unknown
-inline constexpr Ptr<Ptr<ProfileSection>> camera_section{0x31FA24};
-inline constexpr Ptr<Ptr<ActorRecord>> camera_target{held<0x31FA28>};  // the hero
-inline constexpr Ptr<f32> camera_near_distance{0x31FA70};              // from the anchor, at a distance blend of 0
-inline constexpr Ptr<f32> camera_zoom_x{0x31FA74};                     // projection_factor_x of the follow camera
-inline constexpr Ptr<f32> default_projection_y{0x31FA78};
-inline constexpr Ptr<f32> camera_zoom_y{0x31FA84};  // projection_factor_y of the follow camera
-
-inline constexpr Ptr<const f32> half_degree{0x1FAB34};  // half a degree in radians
-
-inline constexpr Ptr<char> camera_section_name{0x1FAB2C};  // of its section in the profiler
-
 /// Sets up the camera modes, the projection, the follow camera and the scripted camera table for a level.
 void camera_manager_start();
 
@@ -53,5 +31,22 @@ void camera_manager_apply_projection();
 
 /// Asks for a camera mode, which takes over at the manager's next update, and returns it.
 u32 camera_manager_request_mode(CameraMode mode);
+
+inline constexpr Ptr<f32> camera_field_of_view{0x210FC4};  // degrees
+inline constexpr Ptr<f32> projection_scale_x{0x31F5D8};
+inline constexpr Ptr<f32> projection_factor_x{0x31F5E0};
+inline constexpr Ptr<f32> projection_scale_y{0x31F5E4};
+inline constexpr Ptr<f32> projection_factor_y{0x31F5E8};
+inline constexpr Ptr<Mat4> stored_view{0x31F5F0};  // of camera mode 4
+
+inline constexpr Ptr<f32> default_projection_x{0x31FA1C};
+inline constexpr Ptr<Ptr<RoomRecord>> camera_room{held<0x31FA20>};     // null while it is unknown
+inline constexpr Ptr<Ptr<ActorRecord>> camera_target{held<0x31FA28>};  // the hero
+inline constexpr Ptr<f32> camera_near_distance{0x31FA70};              // from the anchor, at a distance blend of 0
+inline constexpr Ptr<f32> camera_zoom_x{0x31FA74};                     // projection_factor_x of the follow camera
+inline constexpr Ptr<f32> default_projection_y{0x31FA78};
+inline constexpr Ptr<f32> camera_zoom_y{0x31FA84};  // projection_factor_y of the follow camera
+
+inline constexpr Number half_degree{0x1FAB34, 0.008726646};  // half a degree in radians
 
 }  // namespace title

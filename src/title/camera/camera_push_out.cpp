@@ -52,7 +52,7 @@ static void for_each_model(const Action& action) {
 
 /// Moves the camera off a triangle whose front it is too near to.
 static bool push_out(CollisionHit& hit) {
-    constexpr Ptr<const f32> clearance{0x1FABC8};
+    constexpr Number clearance{0x1FABC8, 0.01};
     Vec3& position = camera_position->xyz();
     const Vec3 &a = hit.corners[0].xyz(), &b = hit.corners[1].xyz(), &c = hit.corners[2].xyz();
     const Vec3 normal = normalised(cross(b - a, c - a));
@@ -60,7 +60,7 @@ static bool push_out(CollisionHit& hit) {
     if (!(away < wanted && away > 0)) {
         return false;
     }
-    const f32 gap = static_cast<f32>(wanted + *clearance);
+    const f32 gap = static_cast<f32>(wanted + clearance);
     position += normal * (gap - away);
 
     // Beside the triangle the nearest point of its edge counts.
@@ -76,6 +76,10 @@ static bool push_out(CollisionHit& hit) {
     *camera_was_pushed = true;
     return true;
 }
+
+constexpr Ptr<u32> most_push_triangles{0x32037C};  // that one pass has ever found
+constexpr Ptr<b8> push_limit_was_hit{0x320380};
+constexpr Ptr<u32> push_out_passes{0x320210};  // of the last run
 
 GUEST_FUNCTION(sub_00014770, camera_push_out_run);
 bool camera_push_out_run() {
@@ -123,6 +127,8 @@ bool camera_push_out_touches(const Vec3& point, f32 radius) {
     return touches(point, radius, [](Ptr<SceneFrame>) { return true; });
 }
 
+constexpr Text stairs_core_name{0x1FAC14, "stairs core"};  // model in the room of stairs_room_name
+
 GUEST_FUNCTION(sub_00014C40, camera_push_out_touches_named);
 bool camera_push_out_touches_named(const Vec3& point, f32 radius) {
     return touches(point, radius,
@@ -148,10 +154,10 @@ bool camera_push_out_cut_segment(const Vec3& from, Vec3& to) {
 
 /// Whether the models of the tall staircase are there, and the camera is between its walls.
 static bool is_between_stairs_walls() {
-    constexpr Ptr<const f32> lower_end{0x1FABB8}, upper_end{0x1FAB38};
+    constexpr Number lower_end{0x1FABB8, 100}, upper_end{0x1FAB38, 300};
     Vec3 from = camera_position->xyz(), to = from;
-    from.y = static_cast<f32>(from.y + *lower_end);
-    to.y = static_cast<f32>(to.y + *upper_end);
+    from.y = static_cast<f32>(from.y + lower_end);
+    to.y = static_cast<f32>(to.y + upper_end);
     return camera_push_out_cut_segment(from, to);
 }
 
@@ -206,7 +212,7 @@ void camera_push_out_stop_at_wall(const Vec3& start) {
 
 GUEST_FUNCTION(sub_00015E50, camera_push_out_settle);
 void camera_push_out_settle(bool push_out, const Vec3& from) {
-    constexpr Ptr<const f32> radius{0x1FABB4};
+    constexpr Number radius{0x1FABB4, 15};
     constexpr int most_passes = 10;
     Vec3& position = camera_position->xyz();
     int passes = 0;
@@ -235,7 +241,7 @@ void camera_push_out_settle(bool push_out, const Vec3& from) {
     // it would hardly let him walk towards it at a wall.
     *camera_may_rise = *camera_may_rise && *space_behind_is_blocked;
     if (is_free && (*camera_was_pushed || (*negative_swing_is_blocked && *positive_swing_is_blocked))) {
-        *camera_radius = static_cast<f32>(*radius);
+        *camera_radius = static_cast<f32>(radius);
         *zoom_value = static_cast<f32>(zoom_values[*zoom_level]);
         *drift_is_running = false;  // and no new drift is allowed, or it would set out against the wall for ever
         *camera_may_rise = *camera_may_rise || is_pressed_to_wall();

@@ -6,19 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> push_out_passes{0x320210};   // of the last run
-inline constexpr Ptr<b8> camera_was_pushed{0x320218};  // out of a wall, since the last look at the stick
-
-/// Inside a model of the hub's tall room, or left it less than 50 frames ago.
-inline constexpr Ptr<b8> camera_is_in_stairs{0x320260};
-
-inline constexpr Ptr<u32> most_push_triangles{0x32037C};  // that one pass has ever found
-inline constexpr Ptr<b8> push_limit_was_hit{0x320380};
-inline constexpr Ptr<b8> obstruction_moved_camera{0x320391};  // in this frame
-inline constexpr Ptr<u32> stairs_frames_left{0x3203D4};       // until camera_is_in_stairs falls
-
-inline constexpr Ptr<char> stairs_core_name{0x1FAC14};  // model in the room of stairs_room_name
-
 /// Pushes the camera out of every wall nearer than its radius and tells whether it moved.
 bool camera_push_out_run();
 
@@ -40,5 +27,13 @@ void camera_push_out_settle(bool push_out, const Vec3& from);
 
 /// Keeps the flag that tells whether the camera stands inside a special model of one room, for 49 frames after it left.
 void camera_push_out_update_volume_flag();
+
+inline constexpr Ptr<b8> camera_was_pushed{0x320218};  // out of a wall, since the last look at the stick
+
+/// Inside a model of the hub's tall room, or left it less than 50 frames ago.
+inline constexpr Ptr<b8> camera_is_in_stairs{0x320260};
+
+inline constexpr Ptr<b8> obstruction_moved_camera{0x320391};  // in this frame
+inline constexpr Ptr<u32> stairs_frames_left{0x3203D4};       // until camera_is_in_stairs falls
 
 }  // namespace title

@@ -20,6 +20,7 @@ namespace title {
 static void start_falling_effect() {
     constexpr u32 name_count = 10;
     constexpr f32 rate = 2;
+    constexpr Text falling_effect_name{0x2072F4, "falling effect  "};  // a number from 1 to 10 follows
     const std::string name = falling_effect_name.get() + std::to_string(random_u32() % name_count + 1);
     const Ptr<NamedObject> object = named_object_find(GuestText(name));
     if (object && object->frame && !effect_object_get_state(object->frame.as<EffectObject>())) {
@@ -29,10 +30,10 @@ static void start_falling_effect() {
 }
 
 void camera_shake_start_unhooked(f32 duration, f32 strength) {
-    constexpr Ptr<const f32> scale{0x1FABC8};
+    constexpr Number scale{0x1FABC8, 0.01};
     constexpr int most_effects = 5;
     *shake_end = *game_clock + duration;
-    *shake_strength = static_cast<f32>(strength * *scale);
+    *shake_strength = static_cast<f32>(strength * scale);
     if (*current_level == Levels::cutting_lesson) {
         for (int i = 0; i < most_effects; ++i) {
             start_falling_effect();

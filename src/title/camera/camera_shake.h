@@ -6,11 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<f32> shake_end{0x356594};  // game clock
-inline constexpr Ptr<f32> shake_strength{0x3565AC};
-
-inline constexpr Ptr<char> falling_effect_name{0x2072F4};  // a number from 1 to 10 follows
-
 /// Shakes the view for some seconds and sets off falling effects in the cutting lesson.
 void camera_shake_start(f32 duration, f32 strength);
 void camera_shake_start_unhooked(f32 duration, f32 strength);
@@ -19,5 +14,8 @@ void camera_shake_start_unhooked(f32 duration, f32 strength);
 
 void camera_shake_tremble();
 void camera_shake_hold_still();
+
+inline constexpr Ptr<f32> shake_end{0x356594};  // game clock
+inline constexpr Ptr<f32> shake_strength{0x3565AC};
 
 }  // namespace title

@@ -24,7 +24,7 @@ void camera_side_get_hero_point(Vec3& out) {
 
 GUEST_FUNCTION(sub_000152B0, camera_side_sees_hero);
 bool camera_side_sees_hero() {
-    constexpr Ptr<const f32> rise{0x1FAC54};
+    constexpr Number rise{0x1FAC54, 60};
     constexpr f32 reach = 2000;
     const GuestLocal<GatherBuffer> colliders;
     const GuestLocal<SegmentHit> hit;
@@ -34,7 +34,7 @@ bool camera_side_sees_hero() {
     }
     Vec3 hero;
     camera_side_get_hero_point(hero);
-    hero.y = static_cast<f32>(hero.y + *rise);
+    hero.y = static_cast<f32>(hero.y + rise);
     return !collider_segment_test(hero, position, *colliders, *hit, 0) || hit->object == *hero_actor;
 }
 
@@ -53,11 +53,11 @@ void camera_side_set(f32 away) {
 
 GUEST_FUNCTION(sub_00015600, camera_side_place);
 bool camera_side_place() {
-    constexpr Ptr<const f32> first_distance{0x1FABC0}, second_distance{0x1FABD0};
+    constexpr Number first_distance{0x1FABC0, 150}, second_distance{0x1FABD0, 50};
     if (!*camera_side_is_second && !camera_side_sees_hero()) {
         *camera_side_is_second = true;
     } else {
-        camera_side_set(static_cast<f32>(*camera_side_is_second ? *second_distance : *first_distance));
+        camera_side_set(static_cast<f32>(*camera_side_is_second ? f64{second_distance} : f64{first_distance}));
     }
     return true;
 }

@@ -6,8 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<b8> camera_side_is_second{0x320393};  // at the second distance, since the hero was hidden
-
 /// To which side the hero looks round a corner: 0 to none, 1 to one side, others to the other.
 u8 camera_side_of_peek();
 
@@ -25,5 +23,7 @@ bool camera_side_place();
 
 /// Places the camera in front of the hero while his pose names a side, else at the scripted side.
 void camera_side_update();
+
+inline constexpr Ptr<b8> camera_side_is_second{0x320393};  // at the second distance, since the hero was hidden
 
 }  // namespace title

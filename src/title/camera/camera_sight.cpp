@@ -30,15 +30,15 @@ static bool line_enters_sphere(const Vec3& from, const Vec3& to, const NamedObje
 }
 
 static bool shorten_at_sphere(const Vec3& from, Vec3& to, const NamedObject& object) {
-    constexpr Ptr<const f32> reach{0x1FABCC};
+    constexpr Number reach{0x1FABCC, 400};
     Vec3 entry;
-    if (!line_enters_sphere(from, to, object, entry) || distance(entry, to) >= *reach) {
+    if (!line_enters_sphere(from, to, object, entry) || distance(entry, to) >= reach) {
         return false;
     }
     // The entry is in the world already. So only spheres near the world's origin shorten a line, and levels are built
     // for a camera that passes through the others.
     const Vec3 end = transform(entry, scene_frame_world(object.frame));
-    if (distance(end, to) >= *reach) {
+    if (distance(end, to) >= reach) {
         return false;
     }
     to = end;
@@ -80,6 +80,9 @@ bool camera_sight_shorten_by_models(const Vec3& from, Vec3& to, Vec3& hit, Vec3*
     }
     return is_shorter;
 }
+
+constexpr Ptr<b8> occluder_is_known{0x31FAE6};
+constexpr Ptr<Vec4> last_occluder{0x31FAE8};  // 3 entries; triangle that blocked the last line of sight
 
 /// Remembers the triangle that is in the way: most likely it still is in the next frame.
 static bool model_blocks(const Vec3& from, const Vec3& to, Ptr<SceneFrame> model) {
@@ -171,7 +174,7 @@ static void nudge(const Vec3& position, const Vec3& tail_point, const Vec3& dire
 
 GUEST_FUNCTION(sub_00014420, camera_sight_recovery_step);
 void camera_sight_recovery_step(const Vec3& position, const Vec3& tail_point) {
-    constexpr Ptr<const f32> side_gain{0x1FAC10}, height_gain{0x1FABD0};
+    constexpr Number side_gain{0x1FAC10, 50}, height_gain{0x1FABD0, 50};
     constexpr f32 side_reach = 90, swing_reach = 140, height_reach = 50;
     constexpr Vec3 up{0, 1, 0};
     if (*camera_mode == CameraMode::follow || *next_camera_mode == CameraMode::follow) {
@@ -182,9 +185,9 @@ void camera_sight_recovery_step(const Vec3& position, const Vec3& tail_point) {
         *positive_swing_is_blocked = camera_sight_shorten(position, end);
         end = position - side * swing_reach;
         *negative_swing_is_blocked = camera_sight_shorten(position, end);
-        nudge(position, tail_point, side, side_reach, *side_gain);
+        nudge(position, tail_point, side, side_reach, side_gain);
     }
-    nudge(position, tail_point, up, height_reach, *height_gain);
+    nudge(position, tail_point, up, height_reach, height_gain);
 }
 
 }  // namespace title

@@ -6,12 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<b8> occluder_is_known{0x31FAE6};
-inline constexpr Ptr<Vec4> last_occluder{0x31FAE8};  // 3 entries; triangle that blocked the last line of sight
-inline constexpr Ptr<b8> sphere_blocks_sight{0x31FB28};
-inline constexpr Ptr<b8> negative_swing_is_blocked{0x32038C};
-inline constexpr Ptr<b8> positive_swing_is_blocked{0x32038D};
-
 /// Pulls the end of a line back to the first collider it meets and tells whether it did.
 bool camera_sight_shorten(const Vec3& from, Vec3& to);
 
@@ -26,5 +20,9 @@ f64 camera_sight_recovery_search(const Vec3& from, const Vec3& a, const Vec3& b)
 
 /// Nudges the camera sideways and up or down to the side from which it sees the trail better.
 void camera_sight_recovery_step(const Vec3& position, const Vec3& tail_point);
+
+inline constexpr Ptr<b8> sphere_blocks_sight{0x31FB28};
+inline constexpr Ptr<b8> negative_swing_is_blocked{0x32038C};
+inline constexpr Ptr<b8> positive_swing_is_blocked{0x32038D};
 
 }  // namespace title

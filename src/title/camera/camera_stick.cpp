@@ -15,9 +15,11 @@
 
 namespace title {
 
+constexpr Ptr<f32> swing_input{0x320384};  // smoothed
+
 /// Turns the camera around its anchor, unless a wall is in the way.
 static void swing() {
-    constexpr Ptr<const f32> speed{0x1FAC34};
+    constexpr Number speed{0x1FAC34, 0.03};
     const bool is_blocked = *swing_input < 0 ? *negative_swing_is_blocked : *positive_swing_is_blocked;
     if (is_blocked) {
         *swing_input = 0;  // or it would shake, at full speed between two frames at the wall
@@ -25,7 +27,7 @@ static void swing() {
     }
     const Vec3 line = camera_position->xyz() - camera_anchor->xyz();
     Mat4 turn = identity;
-    mat4_set_euler_angles(turn, 0, static_cast<f32>(*swing_input * *speed), 0);
+    mat4_set_euler_angles(turn, 0, static_cast<f32>(*swing_input * speed), 0);
     camera_displacement->xyz() += rotate(line, turn) - line;
 }
 
@@ -42,17 +44,22 @@ static void step_zoom(bool is_beyond, b8& is_held, s32 step) {
     is_held = is_beyond;
 }
 
+constexpr Ptr<f32> zoom_input{0x320388};
+constexpr Ptr<b8> zoom_in_is_held{0x3203A0};
+constexpr Ptr<b8> zoom_out_is_held{0x3203A1};
+
 GUEST_FUNCTION(sub_00014ED0, camera_stick_update);
 void camera_stick_update() {
-    constexpr Ptr<const f32> swing_scale{0x1FAC3C}, smoothing{0x1FAC38}, zoom_out_threshold{0x1FAC2C};
+    constexpr Number swing_scale{0x1FAC3C, 1.5}, smoothing{0x1FAC38, 0.1}, zoom_out_threshold{0x1FAC2C, 0.8};
+    constexpr Number zoom_in_threshold{0x1FAC30, -0.8};  // stick value below which the camera zooms in
     if (*camera_mode != CameraMode::follow || !*anchor_is_in_sight || *scripted_point_in_use ||
         follow_camera_hero_state() == HeroState::at_wall || *placement_is_running) {
         return;
     }
     const auto read = [](u32 control) { return (*active_pad)->controls[control].value; };
     const f32 direction = player_options->camera_stick_is_plain ? 1.0f : -1.0f;
-    const f64 wanted = read(*camera_swing_control) * direction * *swing_scale;
-    *swing_input = static_cast<f32>(*swing_input + (wanted - *swing_input) * *smoothing);
+    const f64 wanted = read(*camera_swing_control) * direction * swing_scale;
+    *swing_input = static_cast<f32>(*swing_input + (wanted - *swing_input) * smoothing);
     *zoom_input = read(*camera_zoom_control) * direction;
 
     const bool hero_moves = read(*move_horizontal_control) != 0 || read(*move_vertical_control) != 0;
@@ -61,8 +68,8 @@ void camera_stick_update() {
     }
     swing();
     const f32 zoom = read(*camera_zoom_control);
-    step_zoom(zoom < *zoom_in_threshold, *zoom_in_is_held, 1);
-    step_zoom(zoom > *zoom_out_threshold, *zoom_out_is_held, -1);
+    step_zoom(zoom < zoom_in_threshold, *zoom_in_is_held, 1);
+    step_zoom(zoom > zoom_out_threshold, *zoom_out_is_held, -1);
     *camera_was_pushed = false;
 }
 

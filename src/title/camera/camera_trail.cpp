@@ -27,6 +27,11 @@ static f32 height_gap() {
     return *trail_height + camera_trail_point().y - camera_position->y;
 }
 
+constexpr Ptr<f32> pressed_trail_pull{0x210FDC};  // the same when it is too near
+
+/// Share of the way to the trail in a frame, when the camera is too far from it.
+constexpr Ptr<f32> stretched_trail_pull{0x210FD8};
+
 GUEST_FUNCTION(sub_000140F0, camera_trail_pull);
 void camera_trail_pull() {
     Vec3 line = camera_trail_point() - camera_position->xyz();
@@ -37,14 +42,17 @@ void camera_trail_pull() {
 
 GUEST_FUNCTION(sub_00014190, camera_trail_follow_height);
 void camera_trail_follow_height() {
-    constexpr Ptr<const f32> share{0x1FABE4};
-    camera_displacement->y = static_cast<f32>(camera_displacement->y + height_gap() * *share);
+    constexpr Number share{0x1FABE4, 0.2};
+    camera_displacement->y = static_cast<f32>(camera_displacement->y + height_gap() * share);
 }
+
+constexpr Ptr<f32> trail_height_pull{0x210FE0};  // the same for its height
 
 GUEST_FUNCTION(sub_00014200, camera_trail_set_height);
 void camera_trail_set_height() {
-    constexpr Ptr<const f32> high_gap{0x1FABF0}, sink{0x1FABE8};
+    constexpr Number high_gap{0x1FABF0, 30}, sink{0x1FABE8, -5};
     constexpr f32 climb = 5;
+    constexpr Number trail_low_gap{0x1FABF4, -30};  // below it the camera sinks
     const f32 gap = height_gap();
     const bool is_in_stairs_room = camera_is_in_room(stairs_room_name);
     f32& height = camera_displacement->y;
@@ -52,14 +60,14 @@ void camera_trail_set_height() {
         // Or it would bob up and down above the hero, and get into walls.
         camera_pending_move->y = std::min(camera_pending_move->y, 0.0f);
     }
-    if (gap < *trail_low_gap) {
+    if (gap < trail_low_gap) {
         const bool hero_goes_on = (*active_pad)->controls[*move_vertical_control].value >= 0;
         if (is_in_stairs_room && hero_goes_on) {
             return;
         }
         // No farther than it has to: always sinking at full speed, it would shake.
-        height = static_cast<f32>(std::max<f64>(*sink, gap - *trail_low_gap));
-    } else if (is_in_stairs_room && gap > *high_gap) {
+        height = static_cast<f32>(std::max<f64>(sink, gap - trail_low_gap));
+    } else if (is_in_stairs_room && gap > high_gap) {
         height = climb;
     }
     height += *trail_height_pull * std::max(gap, 0.0f);

@@ -6,21 +6,6 @@
 
 namespace title {
 
-/// Share of the way to the trail in a frame, when the camera is too far from it.
-inline constexpr Ptr<f32> stretched_trail_pull{0x210FD8};
-
-inline constexpr Ptr<f32> pressed_trail_pull{0x210FDC};  // the same when it is too near
-inline constexpr Ptr<f32> trail_height_pull{0x210FE0};   // the same for its height
-inline constexpr Ptr<Vec4> camera_trail{0x31FB30};       // 100 entries; ring of past anchors
-inline constexpr Ptr<u32> trail_head{0x320268};          // newest entry of camera_trail
-inline constexpr Ptr<u32> trail_tail{0x320354};          // entry of camera_trail that the camera follows
-inline constexpr Ptr<b8> anchor_is_in_sight{0x32038E};   // of the camera
-
-/// In the winglock flight, since the camera follows the trail without a clear view.
-inline constexpr Ptr<b8> corrections_are_off{0x3203D8};
-
-inline constexpr Ptr<const f32> trail_low_gap{0x1FABF4};  // below it the camera sinks
-
 /// The point of the trail that the camera follows, and sees. It is the anchor itself as long as nothing is in the way.
 const Vec3& camera_trail_point();
 
@@ -38,5 +23,13 @@ void camera_trail_restart();
 
 /// Records the anchor in the trail and moves its tail to the last point that the camera can see.
 void camera_trail_update();
+
+inline constexpr Ptr<Vec4> camera_trail{0x31FB30};      // 100 entries; ring of past anchors
+inline constexpr Ptr<u32> trail_head{0x320268};         // newest entry of camera_trail
+inline constexpr Ptr<u32> trail_tail{0x320354};         // entry of camera_trail that the camera follows
+inline constexpr Ptr<b8> anchor_is_in_sight{0x32038E};  // of the camera
+
+/// In the winglock flight, since the camera follows the trail without a clear view.
+inline constexpr Ptr<b8> corrections_are_off{0x3203D8};
 
 }  // namespace title

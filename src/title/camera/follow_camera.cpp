@@ -34,9 +34,11 @@
 
 namespace title {
 
+constexpr Ptr<b8> placement_is_deferred{0x3203C0};  // until the start-up script is over
+
 GUEST_FUNCTION(sub_00012CD0, follow_camera_reset);
 void follow_camera_reset() {
-    constexpr Ptr<const f32> goal_distance{0x1FAB38};
+    constexpr Number goal_distance{0x1FAB38, 300};
     constexpr u32 first_zoom_level = 2;
     *current_camera_profile = nullptr;
     *focus_trail_switch = *trail_switch = 1;
@@ -53,7 +55,7 @@ void follow_camera_reset() {
     *kept_near_distance = 0;
     *camera_goal_is_active = false;
     *camera_goal_object = nullptr;
-    *camera_goal_distance = static_cast<f32>(*goal_distance);
+    *camera_goal_distance = static_cast<f32>(goal_distance);
     *camera_goal_drop = 0;
     *view_tilts_to_focus = false;
     *stairs_frames_left = 0;
@@ -65,6 +67,9 @@ HeroState follow_camera_hero_state() {
     const auto controller = (*hero_actor)->controller.as<HeroController>();
     return controller ? controller->state : HeroState{};
 }
+
+/// Distance of the anchor from camera_reference that chooses the path of a frame.
+constexpr Ptr<f32> anchor_step_limit{0x210FF0};
 
 /// Whether he hardly moves and nothing but the chase has a say. Then the trail gets no new points.
 static bool hero_stands() {
@@ -100,10 +105,9 @@ static void look_for_scripted_point() {
 
 /// A script can ask for the place behind the object at which the hero aims.
 static void pull_behind_focus() {
-    constexpr Ptr<const f32> zoom_share{0x1FABD0}, least_zoom{0x1FAC70};
+    constexpr Number zoom_share{0x1FABD0, 50}, least_zoom{0x1FAC70, 70};
     constexpr f32 behind = 260, weight = 0.2f;
-    if (!*follow_target_switch || !*focus_object || !(*focus_object)->frame ||
-        *zoom_value * *zoom_share <= *least_zoom) {
+    if (!*follow_target_switch || !*focus_object || !(*focus_object)->frame || *zoom_value * zoom_share <= least_zoom) {
         return;
     }
     const Mat4& focus = scene_frame_world((*focus_object)->frame);
@@ -200,6 +204,8 @@ void follow_camera_apply_movement() {
 
 // Placing the camera afresh
 
+constexpr Ptr<b8> deferred_snap{0x3202A0};  // argument of the placement that was put off
+
 /// The level's start-up script may still move the hero. True when the placement has to wait for it.
 static bool is_put_off(bool& snap) {
     if (*intro_script_runs && !*current_room) {
@@ -225,10 +231,12 @@ static void forget_goals() {
 
 /// Whether something hides the hero from a place: seen from there, or from above or below it. Low walls count, too.
 static bool is_hidden_from(const Vec3& place) {
-    constexpr Ptr<const f32> rise{0x1FABB8}, drop{0x1FABA8}, drop_among_stairs{0x1FABC0};
+    constexpr Number rise{0x1FABB8, 100}, drop{0x1FABA8, 200}, drop_among_stairs{0x1FABC0, 150};
+    // Where the placed camera is tested at other heights, as in stairs_room_name.
+    constexpr Text low_probe_room_name{0x1FACB4, "cellar"};
     const bool is_among_stairs = camera_is_in_room(stairs_room_name) || camera_is_in_room(low_probe_room_name);
-    const f64 lowest = *rise - (is_among_stairs ? *drop_among_stairs : *drop);
-    return std::ranges::any_of(std::initializer_list<f64>{0, *rise, lowest}, [&](f64 height) {
+    const f64 lowest = rise - (is_among_stairs ? f64{drop_among_stairs} : f64{drop});
+    return std::ranges::any_of(std::initializer_list<f64>{0, rise, lowest}, [&](f64 height) {
         const Vec3 up{0, static_cast<f32>(height), 0};
         Vec3 end = place + up;
         return camera_sight_shorten(camera_anchor->xyz() + up, end);
@@ -237,10 +245,10 @@ static bool is_hidden_from(const Vec3& place) {
 
 /// Moves the camera out of walls and towards the hero until he is in sight; false when that does not end.
 static bool clear_sight() {
-    constexpr Ptr<const f32> radius{0x1FABB4}, radius_in_stairs{0x1FAC64};
+    constexpr Number radius{0x1FABB4, 15}, radius_in_stairs{0x1FAC64, 12};
     constexpr int most_rounds = 10;
     camera_colliders_gather();
-    *camera_radius = static_cast<f32>(*camera_is_in_stairs ? *radius_in_stairs : *radius);
+    *camera_radius = static_cast<f32>(*camera_is_in_stairs ? f64{radius_in_stairs} : f64{radius});
     const Vec3& anchor = camera_anchor->xyz();
     Vec3& position = camera_position->xyz();
     bool has_moved = true;
@@ -251,14 +259,14 @@ static bool clear_sight() {
             has_moved = true;
         }
     }
-    *camera_radius = static_cast<f32>(*radius);
+    *camera_radius = static_cast<f32>(radius);
     camera_colliders_release();
     return !has_moved;
 }
 
 /// Lets the camera come to rest and tells whether that is a good place.
 static bool settles_well() {
-    constexpr Ptr<const f32> greatest_drop{0x1FABD0}, least_distance{0x1FABB8};
+    constexpr Number greatest_drop{0x1FABD0, 50}, least_distance{0x1FABB8, 100};
     constexpr int frames = 20;
     follow_camera_update_view();
     for (int i = 0; i < frames; ++i) {
@@ -269,8 +277,8 @@ static bool settles_well() {
     Vec3 end = camera_position->xyz();
     const bool is_hidden = camera_sight_shorten(camera_anchor->xyz(), end);
     camera_colliders_release();
-    return !is_hidden && camera_position->y > camera_anchor->y - *greatest_drop &&
-           distance(camera_position->xyz(), camera_anchor->xyz()) >= *least_distance;
+    return !is_hidden && camera_position->y > camera_anchor->y - greatest_drop &&
+           distance(camera_position->xyz(), camera_anchor->xyz()) >= least_distance;
 }
 
 /// Puts the camera at a place and lets the trail begin at the anchor.
@@ -291,7 +299,7 @@ static bool try_place(const Vec3& offset) {
 
 GUEST_FUNCTION(sub_000177D0, follow_camera_place);
 void follow_camera_place(bool snap) {
-    constexpr Ptr<const f32> snap_share{0x1FAC2C}, near_distance{0x1FAB38};
+    constexpr Number snap_share{0x1FAC2C, 0.8}, near_distance{0x1FAB38, 300};
     if (!*camera_target || is_put_off(snap)) {
         return;
     }
@@ -301,13 +309,13 @@ void follow_camera_place(bool snap) {
     follow_camera_get_anchor(*camera_anchor);
     if (snap) {
         *kept_near_distance = *camera_near_distance;
-        *camera_near_distance = static_cast<f32>(*camera_near_distance * *snap_share);
+        *camera_near_distance = static_cast<f32>(*camera_near_distance * snap_share);
     }
     camera_distance_select_profile();
 
     // Behind the hero, or before him when the camera snaps; then the other sides. The last resort is the first place.
     const f32 behind = camera_distance_offset().distance * (snap ? 1.0f : -1.0f);
-    *camera_near_distance = static_cast<f32>(*near_distance);
+    *camera_near_distance = static_cast<f32>(near_distance);
     const Vec3 offsets[] = {{0, 0, behind}, {0, 0, -behind}, {behind, 0, 0}, {-behind, 0, 0}, {0, 0, behind}};
     for (const Vec3& offset : offsets) {
         if (try_place(offset)) {

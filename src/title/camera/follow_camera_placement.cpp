@@ -86,25 +86,25 @@ static Mat4 place_of(const Vec3& point) {
 
 GUEST_FUNCTION(sub_00012AB0, follow_camera_enter);
 void follow_camera_enter() {
-    constexpr Ptr<const f32> radius{0x1FABB4}, height{0x1FABB8};
+    constexpr Number radius{0x1FABB4, 15}, height{0x1FABB8, 100};
     follow_camera_hang_view();
     const Mat4& target = scene_frame_world((*camera_target)->frame);
     if (*camera_mode != CameraMode::follow && *camera_mode != CameraMode::held_by_door &&
         *next_camera_mode != CameraMode::follow) {
         const f32 behind = (*current_camera_profile)->far_distance;
         camera_position->xyz() = target.translation() - target.axis(2) * behind;
-        camera_position->y = static_cast<f32>(camera_position->y + *height);
+        camera_position->y = static_cast<f32>(camera_position->y + height);
     }
     // From the hero's place the view goes to its own through the portals between them.
     scene_frame_place(*view_camera, place_of(target.translation()), false);
     scene_frame_place(*view_camera, place_of(camera_position->xyz()), !(*placement_is_running && *hub_is_set_up));
     scene_frame_skip_blend(*view_camera);
-    *camera_radius = static_cast<f32>(*radius);
+    *camera_radius = static_cast<f32>(radius);
 }
 
 GUEST_FUNCTION(sub_00012DA0, follow_camera_pull_to_scripted_point);
 void follow_camera_pull_to_scripted_point() {
-    constexpr Ptr<const f32> near_by{0x1FABA8};
+    constexpr Number near_by{0x1FABA8, 200};
     constexpr f32 behind = 450, far_weight = 0.05f, near_weight = 0.2f;
     if (!*scripted_point_in_use) {
         *scripted_point_is_far = true;
@@ -115,16 +115,16 @@ void follow_camera_pull_to_scripted_point() {
     scripted_camera_table_place_point(target.translation() - target.axis(2) * behind);
     const Vec3& point = scripted_camera_point->xyz();
     follow_camera_pull(point, *scripted_point_is_far ? far_weight : near_weight);
-    if (distance(camera_position->xyz(), point) < *near_by) {
+    if (distance(camera_position->xyz(), point) < near_by) {
         *scripted_point_is_far = false;
     }
 }
 
 GUEST_FUNCTION(sub_00012FE0, follow_camera_place_at_side);
 void follow_camera_place_at_side() {
-    constexpr Ptr<const f32> away{0x1FABC0};
+    constexpr Number away{0x1FABC0, 150};
     if (*camera_side_is_active && follow_camera_hero_state() != HeroState::at_wall) {
-        camera_side_set(static_cast<f32>(*away));
+        camera_side_set(static_cast<f32>(away));
         *camera_side_is_second = false;
     }
 }
@@ -153,13 +153,16 @@ void follow_camera_update_recentre() {
     }
 }
 
+constexpr Ptr<Mat4> script_view_start{0x320180};  // the hero's place when a script turned the view
+constexpr Ptr<Mat4> script_view{0x3201D0};
+
 GUEST_FUNCTION(sub_000131F0, follow_camera_set_script_view);
 void follow_camera_set_script_view(Ptr<VolumeDef> volume, f32 angle, bool enable) {
     *script_view_volume = enable ? volume : nullptr;
     if (enable) {
         scene_frame_copy_world_matrix((*hero_actor)->frame, *script_view_start);
         *script_view = *script_view_start;
-        mat4_rotate_x(*script_view, static_cast<f32>(angle * *radians_per_degree));
+        mat4_rotate_x(*script_view, static_cast<f32>(angle * radians_per_degree));
     }
 }
 

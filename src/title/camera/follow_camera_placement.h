@@ -7,14 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<Mat4> script_view_start{0x320180};  // the hero's place when a script turned the view
-inline constexpr Ptr<Mat4> script_view{0x3201D0};
-inline constexpr Ptr<Vec4> camera_anchor{0x32026C};  // point above the target that the camera looks at
-inline constexpr Ptr<b8> recentre_is_running{0x320288};
-inline constexpr Ptr<b8> recentre_is_due{0x320290};        // its control was pressed and not yet released
-inline constexpr Ptr<b8> scripted_point_is_far{0x320390};  // the camera is on its way there and moves slowly
-inline constexpr Ptr<Ptr<VolumeDef>> script_view_volume{held<0x3203BC>};  // null while no script turns the view
-
 /// Computes the point above the target that the camera looks at, from his frame or from a model node.
 void follow_camera_get_anchor(Vec4& out);
 
@@ -39,5 +31,11 @@ void follow_camera_set_script_view(Ptr<VolumeDef> volume, f32 angle, bool enable
 
 /// Places the view 360 units behind the scripted matrix while a scripted view is on.
 void follow_camera_apply_script_view();
+
+inline constexpr Ptr<Vec4> camera_anchor{0x32026C};  // point above the target that the camera looks at
+inline constexpr Ptr<b8> recentre_is_running{0x320288};
+inline constexpr Ptr<b8> recentre_is_due{0x320290};        // its control was pressed and not yet released
+inline constexpr Ptr<b8> scripted_point_is_far{0x320390};  // the camera is on its way there and moves slowly
+inline constexpr Ptr<Ptr<VolumeDef>> script_view_volume{held<0x3203BC>};  // null while no script turns the view
 
 }  // namespace title

@@ -30,7 +30,7 @@ namespace title {
 
 /// What the camera looks at: the anchor, behind which it stays a little, or the target of a camera path.
 static void aim() {
-    constexpr Ptr<const f32> too_near{0x1FAC6C};
+    constexpr Number too_near{0x1FAC6C, 10};
     constexpr f32 weight = 0.5f;
     Vec4 goal = *camera_anchor;
     if (*scripted_point_in_use) {
@@ -39,7 +39,7 @@ static void aim() {
         }
         *projection_factor_x = *projection_factor_y = static_cast<f32>(scripted_camera_table_get_value());
     }
-    if (distance(*camera_position, *camera_anchor) < *too_near) {
+    if (distance(*camera_position, *camera_anchor) < too_near) {
         *camera_may_rise = true;
     }
     *camera_reference = *placement_is_running ? *camera_anchor : interpolate(*camera_reference, *camera_anchor, weight);
@@ -48,12 +48,12 @@ static void aim() {
 
 /// Looks up or down to what the hero aims at, by a share of the way in each frame.
 static void tilt_to_focus() {
-    constexpr Ptr<const f32> share{0x1FABE4};
+    constexpr Number share{0x1FABE4, 0.2};
     if (*focus_object && *view_tilts_to_focus) {
         const f64 half_height = engine_config->height / 2.0;
         const f64 rise = (half_height - *focus_marker_screen_y) / half_height / (*view_camera)->y_scale;
         const f64 away = distance(*camera_position, *camera_look_at);
-        camera_look_at->y = static_cast<f32>(camera_look_at->y + rise * away * *share);
+        camera_look_at->y = static_cast<f32>(camera_look_at->y + rise * away * share);
     }
 }
 

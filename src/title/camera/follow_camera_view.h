@@ -6,6 +6,9 @@
 
 namespace title {
 
+/// Turns camera position and anchor into the view's matrix, asks for the look-around camera and times the drift path.
+void follow_camera_update_view();
+
 inline constexpr Ptr<Vec4> camera_look_at{0x3201C0};
 inline constexpr Ptr<Vec4> camera_reference{0x320220};  // follows the anchor half the way in a frame
 
@@ -14,8 +17,5 @@ inline constexpr Ptr<u32> look_around_frames{0x320374};
 
 inline constexpr Ptr<f32> drift_wait{0x32039C};          // seconds until a drift path starts, counted up to 2
 inline constexpr Ptr<b8> view_tilts_to_focus{0x3203D0};  // while the hero aims
-
-/// Turns camera position and anchor into the view's matrix, asks for the look-around camera and times the drift path.
-void follow_camera_update_view();
 
 }  // namespace title

@@ -26,6 +26,10 @@ enum PadControl : u32 {
     black_button = 8,
 };
 
+constexpr Ptr<Vec3> free_camera_position{0x33F8C0};
+constexpr Ptr<f32> free_camera_yaw{0x33F8BC};    // radians
+constexpr Ptr<f32> free_camera_pitch{0x33F8B8};  // radians
+
 GUEST_FUNCTION(sub_000CC130, free_camera_enter);
 void free_camera_enter() {
     const Mat4& view = *scene_camera_world;
@@ -52,9 +56,11 @@ static void toggle_bars() {
     }
 }
 
+constexpr Ptr<u8> free_camera_switch{0x33F8CC};  // toggled by a button
+
 GUEST_FUNCTION(sub_000CC1B0, free_camera_update);
 void free_camera_update() {
-    constexpr Ptr<const f32> slow_speed{0x1FAC6C}, fast_speed{0x1FB690}, turn_speed{0x1FABBC};
+    constexpr Number slow_speed{0x1FAC6C, 10}, fast_speed{0x1FB690, 60}, turn_speed{0x1FABBC, 0.05};
     const Ptr<InputControl> controls = (*active_pad)->controls;
     if (controls[white_button].press) {
         toggle_bars();
@@ -63,17 +69,18 @@ void free_camera_update() {
         *free_camera_switch ^= 1;
     }
     const auto read = [controls](PadControl control) {
+        constexpr Number free_camera_dead_zone{0x1FAC5C, 0.2};  // of a stick
         const f32 value = controls[control].value;
-        return std::fabs(value) > *free_camera_dead_zone ? value : 0;
+        return std::fabs(value) > free_camera_dead_zone ? value : 0;
     };
-    *free_camera_yaw = static_cast<f32>(*free_camera_yaw + read(right_stick_x) * *turn_speed);
-    *free_camera_pitch = static_cast<f32>(*free_camera_pitch - read(right_stick_y) * *turn_speed);
+    *free_camera_yaw = static_cast<f32>(*free_camera_yaw + read(right_stick_x) * turn_speed);
+    *free_camera_pitch = static_cast<f32>(*free_camera_pitch - read(right_stick_y) * turn_speed);
 
     Mat4 view = identity, yaw = identity;
     mat4_rotate_x(view, *free_camera_pitch);
     mat4_rotate_y(yaw, *free_camera_yaw);
     view = view * yaw;
-    const f32 speed = static_cast<f32>(read(left_trigger) != 0 ? *fast_speed : *slow_speed);
+    const f32 speed = static_cast<f32>(read(left_trigger) != 0 ? f64{fast_speed} : f64{slow_speed});
     *free_camera_position += (view.axis(2) * read(left_stick_y) + view.axis(0) * read(left_stick_x)) * speed;
     view.translation() = *free_camera_position;
     scene_frame_place(*view_camera, view, false);

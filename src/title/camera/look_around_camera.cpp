@@ -3,7 +3,7 @@
 
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_manager.h"
-#include "title/cutscenes/cutscene_scenery_texts.h"
+#include "title/cutscenes/cutscene_scenery.h"
 #include "title/effects/effect_list.h"
 #include "title/hero/controller.h"
 #include "title/input/active_pad.h"
@@ -19,6 +19,10 @@
 
 namespace title {
 
+constexpr Ptr<Mat4> look_head_matrix{0x320860};  // scratch
+constexpr Ptr<f32> look_yaw{0x32084C};           // radians
+constexpr Ptr<f32> look_pitch{0x320848};         // radians
+
 /// Where he looks: turned to him by yaw and pitch.
 static void place_view() {
     const ActorRecord& hero = **camera_target;
@@ -32,7 +36,7 @@ static void place_view() {
         head = root * head;
         head.translation().y += height;
     } else {
-        head.translation().y = static_cast<f32>(head.translation().y + height * *eye_height);
+        head.translation().y = static_cast<f32>(head.translation().y + height * eye_height);
     }
 
     Mat4 yaw = identity, pitch = identity;
@@ -43,8 +47,14 @@ static void place_view() {
     scene_frame_place(*view_camera, view, true);
 }
 
+constexpr Ptr<b8> casting_part_was_shown{0x320840};  // when the hero began to look around
+
 /// What he wears and carries would fill the picture.
 static void show_hero(bool is_shown) {
+    constexpr Text hidden_part_2_name{0x1FAD98, "part2"};  // likewise
+    constexpr Text hidden_part_3_name{0x1FAD90, "part3"};  // likewise
+    constexpr Text hidden_part_4_name{0x1FAD88, "part4"};  // likewise
+    constexpr Text hidden_part_5_name{0x1FAD80, "part5"};  // part of the hero's model, hidden while he looks around
     const Ptr<SceneFrame> model = (*camera_target)->frame;
     scene_frame_set_visible(model, is_shown);
     const auto controller = (*hero_actor)->controller.as<HeroController>();
@@ -69,6 +79,11 @@ static void show_hero(bool is_shown) {
     }
 }
 
+constexpr Ptr<Ptr<SceneFrame>> look_view_parent{held<0x320850>};  // parent of the view before
+
+/// Parent of the hero's frame, which carries the view meanwhile.
+constexpr Ptr<Ptr<SceneFrame>> look_hero_parent{held<0x320844>};
+
 GUEST_FUNCTION(sub_000189E0, look_around_camera_enter);
 void look_around_camera_enter() {
     *look_pitch = *look_yaw = 0;
@@ -83,10 +98,11 @@ void look_around_camera_enter() {
 
 GUEST_FUNCTION(sub_00019950, look_around_camera_update);
 void look_around_camera_update() {
-    constexpr Ptr<const f32> range{0x1FAF30};  // radians at full stick
+    constexpr Number range{0x1FAF30, 0.7};  // radians at full stick
     const Ptr<InputControl> controls = (*active_pad)->controls;
     const auto follow = [range](f32& angle, f32 stick) {
-        angle = static_cast<f32>(angle + *look_ease * (stick * *range - angle));
+        constexpr Number look_ease{0x1FAF2C, 0.15};  // share of the way to the stick's angle in a frame
+        angle = static_cast<f32>(angle + look_ease * (stick * range - angle));
     };
     follow(*look_yaw, controls[*move_horizontal_control].value);
     follow(*look_pitch, controls[*move_vertical_control].value);

@@ -14,6 +14,8 @@
 
 namespace title {
 
+constexpr Ptr<u32> current_camera_row{0x322CBC};
+
 static ScriptedCameraRow& current_row() {
     return scripted_camera_rows[*current_camera_row];
 }
@@ -21,7 +23,7 @@ static ScriptedCameraRow& current_row() {
 GUEST_FUNCTION(sub_00019BC0, scripted_camera_table_build);
 void scripted_camera_table_build() {
     constexpr u32 limit = 256, prefix_length = 4;
-    constexpr Ptr<const f32> inner_distance{0x1FABB8}, radius{0x1FAF34}, minimum_distance{0x1FAB38};
+    constexpr Number inner_distance{0x1FABB8, 100}, radius{0x1FAF34, 200}, minimum_distance{0x1FAB38, 300};
     *scripted_camera_row_count = 0;
     *current_camera_row = 0;
     const Ptr<ObjectTypeDef> level = *root_object ? (*root_object)->definition : nullptr;
@@ -29,6 +31,8 @@ void scripted_camera_table_build() {
         return;
     }
     for (TypePath& path : items(level->paths, level->path_count)) {
+        // Four letters; paths whose names begin with them become scripted cameras.
+        constexpr Text camera_prefix{0x1FAF38, "cam_"};
         if (text_compare_start(path.name, camera_prefix, prefix_length) == 0 && *scripted_camera_row_count < limit) {
             scripted_camera_rows[(*scripted_camera_row_count)++] = {
                 .path = Ptr<TypePath>::of(path),
@@ -38,9 +42,9 @@ void scripted_camera_table_build() {
                 .target = *hero_actor,
                 .mode = 0,
                 .value = 1,
-                .inner_distance = static_cast<f32>(*inner_distance),
-                .radius = static_cast<f32>(*radius),
-                .minimum_distance = static_cast<f32>(*minimum_distance),
+                .inner_distance = static_cast<f32>(inner_distance),
+                .radius = static_cast<f32>(radius),
+                .minimum_distance = static_cast<f32>(minimum_distance),
             };
         }
     }
@@ -99,6 +103,8 @@ static Ptr<CurvePath> path_of(const ScriptedCameraRow& row) {
     return Ptr<CurvePath>::of(row.path->path);
 }
 
+constexpr Ptr<f32> scripted_camera_parameter{0x322CA8};  // place on the current row's path
+
 /// Puts the camera point where the current row's path comes nearest to a position.
 static void place_point_near(const Vec3& position) {
     constexpr u32 steps = 64;
@@ -156,7 +162,7 @@ bool scripted_camera_table_is_out_of_band(const Vec3& position) {
 
 GUEST_FUNCTION(sub_0001A0E0, scripted_camera_table_place_point);
 void scripted_camera_table_place_point(const Vec3& position) {
-    constexpr Ptr<const f32> step{0x1FABC8};
+    constexpr Number step{0x1FABC8, 0.01};
     place_point_near(position);
     const ScriptedCameraRow& row = current_row();
     if (!row.keeps_distance || row.minimum_distance <= -1) {
@@ -165,8 +171,8 @@ void scripted_camera_table_place_point(const Vec3& position) {
     // In space: by x and y alone, the camera would run back to the start of a path that leads along z.
     const Vec3 hero = scene_frame_world((*hero_actor)->frame).translation();
     f32& parameter = *scripted_camera_parameter;
-    while (parameter >= *step && distance(scripted_camera_point->xyz(), hero) < row.minimum_distance) {
-        parameter = static_cast<f32>(parameter - *step);
+    while (parameter >= step && distance(scripted_camera_point->xyz(), hero) < row.minimum_distance) {
+        parameter = static_cast<f32>(parameter - step);
         curve_path_evaluate(path_of(row), parameter, scripted_camera_point.get(), nullptr);
     }
 }

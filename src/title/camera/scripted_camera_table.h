@@ -22,15 +22,6 @@ struct ScriptedCameraRow {
 };
 static_assert(sizeof(ScriptedCameraRow) == 36);
 
-inline constexpr Ptr<ScriptedCameraRow> scripted_camera_rows{held<0x3208A8, 256>};
-inline constexpr Ptr<f32> scripted_camera_parameter{0x322CA8};  // place on the current row's path
-inline constexpr Ptr<Vec4> scripted_camera_point{0x322CAC};
-inline constexpr Ptr<u32> current_camera_row{0x322CBC};
-inline constexpr Ptr<u32> scripted_camera_row_count{0x322CC0};
-
-/// Four letters; paths whose names begin with them become scripted cameras.
-inline constexpr Ptr<char> camera_prefix{0x1FAF38};
-
 /// Makes a table row of every camera path that the level brings.
 void scripted_camera_table_build();
 
@@ -69,5 +60,9 @@ bool scripted_camera_table_is_out_of_band(const Vec3& position);
 
 /// Places the current row's camera point on its path for a position, away from the hero when asked.
 void scripted_camera_table_place_point(const Vec3& position);
+
+inline constexpr Ptr<ScriptedCameraRow> scripted_camera_rows{held<0x3208A8, 256>};
+inline constexpr Ptr<Vec4> scripted_camera_point{0x322CAC};
+inline constexpr Ptr<u32> scripted_camera_row_count{0x322CC0};
 
 }  // namespace title

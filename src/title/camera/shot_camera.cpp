@@ -34,6 +34,8 @@ u32 shot_camera_is_running() {
     return is_shot_mode() && (*camera_shot_count > 1 || shot.start_time + shot.duration >= *game_clock);
 }
 
+constexpr Ptr<Mat4> shot_hero_matrix{0x3203F0};  // the hero's place when the first shot began
+
 GUEST_FUNCTION(sub_000188D0, shot_camera_queue_shot);
 void shot_camera_queue_shot(Ptr<TypePath> path, Ptr<NamedObject> path_object, Ptr<NamedObject> target, f32 duration,
                             u32 cut) {
@@ -125,7 +127,7 @@ static Vec3 look_at_point(const CameraShot& shot) {
         return from;
     }
     const f32 share = std::min((*game_clock - shot.turn_start) / shot.turn_time, 1.0f);
-    const f32 sine = static_cast<f32>(math_sine(static_cast<f32>(*right_angle * share - *right_angle)));
+    const f32 sine = static_cast<f32>(math_sine(static_cast<f32>(right_angle * share - right_angle)));
     return from * (sine * sine) + point_of(*shot.target, shot.target->centre) * (1 - sine * sine);
 }
 
@@ -155,8 +157,8 @@ static void show(CameraShot& shot) {
     scene_frame_place(*view_camera, view, true);
 
     const f32 zoom = zoom_of(shot);
-    *projection_scale_x = static_cast<f32>(zoom * *default_x_scale);
-    *projection_scale_y = static_cast<f32>(zoom * *default_y_scale);
+    *projection_scale_x = static_cast<f32>(zoom * default_x_scale);
+    *projection_scale_y = static_cast<f32>(zoom * default_y_scale);
     if (shot.is_cut) {
         scene_frame_skip_blend(*view_camera);
         shot.is_cut = 0;

@@ -25,10 +25,6 @@ struct CameraShot {
 };
 static_assert(sizeof(CameraShot) == 52);
 
-inline constexpr Ptr<u32> camera_shot_count{0x3203E0};
-inline constexpr Ptr<Mat4> shot_hero_matrix{0x3203F0};              // the hero's place when the first shot began
-inline constexpr Ptr<CameraShot> camera_shots{held<0x320430, 20>};  // the first one plays
-
 /// Hangs the view in the room of the shot's target, starts the shot's clock and closes the cutscene bars.
 void shot_camera_start_shot();
 
@@ -53,5 +49,8 @@ void shot_camera_update();
 /// Queues a timed camera shot and asks for the shot camera; the first shot holds the hero.
 void shot_camera_queue_shot(Ptr<TypePath> path, Ptr<NamedObject> path_object, Ptr<NamedObject> target, f32 duration,
                             u32 cut);
+
+inline constexpr Ptr<u32> camera_shot_count{0x3203E0};
+inline constexpr Ptr<CameraShot> camera_shots{held<0x320430, 20>};  // the first one plays
 
 }  // namespace title

@@ -58,6 +58,10 @@ GUEST_SUBSTITUTE(sub_000A57E0, update_unexplained);
 
 }  // namespace
 
+/// Where in the game's own code each kind of action is updated and begun; 20 entries by ActionKind.
+constexpr Ptr<const u32> action_update_entries{0xAF900};
+constexpr Ptr<const u32> action_begin_entries{0xAFB50};
+
 GUEST_FUNCTION(sub_000AF950, character_action_begin);
 void character_action_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     static const Case cases[] = {
@@ -110,12 +114,14 @@ void character_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> actio
         {0xAF8C1, roam_chase_action_update},  {0xAF8CA, dash_patrol_update},
         {0xAF8D3, bobbing_chaser_update},     {0xAF8DC, unexplained_action_update},
     };
-    constexpr Ptr<const f32> usual_turn_radius{0x1FBF9C};
+    constexpr Number usual_turn_radius{0x1FBF9C, 20};
     if (!character_model_all_loaded(character, action)) {
         return;
     }
     if (action->turn_radius_is_due) {
-        const f32 usual = static_cast<f32>(*usual_turn_radius);
+        // Read at the first update when the character has no size, else 20.
+        constexpr Text late_radius_property{0x206FEC, "turn size"};
+        const f32 usual = static_cast<f32>(usual_turn_radius);
         action->turn_radius = named_object_number(character, late_radius_property, usual);
         action->turn_radius_is_due = false;
     }

@@ -6,13 +6,6 @@
 
 namespace title {
 
-// Where in the game's own code each kind of action is updated and begun; 20 entries by ActionKind.
-inline constexpr Ptr<const u32> action_update_entries{0xAF900};
-inline constexpr Ptr<const u32> action_begin_entries{0xAFB50};
-
-/// Read at the first update when the character has no size, else 20.
-inline constexpr Ptr<char> late_radius_property{0x206FEC};
-
 /// Begins the action with states from 272; not explained yet.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> unexplained_action_enter{
     0x000A55E0};

@@ -18,14 +18,6 @@ struct ActorStateData {
 };
 static_assert(sizeof(ActorStateData) == 960);
 
-inline constexpr Ptr<f32> guard_hit_damage{0x331BDC};  // damage that guarding and pacing characters do to the hero
-
-inline constexpr Ptr<char> damage_property{0x2043F0};      // what a hit of the character takes off the hero's health
-inline constexpr Ptr<char> pace_property{0x204408};        // walking speed of a pacing character
-inline constexpr Ptr<char> throw_wait_property{0x204420};  // spread and least time of the wait between throws
-inline constexpr Ptr<char> second_extra_model{0x20446C};   // also the third extra model of a standing character
-inline constexpr Ptr<char> first_extra_model{0x204474};
-
 /// Gives a character the record with which its state works; null when there is no memory.
 template <class Data>
 Ptr<Data> character_state_begin(Ptr<ActorRecord> character, Ptr<CurvePath> path) {
@@ -61,5 +53,11 @@ void character_state_end_with_walker(Ptr<ActorRecord> character);
 inline void character_state_play(const ActionRecord& action, CharacterModel model, f32 blend) {
     character_model_play(character_model(action, model), PlayMode::once, blend);
 }
+
+inline constexpr Ptr<f32> guard_hit_damage{0x331BDC};  // damage that guarding and pacing characters do to the hero
+
+inline constexpr Text damage_property{0x2043F0, "damage"};   // what a hit of the character takes off the hero's health
+inline constexpr Text second_extra_model{0x20446C, "calm"};  // also the third extra model of a standing character
+inline constexpr Text first_extra_model{0x204474, "rage"};
 
 }  // namespace title

@@ -58,12 +58,12 @@ bool action_run_to_hero(const ActionFrame& frame, f32 reach) {
 }
 
 bool action_runs_on(const ActionFrame& frame, const ActionChase& chase, bool gives_up) {
-    constexpr Ptr<const f32> lunging_speed{0x1FB5F0};  // share of its full speed
+    constexpr Number lunging_speed{0x1FB5F0, 0.75};  // share of its full speed
     ActionRecord& action = *frame.action;
     const auto can = [&](CharacterModel model) { return static_cast<bool>(character_model(action, model).model); };
     if (walker_motion_test_position(action.walker, action.position, false)) {
         if (frame.noticed & AwarenessFlags::faced && can(CharacterModel::lunge) &&
-            action.walker->speed_factor >= *lunging_speed) {
+            action.walker->speed_factor >= lunging_speed) {
             action.state = chase.lunge_start;
         }
         if (frame.noticed & AwarenessFlags::seen && can(CharacterModel::strike)) {
@@ -121,12 +121,12 @@ void action_strike_at_hero(const ActionFrame& frame, const ActionChase& chase) {
 }
 
 void action_start_lunge(const ActionFrame& frame) {
-    constexpr Ptr<const f32> least_speed{0x201134};  // share of its full speed
+    constexpr Number least_speed{0x201134, 0.85};  // share of its full speed
     ActionRecord& action = *frame.action;
     const bool takes_second = character_model(action, CharacterModel::lunge_2).model && random_u32() % 2;
     action_play(action, takes_second ? CharacterModel::lunge_2 : CharacterModel::lunge, PlayMode::once, 0.1f);
     const f64 share = action.walker ? action.walker->speed_factor : 0;
-    action.lunge_speed = static_cast<f32>(action_speed(action.run_speed) * std::max(share, f64{*least_speed}));
+    action.lunge_speed = static_cast<f32>(action_speed(action.run_speed) * std::max(share, f64{least_speed}));
     walker_motion_finish(action.walker);
     action_halt(action);
 }

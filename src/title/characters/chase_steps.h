@@ -15,10 +15,6 @@ struct ActionChase {
     ActionState lost;
 };
 
-/// Radians by which a striking character turns in a frame.
-inline constexpr Ptr<const f32> strike_turn_step{0x1FAC38};
-inline constexpr Ptr<const f32> negative_strike_turn_step{0x205070};
-
 /// Looks around for a way to the hero, or to a place within reach of him; false when there is none.
 bool action_find_hero(const ActionFrame& frame, f32 reach);
 
@@ -51,5 +47,9 @@ void action_lunge(const ActionFrame& frame, const ActionChase& chase);
 
 /// Where a leaping character would be in the next frame.
 Vec3 action_lunge_step(const ActionFrame& frame);
+
+/// Radians by which a striking character turns in a frame.
+inline constexpr Number strike_turn_step{0x1FAC38, 0.1};
+inline constexpr Number negative_strike_turn_step{0x205070, -0.1};
 
 }  // namespace title

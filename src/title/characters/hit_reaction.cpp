@@ -88,6 +88,9 @@ bool take_damage(f32& health, f32 damage) {
 
 }  // namespace
 
+/// Where in the game's own code each kind of action reacts to hits; 20 entries by ActionKind.
+constexpr Ptr<const u32> hit_kind_entries{0xAAC34};
+
 GUEST_FUNCTION(sub_000AA8B0, hit_reaction_handle);
 void hit_reaction_handle(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr u32 kind_count = 20;
@@ -129,6 +132,9 @@ void hit_reaction_handle(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
         multi_part_model_stop(character->models.last_played);
     }
 }
+
+/// Told of every hit on a character; null: none.
+constexpr Ptr<Callback<void(Ptr<HitReport> report)>> hit_listener{0x331AB0};
 
 void hit_reaction_report(Ptr<ActorRecord> character, Ptr<ActorRecord> source) {
     if (*hit_listener) {

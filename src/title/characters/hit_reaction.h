@@ -15,12 +15,6 @@ struct HitReport {
 };
 static_assert(sizeof(HitReport) == 32);
 
-/// Where in the game's own code each kind of action reacts to hits; 20 entries by ActionKind.
-inline constexpr Ptr<const u32> hit_kind_entries{0xAAC34};
-
-/// Told of every hit on a character; null: none.
-inline constexpr Ptr<Callback<void(Ptr<HitReport> report)>> hit_listener{0x331AB0};
-
 /// Handles a hit: takes it off the character's hit count and starts the reaction or the defeat of its action kind.
 void hit_reaction_handle(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 

@@ -61,7 +61,7 @@ f32 heading_of(const Vec3& direction) {
 }  // namespace
 
 f32 path_join_start(Ptr<ActorRecord> character, ActionRecord& action, s8 start_point, f32 radius) {
-    constexpr Ptr<const f32> narrow_radius{0x1FBF9C};
+    constexpr Number narrow_radius{0x1FBF9C, 20};
     if (!action.path || action.path->point_count == 0) {
         return 0;
     }
@@ -77,7 +77,7 @@ f32 path_join_start(Ptr<ActorRecord> character, ActionRecord& action, s8 start_p
     action.position = transform({centre.x, 0, centre.z}, world);
     action.heading = heading_of(ahead);
     if (dot(end - action.position, ahead) < 0) {
-        radius = *narrow_radius;
+        radius = narrow_radius;
     }
     TurningCircleRequest request{.start = {action.position.x, action.position.z},
                                  .end = {end.x, end.z},
@@ -135,13 +135,13 @@ void path_join_follow(ActionRecord& action, f32 speed) {
 }
 
 bool path_join_is_at_end(Ptr<ActorRecord> character, const ActionRecord& action) {
-    constexpr Ptr<const f32> same_level{0x1FAF34}, reach_squared{0x1FAE78};
+    constexpr Number same_level{0x1FAF34, 200}, reach_squared{0x1FAE78, 15};
     Vec3 apart =
         action.path->points[action.path->point_count - 1].xyz() - scene_frame_world(character->frame).translation();
-    if (*same_level > std::fabs(apart.y)) {
+    if (same_level > std::fabs(apart.y)) {
         apart.y = 0;
     }
-    return length_squared(apart) < *reach_squared;
+    return length_squared(apart) < reach_squared;
 }
 
 bool path_join_meets_hero(Ptr<ActorRecord> character, const ActionRecord& action) {

@@ -5,7 +5,6 @@
 #include <bit>
 
 #include "title/actors/action_record.h"
-#include "title/actors/action_record_texts.h"
 #include "title/actors/actor_contact.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
@@ -96,6 +95,7 @@ void simple_character_create_idler(Ptr<ActorRecord> character) {
 GUEST_FUNCTION(sub_000AFBE0, simple_character_create_watcher);
 void simple_character_create_watcher(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = make_action(character, ActionKind::watch_and_react)) {
+        constexpr Text watching_node_property{0x206FFC, "watching node"};  // node that turns to the hero
         action->watching_node_name = named_object_get_property(character, watching_node_property).as<Ptr<char>>();
         character_action_begin(character, action);
     }

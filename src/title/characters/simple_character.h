@@ -6,8 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<char> watching_node_property{0x206FFC};  // node that turns to the hero
-
 // Each gives a character an action record of one kind, with what that kind needs, and begins the action.
 
 void simple_character_create_idler(Ptr<ActorRecord> character);

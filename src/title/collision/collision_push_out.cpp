@@ -12,7 +12,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> greatest_overlap{0x1FBE6C};
+constexpr Number greatest_overlap{0x1FBE6C, 10000};
 
 constexpr Vec3 box_axes[] = {{1, 0, 0}, {0, 1, 0}, {0, 0, 1}};
 
@@ -81,7 +81,7 @@ class LeastOverlap {
     }
 
     std::span<const Vec3> box_, other_;
-    f32 depth_ = static_cast<f32>(*greatest_overlap);
+    f32 depth_ = static_cast<f32>(greatest_overlap);
     Vec3 axis_{};
 };
 

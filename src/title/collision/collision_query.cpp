@@ -11,6 +11,11 @@ namespace title {
 constexpr u32 cone_option = 0x2;
 constexpr u32 hits_in_chunk = 50;
 
+constexpr Ptr<b8> hit_buffer_is_kept{0x36EA18};  // between queries; nothing in the title sets it
+constexpr Ptr<u32> hit_buffer_chunks{0x36E9EC};  // of 50 hits
+constexpr Ptr<u32> hit_limit{0x36D9B0};          // 0: none
+constexpr Ptr<u32> query_options{0x36EA08};      // bit 1: the cone is in force
+
 GUEST_FUNCTION(sub_00174FE0, collision_query_begin);
 void collision_query_begin(bool collect, u32 maximum_hits, bool contact) {
     if (!*hit_buffer_is_kept) {
@@ -57,6 +62,9 @@ void collision_query_add_hit(const CollisionHit& hit) {
         *query_is_stopped = true;
     }
 }
+
+constexpr Ptr<Vec3> cone_direction{0x36E9FC};
+constexpr Ptr<f32> cone_cosine{0x36E9E8};
 
 GUEST_FUNCTION(sub_001762C0, collision_query_set_cone);
 void collision_query_set_cone(const Vec3& direction, f32 angle) {

@@ -14,23 +14,6 @@ struct CollisionHit {
 };
 static_assert(sizeof(CollisionHit) == 64);
 
-inline constexpr Ptr<u32> hit_limit{0x36D9B0};         // 0: none
-inline constexpr Ptr<b8> hits_get_push_out{0x36D9B4};  // box queries also measure how to part box and triangle
-inline constexpr Ptr<b8> query_is_stopped{0x36E9DC};
-
-inline constexpr Ptr<u32> query_excluded_surfaces{0x322D40};  // mask of surface flags that queries pass through
-inline constexpr Ptr<u32> surfaces_without_cone{0x322D44};    // mask of surface flags that the cone does not leave out
-
-inline constexpr Ptr<f32> cone_cosine{0x36E9E8};
-
-inline constexpr Ptr<u32> hit_buffer_chunks{0x36E9EC};             // of 50 hits
-inline constexpr Ptr<Ptr<CollisionHit>> collision_hits{0x36E9F0};  // of the open query
-inline constexpr Ptr<u32> collision_hit_count{0x36E9F4};
-inline constexpr Ptr<b8> hits_are_collected{0x36E9F8};  // else the first hit ends the query
-inline constexpr Ptr<Vec3> cone_direction{0x36E9FC};
-inline constexpr Ptr<u32> query_options{0x36EA08};      // bit 1: the cone is in force
-inline constexpr Ptr<b8> hit_buffer_is_kept{0x36EA18};  // between queries; nothing in the title sets it
-
 // The queries of a model's triangles run between begin and end. Their hits are in collision_hits until the end.
 
 /// Opens a query, which can end at its first hit, at a number of them (0: never), and measure how to part box and
@@ -46,5 +29,15 @@ void collision_query_set_cone(const Vec3& direction, f32 angle);
 
 /// Whether the open query passes through a triangle for that reason.
 bool collision_query_is_in_cone(const Vec3& a, const Vec3& b, const Vec3& c);
+
+inline constexpr Ptr<b8> hits_get_push_out{0x36D9B4};  // box queries also measure how to part box and triangle
+inline constexpr Ptr<b8> query_is_stopped{0x36E9DC};
+
+inline constexpr Ptr<u32> query_excluded_surfaces{0x322D40};  // mask of surface flags that queries pass through
+inline constexpr Ptr<u32> surfaces_without_cone{0x322D44};    // mask of surface flags that the cone does not leave out
+
+inline constexpr Ptr<Ptr<CollisionHit>> collision_hits{0x36E9F0};  // of the open query
+inline constexpr Ptr<u32> collision_hit_count{0x36E9F4};
+inline constexpr Ptr<b8> hits_are_collected{0x36E9F8};  // else the first hit ends the query
 
 }  // namespace title

@@ -8,7 +8,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> margin{0x204C64};
+constexpr Number margin{0x204C64, 0.001};
 
 f32 rounded_dot(const Vec3& a, const Vec3& b) {
     return static_cast<f32>(dot(a, b));
@@ -100,7 +100,7 @@ bool collision_shape_spheres_overlap(const Vec3& centre_a, f32 radius_a, const V
 
 GUEST_FUNCTION(sub_00172DF0, collision_shape_intervals_overlap);
 bool collision_shape_intervals_overlap(f32 low_a, f32 high_a, f32 low_b, f32 high_b, f32& depth) {
-    if (!(low_b < high_a - *margin && low_a < high_b - *margin)) {
+    if (!(low_b < high_a - margin && low_a < high_b - margin)) {
         return false;
     }
     depth = high_a <= low_b ? high_b - low_a : high_a - low_b;

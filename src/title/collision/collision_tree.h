@@ -66,8 +66,6 @@ Ptr<CollisionTriangle> collision_tree_get_triangles(Ptr<CollisionNode> leaf, Ptr
 /// told apart, in a packed leaf.
 bool collision_tree_mend_leaf(CollisionNode& leaf, u32 data_size, u32 vertex_count);
 
-inline constexpr Ptr<u32> collision_memory{0x36EA1C};  // bytes of the heap, for all trees
-
 /// Counts what the heap holds more or less after its scope to the memory of all collision trees.
 class CollisionMemoryScope {
   public:
@@ -79,5 +77,7 @@ class CollisionMemoryScope {
   private:
     u32 bytes_before_;
 };
+
+inline constexpr Ptr<u32> collision_memory{0x36EA1C};  // bytes of the heap, for all trees
 
 }  // namespace title

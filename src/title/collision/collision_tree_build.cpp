@@ -14,9 +14,9 @@ namespace {
 
 constexpr u32 leaf_size = 8;  // nodes with more triangles are split
 
-constexpr Ptr<const f32> least_area{0x20AFF8};  // of a triangle; the square of twice its area
-constexpr Ptr<const f32> margin{0x1FABC8};      // around the triangles of a node
-constexpr Ptr<const f32> highest_cost{0x203D4C};
+constexpr Number least_area{0x20AFF8, 1e-6};  // of a triangle; the square of twice its area
+constexpr Number margin{0x1FABC8, 0.01};      // around the triangles of a node
+constexpr Number highest_cost{0x203D4C, 1e10};
 
 f32 component(const Vec3& v, u32 axis) {
     return (&v.x)[axis];
@@ -30,7 +30,7 @@ bool has_area(const CollisionTree& tree, const CollisionTriangle& triangle) {
     const Vec3 b = tree.vertices[triangle.vertices[1]] - a, c = tree.vertices[triangle.vertices[2]] - a;
     Vec3 normal;
     normal = cross(b, c);
-    return *least_area < normal.x * normal.x + normal.y * normal.y + normal.z * normal.z;
+    return least_area < normal.x * normal.x + normal.y * normal.y + normal.z * normal.z;
 }
 
 void add_triangle(BoundingBox& box, const CollisionTree& tree, const CollisionTriangle& triangle) {
@@ -67,7 +67,7 @@ class CutSearch {
     bool run(Cut& best) {
         constexpr u32 most_cuts = 40;  // triangles that no such cut parts lie in one place
         for (u32 count = 1; count <= most_cuts; ++count) {
-            f32 best_cost = *highest_cost;
+            f32 best_cost = highest_cost;
             bool is_found = false;
             for (u32 i = 0; i < count * 3; ++i) {
                 const Cut cut = make_cut(i % 3, i / 3, count);
@@ -166,8 +166,8 @@ void collision_tree_fit_node_box(Ptr<CollisionTree> tree, Ptr<CollisionNode> nod
     for (u32 i = 0; i < node->leaf; ++i) {
         add_triangle(box, *tree, node->triangles[i]);
     }
-    box.low -= Vec3{*margin, *margin, *margin};
-    box.high += Vec3{*margin, *margin, *margin};
+    box.low -= Vec3{margin, margin, margin};
+    box.high += Vec3{margin, margin, margin};
     node->half_extents = box.half_extents();
     node->centre = box.centre();
 }

@@ -29,6 +29,16 @@
 
 namespace title {
 
+constexpr Ptr<Ptr<ActorRecord>> handover_receiver{held<0x3325E0>};
+constexpr Ptr<Ptr<ActorRecord>> handover_giver{held<0x3325E4>};
+constexpr Ptr<Ptr<CurvePath>> handover_path{held<0x3325F0>};
+constexpr Ptr<Ptr<NamedObject>> handover_card{held<0x3325F4>};  // moves along handover_path
+constexpr Ptr<f32> handover_parameter{0x3325FC};                // along the path of the moved object
+constexpr Ptr<f32> handover_speed{0x332600};                    // along the path
+
+/// Part of the first object that carries the traveller at the end.
+constexpr Ptr<Ptr<NamedObject>> handover_hand{held<0x3325F8>};
+
 void card_handover_clear() {
     *handover_state = CardHandoverState::set_up;
     *handover_receiver = *handover_giver = nullptr;
@@ -38,7 +48,7 @@ void card_handover_clear() {
     *handover_parameter = *handover_speed = 0;
 }
 
-static constexpr Ptr<char> card_holder_name{0x204D28};
+static constexpr Text card_holder_name{0x204D28, "companion"};
 
 void card_handover_check() {
     const bool is_running = *handover_state != CardHandoverState::set_up && *handover_state != CardHandoverState::over;
@@ -64,10 +74,10 @@ namespace {
 
 constexpr f32 rate = 24, blend = 0.2f;
 
-constexpr Ptr<char> card_name{0x204CEC};
+constexpr Text card_name{0x204CEC, "card"};
 
 void set_up() {
-    constexpr Ptr<char> hero_animation_folder{0x2048EC};
+    constexpr Text hero_animation_folder{0x2048EC, "hero\\"};
     if (*current_level != Levels::day_0) {
         return;
     }
@@ -77,9 +87,10 @@ void set_up() {
     *handover_giver = second.as<ActorRecord>();
     {
         const FileFolder folder(hero_animation_folder);
-        *handover_receiver_model = multi_part_model_create_for_object(first, handover_receiver_model_name);
+        *handover_receiver_model = multi_part_model_create_for_object(first, Text{0x204D0C, "first model"});
     }
     {
+        constexpr Text handover_model_folder{0x204CF8, "models/second/"};
         const FileFolder folder(handover_model_folder);
         *handover_giver_model = multi_part_model_create_for_object(second, card_name);
     }
@@ -87,6 +98,8 @@ void set_up() {
     *handover_card = named_object_find_part(*root_object, handover_card_suffix);
     *handover_state = CardHandoverState::waiting;
 }
+
+constexpr Ptr<b8> handover_receiver_holds_still{0x332604};  // the first object stays at frame 40
 
 void begin() {
     constexpr u32 still_frame = 40;
@@ -112,9 +125,12 @@ Mat4 held_place(Mat4 hand) {
     return hand;
 }
 
+/// 11 entries; numbers of the matrix by which the end of the path is turned; 0x1FAF30 is one more.
+constexpr Ptr<const f32> handover_rotation{0x204CA4};
+
 /// Where the first character will catch it. That his place ends with the shared number is assumed.
 Mat4 catching_hand() {
-    constexpr Ptr<const f32> last_number{0x1FAF30};
+    constexpr Number last_number{0x1FAF30, 0.7};
     if (*handover_receiver_holds_still) {
         return scene_frame_world((*handover_receiver)->frame);
     }
@@ -122,13 +138,13 @@ Mat4 catching_hand() {
     return {{{hand[0], hand[1], hand[2], 0},
              {hand[3], hand[4], hand[5], 0},
              {hand[6], hand[7], hand[8], 0},
-             {hand[9], hand[10], *last_number, 1}}};
+             {hand[9], hand[10], last_number, 1}}};
 }
 
 /// The second character lets go of his card; the traveller takes its place and sets off to the first one's hand.
 void let_go() {
-    constexpr Ptr<const f32> release_frame{0x1FD058};
-    if (!(multi_part_model_get_frame(*handover_giver_model) > *release_frame)) {
+    constexpr Number release_frame{0x1FD058, 40};
+    if (!(multi_part_model_get_frame(*handover_giver_model) > release_frame)) {
         return;
     }
     const Ptr<NamedObject> traveller = *handover_card;
@@ -153,24 +169,25 @@ void let_go() {
 }
 
 void travel() {
-    constexpr Ptr<const f32> top_speed{0x1FAB38};  // also gained in each second
+    constexpr Number top_speed{0x1FAB38, 300};        // also gained in each second
+    constexpr Number handover_path_end{0x204CA0, 5};  // place on the path at which the traveller stops
     const Ptr<SceneFrame> frame = (*handover_card)->frame;
-    *handover_speed = static_cast<f32>(std::min<f64>(*handover_speed + *frame_duration * *top_speed, *top_speed));
+    *handover_speed = static_cast<f32>(std::min<f64>(*handover_speed + *frame_duration * top_speed, top_speed));
     Mat4 place = scene_frame_world(frame);
     point_curve_advance(*handover_path, *handover_parameter, place.translation(), nullptr, *handover_speed, 1);
     scene_frame_place(frame, place, false);
-    if (*handover_parameter >= *handover_path_end) {
+    if (*handover_parameter >= handover_path_end) {
         *handover_state = CardHandoverState::carried;
     }
 }
 
 void carry() {
-    constexpr Ptr<char> glow_suffix{0x204C90};
-    constexpr Ptr<const f32> effect_frame{0x1FB5D4};
+    constexpr Text glow_suffix{0x204C90, "sparkle"};
+    constexpr Number effect_frame{0x1FB5D4, 70};
     const Ptr<NamedObject> traveller = *handover_card;
     const Mat4 place = held_place(scene_frame_world((*handover_hand)->frame));
     scene_frame_place(traveller->frame, place, false);
-    if (!(multi_part_model_get_frame(*handover_receiver_model) > *effect_frame)) {
+    if (!(multi_part_model_get_frame(*handover_receiver_model) > effect_frame)) {
         return;
     }
     if (const Ptr<NamedObject> effect = named_object_find_part(*handover_receiver, glow_suffix)) {

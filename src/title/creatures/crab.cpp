@@ -16,7 +16,6 @@
 #include "title/characters/bystanders/linked_grid_character.h"
 #include "title/characters/character_states.h"
 #include "title/creatures/crab_movement.h"
-#include "title/creatures/crab_texts.h"
 #include "title/creatures/opponents/quake_creature_behaviour.h"
 #include "title/effects/scenery/effect_launcher.h"
 #include "title/maths/axis_rotation.h"
@@ -106,16 +105,16 @@ void bite(Ptr<ActorRecord> actor, Crab& crab, bool is_ready) {
 }
 
 void walk(Ptr<ActorRecord> actor, Crab& crab, bool is_ready) {
-    constexpr Ptr<const f32> rate_factor{0x1FABB4}, longest_walk{0x1FAC6C};
+    constexpr Number rate_factor{0x1FABB4, 15}, longest_walk{0x1FAC6C, 10};
     const u32 result = walker_movement_update(crab.walker, crab.position, crab.heading, 0);
-    multi_part_model_set_rate(actor->models.last_played, crab.walker->speed_factor * *rate_factor);
+    multi_part_model_set_rate(actor->models.last_played, crab.walker->speed_factor * rate_factor);
     if (result == WalkerRecord::blocked) {
         return bite(actor, crab, is_ready);
     }
     if (result != WalkerRecord::arrived) {
         return;
     }
-    if (!(crab.state_time > *longest_walk) && crab_movement_start_wander(Ptr<Crab>::of(crab))) {
+    if (!(crab.state_time > longest_walk) && crab_movement_start_wander(Ptr<Crab>::of(crab))) {
         crab.state = Crab::following_curve;
         crab.step = 0;
     } else {
@@ -176,6 +175,8 @@ void throw_back(Ptr<ActorRecord> actor, Crab& crab) {
 
 /// Throws the crab through the air or back over the ground. False while the arc has yet to place it.
 bool take_hit(Ptr<ActorRecord> actor, Crab& crab) {
+    constexpr Number crab_tumble_speed_factor{0x204E80, 0.6666667};  // times the length: start speed of a tumble
+    constexpr Number crab_tumble_braking{0x204E7C, -0.33333334};     // times the start speed: acceleration of a tumble
     const auto self = Ptr<Crab>::of(crab);
     auto& data = crab.data<CrabTumbleState>();
     data.start = crab.position;
@@ -199,17 +200,17 @@ bool take_hit(Ptr<ActorRecord> actor, Crab& crab) {
     crab.state = Crab::thrown_back;
     crab.state_time = 0;
     data.length = static_cast<f32>(distance(data.start, data.end));
-    data.start_speed = data.length * *crab_tumble_speed_factor;
-    data.acceleration = data.start_speed * *crab_tumble_braking;
+    data.start_speed = data.length * crab_tumble_speed_factor;
+    data.acceleration = data.start_speed * crab_tumble_braking;
     data.direction = normalised(data.end - data.start);
     throw_back(actor, crab);
     return true;
 }
 
 void tumble_on(Ptr<ActorRecord> actor, Crab& crab) {
-    constexpr Ptr<const f32> longest_tumble{0x1FAE78};
+    constexpr Number longest_tumble{0x1FAE78, 15};
     tumble(crab);
-    if (crab.state_time > *longest_tumble) {
+    if (crab.state_time > longest_tumble) {
         play(crab.landing_model, PlayMode::once, fast_rate);
         crab.state = Crab::turning_to_hero;
         auto& data = crab.data<CrabTumbleState>();
@@ -221,10 +222,12 @@ void tumble_on(Ptr<ActorRecord> actor, Crab& crab) {
 
 void land(Ptr<ActorRecord> actor, Crab& crab) {
     constexpr f32 first_frame = 3;
-    constexpr Ptr<const f32> last_frame{0x1FBF9C};  // counted from the first one
+    constexpr Number last_frame{0x1FBF9C, 20};  // counted from the first one
+    // Share of the turn after a tumble in a frame of the animation.
+    constexpr Number crab_landing_turn_step{0x204E78, 0.05};
     auto& data = crab.data<CrabTumbleState>();
     const f64 frame = actor_animation_frame(actor) - first_frame;
-    const f64 share = frame < 0 ? 0 : std::min(1 - (*last_frame - frame) * *crab_landing_turn_step, 1.0);
+    const f64 share = frame < 0 ? 0 : std::min(1 - (last_frame - frame) * crab_landing_turn_step, 1.0);
     crab.heading = heading_in_turn(data.turn_start, data.turn_axis, static_cast<f32>(data.turn_angle * share));
     if (has_ended(actor)) {
         play(crab.recover_model, PlayMode::once, slow_rate);
@@ -256,13 +259,14 @@ void fly(Ptr<ActorRecord> actor, Crab& crab) {
 void look_for_shot(Ptr<ActorRecord> actor, Crab& crab) {
     constexpr f32 interval = 5, retry = 4;  // seconds
     constexpr f32 reach = 350;
-    constexpr Ptr<const f32> greatest_distance{0x204E88};
+    constexpr Number greatest_distance{0x204E88, 340};
+    constexpr Number crab_least_shot_distance{0x204E84, 150};
     if (!(crab.sight_test_time > interval)) {
         return;
     }
     Vec3 ahead = scene_frame_world(actor->frame).axis(2);
     const f64 hero_distance = crab_movement_measure_hero(actor, Ptr<Crab>::of(crab), ahead);
-    if (!(hero_distance < *greatest_distance && hero_distance > *crab_least_shot_distance)) {
+    if (!(hero_distance < greatest_distance && hero_distance > crab_least_shot_distance)) {
         return;
     }
     const Vec3 from = actor_position(actor), to = actor_position(*hero_actor);
@@ -281,11 +285,14 @@ void look_for_shot(Ptr<ActorRecord> actor, Crab& crab) {
     }
 }
 
+/// Frame of the aim animation at which the turn begins; it ends at 0x1FAE78.
+constexpr Ptr<const f64> crab_shot_turn_start_frame{0x204E68};
+
 void aim(Ptr<ActorRecord> actor, Crab& crab, CrabShotState& data) {
-    constexpr Ptr<const f32> turn_end{0x1FAE78}, turn_step{0x204E60};
+    constexpr Number turn_end{0x1FAE78, 15}, turn_step{0x204E60, 0.16666667};
     const f64 frame = actor_animation_frame(actor);
     const f64 share = frame < *crab_shot_turn_start_frame ? 0
-                      : frame <= *turn_end                ? 1 - (*turn_end - frame) * *turn_step
+                      : frame <= turn_end                 ? 1 - (turn_end - frame) * turn_step
                                                           : 1;
     crab.heading = heading_in_turn(data.turn_start, data.turn_axis, static_cast<f32>(data.turn_angle * share));
     if (has_ended(actor)) {
@@ -296,9 +303,9 @@ void aim(Ptr<ActorRecord> actor, Crab& crab, CrabShotState& data) {
 }
 
 void wait_to_shoot(Crab& crab, CrabShotState& data) {
-    constexpr Ptr<const f32> chance{0x1FABBC};
+    constexpr Number chance{0x1FABBC, 0.05};
     constexpr f32 longest_wait = 4;  // seconds
-    if (random_f32() < *chance) {
+    if (random_f32() < chance) {
         play(crab.shoot_model, PlayMode::once, slow_rate);
         crab.step = CrabShotState::firing;
         data.has_fired = false;
@@ -353,7 +360,8 @@ void shoot(Ptr<ActorRecord> actor, Crab& crab) {
 // Being moved
 
 void slide(Crab& crab, CrabSlideState& data) {
-    data.distance += *frame_duration * *crab_slide_speed;
+    constexpr Number crab_slide_speed{0x204E70, 200};  // units a second
+    data.distance += *frame_duration * crab_slide_speed;
     const bool is_over = data.length <= data.distance;
     data.distance = std::min(data.distance, data.length);
     crab.position = data.start + normalised(data.end - data.start) * data.distance;
@@ -363,7 +371,8 @@ void slide(Crab& crab, CrabSlideState& data) {
 }
 
 void turn(Crab& crab, const CrabSlideState& data) {
-    const f32 wanted = data.start.x, step = *frame_duration * *crab_turn_speed;
+    constexpr Number crab_turn_speed{0x204E74, 3};  // radians a second
+    const f32 wanted = data.start.x, step = *frame_duration * crab_turn_speed;
     const f64 way = planar_angle_difference(crab.heading, wanted);
     if (way > step) {
         crab.heading += step;
@@ -504,7 +513,7 @@ namespace {
 
 /// The part of the crab that is the effect of its shots. That it has this name is assumed.
 Ptr<NamedObject> find_shot(Ptr<ActorRecord> actor) {
-    constexpr Ptr<char> shot_suffix{0x204C90};
+    constexpr Text shot_suffix{0x204C90, "sparkle"};
     const Ptr<NamedObject> part = named_object_find_part(actor, shot_suffix);
     return part && part->frame && part->frame->type == *effect_launcher_node_type ? part : nullptr;
 }
@@ -516,18 +525,18 @@ void load_models(Ptr<ActorRecord> actor, Crab& crab) {
         Ptr<char> name;
     } models[] = {
         {crab.walk_model, walk_suffix},
-        {crab.idle_model, crab_idle_model_name},
-        {crab.fidget_model, crab_fidget_model_name},
-        {crab.hit_model, crab_hit_model_name},
-        {crab.tumble_model, crab_tumble_model_name},
-        {crab.second_hit_model, crab_second_hit_model_name},
-        {crab.landing_model, crab_landing_model_name},
-        {crab.spare_model, crab_model_13_name},
+        {crab.idle_model, Text{0x204E3C, "c1"}},
+        {crab.fidget_model, Text{0x204E34, "c2"}},
+        {crab.hit_model, Text{0x204E30, "c4"}},
+        {crab.tumble_model, Text{0x204E28, "c5"}},
+        {crab.second_hit_model, Text{0x204E10, "c7"}},
+        {crab.landing_model, Text{0x204E08, "c8"}},
+        {crab.spare_model, Text{0x204DDC, "c13"}},
         {crab.recover_model, recover_suffix},
         {crab.chase_model, run_suffix},
-        {crab.aim_model, crab_aim_model_name},
-        {crab.aim_wait_model, crab_aim_wait_model_name},
-        {crab.shoot_model, crab_shoot_model_name},
+        {crab.aim_model, Text{0x204DFC, "c10"}},
+        {crab.aim_wait_model, Text{0x204DF4, "c11"}},
+        {crab.shoot_model, Text{0x204DE8, "c12"}},
     };
     for (const auto& [model, name] : models) {
         model = multi_part_model_create_for_object(actor, name);
@@ -535,7 +544,9 @@ void load_models(Ptr<ActorRecord> actor, Crab& crab) {
 }
 
 void create(Ptr<ActorRecord> actor) {
-    constexpr s32 window_size = 25;  // cells
+    constexpr s32 window_size = 25;                    // cells
+    constexpr Text crab_volume_name{0x204DCC, "eye"};  // its half sizes are probably the ranges of crab awareness
+    constexpr Text special_crab_name{0x204DC0, "great crab"};  // begins in another state than the others
     const auto crab = heap_new<Crab>();
     actor->controller = crab;
     if (!crab) {
@@ -572,14 +583,14 @@ GUEST_SUBSTITUTE(sub_00066240, create);
 void start_throw(Ptr<ActorRecord>, Ptr<Crab> crab, const CrabThrowTarget& target, u32 variant) {
     constexpr f32 speed = 800;
     constexpr u8 steers = 1, flies_on = 2;
-    constexpr Ptr<const f32> gravity{0x204E58};
+    constexpr Number gravity{0x204E58, 800};
     const Vec3 way = target.place - crab->position;
     const GuestLocal<ArcLaunch> launch;
     *launch = {.flags = static_cast<u8>(variant == 1 ? steers | flies_on : steers),
                .start = crab->position,
                .velocity = normalised(normalised(Vec3{way.x, 0, way.z}) + Vec3{0, 1, 0}) * speed,
                .end_height = target.place.y,
-               .gravity = *gravity,
+               .gravity = gravity,
                .target = target.place};
     arc_motion_start(Ptr<ArcMotion>::of(crab->data<ArcMotion>()), *launch);
 }

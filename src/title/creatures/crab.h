@@ -124,23 +124,6 @@ struct CreatureController {
 };
 static_assert(offsetof(CreatureController, throw_variant) == 280);
 
-inline constexpr Ptr<f32> crab_bite_damage{0x332608};  // value of damage_property of the last crab
-
-/// Frame of the aim animation at which the turn begins; it ends at 0x1FAE78.
-inline constexpr Ptr<const f64> crab_shot_turn_start_frame{0x204E68};
-
-inline constexpr Ptr<const f32> crab_slide_speed{0x204E70};  // units a second
-inline constexpr Ptr<const f32> crab_turn_speed{0x204E74};   // radians a second
-
-/// Share of the turn after a tumble in a frame of the animation.
-inline constexpr Ptr<const f32> crab_landing_turn_step{0x204E78};
-
-/// Times the start speed: acceleration of a tumble.
-inline constexpr Ptr<const f32> crab_tumble_braking{0x204E7C};
-
-inline constexpr Ptr<const f32> crab_tumble_speed_factor{0x204E80};  // times the length: start speed of a tumble
-inline constexpr Ptr<const f32> crab_least_shot_distance{0x204E84};
-
 /// Gives a crab its controller, loads its fifteen animations and adds its walker.
 inline constexpr Original<void(Ptr<ActorRecord> crab)> crab_create{0x00066240};
 
@@ -155,5 +138,7 @@ inline constexpr Original<void(Ptr<ActorRecord> crab, Ptr<CreatureController> co
 /// Runs the crab for one frame: hit message, sight of the hero, one of twelve states and its placement.
 void crab_update(Ptr<ActorRecord> crab);
 void crab_update_unhooked(Ptr<ActorRecord> crab);
+
+inline constexpr Ptr<f32> crab_bite_damage{0x332608};  // value of damage_property of the last crab
 
 }  // namespace title

@@ -68,12 +68,12 @@ GUEST_FUNCTION(sub_00066750, crab_movement_find_spot);
 bool crab_movement_find_spot(const Vec3& direction, const Vec3& origin, Vec3& out) {
     constexpr int tries = 10;
     constexpr f32 margin = 50;
-    constexpr Ptr<const f32> step_factor{0x1FAD38}, step{0x1FABCC}, first{0x1FABB8};
+    constexpr Number step_factor{0x1FAD38, 0.1}, step{0x1FABCC, 400}, first{0x1FABB8, 100};
     for (int i = 0; i < tries; ++i) {
-        const f32 way = static_cast<f32>((i + 1.0) * *step_factor * *step + *first);
+        const f32 way = static_cast<f32>((i + 1.0) * step_factor * step + first);
         const Vec3 spot = origin + direction * way;
         if (level_box_list_contains(spot)) {
-            out = Vec3{spot.x, spot.y + *first, spot.z} + direction * margin;
+            out = Vec3{spot.x, spot.y + first, spot.z} + direction * margin;
             return true;
         }
     }
@@ -100,19 +100,19 @@ GUEST_SUBSTITUTE(sub_00067060, measure_hero);
 /// 0: it only tumbles on. 1: it is thrown to a place that the level has for it, when nothing stands in the way. 2: it
 /// does not come back from there, because it falls deep or onto something that a spell can switch.
 s32 choose_throw(Ptr<ActorRecord> crab, Ptr<CreatureController> controller, CrabThrowTarget& target) {
-    constexpr Ptr<const f32> deep{0x1FABA8};
+    constexpr Number deep{0x1FABA8, 200};
     const Vec3& start = controller->position;
     if (!crab_movement_find_spot(away_from_hero(*controller), start, target.place)) {
         return 0;
     }
     const GuestLocal<GatherBuffer> colliders;
     const GuestLocal<SegmentHit> hit;
-    collider_gather((start + target.place) * 0.5f, static_cast<f32>(distance(start, target.place) + *deep), *colliders,
+    collider_gather((start + target.place) * 0.5f, static_cast<f32>(distance(start, target.place) + deep), *colliders,
                     crab);
     if (line_hits(start, target.place, colliders, *hit)) {
         return 0;
     }
-    const bool lands = line_hits(target.place, target.place - Vec3{0, *deep, 0}, colliders, *hit);
+    const bool lands = line_hits(target.place, target.place - Vec3{0, deep, 0}, colliders, *hit);
     return lands && !(hit->frame && timed_object_is_switched(hit->frame)) ? 1 : 2;
 }
 GUEST_SUBSTITUTE(sub_00066840, choose_throw);

@@ -41,10 +41,10 @@ void creature_sounds_fade_start(Ptr<NamedObject> object, f32 duration) {
 
 /// True while a sound of the fade can still be heard.
 static bool lower(SoundFade& fade) {
-    constexpr Ptr<const f32> least_gain{0x204C64};
+    constexpr Number least_gain{0x204C64, 0.001};
     fade.time += *frame_duration;
     const f32 share = std::max((fade.duration - fade.time) / fade.duration, 0.0f);
-    const bool is_audible = !(share < *least_gain);
+    const bool is_audible = !(share < least_gain);
     bool goes_on = false;
     for (const FadingSound& fading : fade.sounds) {
         if (!fading.sound) {
@@ -72,6 +72,7 @@ void creature_sounds_fade_update() {
 GUEST_FUNCTION(sub_00065580, creature_sounds_timed_start);
 void creature_sounds_timed_start(Ptr<NamedObject> object) {
     constexpr f32 rate = 24, blend = 0.2f;
+    constexpr Text sound_frames_property{0x204C68, "sound frames"};  // three animation frames
     const auto frames = named_object_get_property(object, sound_frames_property).as<f32>();
     if (!frames) {
         return;
@@ -82,7 +83,7 @@ void creature_sounds_timed_start(Ptr<NamedObject> object) {
 
 GUEST_FUNCTION(sub_000655F0, creature_sounds_timed_update);
 void creature_sounds_timed_update() {
-    constexpr Ptr<char> suffixes[] = {first_timed_sound_suffix, second_timed_sound_suffix, third_timed_sound_suffix};
+    constexpr Ptr<char> suffixes[] = {Text{0x204C88, "sound 1"}, Text{0x204C80, "sound 2"}, Text{0x204C78, "sound 3"}};
     TimedSounds& timed = *timed_sounds;
     const auto models = Ptr<MultiPartModelDef>::of(timed.object->models);
     const u8 next = timed.started_count;

@@ -31,15 +31,8 @@ struct TimedSounds {
 };
 static_assert(sizeof(TimedSounds) == 20);
 
-inline constexpr Ptr<TimedSounds> timed_sounds{held<0x332070>};  // its object is null while no sounds are timed
-
 constexpr u32 sound_fade_limit = 5;
 inline constexpr Ptr<SoundFade> sound_fades{held<0x3320F0, sound_fade_limit>};
-
-inline constexpr Ptr<char> sound_frames_property{0x204C68};  // three animation frames
-inline constexpr Ptr<char> third_timed_sound_suffix{0x204C78};
-inline constexpr Ptr<char> second_timed_sound_suffix{0x204C80};
-inline constexpr Ptr<char> first_timed_sound_suffix{0x204C88};
 
 /// Fades out the sounds of an object's parts over a number of seconds; nothing when five fades are running.
 void creature_sounds_fade_start(Ptr<NamedObject> object, f32 duration);
@@ -55,5 +48,7 @@ void creature_sounds_timed_update();
 
 /// Ends all fades and timed sounds without touching their objects, which are about to be freed.
 void creature_sounds_forget();
+
+inline constexpr Ptr<TimedSounds> timed_sounds{held<0x332070>};  // its object is null while no sounds are timed
 
 }  // namespace title

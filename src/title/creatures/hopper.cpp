@@ -80,6 +80,7 @@ void run_along_path(HopperBlock& block) {
 
 GUEST_FUNCTION(sub_00059FE0, hopper_create);
 void hopper_create(Ptr<ActorRecord> hopper) {
+    constexpr Text run_path_property{0x2044A8, "run path"};  // name of the path along which the hopper runs off
     const auto block = heap_new<HopperBlock>();
     hopper->controller = block;
     if (!block) {
@@ -97,14 +98,15 @@ void hopper_create(Ptr<ActorRecord> hopper) {
     }
     const f32 radius = named_object_number(hopper, hop_radius_property, 0);
     for (u32 i = 0; i < point_count; ++i) {
+        constexpr Number hop_point_angle{0x204494, 0.8975979};  // radians between two of the seven hop points
         f32 sine, cosine;
-        math_sine_cosine(static_cast<f32>(i * *hop_point_angle), sine, cosine);
+        math_sine_cosine(static_cast<f32>(i * hop_point_angle), sine, cosine);
         block->hop_points[i] = Vec3{radius * cosine, world.translation().y, radius * sine} + block->position;
     }
     block->state = HopperBlock::idle;
     draw_times(*block);
     block->idle_model = prop_object_load_model(hopper, stand_suffix);
-    block->moving_model = prop_object_load_model(hopper, hop_model_name);
+    block->moving_model = prop_object_load_model(hopper, Text{0x204484, "hop"});
     play(block->idle_model, PlayMode::loop);
     hopper->flags |= NamedObject::no_focus_target;
 }
@@ -124,7 +126,7 @@ void hopper_destroy(Ptr<ActorRecord> hopper) {
     heap_free(block);
 }
 
-constexpr Ptr<const f32> hop_radius{0x1FBC88};
+constexpr Number hop_radius{0x1FBC88, 30};
 
 GUEST_FUNCTION(sub_0005A270, hopper_start_hop);
 void hopper_start_hop(Ptr<ActorRecord> hopper, Ptr<HopperBlock> block) {
@@ -135,7 +137,7 @@ void hopper_start_hop(Ptr<ActorRecord> hopper, Ptr<HopperBlock> block) {
     block->hop_point = static_cast<u8>(next);
     const Vec3 &from = block->position, &to = block->hop_points[next];
     const Vec3& forward = scene_frame_world(hopper->frame).axis(2);
-    TurnAndRunRequest request{{from.x, from.z}, {to.x, to.z}, static_cast<f32>(*hop_radius), {forward.x, forward.z}};
+    TurnAndRunRequest request{{from.x, from.z}, {to.x, to.z}, static_cast<f32>(hop_radius), {forward.x, forward.z}};
     turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment>::of(block->hop), request);
     block->hop_progress = 0;
 }
@@ -175,18 +177,19 @@ struct Hopper {
 /// Its feet are off the ground only in a part of the animation.
 bool is_in_air(const Hopper& hopper) {
     constexpr f32 first_frame = 6;
+    constexpr Number hop_last_frame{0x2044B4, 18};  // the hopper moves from frame 6 of its animation to this one
     const f64 frame = multi_part_model_get_frame(hopper.shown());
-    return frame >= first_frame && frame <= *hop_last_frame;
+    return frame >= first_frame && frame <= hop_last_frame;
 }
 
 void hop(Hopper& hopper) {
-    constexpr Ptr<const f32> hop_pace{0x201230};
+    constexpr Number hop_pace{0x201230, 156};
     HopperBlock& block = hopper.block;
     if (is_in_air(hopper)) {
-        const f64 rate = *hop_radius / block.hop.radius;
+        const f64 rate = hop_radius / block.hop.radius;
         multi_part_model_set_rate(hopper.shown(), static_cast<f32>(rate));
         block.hop_progress =
-            static_cast<f32>(block.hop_progress + *frame_duration / block.hop.length * rate * *hop_pace);
+            static_cast<f32>(block.hop_progress + *frame_duration / block.hop.length * rate * hop_pace);
         if (block.hop_progress > 1) {
             hopper_start_hop(hopper.actor, Ptr<HopperBlock>::of(block));
         }
@@ -201,9 +204,9 @@ void hop(Hopper& hopper) {
 }
 
 bool hero_is_near(Ptr<ActorRecord> hopper) {
-    constexpr Ptr<const f32> reach_squared{0x204400};
+    constexpr Number reach_squared{0x204400, 2500};
     const Vec3 place = scene_frame_world(hopper->frame).translation();
-    return *reach_squared > distance_squared(place, scene_frame_world((*hero_actor)->frame).translation());
+    return reach_squared > distance_squared(place, scene_frame_world((*hero_actor)->frame).translation());
 }
 
 /// Returns true when the hero has caught it.
@@ -249,14 +252,14 @@ bool present(Hopper& hopper) {
 }
 
 void run(Hopper& hopper) {
-    constexpr Ptr<const f32> reach_squared{0x1FABBC};
+    constexpr Number reach_squared{0x1FABBC, 0.05};
     HopperBlock& block = hopper.block;
     if (!block.run_path || !is_in_air(hopper)) {
         return;
     }
     run_along_path(block);
     const Vec3& end = block.run_path->points[block.run_path->point_count - 1].xyz();
-    if (*reach_squared > distance_squared(end, block.position)) {
+    if (reach_squared > distance_squared(end, block.position)) {
         draw_times(block);
         block.state = HopperBlock::landing;
         const f64 frame = multi_part_model_get_frame(hopper.shown());
@@ -295,6 +298,7 @@ bool act(Hopper& hopper) {
 
 /// Hoppers of one class are caught wherever the hero meets them.
 void catch_at_once(Hopper& hopper) {
+    constexpr Text hopper_sound_suffix{0x2044B8, "hop caught"};  // sound of the hero
     const Ptr<ActorRecord> actor = hopper.actor;
     item_award(prize);
     hopper.block.animation_is_started = false;

@@ -41,16 +41,6 @@ struct HopperBlock {
 };
 static_assert(sizeof(HopperBlock) == 248);
 
-inline constexpr Ptr<const f32> hop_point_angle{0x204494};  // radians between two of the seven hop points
-
-/// The hopper moves from frame 6 of its animation to this one.
-inline constexpr Ptr<const f32> hop_last_frame{0x2044B4};
-
-inline constexpr Ptr<char> hop_model_name{0x204484};
-inline constexpr Ptr<char> hop_radius_property{0x204498};  // of the circle of hop points
-inline constexpr Ptr<char> run_path_property{0x2044A8};    // name of the path along which the hopper runs off
-inline constexpr Ptr<char> hopper_sound_suffix{0x2044B8};  // sound of the hero
-
 /// Makes the hopper appear and sends it running along its path (state 4).
 void hopper_start_run(Ptr<ActorRecord> hopper);
 
@@ -65,5 +55,7 @@ void hopper_update(Ptr<ActorRecord> hopper);
 
 /// Releases the hopper's two models and frees its block.
 void hopper_destroy(Ptr<ActorRecord> hopper);
+
+inline constexpr Text hop_radius_property{0x204498, "hop radius"};  // of the circle of hop points
 
 }  // namespace title

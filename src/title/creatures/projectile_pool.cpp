@@ -13,11 +13,12 @@ namespace title {
 
 GUEST_FUNCTION(sub_000C8C10, projectile_pool_create);
 void projectile_pool_create(Ptr<ProjectilePool> pool) {
+    constexpr Text thrower_prop_folder{0x207C08, "props\\"};
     const FileFolder folder(thrower_prop_folder);
     const Ptr<SceneFrame> room = scene_frame_parent(pool->owner->frame);
     for (ProjectileSlot& slot : pool->slots) {
         slot = {.is_armed = true,
-                .prop = model_instance_create(thrower_prop_name, thrower_prop_file, ModelLoading::queued)};
+                .prop = model_instance_create(thrower_prop_name, Text{0x207BF0, "thrown prop"}, ModelLoading::queued)};
         if (slot.prop) {
             scene_frame_change_parent(slot.prop, room);
             scene_frame_set_visible(slot.prop, false);
@@ -74,7 +75,7 @@ void projectile_pool_reset(Ptr<ProjectileSlot> slots) {
 GUEST_FUNCTION(sub_000C8CD0, projectile_pool_test_hit);
 bool projectile_pool_test_hit(Ptr<ProjectileSlot> slot, Ptr<ActorRecord> source) {
     constexpr f32 lifetime = 4;  // seconds
-    constexpr Ptr<const f32> radius{0x1FABB8}, damage{0x1FAC38};
+    constexpr Number radius{0x1FABB8, 100}, damage{0x1FAC38, 0.1};
     if (!(slot->age > 0) || !slot->prop) {
         return false;
     }
@@ -86,10 +87,10 @@ bool projectile_pool_test_hit(Ptr<ProjectileSlot> slot, Ptr<ActorRecord> source)
         return false;
     }
     const Vec3 place = scene_frame_world(slot->prop).translation();
-    if (!(*radius > distance(place, scene_frame_world((*hero_actor)->frame).translation()))) {
+    if (!(radius > distance(place, scene_frame_world((*hero_actor)->frame).translation()))) {
         return false;
     }
-    hero_request_hit(place, source, *damage);
+    hero_request_hit(place, source, damage);
     return true;
 }
 

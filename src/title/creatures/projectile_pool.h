@@ -45,10 +45,6 @@ struct ProjectilePool {
 };
 static_assert(sizeof(ProjectilePool) == 404);
 
-inline constexpr Ptr<char> thrower_prop_name{0x207BE8};  // also the suffix of the prop as a level object
-inline constexpr Ptr<char> thrower_prop_file{0x207BF0};
-inline constexpr Ptr<char> thrower_prop_folder{0x207C08};
-
 /// Creates the sixteen hidden props of a thrower.
 void projectile_pool_create(Ptr<ProjectilePool> pool);
 
@@ -69,5 +65,7 @@ void projectile_pool_reset(Ptr<ProjectileSlot> slots);
 
 /// Puts the first free prop in flight and returns its instance, or 0 when all are flying.
 Ptr<ModelInstance> projectile_pool_launch(Ptr<ProjectileSlot> slots);
+
+inline constexpr Text thrower_prop_name{0x207BE8, "prop"};  // also the suffix of the prop as a level object
 
 }  // namespace title

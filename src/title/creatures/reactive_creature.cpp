@@ -21,10 +21,8 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
-#include "title/script/event_types_texts.h"
 #include "title/script/property_value.h"
 #include "title/script/script_context.h"
-#include "title/sound/object_sound_texts.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
@@ -51,6 +49,8 @@ void play_property(Ptr<ActorRecord> object, Ptr<char> property) {
 
 GUEST_FUNCTION(sub_00068B20, reactive_creature_release);
 void reactive_creature_release(Ptr<ActorRecord> object) {
+    // first frame, last frame and rate, as the next three
+    constexpr Text release_animation_property{0x204EA8, "release"};
     const auto data = object->controller.as<Data>();
     if (!data || data->state != Data::held) {
         return;
@@ -59,6 +59,9 @@ void reactive_creature_release(Ptr<ActorRecord> object) {
     data->state = Data::released;
     object->flags &= static_cast<u8>(~NamedObject::no_focus_target);
 }
+
+constexpr Text weak_animation_property{0x204F00, "weak reaction"};
+constexpr Text strong_animation_property{0x204F14, "strong reaction"};
 
 GUEST_FUNCTION(sub_00068B70, reactive_creature_switch_growing);
 void reactive_creature_switch_growing(Ptr<ActorRecord> object, f32 value) {
@@ -108,6 +111,8 @@ bool has_kind(const Data& data) {
 
 /// The object that a property names. Some are numbered parts, whose names need the item's text around them.
 Ptr<NamedObject> find_linked_object(Ptr<ActorRecord> object) {
+    // Name of the object that a reactive creature acts on; lies inside spilled_pickup_2_format.
+    constexpr Text linked_name_property{0x204F6C, "lnk"};
     const Ptr<char> name = named_object_text(object, linked_name_property);
     if (!name) {
         return nullptr;
@@ -118,6 +123,9 @@ Ptr<NamedObject> find_linked_object(Ptr<ActorRecord> object) {
     const u32 text = name.address;
     return named_object_find(GuestText(format_text(spilled_item_property, Arguments{&text})));
 }
+
+/// 17 entries; by kind from 1 on, in which of nine ways it begins.
+constexpr Ptr<const u8> creature_start_numbers{0x69350};
 
 void begin(Ptr<ActorRecord> object, Data& data) {
     switch (has_kind(data) ? Start{creature_start_numbers[data.kind - 1]} : Start::plain) {
@@ -156,7 +164,8 @@ void begin(Ptr<ActorRecord> object, Data& data) {
 }
 
 void create(Ptr<ActorRecord> object) {
-    constexpr Ptr<char> kind_property{0x204F90};
+    constexpr Text kind_property{0x204F90, "adopted"};
+    constexpr Text creature_number_property{0x204F7C, "creature number"};  // kept in its record; the use is not known
     const auto data = heap_new<Data>();
     object->controller = data;
     if (!data) {
@@ -225,6 +234,8 @@ void loosen(Ptr<ActorRecord> object, Data& data) {
     }
 }
 
+constexpr Text spill_animation_property{0x204EF0, "spill"};  // of a creature out of which pickups burst
+
 void react_to_knock_back(Ptr<ActorRecord> object, Data& data, Reaction reaction) {
     switch (reaction) {
         case Reaction::script:
@@ -260,6 +271,8 @@ void react_to_knock_back(Ptr<ActorRecord> object, Data& data, Reaction reaction)
             return;
     }
 }
+
+constexpr Ptr<const u8> reaction_case_numbers{0x68B04};  // 17 entries; by kind from 1 on, which of ten reactions it has
 
 void react(Ptr<ActorRecord> object, u8 flag) {
     const auto data = object->controller.as<Data>();

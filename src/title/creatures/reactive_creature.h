@@ -64,22 +64,6 @@ struct ReactiveCreatureData {
 };
 static_assert(sizeof(ReactiveCreatureData) == 192);
 
-inline constexpr Ptr<char> release_animation_property{0x204EA8};  // first frame, last frame and rate, as the next three
-inline constexpr Ptr<char> spill_animation_property{0x204EF0};    // of a creature out of which pickups burst
-inline constexpr Ptr<char> weak_animation_property{0x204F00};
-inline constexpr Ptr<char> strong_animation_property{0x204F14};
-
-/// Name of the object that a reactive creature acts on; lies inside spilled_pickup_2_format.
-inline constexpr Ptr<char> linked_name_property{0x204F6C};
-
-inline constexpr Ptr<char> creature_number_property{0x204F7C};  // kept in its record; the use is not known
-
-/// 17 entries; by kind from 1 on, which of ten reactions it has.
-inline constexpr Ptr<const u8> reaction_case_numbers{0x68B04};
-
-/// 17 entries; by kind from 1 on, in which of nine ways it begins.
-inline constexpr Ptr<const u8> creature_start_numbers{0x69350};
-
 /// Lets an object that a spell has struck react by its kind and the spell.
 inline constexpr Original<void(Ptr<ActorRecord> object, u8 flag)> reactive_creature_react{0x00068670};
 

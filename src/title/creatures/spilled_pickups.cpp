@@ -35,9 +35,15 @@ static void put_away(Ptr<TurningObject> pickup) {
     pickup->mode = spilled_pickup_mode;
 }
 
+/// Five groups of four pickups that burst out of struck creatures and of the hero.
+constexpr Ptr<Ptr<TurningObject>> spilled_pickups{held<0x3320A0, spilled_pickup_limit>};
+
 GUEST_FUNCTION(sub_00065D60, spilled_pickups_build);
 void spilled_pickups_build() {
-    constexpr Ptr<char> worn_part_name{0x205094};
+    constexpr Text worn_part_name{0x205094, "part8"};
+    constexpr Text spilled_pickup_2_format{0x204F68, "p_%"};       // its end is linked_name_property
+    constexpr Text spilled_pickup_4_format{0x204F50, "part d%d"};  // takes 1 to 5, as the next three
+    constexpr Text spilled_pickup_1_format{0x204F70, "part%d"}, spilled_pickup_3_format{0x204F5C, "part c%d"};
     constexpr Ptr<char> formats[] = {spilled_pickup_1_format, spilled_pickup_2_format, spilled_pickup_3_format,
                                      spilled_pickup_4_format};
     const auto parts = items(spilled_pickups, spilled_pickup_limit);
@@ -47,6 +53,8 @@ void spilled_pickups_build() {
 
     Ptr<NamedObject> root = named_object_find(worn_part_name);
     if (!root) {
+        // Object that owns the pickups when the level has no veiled_part_8_name.
+        constexpr Text second_spill_root_name{0x204F78, "lot"};
         root = named_object_find(second_spill_root_name);
     }
     if (!root) {
@@ -60,6 +68,7 @@ void spilled_pickups_build() {
         }
     }
     for (u32 i = 0; i < stand_in_limit; ++i) {
+        constexpr Text stand_in_format{0x204F34, "stand in%d"};  // takes 1 to 3
         stand_ins[i].object = find_numbered(root, stand_in_format, i + 1);
         if (stand_ins[i].object) {
             named_object_resume(stand_ins[i].object);
@@ -85,7 +94,7 @@ void spilled_pickups_play_stand_in(Ptr<ActorRecord> object, u8 tag) {
     scene_frame_place(stand_in->frame, scene_frame_world(object->frame), false);
     scene_frame_skip_blend(stand_in->frame);
     multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(stand_in->models), PlayMode::once, 0, 0xFFFF, rate, 0);
-    if (const Ptr<NamedObject> sound = named_object_find_part(stand_in, stand_in_sound_suffix)) {
+    if (const Ptr<NamedObject> sound = named_object_find_part(stand_in, Text{0x205120, "struck"})) {
         object_sound_attach(sound.as<ObjectSound>(), false);
     }
 }

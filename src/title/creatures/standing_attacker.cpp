@@ -30,9 +30,15 @@ using Attacker = StandingAttackerRecord;
 
 GUEST_FUNCTION(sub_000C4E60, standing_attacker_create);
 void standing_attacker_create(Ptr<ActorRecord> creature) {
-    constexpr Ptr<char> place_property{0x1FC0A0};
-    constexpr Ptr<const f32> strike_distances[]{Ptr<const f32>{0x1FAC68}, Ptr<const f32>{0x1FABC0}};
-    constexpr Ptr<const f32> attack_distances[]{Ptr<const f32>{0x1FABA8}, Ptr<const f32>{0x1FABCC}};
+    constexpr Text place_property{0x1FC0A0, "point place"};
+    constexpr Ptr<const f32> strike_distances[]{Number{0x1FAC68, 120}, Number{0x1FABC0, 150}};
+    constexpr Ptr<const f32> attack_distances[]{Number{0x1FABA8, 200}, Number{0x1FABCC, 400}};
+    // Only its presence counts: the attacker strikes from farther away.
+    constexpr Text strike_range_property{0x207990, "strike"};
+    // Only its presence counts; the number made from it is not used.
+    constexpr Text attack_range_property{0x207988, "range"};
+    // In the name of an attacker that fires every five seconds instead of six.
+    constexpr Text quick_attacker_mark{0x207984, "one"};
     const Ptr<Attacker> record = heap_new<Attacker>();
     creature->controller = record;
     if (!record) {
@@ -75,6 +81,7 @@ void go_on(Attacker& attacker, Attacker::State state) {
 }
 
 void fire(Ptr<ActorRecord> creature, Attacker& attacker) {
+    constexpr Text attacker_effect_format{0x2079B0, "%s shot"};  // takes the name of the attacker
     const GuestText name(format_message(attacker_effect_format, creature->name));
     if (const Ptr<NamedObject> effect = named_object_find_entry(name)) {
         effect_object_command(effect->frame.as<EffectObject>(), EffectCommand::start, 1);
@@ -113,6 +120,7 @@ void wait(Ptr<ActorRecord> creature, Attacker& attacker) {
 }
 
 void end_shot(Ptr<ActorRecord> creature, Attacker& attacker) {
+    constexpr Text attacker_sound_format{0x2079A4, "shot %d"};  // takes sound_number
     if (is_animated(creature)) {
         return;
     }

@@ -29,18 +29,6 @@ struct StandingAttackerRecord {
 };
 static_assert(sizeof(StandingAttackerRecord) == 736);
 
-/// In the name of an attacker that fires every five seconds instead of six.
-inline constexpr Ptr<char> quick_attacker_mark{0x207984};
-
-/// Only its presence counts; the number made from it is not used.
-inline constexpr Ptr<char> attack_range_property{0x207988};
-
-/// Only its presence counts: the attacker strikes from farther away.
-inline constexpr Ptr<char> strike_range_property{0x207990};
-
-inline constexpr Ptr<char> attacker_sound_format{0x2079A4};   // takes sound_number
-inline constexpr Ptr<char> attacker_effect_format{0x2079B0};  // takes the name of the attacker
-
 /// Makes the record of a standing attacker with its action record, strike distance and time between shots.
 void standing_attacker_create(Ptr<ActorRecord> creature);
 

@@ -16,12 +16,12 @@ void striking_ring_start(Ptr<EffectObject> ring, f32 scale, f32 rate) {
 }
 
 bool striking_ring_reaches_hero(Ptr<EffectObject> ring) {
-    constexpr Ptr<const f32> full_radius{0x1FABA8};
+    constexpr Number full_radius{0x1FABA8, 200};
     if (!ring || !effect_object_get_state(ring)) {
         return false;
     }
     const Vec3 hero = scene_frame_world((*hero_actor)->frame).translation();
-    const f64 radius = quake_ring_get_scale(ring.as<QuakeRing>()) * ring.as<QuakeRing>()->progress * *full_radius;
+    const f64 radius = quake_ring_get_scale(ring.as<QuakeRing>()) * ring.as<QuakeRing>()->progress * full_radius;
     return distance(hero, scene_frame_world(ring).translation()) < radius;
 }
 

@@ -67,12 +67,12 @@ void create(Ptr<ActorRecord> creature) {
 GUEST_SUBSTITUTE(sub_00069370, create);
 
 void touch_hero(Ptr<ActorRecord> creature) {
-    constexpr Ptr<const f32> usual_damage{0x1FAC38};
+    constexpr Number usual_damage{0x1FAC38, 0.1};
     const Ptr<ActorRecord> hero = *hero_actor;
     if (hero && !actor_is_busy(hero) && hero_bearing_touches(creature)) {
         Vec3 place;
         hero_bearing_point(place);
-        hero_request_hit(place, creature, named_object_number(creature, damage_property, *usual_damage));
+        hero_request_hit(place, creature, named_object_number(creature, damage_property, usual_damage));
     }
 }
 GUEST_SUBSTITUTE(sub_00069400, touch_hero);

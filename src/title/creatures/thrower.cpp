@@ -14,7 +14,6 @@
 #include "title/creatures/projectile_pool.h"
 #include "title/creatures/striking_ring.h"
 #include "title/creatures/thrower_actions.h"
-#include "title/creatures/thrower_actions_texts.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/hero/controller.h"
@@ -63,8 +62,9 @@ void set_apart(Ptr<ActorRecord> thrower, Ptr<NamedObject> part) {
 }
 
 void prepare_throws(Ptr<ActorRecord> thrower, PropThrower& controller) {
-    const Ptr<NamedObject> hand = controller.hand_object = named_object_find_part(thrower, thrower_hand_object_suffix);
+    const Ptr<NamedObject> hand = controller.hand_object = named_object_find_part(thrower, Text{0x20471C, "_hand"});
     if (hand) {
+        constexpr Text thrower_hand_node_name{0x207D24, "hand"};  // in the model of the hand object
         controller.pool.hand_node = static_cast<u32>(pose_object_find_node(hand->models.pose, thrower_hand_node_name));
         hand->flags |= NamedObject::no_focus_target;
     }
@@ -85,8 +85,8 @@ void prepare_throws(Ptr<ActorRecord> thrower, PropThrower& controller) {
 }
 
 void create(Ptr<ActorRecord> thrower) {
-    constexpr Ptr<const f32> usual_range{0x1FAF34}, round_time{0x1FBC88}, least_reaction_wait{0x1FAC6C},
-        start_value_708{0x1FABE4};
+    constexpr Number usual_range{0x1FAF34, 200}, round_time{0x1FBC88, 30}, least_reaction_wait{0x1FAC6C, 10},
+        start_value_708{0x1FABE4, 0.2};
     constexpr s16 icon = 8;
     const auto controller = heap_new<PropThrower>();
     thrower->controller = controller;
@@ -96,8 +96,8 @@ void create(Ptr<ActorRecord> thrower) {
     controller->uses_timed_icon = static_cast<u8>(thrower->state_grid.address);
     action_record_construct(thrower, Ptr<ActionRecord>::of(controller->action));
     constexpr Ptr<char> suffixes[] = {helper_model_7_suffix,  helper_model_8_suffix,  helper_model_9_suffix,
-                                      helper_model_10_suffix, helper_model_11_suffix, thrower_model_5_suffix,
-                                      thrower_model_6_suffix};
+                                      helper_model_10_suffix, helper_model_11_suffix, Text{0x207D50, "t5"},
+                                      Text{0x207D44, "t6"}};
     for (auto slot = Ptr<CharacterModelSlot>::of(controller->models[0]); const Ptr<char> suffix : suffixes) {
         character_model_fill_slot(thrower, slot++, suffix);
     }
@@ -111,12 +111,12 @@ void create(Ptr<ActorRecord> thrower) {
     controller->side = thrower_start->axis(0);
     controller->start_count = named_object_number(thrower, thrower_count_property, 1);
     controller->count = static_cast<s32>(controller->start_count);
-    controller->range = named_object_number(thrower, thrower_range_property, *usual_range);
+    controller->range = named_object_number(thrower, Text{0x207D34, "range"}, usual_range);
     controller->tests_rings = 2;
     find_helpers(thrower, *controller);
-    controller->reaction_wait = static_cast<f32>(random_f32() * 3 + *least_reaction_wait);
+    controller->reaction_wait = static_cast<f32>(random_f32() * 3 + least_reaction_wait);
     controller->unknown_700 = static_cast<f32>(random_f32() * 5 + 1);
-    controller->unknown_708 = *start_value_708;
+    controller->unknown_708 = start_value_708;
     controller->unknown_724 = 3;
     controller->unknown_864 = controller->unknown_876 = -1;
     controller->companion = named_object_find_part(thrower, thrower_companion_suffix);
@@ -125,18 +125,19 @@ void create(Ptr<ActorRecord> thrower) {
         timed_icon_show(icon);
         timed_icon_set_callback(thrower_reset);
     }
-    *thrower_timer = *round_time;
+    *thrower_timer = round_time;
     *thrower_turn_count = 0;
 }
 GUEST_SUBSTITUTE(sub_000CABC0, create);
 
 /// Turns by a step when the hero is not before it.
 void turn_to_hero(Ptr<ActorRecord> thrower) {
-    constexpr Ptr<const f32> ahead_cosine{0x1FAC40};
+    constexpr Number ahead_cosine{0x1FAC40, 0.9};
+    constexpr Number thrower_left_cosine{0x2047B0, -0.3};
     const auto controller = thrower->controller.as<PropThrower>();
     const f32 ahead = controller->hero_bearings[0], aside = controller->hero_bearings[2];
-    const bool is_aside = aside > *thrower_right_cosine || aside < *thrower_left_cosine;
-    if (!(ahead > *ahead_cosine) && (is_aside || ahead < 0)) {
+    const bool is_aside = aside > thrower_right_cosine || aside < thrower_left_cosine;
+    if (!(ahead > ahead_cosine) && (is_aside || ahead < 0)) {
         thrower_turn_step(thrower);
     }
 }
@@ -180,14 +181,14 @@ void start_throw(Thrower& thrower) {
 
 /// The prop is in its hand until it flies.
 void throw_prop(Thrower& thrower) {
-    constexpr Ptr<const f32> release_frame{0x1FABB4};
+    constexpr Number release_frame{0x1FABB4, 15};
     ProjectilePool& pool = thrower.controller.pool;
     const f64 frame = multi_part_model_get_frame(thrower.actor->models.last_played);
     if (pool.throw_state == ProjectilePool::aiming && pool.held_object) {
         scene_frame_set_visible(pool.held_object->frame, true);
         thrower_place_at_marker(thrower.actor, Ptr<ProjectilePool>::of(pool));
     }
-    if (pool.throw_state == ProjectilePool::aiming && (frame > *release_frame || !is_animated(thrower))) {
+    if (pool.throw_state == ProjectilePool::aiming && (frame > release_frame || !is_animated(thrower))) {
         pool.throw_state = ProjectilePool::launching;
     } else if (!is_animated(thrower)) {
         stand(thrower);
@@ -290,10 +291,10 @@ void look_at_hero(const Thrower& thrower) {
 }
 
 void hit_with_rings(PropThrower& controller) {
-    constexpr Ptr<const f32> damage{0x1FAC38};
+    constexpr Number damage{0x1FAC38, 0.1};
     if (controller.tests_rings && std::ranges::any_of(controller.rings, striking_ring_reaches_hero) &&
         !*thrower_ring_has_hit && !(*hero_actor)->message.is_held) {
-        hero_request_hit(controller.hero_position, controller.first_helper, *damage);
+        hero_request_hit(controller.hero_position, controller.first_helper, damage);
         *thrower_ring_has_hit = true;
     }
 }

@@ -93,24 +93,6 @@ struct ThrowerHelperModels {
 };
 static_assert(sizeof(ThrowerHelperModels) == 108);
 
-inline constexpr Ptr<Mat4> thrower_start{0x33F870};       // where it is put back after the hero was knocked down
-inline constexpr Ptr<b8> thrower_ring_has_hit{0x33F8B4};  // so that each ring hits the hero once
-
-inline constexpr Ptr<const f32> thrower_right_cosine{0x2047AC};  // side from which it turns
-inline constexpr Ptr<const f32> thrower_left_cosine{0x2047B0};
-
-inline constexpr Ptr<char> thrower_ring_2_suffix{0x2045D4};
-inline constexpr Ptr<char> thrower_ring_1_suffix{0x2045E4};  // behind the thrower's name
-inline constexpr Ptr<char> thrower_helper_2_suffix{0x204710};
-inline constexpr Ptr<char> thrower_hand_object_suffix{0x20471C};
-inline constexpr Ptr<char> thrower_companion_suffix{0x20472C};
-inline constexpr Ptr<char> thrower_count_property{0x204768};
-inline constexpr Ptr<char> thrower_hand_node_name{0x207D24};  // in the model of the hand object
-inline constexpr Ptr<char> thrower_helper_1_suffix{0x207D2C};
-inline constexpr Ptr<char> thrower_range_property{0x207D34};
-inline constexpr Ptr<char> thrower_model_6_suffix{0x207D44};
-inline constexpr Ptr<char> thrower_model_5_suffix{0x207D50};
-
 /// Returns the first of the two ring effects that is not running, or 0.
 Ptr<EffectObject> thrower_find_idle_ring(Ptr<PropThrower> controller);
 
@@ -122,5 +104,17 @@ inline constexpr Original<void(Ptr<ActorRecord> thrower)> thrower_turn_to_hero{0
 
 /// Runs the thrower's behaviour, its hits on the hero and its throws for one frame.
 inline constexpr Original<void(Ptr<ActorRecord> thrower)> thrower_update{0x000CB350};
+
+inline constexpr Ptr<Mat4> thrower_start{0x33F870};       // where it is put back after the hero was knocked down
+inline constexpr Ptr<b8> thrower_ring_has_hit{0x33F8B4};  // so that each ring hits the hero once
+
+inline constexpr Number thrower_right_cosine{0x2047AC, 0.3};  // side from which it turns
+
+inline constexpr Text thrower_ring_2_suffix{0x2045D4, "_ring2"};
+inline constexpr Text thrower_ring_1_suffix{0x2045E4, "_ring1"};  // behind the thrower's name
+inline constexpr Text thrower_helper_2_suffix{0x204710, "_h2"};
+inline constexpr Text thrower_companion_suffix{0x20472C, "_companion"};
+inline constexpr Text thrower_count_property{0x204768, "count"};
+inline constexpr Text thrower_helper_1_suffix{0x207D2C, "_h1"};
 
 }  // namespace title

@@ -16,7 +16,6 @@
 #include "title/creatures/projectile_pool.h"
 #include "title/creatures/striking_ring.h"
 #include "title/creatures/thrower.h"
-#include "title/creatures/thrower_actions_texts.h"
 #include "title/effects/particles/particle_burst.h"
 #include "title/hero/controller.h"
 #include "title/hud/focus_target.h"
@@ -98,6 +97,7 @@ void thrower_destroy(Ptr<ActorRecord> thrower) {
 
 GUEST_FUNCTION(sub_000C8E90, thrower_place_at_marker);
 void thrower_place_at_marker(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool) {
+    constexpr Text thrower_marker_suffix{0x207C18, "_marker"};  // behind the thrower's name
     const Ptr<NamedObject> marker = named_object_find_part(thrower, thrower_marker_suffix);
     if (!marker || !pool->held_object) {
         return;
@@ -151,7 +151,7 @@ bool thrower_ring_touches_hero() {
 
 GUEST_FUNCTION(sub_000CAA40, thrower_reset);
 void thrower_reset() {
-    constexpr Ptr<const f32> round_time{0x1FBC88};
+    constexpr Number round_time{0x1FBC88, 30};
     constexpr f32 first_time = 3;  // seconds
     const Ptr<ActorRecord> thrower = find_thrower();
     if (!thrower) {
@@ -166,7 +166,7 @@ void thrower_reset() {
     std::ranges::fill(controller->unknown_828, u8{0});
     controller->count = math_floor_to_int(controller->start_count);
     controller->state = PropThrower::back_at_start;
-    *thrower_timer = *round_time;
+    *thrower_timer = round_time;
     controller->unknown_724 = first_time;
     *thrower_ring_has_hit = false;
     *thrower_turn_count = 0;
@@ -243,9 +243,9 @@ void launch(Ptr<ActorRecord> thrower, ProjectilePool& pool) {
 }
 
 void burst(const Vec3& place) {
-    constexpr Ptr<const f32> lighter{0x1FB608};
+    constexpr Number lighter{0x1FB608, 0.6};
     constexpr f32 dark = 0.1f;
-    const f32 light = *lighter;
+    const f32 light = lighter;
     particle_burst_request(place, {dark, dark, 0, 0}, {light, light, light, 0});
 }
 
@@ -320,12 +320,13 @@ void choose_near_animation(Ptr<ActorRecord>, Ptr<PropThrower> controller) {
 GUEST_SUBSTITUTE(sub_000CA740, choose_near_animation);
 
 void strike_hero(Ptr<ActorRecord>, Ptr<PropThrower> controller) {
-    constexpr Ptr<char> volumes[] = {thrower_strike_volume_1,  thrower_strike_volume_2,  thrower_strike_volume_3,
-                                     thrower_strike_volume_4,  thrower_strike_volume_5,  thrower_strike_volume_6,
-                                     thrower_strike_volume_7,  thrower_strike_volume_8,  thrower_strike_volume_9,
-                                     thrower_strike_volume_10, thrower_strike_volume_11, thrower_strike_volume_12,
-                                     thrower_strike_volume_13, thrower_strike_volume_14, thrower_strike_volume_15,
-                                     thrower_strike_volume_16, thrower_strike_volume_17};
+    constexpr Text thrower_strike_volume_1{0x204580, "hit1"};  // tried in this order
+    constexpr Ptr<char> volumes[] = {thrower_strike_volume_1, Text{0x207CE0, "hit2"},  Text{0x207CD4, "hit3"},
+                                     Text{0x207CC8, "hit4"},  Text{0x207CBC, "hit5"},  Text{0x207CB0, "hit6"},
+                                     Text{0x207CA4, "hit7"},  Text{0x207C98, "hit8"},  Text{0x207C8C, "hit9"},
+                                     Text{0x207C80, "hit10"}, Text{0x207C74, "hit11"}, Text{0x207C68, "hit12"},
+                                     Text{0x207C5C, "hit13"}, Text{0x204558, "hit14"}, Text{0x20454C, "hit15"},
+                                     Text{0x204540, "hit16"}, Text{0x204534, "hit17"}};
     const auto helper = controller->second_helper.as<ActorRecord>();
     if (helper) {
         const Mat4 place = scene_frame_world(helper->frame);
@@ -336,16 +337,17 @@ GUEST_SUBSTITUTE(sub_000C9F10, strike_hero);
 
 /// It stands turned from its start by whole steps.
 void turn_step(Ptr<ActorRecord> thrower) {
-    constexpr f32 step = 0.26f;  // radians
+    constexpr f32 step = 0.26f;                          // radians
+    constexpr Number thrower_turn_unit{0x204588, 0.26};  // radians for each count of thrower_turn_count
     const auto controller = thrower->controller.as<PropThrower>();
-    const bool turns_right = controller->hero_bearings[2] > *thrower_right_cosine;
+    const bool turns_right = controller->hero_bearings[2] > thrower_right_cosine;
     *thrower_turn_count += turns_right ? 1 : -1;
     Vec3 up{0, 1, 0};
     for (Vec3* const axis : {&controller->forward, &controller->side}) {
         vec3_rotate_about_axis(*axis, Vec3{*axis}, up, turns_right ? step : -step);
     }
     Mat4 place = *thrower_start;
-    mat4_rotate_y(place, static_cast<f32>(*thrower_turn_count * *thrower_turn_unit));
+    mat4_rotate_y(place, static_cast<f32>(*thrower_turn_count * thrower_turn_unit));
     place.translation() = scene_frame_world(thrower->frame).translation();
     scene_frame_place(thrower->frame, place, false);
 }
@@ -353,7 +355,7 @@ GUEST_SUBSTITUTE(sub_000CA140, turn_step);
 
 /// Its head follows the hero, as far as a neck lets it.
 void turn_nodes(Ptr<ActorRecord> thrower) {
-    constexpr Ptr<char> head_name{0x1FAF1C};
+    constexpr Text head_name{0x1FAF1C, "head"};
     constexpr f64 farthest = 1;  // radians to each side
     const Ptr<PoseObject> pose = thrower->models.pose;
     const s32 head = pose ? pose_object_find_node(pose, head_name) : -1;

@@ -6,11 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<f32> thrower_timer{0x21887C};       // 30 at the start and after a reset
-inline constexpr Ptr<s32> thrower_turn_count{0x33F8B0};  // turning steps from its start
-
-inline constexpr Ptr<const f32> thrower_turn_unit{0x204588};  // radians for each count of thrower_turn_count
-
 /// Places the pool's first object at the thrower's marker object.
 void thrower_place_at_marker(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool);
 
@@ -65,5 +60,16 @@ Mat4 thrower_hand_place(Ptr<ActorRecord> thrower);
 
 /// Puts the level's thrower back to its start after the hero was knocked down.
 void thrower_reset();
+
+inline constexpr Ptr<f32> thrower_timer{0x21887C};       // 30 at the start and after a reset
+inline constexpr Ptr<s32> thrower_turn_count{0x33F8B0};  // turning steps from its start
+
+inline constexpr Text helper_model_11_suffix{0x20467C, "h11"};
+inline constexpr Text helper_model_10_suffix{0x204688, "h10"};
+inline constexpr Text helper_model_9_suffix{0x207C38, "h9"};
+inline constexpr Text helper_model_8_suffix{0x207C44, "h8"};
+inline constexpr Text helper_model_7_suffix{0x207C50, "h7"};
+inline constexpr Text thrower_2_name{0x207CEC, "thrower 2"};
+inline constexpr Text thrower_1_name{0x207D10, "thrower 1"};  // the level's thrower has one of two names
 
 }  // namespace title

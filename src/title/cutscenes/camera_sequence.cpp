@@ -24,11 +24,11 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> camera_sequence_section_name{0x207DB4};
+constexpr Text camera_sequence_section_name{0x207DB4, "scene"};
 constexpr f32 milliseconds = 1000;
 
 void set_view(const CameraSequence& sequence, f32 x_scale) {
-    camera_node_set_scale(sequence.camera, x_scale, x_scale * *screen_ratio);
+    camera_node_set_scale(sequence.camera, x_scale, x_scale * screen_ratio);
 }
 
 void append_key(CameraSequence& sequence, const CameraKey& key) {
@@ -77,8 +77,18 @@ void camera_sequence_start(Ptr<CameraSequence> sequence, Ptr<CameraNode> camera)
     camera_sequence_start_parts(sequence);
 }
 
+constexpr Ptr<u32> camera_grammar_use_count{0x373CF8};
+
 GUEST_FUNCTION(sub_001814D0, camera_sequence_grammar_create);
 void camera_sequence_grammar_create() {
+    constexpr Text sequence_second_keyword{0x20FE50, "first"};  // a whole number whose use is not known
+    // Makes an animated part of kind 0; what the kinds are is the creator's.
+    constexpr Text sequence_part_0_keyword{0x20FE44, "prop"};
+    // Makes an animated part of kind 2; what the kinds are is the creator's.
+    constexpr Text sequence_part_2_keyword{0x20FE38, "actor"};
+    // Makes an animated part of kind 3; what the kinds are is the creator's.
+    constexpr Text sequence_part_3_keyword{0x20FE28, "light"};
+    constexpr Text camera_key_keyword{0x20FDFC, "key"};
     if ((*camera_grammar_use_count)++ != 0) {
         return;
     }
@@ -91,7 +101,7 @@ void camera_sequence_grammar_create() {
          {sequence_part_3_keyword, camera_sequence_add_part_3},
          {sequence_part_1_keyword, camera_sequence_add_part_1},
          {sequence_part_4_keyword, camera_sequence_add_part_4}});
-    grammar_section_define(section, camera_keys_section, grammar_pass_parent, nullptr,
+    grammar_section_define(section, Text{0x20FE04, "keys"}, grammar_pass_parent, nullptr,
                            {{camera_key_keyword, camera_sequence_read_key}});
     *camera_sequence_section = section;
 }
@@ -113,9 +123,9 @@ Ptr<CameraSequence> camera_sequence_section_open(Ptr<CameraSequence> sequence) {
 GUEST_FUNCTION(sub_00181180, camera_sequence_section_close);
 void camera_sequence_section_close(Ptr<CameraSequence> sequence) {
     if (sequence->key_count == 0) {
-        append_key(*sequence, {0, *default_x_scale, *default_y_scale});  // there is always a key to come from
+        append_key(*sequence, {0, default_x_scale, default_y_scale});  // there is always a key to come from
     }
-    append_key(*sequence, {sequence->length + 1, *default_x_scale, *default_y_scale});
+    append_key(*sequence, {sequence->length + 1, default_x_scale, default_y_scale});
 }
 
 GRAMMAR_KEYWORD(sub_00181210, camera_sequence_set_length);

@@ -47,39 +47,6 @@ struct CameraSequencePart {
 };
 static_assert(sizeof(CameraSequencePart) == 40);
 
-inline constexpr Ptr<Ptr<GrammarSection>> camera_sequence_section{0x373CF4};
-inline constexpr Ptr<u32> camera_grammar_use_count{0x373CF8};
-
-/// Frames since the sequence's start; all staging of a cutscene follows it.
-inline constexpr Ptr<f32> cutscene_clock{0x373CFC};
-
-inline constexpr Ptr<f32> camera_sequence_time{0x373D00};  // 0 at a sequence's start; its use is not known
-
-/// Of a camera's view; the player's camera multiplies it by its zoom.
-inline constexpr Ptr<const f32> default_x_scale{0x1FAC60};
-
-inline constexpr Ptr<const f32> default_y_scale{0x1FACD8};  // likewise
-
-inline constexpr Ptr<char> camera_key_keyword{0x20FDFC};
-inline constexpr Ptr<char> camera_keys_section{0x20FE04};
-
-/// Makes an animated part of kind 4; what the kinds are is the creator's.
-inline constexpr Ptr<char> sequence_part_4_keyword{0x20FE10};
-
-/// Makes an animated part of kind 1; what the kinds are is the creator's.
-inline constexpr Ptr<char> sequence_part_1_keyword{0x20FE1C};
-
-/// Makes an animated part of kind 3; what the kinds are is the creator's.
-inline constexpr Ptr<char> sequence_part_3_keyword{0x20FE28};
-
-/// Makes an animated part of kind 2; what the kinds are is the creator's.
-inline constexpr Ptr<char> sequence_part_2_keyword{0x20FE38};
-
-/// Makes an animated part of kind 0; what the kinds are is the creator's.
-inline constexpr Ptr<char> sequence_part_0_keyword{0x20FE44};
-
-inline constexpr Ptr<char> sequence_second_keyword{0x20FE50};  // a whole number whose use is not known
-
 /// Small query of the level-flow set-up; what it returns is settled with its caller.
 inline constexpr Original<u32(Ptr<CameraSequence> sequence)> camera_sequence_query{0x00180B40};
 
@@ -152,5 +119,23 @@ inline constexpr Original<void(Ptr<CameraSequence> sequence, Ptr<Ptr<char>> argu
 /// Keyword of the sub-section: reads its integer and decimal fields, a key with its frame and scales.
 inline constexpr Original<void(Ptr<CameraSequence> sequence, Ptr<Ptr<char>> arguments)> camera_sequence_read_key{
     0x00181430};
+
+inline constexpr Ptr<Ptr<GrammarSection>> camera_sequence_section{0x373CF4};
+
+/// Frames since the sequence's start; all staging of a cutscene follows it.
+inline constexpr Ptr<f32> cutscene_clock{0x373CFC};
+
+inline constexpr Ptr<f32> camera_sequence_time{0x373D00};  // 0 at a sequence's start; its use is not known
+
+/// Of a camera's view; the player's camera multiplies it by its zoom.
+inline constexpr Number default_x_scale{0x1FAC60, 1.5};
+
+inline constexpr Number default_y_scale{0x1FACD8, 2};  // likewise
+
+/// Makes an animated part of kind 4; what the kinds are is the creator's.
+inline constexpr Text sequence_part_4_keyword{0x20FE10, "face"};
+
+/// Makes an animated part of kind 1; what the kinds are is the creator's.
+inline constexpr Text sequence_part_1_keyword{0x20FE1C, "view"};
 
 }  // namespace title

@@ -11,7 +11,6 @@
 #include "guest/substitute.h"
 #include "title/actors/glance_table.h"
 #include "title/cutscenes/camera_sequence.h"
-#include "title/cutscenes/cutscene_actor_texts.h"
 #include "title/cutscenes/cutscene_episode_phase.h"
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/models/animation/pose_object.h"
@@ -29,8 +28,8 @@
 
 namespace title {
 
-constexpr Ptr<char> mouth_name{0x2087E4};
-constexpr Ptr<char> opponent_name{0x2087F0};  // has head_word in it without being a head
+constexpr Text mouth_name{0x2087E4, "part2"};
+constexpr Text opponent_name{0x2087F0, "headband"};  // has head_word in it without being a head
 
 static bool has(Ptr<char> name, Ptr<char> word) {
     return std::strstr(name.get(), word.get());
@@ -44,9 +43,20 @@ static void replace(Ptr<char> name, std::string_view text) {
 
 GUEST_FUNCTION(sub_000CCCB0, cutscene_actor_classify_name);
 Ptr<char> cutscene_actor_classify_name(Ptr<char> name) {
+    constexpr Text face_word_2{0x208864, "nose"};  // names with it become face_name
+    constexpr Text face_word_4{0x208840, "chin"};  // names with it become face_name
+    constexpr Text face_word_5{0x208834, "jaw"};   // names with it become face_name
+    constexpr Text face_word_6{0x20882C, "ear"};   // names with it become face_name
+    constexpr Text face_word_7{0x20881C, "hair"};  // names with it become face_name
+    constexpr Text face_word_8{0x20880C, "hair"};  // names with it become face_name
+    constexpr Text face_word_9{0x2087FC, "neck"};  // names with it become face_name
     constexpr Ptr<char> face_words[] = {face_word_1, face_word_2, face_word_3, face_word_4, face_word_5,
                                         face_word_6, face_word_7, face_word_8, face_word_9};
-    constexpr Ptr<char> mouth_words[] = {mouth_name, face_name, lip_word};
+    constexpr Ptr<char> mouth_words[] = {mouth_name, face_name, Text{0x2087D0, "lip"}};
+    constexpr Text first_kept_part_name{0x2088A4, "body"};   // stays as it is
+    constexpr Text second_kept_part_name{0x208898, "coat"};  // stays as it is
+    // Names with it become head_name, but not the opponent who has it in his own.
+    constexpr Text head_word{0x1FAF1C, "head"};
     const char* const bar = std::strrchr(name.get(), '|');
     const Ptr<char> part = bar ? name + (bar - name.get() + 1) : name;
     const auto has_any = [&](const auto& words) {
@@ -83,6 +93,11 @@ static void cut_scene_mark(char* name) {
 
 GUEST_FUNCTION(sub_000CCEA0, cutscene_actor_trim_name);
 Ptr<char> cutscene_actor_trim_name(Ptr<char> name) {
+    constexpr Text second_walker_word{0x2081BC, "guest_b"};   // actors of cutscene 7 with it get walker_base_name
+    constexpr Text first_sitter_word{0x208190, "sitter_a"};   // actors of cutscene 7 with it get sitter_base_name
+    constexpr Text second_sitter_word{0x20817C, "sitter_b"};  // actors of cutscene 7 with it get sitter_base_name
+    // ten characters; the last character of the old name follows
+    constexpr Text sitter_base_name{0x2081FC, "listener_0"};
     cut_scene_mark(name.get());
     if (*current_cutscene != 7) {
         return name;

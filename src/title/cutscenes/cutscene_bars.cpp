@@ -15,17 +15,21 @@ namespace title {
 
 constexpr f32 width = 640, height = 480;
 
+constexpr Ptr<f32> cutscene_bars_height{0x32E1F8};  // of the two black bars now; 0 when they are open
+
 static void draw_bars() {
-    constexpr Ptr<const f32> difference{0x1FABD0};  // of the two bars' heights
+    constexpr Number difference{0x1FABD0, 50};  // of the two bars' heights
     constexpr Vec4 black{0, 0, 0, 1};
     render_reset_draw_state();
     material_block_apply({.clamping = {MaterialBlock::clamped},
                           .source_blend = MaterialBlock::in_full,
                           .depth_comparison = MaterialBlock::always_visible,
                           .culling = MaterialBlock::cull_nothing});
-    screen_box_draw(0, 0, width, static_cast<f32>(*cutscene_bars_height - *difference), nullptr, nullptr, &black, 1);
+    screen_box_draw(0, 0, width, static_cast<f32>(*cutscene_bars_height - difference), nullptr, nullptr, &black, 1);
     screen_box_draw(0, height - *cutscene_bars_height, width, height, nullptr, nullptr, &black, 1);
 }
+
+constexpr Ptr<f32> cutscene_bars_time{0x32E200};  // frame time of their last step
 
 GUEST_FUNCTION(sub_0002A600, cutscene_bars_draw);
 void cutscene_bars_draw() {
@@ -36,11 +40,12 @@ void cutscene_bars_draw() {
         draw_bars();
     }
 
-    constexpr Ptr<const f32> speed{0x1FC894};
-    const f64 step = (f64{*frame_clock_seconds} - *cutscene_bars_time) * *speed;
+    constexpr Number speed{0x1FC894, 150};
+    const f64 step = (f64{*frame_clock_seconds} - *cutscene_bars_time) * speed;
     if (*cutscene_bars_state == CutsceneBarsState::closing) {
-        *cutscene_bars_height = static_cast<f32>(std::min(*cutscene_bars_height + step, f64{*cutscene_bar_height}));
-        if (*cutscene_bars_height >= *cutscene_bar_height) {
+        constexpr Number cutscene_bar_height{0x1FC8AC, 110};  // of the closed lower bar
+        *cutscene_bars_height = static_cast<f32>(std::min(*cutscene_bars_height + step, f64{cutscene_bar_height}));
+        if (*cutscene_bars_height >= cutscene_bar_height) {
             *cutscene_bars_state = CutsceneBarsState::closed;
         }
     } else if (*cutscene_bars_state == CutsceneBarsState::opening) {
@@ -60,12 +65,12 @@ static void set_view_fade(f64 amount) {
 
 GUEST_FUNCTION(sub_0002A590, cutscene_bars_close);
 void cutscene_bars_close() {
-    constexpr Ptr<const f32> behind_bars{0x1FC8A8};
+    constexpr Number behind_bars{0x1FC8A8, 0.15};
     if (*cutscene_bars_state == CutsceneBarsState::none) {
         *cutscene_bars_time = *frame_clock_seconds;
         *cutscene_bars_height = 0;
     }
-    set_view_fade(*behind_bars);
+    set_view_fade(behind_bars);
     *cutscene_bars_state = CutsceneBarsState::closing;
 }
 

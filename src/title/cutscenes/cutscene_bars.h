@@ -16,12 +16,6 @@ enum CutsceneBarsState : u32 {
 }  // namespace CutsceneBarsStates
 using CutsceneBarsStates::CutsceneBarsState;
 
-inline constexpr Ptr<f32> cutscene_bars_height{0x32E1F8};  // of the two black bars now; 0 when they are open
-inline constexpr Ptr<CutsceneBarsState> cutscene_bars_state{0x32E1FC};
-inline constexpr Ptr<f32> cutscene_bars_time{0x32E200};  // frame time of their last step
-
-inline constexpr Ptr<const f32> cutscene_bar_height{0x1FC8AC};  // of the closed lower bar
-
 /// Takes the black bars away at once.
 void cutscene_bars_reset();
 
@@ -39,5 +33,7 @@ void cutscene_bars_draw();
 
 /// Returns 0 for no bars, 1 closed, 2 closing, 3 opening.
 CutsceneBarsState cutscene_bars_get_state();
+
+inline constexpr Ptr<CutsceneBarsState> cutscene_bars_state{0x32E1FC};
 
 }  // namespace title

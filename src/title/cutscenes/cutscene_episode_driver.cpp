@@ -95,9 +95,11 @@ void start_closing_fade() {
 
 /// Moves the camera on and tells whether the episode is over.
 bool advance(const EpisodeRecord& episode) {
+    // Cutscene_clock after which the last episode of cutscene 40 may end.
+    constexpr Number ending_cutscene_length{0x209974, 600};
     const bool goes_on = episode.camera && camera_sequence_update(episode.camera);
     const bool is_ending = *current_cutscene == ending_cutscene;
-    const bool may_end = !goes_on || (is_ending && is_last_episode() && *cutscene_clock > *ending_cutscene_length) ||
+    const bool may_end = !goes_on || (is_ending && is_last_episode() && *cutscene_clock > ending_cutscene_length) ||
                          (screen_fade_is_black() && *cutscene_is_skipped);
     return may_end && (is_ending || *cutscene_is_skipped || !*cutscene_stream ||
                        sound_stream_get_status(*cutscene_stream) != SoundStreamStatus::playing);

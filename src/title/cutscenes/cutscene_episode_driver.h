@@ -7,15 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> episode_step_count{0x33FEDC};  // episodes of the cutscene; 0: none runs
-inline constexpr Ptr<b8> closing_fade_is_started{0x33FF00};
-inline constexpr Ptr<b8> cutscene_is_running{0x33FF10};  // suppresses notices, rumble and other things of play
-inline constexpr Ptr<b8> cutscene_is_paused{0x33FF13};
-inline constexpr Ptr<b8> cutscene_is_skipped{0x33FF14};  // the player asked to skip it
-
-/// Cutscene_clock after which the last episode of cutscene 40 may end.
-inline constexpr Ptr<const f32> ending_cutscene_length{0x209974};
-
 /// First of three level-flow steps in each frame of a playing cutscene; not explained yet.
 inline constexpr Original<void()> cutscene_episode_frame_service{0x000D1310};
 
@@ -25,5 +16,11 @@ bool cutscene_episode_skip_requested();
 
 /// Drives the playing cutscene for one frame: waits for loading, then camera, sound, skip, closing fade and end.
 void cutscene_episode_update();
+
+inline constexpr Ptr<u32> episode_step_count{0x33FEDC};  // episodes of the cutscene; 0: none runs
+inline constexpr Ptr<b8> closing_fade_is_started{0x33FF00};
+inline constexpr Ptr<b8> cutscene_is_running{0x33FF10};  // suppresses notices, rumble and other things of play
+inline constexpr Ptr<b8> cutscene_is_paused{0x33FF13};
+inline constexpr Ptr<b8> cutscene_is_skipped{0x33FF14};  // the player asked to skip it
 
 }  // namespace title

@@ -89,6 +89,8 @@ void drop_next_episodes() {
     }
 }
 
+constexpr Ptr<u32> cutscene_stream_word{0x33FEE4};  // cleared together with cutscene_stream
+
 void close_stream() {
     if (const Ptr<SoundStream> stream = std::exchange(*cutscene_stream, nullptr)) {
         sound_stream_stop(stream);

@@ -63,6 +63,12 @@ void staged_frames_place(const EpisodeRecord& episode);
 
 constexpr u32 episode_limit = 5;  // of a cutscene
 
+/// Sets the current episode up: opening actions, staged objects, camera and sound stream; the phase becomes running.
+void cutscene_episode_set_up();
+
+/// Runs the episode phase machine first in each frame; false when the caller must change the level now.
+bool cutscene_episode_phase_step();
+
 inline constexpr Ptr<EpisodePhase> episode_phase{0x33F980};
 inline constexpr Ptr<EpisodeRecord> cutscene_episodes{0x33FD18};  // 5 entries; of the current cutscene
 inline constexpr Ptr<Ptr<EpisodeRecord>> current_episode{0x33FED8};
@@ -70,11 +76,5 @@ inline constexpr Ptr<u32> current_episode_index{0x33FEE0};
 
 /// 5 entries; episodes of cutscene 40; an empty text ends them.
 inline constexpr Ptr<const Ptr<char>> chained_cutscene_names{0x21893C};
-
-/// Sets the current episode up: opening actions, staged objects, camera and sound stream; the phase becomes running.
-void cutscene_episode_set_up();
-
-/// Runs the episode phase machine first in each frame; false when the caller must change the level now.
-bool cutscene_episode_phase_step();
 
 }  // namespace title

@@ -49,7 +49,8 @@ static void store(std::string_view text, Ptr<char> out, std::size_t size) {
 
 /// The cutscene's name in capitals, without the mark that some have.
 static std::string episode_name(Ptr<char> cutscene_name) {
-    std::string name = format_message(cutscene_folder_format, cutscene_name);
+    constexpr Text cutscene_name_mark{0x208AFC, "SCENE_"};  // cut out of the upper-case name of a cutscene
+    std::string name = format_message(Text{0x209968, "scene_%s"}, cutscene_name);
     std::ranges::transform(name, name.begin(),
                            [](char c) { return static_cast<char>(std::toupper(static_cast<u8>(c))); });
     if (const std::size_t mark = name.find(cutscene_name_mark.get()); mark != name.npos) {
@@ -57,6 +58,8 @@ static std::string episode_name(Ptr<char> cutscene_name) {
     }
     return name;
 }
+
+constexpr Ptr<u32> cutscene_start_word{0x33F8F8};  // cleared at the start of a cutscene; nobody is known to read it
 
 static void open_scene(Ptr<char> room_name) {
     if (*episode_step_count == 0) {
@@ -79,6 +82,7 @@ static void open_scene(Ptr<char> room_name) {
 /// Loads the next episode of the cutscene. In a cutscene level the sound of the whole cutscene is opened before.
 static void load_episode(Ptr<char> cutscene_name) {
     constexpr f32 frame_rate = 30;
+    constexpr Text episode_file_format{0x209960, "%s.seq"};  // file of the camera sequence
     EpisodeRecord& episode = cutscene_episodes[*episode_step_count];
     episode = {};
     store(episode_name(cutscene_name), Ptr<char>::of(episode.name[0]), sizeof(episode.name));
@@ -89,7 +93,7 @@ static void load_episode(Ptr<char> cutscene_name) {
         cutscene_stream_open();
     }
 
-    const GuestText number(format_message(episode_number_format, *episode_step_count));
+    const GuestText number(format_message(Text{0x20995C, "%d"}, *episode_step_count));
     store(format_message(episode_file_format, {cutscene_name, Ptr<char>{number}}), cutscene_file_name, file_name_size);
     resource_queue_set_priority(1);
     *current_episode = Ptr<EpisodeRecord>::of(episode);

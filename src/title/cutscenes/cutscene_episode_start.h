@@ -7,8 +7,12 @@
 
 namespace title {
 
-/// Cleared at the start of a cutscene; nobody is known to read it.
-inline constexpr Ptr<u32> cutscene_start_word{0x33F8F8};
+/// Called at a cutscene start while the byte 0x33FF11 is 0; not explained yet.
+inline constexpr Original<void()> cutscene_episode_start_prepare{0x000D0F60};
+
+/// Starts the cutscene of that name, staged at the named room (empty text for none), and leaves the phase at start
+/// pending.
+inline constexpr Original<void(Ptr<char> cutscene_name, Ptr<char> anchor_name)> cutscene_episode_start{0x000D3EF0};
 
 inline constexpr Ptr<char> cutscene_file_name{0x33FC10};  // 264 entries
 inline constexpr Ptr<b8> cutscene_has_ended{0x33FEF8};
@@ -16,17 +20,6 @@ inline constexpr Ptr<b8> cutscene_has_ended{0x33FEF8};
 /// Cutscene_episode_start_prepare is left out; cleared after the last episode.
 inline constexpr Ptr<b8> cutscene_is_prepared{0x33FF11};
 
-inline constexpr Ptr<char> cutscene_name_mark{0x208AFC};      // cut out of the upper-case name of a cutscene
-inline constexpr Ptr<char> episode_archive_format{0x208B04};  // file archive of an episode, from its name
-inline constexpr Ptr<char> episode_number_format{0x20995C};
-inline constexpr Ptr<char> episode_file_format{0x209960};  // file of the camera sequence
-inline constexpr Ptr<char> cutscene_folder_format{0x209968};
-
-/// Called at a cutscene start while the byte 0x33FF11 is 0; not explained yet.
-inline constexpr Original<void()> cutscene_episode_start_prepare{0x000D0F60};
-
-/// Starts the cutscene of that name, staged at the named room (empty text for none), and leaves the phase at start
-/// pending.
-inline constexpr Original<void(Ptr<char> cutscene_name, Ptr<char> anchor_name)> cutscene_episode_start{0x000D3EF0};
+inline constexpr Text episode_archive_format{0x208B04, "cutscenes/%s/"};  // file archive of an episode, from its name
 
 }  // namespace title

@@ -7,12 +7,10 @@
 #include "guest/substitute.h"
 #include "title/cutscenes/cutscene_episode_driver.h"
 #include "title/cutscenes/cutscene_episode_phase.h"
-#include "title/cutscenes/cutscene_level_changes_texts.h"
 #include "title/cutscenes/cutscene_light_table.h"
 #include "title/cutscenes/cutscene_scenery.h"
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/cutscenes/cutscene_timeline.h"
-#include "title/cutscenes/cutscene_timeline_texts.h"
 #include "title/cutscenes/swinging_points.h"
 #include "title/effects/scenery/thrown_squares.h"
 #include "title/hud/inventory_counters.h"
@@ -34,11 +32,11 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> flight_room_name{0x200DD4};
-constexpr Ptr<char> first_companion_name{0x2085A0};
-constexpr Ptr<char> closing_room_a_name{0x2093DC};
-constexpr Ptr<char> hub_part_a_name{0x209940};
-constexpr Ptr<char> hub_entry_room_name{0x200C60};
+constexpr Text flight_room_name{0x200DD4, "r02"};
+constexpr Text first_companion_name{0x2085A0, "companion 1"};
+constexpr Text closing_room_a_name{0x2093DC, "r11c"};
+constexpr Text hub_part_a_name{0x209940, "kept model 4"};
+constexpr Text hub_entry_room_name{0x200C60, "grounds"};
 
 void show_in_world(bool shown, std::initializer_list<Ptr<char>> names) {
     for (const Ptr<char> name : names) {
@@ -62,8 +60,18 @@ void show_below(bool shown, Ptr<char> object_name, Ptr<char> frame_name) {
 
 void change_hub(bool is_over) {
     constexpr u32 passed_over = SceneLink::is_visitor | SceneLink::hidden;
+    // Thirteen numbered objects that are switched on after a cutscene in the hub.
+    constexpr Text garden_props_name{0x208440, "garden"};
+    constexpr Text garden_lamp_name{0x2084D8, "lamp"};  // object that gets a part back after a cutscene in the hub
+    constexpr Text garden_lamp_part_name{0x20971C, "glass"};  // part that the object garden_lamp_name gets back
     const Ptr<SceneFrame> world = level_root_frame();
     if (const Ptr<SceneFrame> hub = world ? scene_frame_find(world, hub_entry_room_name, passed_over) : nullptr) {
+        constexpr Text duel_missile_name{0x209924, "hub part b"};  // frame of the hub that is shown after a cutscene
+        constexpr Text hub_part_c_name{0x209908, "hub part c"};    // frame of the hub that is shown after a cutscene
+        // Forty numbered frames of the hub that are shown after a cutscene.
+        constexpr Text hub_stones_name{0x2098EC, "stone"};
+        // 21 numbered frames of the hub that are shown after a cutscene.
+        constexpr Text hub_leaves_name{0x2098CC, "leaf"};
         for (const Ptr<char> name : {hub_part_a_name, duel_missile_name, hub_part_c_name}) {
             cutscene_scenery_show_frame(hub, name, is_over);
         }
@@ -73,8 +81,11 @@ void change_hub(bool is_over) {
     cutscene_scenery_switch_numbered_objects(garden_props_name, 12, is_over);
     show_below(is_over, garden_lamp_name, garden_lamp_part_name);
     if (is_over) {
+        constexpr Text garden_gate_name{0x208434, "gate"};  // object that is switched on after a cutscene in the hub
         switch_objects(true, {garden_gate_name});
     } else if (*cutscene_level) {
+        // Cutscene that is prepared together with the one in the hub.
+        constexpr Text chained_opening_cutscene_name{0x208758, "opening 2"};
         const s32 cutscene = *current_cutscene;
         cutscene_prepare(chained_opening_cutscene_name);
         *current_cutscene = cutscene;
@@ -82,21 +93,27 @@ void change_hub(bool is_over) {
 }
 
 void load_carrier(bool is_over) {
+    constexpr Text closing_prop_b_name{0x20942C, "prop b"};  // object that is switched off after a cutscene
     show_below(is_over, carrier_name, carrier_load_name);
     switch_objects(!is_over, {closing_prop_a_name, closing_prop_b_name});
 }
 
 void remove_prop(bool) {
+    constexpr Text closing_prop_c_name{0x20830C, "prop c"};  // object that is switched off after a cutscene
     switch_objects(false, {closing_prop_c_name});
 }
 
 void switch_narrow_room(bool is_over) {
+    // Room that is switched on after a cutscene; the camera stays closer in it.
+    constexpr Text narrow_bounds_room_name{0x1FAC48, "cellar"};
     if (const Ptr<RoomRecord> room = room_find_by_name(narrow_bounds_room_name)) {
         (is_over ? room_activate : room_deactivate)(room);
     }
 }
 
 void show_single_part(bool is_over) {
+    // Frame below the world that is shown after a cutscene.
+    constexpr Text closing_single_part_name{0x209410, "scaffold"};
     show_in_world(is_over, {closing_single_part_name});
 }
 
@@ -116,8 +133,15 @@ void lend_counters(bool is_over) {
     }
 }
 
+/// Each: frame below the world that is shown after cutscene 10.
+constexpr Text cutscene_10_part_b_name{0x2093A0, "panel b"};
+constexpr Text cutscene_10_part_a_name{0x2093B4, "panel a"};
+
 void change_rooms_or_faces(bool is_over) {
     if (*current_cutscene == 10) {
+        // part of two rooms that is shown after cutscene 10
+        constexpr Text cutscene_10_room_part_name{0x2093C4, "shutter"};
+        constexpr Text closing_room_b_name{0x200954, "room b"};  // room of which a part is shown after cutscene 10
         cutscene_scenery_show_part(closing_room_a_name, cutscene_10_room_part_name, is_over);
         cutscene_scenery_show_part(closing_room_b_name, cutscene_10_room_part_name, is_over);
         show_in_world(is_over, {cutscene_10_part_a_name, cutscene_10_part_b_name});
@@ -129,7 +153,20 @@ void change_rooms_or_faces(bool is_over) {
     }
 }
 
+/// Each: frame below the world that is shown after a cutscene.
+constexpr Text closing_part_f_name{0x209318, "part f"};
+constexpr Text closing_part_e_name{0x209330, "part e"};
+constexpr Text closing_part_d_name{0x209344, "part d"};
+constexpr Text closing_part_c_name{0x209358, "part c"};
+constexpr Text closing_part_b_name{0x20936C, "part b"};
+constexpr Text closing_part_a_name{0x209380, "part a"};
+
 void switch_lights(bool is_over) {
+    constexpr Text closing_light_a_name{0x2092E8, "light a"};  // object that is switched off after a cutscene
+    constexpr Text closing_light_b_name{0x2092DC, "light b"};  // object that is switched off after a cutscene
+    constexpr Text closing_light_c_name{0x2092D0, "light c"};  // object that is switched off after a cutscene
+    constexpr Text closing_flame_a_name{0x209304, "flame a"};  // object that is switched on after a cutscene
+    constexpr Text closing_flame_b_name{0x2092F4, "flame b"};  // object that is switched on after a cutscene
     show_in_world(is_over, {closing_part_a_name, closing_part_b_name, closing_part_c_name, closing_part_d_name,
                             closing_part_e_name, closing_part_f_name});
     switch_objects(!is_over, {closing_light_a_name, closing_light_b_name, closing_light_c_name});
@@ -148,6 +185,9 @@ void leave_flight(bool is_over) {
 
 void open_meeting_rooms(bool is_over) {
     constexpr f32 turn = -262.337f;  // degrees
+    // Its door to second_meeting_room_name is shut after a cutscene.
+    constexpr Text third_meeting_room_name{0x200E44, "r07"};
+    constexpr Text meeting_barrier_part_name{0x20928C, "barrier"};  // part of two rooms that is shown after a cutscene
     const Ptr<char> rooms[] = {third_meeting_room_name, second_meeting_room_name, first_meeting_room_name};
     for (int i = 0; i < 2; ++i) {
         const Ptr<RoomRecord> room = room_find_by_name(rooms[i]), next = room_find_by_name(rooms[i + 1]);
@@ -158,6 +198,8 @@ void open_meeting_rooms(bool is_over) {
     cutscene_scenery_show_part(first_meeting_room_name, meeting_barrier_part_name, is_over);
     cutscene_scenery_show_part(second_meeting_room_name, meeting_barrier_part_name, is_over);
     if (is_over) {
+        // part of two rooms that is turned after a cutscene
+        constexpr Text turned_door_part_name{0x209260, "door leaf"};
         cutscene_scenery_turn_part(third_meeting_room_name, turned_door_part_name, 0, turn, 0);
         cutscene_scenery_turn_part(second_meeting_room_name, turned_door_part_name, 0, turn, 0);
     }
@@ -226,6 +268,9 @@ constexpr Change closings[] = {
     {0xD3D33},  // nothing
 };
 
+constexpr Ptr<const u32> cutscene_opening_entries{0xD382C};  // 24
+constexpr Ptr<const u8> cutscene_opening_cases{0xD388C};     // 43; for cutscenes 1 to 43
+
 void run_opening_actions() {
     constexpr u32 cutscenes = 43, entries = 24;
     *cutscene_anchor = nullptr;
@@ -247,6 +292,9 @@ void run_opening_actions() {
 GUEST_SUBSTITUTE(sub_000D1CF0, run_opening_actions);
 
 }  // namespace
+
+constexpr Ptr<const u32> cutscene_closing_entries{0xD3D54};  // 14
+constexpr Ptr<const u8> cutscene_closing_cases{0xD3D8C};     // 37; for cutscenes 7 to 43
 
 GUEST_FUNCTION(sub_000D38D0, cutscene_closing_actions_run);
 void cutscene_closing_actions_run() {

@@ -6,8 +6,8 @@
 #include "guest/format.h"
 #include "title/cutscenes/cutscene_episode_driver.h"
 #include "title/cutscenes/cutscene_episode_phase.h"
-#include "title/cutscenes/cutscene_level_changes_texts.h"
-#include "title/cutscenes/cutscene_scenery_texts.h"
+#include "title/cutscenes/cutscene_level_changes.h"
+#include "title/cutscenes/cutscene_scenery.h"
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/lights/light_table.h"
@@ -22,7 +22,10 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> carried_lamp_name{0x208AC4};
+constexpr Text carried_lamp_name{0x208AC4, "carried lamp"};
+
+constexpr Text two_digit_name_format{0x208AF4, "%s%02d"};  // base name and number
+constexpr Text barred_name_format{0x208AEC, "%s-%d"};      // base name and number
 
 /// The bits of CutsceneLightEntry::flags.
 struct Flags {
@@ -127,6 +130,8 @@ void switch_shadow(const Lit& lit, bool on) {
         character_shadow_remove(nullptr, object, nullptr);
     }
 }
+
+constexpr Ptr<Ptr<CutsceneLightEntry>> current_cutscene_light{0x33F8F4};
 
 /// Walks the table, with the cursor that the image keeps.
 void visit_entries(auto visit) {

@@ -20,18 +20,14 @@ struct CutsceneLightEntry {
 };
 static_assert(sizeof(CutsceneLightEntry) == 20);
 
-inline constexpr Ptr<b8> cutscene_lights_pending{0x33F8F0};  // the lights are set up in the next frame
-inline constexpr Ptr<Ptr<CutsceneLightEntry>> current_cutscene_light{0x33F8F4};
-
-inline constexpr Ptr<const CutsceneLightEntry> cutscene_lights{0x218950};  // 155 entries
-
-inline constexpr Ptr<char> barred_name_format{0x208AEC};     // base name and number
-inline constexpr Ptr<char> two_digit_name_format{0x208AF4};  // base name and number
-
 /// Restarts the lights of the table's objects when a cutscene starts.
 void cutscene_light_table_start();
 
 /// Starts or releases the lights and shadows of the table's objects for the current cutscene.
 void cutscene_light_table_switch(bool on);
+
+inline constexpr Ptr<b8> cutscene_lights_pending{0x33F8F0};  // the lights are set up in the next frame
+
+inline constexpr Ptr<const CutsceneLightEntry> cutscene_lights{0x218950};  // 155 entries
 
 }  // namespace title

@@ -4,7 +4,6 @@
 
 #include "guest/format.h"
 #include "title/cutscenes/cutscene_episode_phase.h"
-#include "title/cutscenes/cutscene_scenery_texts.h"
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/scenery/torch_flames.h"
@@ -29,7 +28,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> second_bare_actor_name{0x208AA4};
+constexpr Text second_bare_actor_name{0x208AA4, "l28_2"};
 
 /// Calls `visit` with the base name and each number from 0 to the last one behind it.
 void visit_numbered(Ptr<char> format, Ptr<char> base_name, u32 last_number, auto visit) {
@@ -137,6 +136,7 @@ void cutscene_scenery_switch_numbered_objects(Ptr<char> base_name, u32 last_numb
 
 GUEST_FUNCTION(sub_000CDC00, cutscene_scenery_release_numbered_parts);
 void cutscene_scenery_release_numbered_parts(Ptr<char> name, u32 last_number) {
+    constexpr Text numbered_part_format{0x208ABC, "%s_%d"};  // base name and number
     const auto release = [](Ptr<char> part) {
         if (const Ptr<RoomInstance> instance = room_table_find_instance(part)) {
             room_instance_release(instance);
@@ -161,7 +161,7 @@ void cutscene_scenery_turn_part(Ptr<char> room_name, Ptr<char> part_name, f32 an
     }
     const Mat4 world = scene_frame_world(part);
     const Vec3 pivot = scene_frame_pivot(part);
-    const auto radians = [](f32 degrees) { return static_cast<f32>(degrees * *radians_per_degree); };
+    const auto radians = [](f32 degrees) { return static_cast<f32>(degrees * radians_per_degree); };
     Mat4 turn = identity;
     mat4_set_euler_angles(turn, radians(angle_x), radians(angle_y), radians(angle_z));
     Mat4 placement = identity;
@@ -175,17 +175,17 @@ void cutscene_scenery_turn_part(Ptr<char> room_name, Ptr<char> part_name, f32 an
 
 GUEST_FUNCTION(sub_000CE110, cutscene_scenery_scale_bounds);
 void cutscene_scenery_scale_bounds(Ptr<char> name) {
-    constexpr Ptr<const f32> factor{0x1FAC6C};
+    constexpr Number factor{0x1FAC6C, 10};
     Ptr<SceneFrame> frame;
     if (const Ptr<NamedObject> object = named_object_find(name)) {
-        object->half_extents *= *factor;
+        object->half_extents *= factor;
         frame = object->frame;
     } else {
         frame = scene_frame_find(level_root_frame(), name, 0);
     }
     if (frame) {
-        frame->half_extents.xyz() *= *factor;
-        frame->radius *= *factor;
+        frame->half_extents.xyz() *= factor;
+        frame->radius *= factor;
     }
 }
 
@@ -216,6 +216,12 @@ static u32 case_of_cutscene(Ptr<const u8> cases, s32 first) {
     return cutscene >= first && cutscene <= last_cutscene ? cases[cutscene - first] : ~0u;
 }
 
+/// 3: a resize to 256, a resize to 512, no change.
+constexpr Ptr<const u32> shadow_texture_entries{0xCE2F0};
+constexpr Ptr<const u8> shadow_texture_cases{0xCE2FC};             // 41; for cutscenes 3 to 43
+constexpr Ptr<const u32> shadow_texture_restore_entries{0xCE354};  // 2: restore, no change
+constexpr Ptr<const u8> shadow_texture_restore_cases{0xCE35C};     // 40; for cutscenes 4 to 43
+
 GUEST_FUNCTION(sub_000CE2B0, cutscene_scenery_apply_render_texture);
 void cutscene_scenery_apply_render_texture() {
     struct Setting {
@@ -240,6 +246,8 @@ void cutscene_scenery_restore_render_texture() {
 
 /// Whether an actor looks in the present cutscene as the level shows it.
 static bool keeps_looks(Ptr<char> name) {
+    // Seven characters; actor of cutscene 27 without worn frames.
+    constexpr Text first_bare_actor_name{0x208AB0, "fisher"};
     const auto begins_with = [&](Ptr<char> text, u32 count) { return text_compare_start(name, text, count) == 0; };
     switch (*current_cutscene) {
         case 27:
@@ -255,6 +263,10 @@ static bool keeps_looks(Ptr<char> name) {
 
 GUEST_FUNCTION(sub_000CD740, cutscene_scenery_switch_actor_marks);
 void cutscene_scenery_switch_actor_marks(bool on) {
+    constexpr Text worn_frame_2_name{0x208A94, "worn2"};  // frame of an actor that is drawn only in cutscenes
+    constexpr Text worn_frame_3_name{0x208A88, "worn3"};  // frame of an actor that is drawn only in cutscenes
+    constexpr Text worn_frame_4_name{0x208A80, "worn4"};  // frame of an actor that is drawn only in cutscenes
+    constexpr Text worn_frame_5_name{0x208A78, "worn5"};  // frame of an actor that is drawn only in cutscenes
     constexpr Ptr<char> worn_frames[] = {worn_frame_1_name, worn_frame_2_name, worn_frame_3_name, worn_frame_4_name,
                                          worn_frame_5_name};
     constexpr Ptr<char> worn_effects[] = {worn_effect_1_name, worn_effect_2_name, worn_effect_3_name,

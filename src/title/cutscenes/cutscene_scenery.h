@@ -7,18 +7,7 @@
 
 namespace title {
 
-/// Root of the room that the view came from; null: not moved.
-inline constexpr Ptr<Ptr<SceneFrame>> view_home_frame{held<0x33FA60>};
-
-inline constexpr Ptr<Ptr<RoomRecord>> cutscene_anchor{held<0x33FF04>};  // room that the view was moved to
-
 // Jump tables: code addresses, and for each cutscene the entry that it takes.
-
-/// 3: a resize to 256, a resize to 512, no change.
-inline constexpr Ptr<const u32> shadow_texture_entries{0xCE2F0};
-inline constexpr Ptr<const u8> shadow_texture_cases{0xCE2FC};             // 41; for cutscenes 3 to 43
-inline constexpr Ptr<const u32> shadow_texture_restore_entries{0xCE354};  // 2: restore, no change
-inline constexpr Ptr<const u8> shadow_texture_restore_cases{0xCE35C};     // 40; for cutscenes 4 to 43
 
 /// Clears or sets the mark of named frames of the episode's actors and switches eight effect objects the other way.
 void cutscene_scenery_switch_actor_marks(bool on);
@@ -61,5 +50,23 @@ void cutscene_scenery_apply_render_texture();
 
 /// Restores the render-texture setting saved before the cutscene, for the cutscenes that changed it.
 void cutscene_scenery_restore_render_texture();
+
+/// Root of the room that the view came from; null: not moved.
+inline constexpr Ptr<Ptr<SceneFrame>> view_home_frame{held<0x33FA60>};
+
+inline constexpr Ptr<Ptr<RoomRecord>> cutscene_anchor{held<0x33FF04>};  // room that the view was moved to
+
+/// Each: effect shown instead of the worn frames.
+inline constexpr Text worn_effect_8_name{0x1FACE0, "worn 8"};
+inline constexpr Text worn_effect_7_name{0x1FACF4, "worn 7"};
+inline constexpr Text worn_effect_6_name{0x1FAD08, "worn 6"};
+inline constexpr Text worn_effect_5_name{0x1FAD1C, "worn 5"};
+inline constexpr Text worn_effect_4_name{0x1FAD30, "worn 4"};
+inline constexpr Text worn_effect_3_name{0x1FAD48, "worn 3"};
+inline constexpr Text worn_effect_2_name{0x1FAD5C, "worn 2"};
+inline constexpr Text worn_effect_1_name{0x1FAD70, "worn 1"};
+
+inline constexpr Text worn_frame_1_name{0x1FADA0, "worn1"};    // frame of an actor that is drawn only in cutscenes
+inline constexpr Text numbered_name_format{0x1FC89C, "%s%d"};  // base name and number
 
 }  // namespace title

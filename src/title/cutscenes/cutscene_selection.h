@@ -6,43 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<b8> cutscene_stream_is_started{0x33FA28};
-inline constexpr Ptr<Ptr<SoundStream>> cutscene_stream{0x33FEE8};  // null without sound
-inline constexpr Ptr<s32> current_cutscene{0x33FEF4};              // -1: unknown name
-
-/// 44 entries; by cutscene number; level n from 32 to 74 plays number n - 31.
-inline constexpr Ptr<const Ptr<char>> cutscene_names{0x218888};
-
-inline constexpr Ptr<const u32> cutscene_count{0x218938};
-
-inline constexpr Ptr<char> released_part_12_name{0x208FFC};  // room part freed before cutscenes 12 to 14
-
-/// Room part freed before cutscenes 12 to 14, with its numbers 0 to 6.
-inline constexpr Ptr<char> released_part_11_name{0x209018};
-
-/// Room part freed before cutscenes 12 to 14, with its numbers 0 to 1.
-inline constexpr Ptr<char> released_part_10_name{0x209034};
-
-/// Room part freed before cutscenes 12 to 14, with its numbers 0 to 2.
-inline constexpr Ptr<char> released_part_9_name{0x209054};
-
-inline constexpr Ptr<char> released_part_8_name{0x209070};  // room part freed before cutscenes 12 to 14
-
-/// Room part freed before cutscenes 12 to 14, with its numbers 0 to 3.
-inline constexpr Ptr<char> released_part_7_name{0x20908C};
-
-/// Room part freed before cutscenes 12 to 14, with its numbers 0 to 4.
-inline constexpr Ptr<char> released_part_6_name{0x2090A8};
-
-/// Room part freed before cutscenes 12 to 14, with its numbers 0 to 6.
-inline constexpr Ptr<char> released_part_5_name{0x2090C4};
-
-/// Room part freed before cutscenes 12 to 14, with its numbers 0 to 3.
-inline constexpr Ptr<char> released_part_4_name{0x2090E0};
-
-inline constexpr Ptr<char> released_part_3_name{0x2090F8};  // room part freed before cutscenes 12 to 14
-inline constexpr Ptr<char> released_part_2_name{0x209110};  // room part freed before cutscenes 12 to 14
-
 /// Opens the episode's sound stream, keeps its handle and clears the started flag.
 inline constexpr Original<void()> cutscene_stream_open{0x000CEA80};
 
@@ -82,5 +45,14 @@ inline constexpr Original<void()> cutscene_actor_name_part{0x000D15B0};
 
 /// Helper of the episode set-up; neither it nor its arguments are explained yet.
 inline constexpr Original<void()> cutscene_actor_setup_part{0x000D1690};
+
+inline constexpr Ptr<b8> cutscene_stream_is_started{0x33FA28};
+inline constexpr Ptr<Ptr<SoundStream>> cutscene_stream{0x33FEE8};  // null without sound
+inline constexpr Ptr<s32> current_cutscene{0x33FEF4};              // -1: unknown name
+
+/// 44 entries; by cutscene number; level n from 32 to 74 plays number n - 31.
+inline constexpr Ptr<const Ptr<char>> cutscene_names{0x218888};
+
+inline constexpr Ptr<const u32> cutscene_count{0x218938};
 
 }  // namespace title

@@ -13,7 +13,6 @@
 #include "title/cutscenes/cutscene_light_table.h"
 #include "title/cutscenes/cutscene_scenery.h"
 #include "title/cutscenes/cutscene_selection.h"
-#include "title/cutscenes/cutscene_timeline_texts.h"
 #include "title/cutscenes/swinging_points.h"
 #include "title/effects/effect_class.h"
 #include "title/effects/effect_list.h"
@@ -34,9 +33,9 @@
 
 namespace title {
 
-constexpr Ptr<char> first_cut_room_name{0x200DD4};
-constexpr Ptr<char> first_companion_name{0x2085A0};
-constexpr Ptr<char> companion_frame_name{0x208DE4};
+constexpr Text first_cut_room_name{0x200DD4, "r02"};
+constexpr Text first_companion_name{0x2085A0, "companion 1"};
+constexpr Text companion_frame_name{0x208DE4, "ribbon"};
 
 // ---- Faces and other parts whose looks are positions of an animation ----
 
@@ -191,11 +190,42 @@ void perform_once(Cues cues, u32 ticks) {
 
 // ---- What happens when ----
 
+constexpr Text changing_frame_name{0x207F18, "after"};  // frame that takes turns with changing_object_name
+
 constexpr Cue object_and_frame_take_turns[] = {
     {387, Cue::appears, changing_object_name},  {507, Cue::is_drawn, changing_frame_name},
     {507, Cue::vanishes, changing_object_name}, {767, Cue::is_hidden, changing_frame_name},
     {724, Cue::appears, changing_object_name},
 };
+
+constexpr Text first_opening_frame_name{0x20838C, "opening 1"};   // hidden when the middle frames are shown
+constexpr Text second_opening_frame_name{0x208E54, "opening 2"};  // hidden when the middle frames are shown
+constexpr Text first_middle_frame_name{0x20836C, "middle 1"};     // drawn from tick 350 to 509
+constexpr Text second_middle_frame_name{0x208360, "middle 2"};    // drawn from tick 350 to 509
+constexpr Text broken_object_name{0x208E04, "whole"};             // vanishes when the eight shards appear
+constexpr Text first_closing_frame_name{0x208348, "closing 1"};   // drawn from tick 509 on
+constexpr Text second_closing_frame_name{0x208330, "closing 2"};  // drawn from tick 509 on
+
+/// one of eight objects that appear together and vanish together in another cutscene.
+constexpr Text shard_1_name{0x208E4C, "shard1"};
+
+/// one of eight objects that appear together and vanish together in another cutscene.
+constexpr Text shard_2_name{0x208E44, "shard2"};
+
+/// one of eight objects that appear together and vanish together in another cutscene.
+constexpr Text shard_3_name{0x208E3C, "shard3"};
+
+/// one of eight objects that appear together and vanish together in another cutscene.
+constexpr Text shard_4_name{0x208E34, "shard4"};
+
+/// one of eight objects that appear together and vanish together in another cutscene.
+constexpr Text shard_5_name{0x208E2C, "shard5"};
+
+/// one of eight objects that appear together and vanish together in another cutscene.
+constexpr Text shard_6_name{0x208E24, "shard6"};
+
+/// one of eight objects that appear together and vanish together in another cutscene.
+constexpr Text shard_7_name{0x208E1C, "shard7"};
 
 constexpr Cue breaking[] = {
     {350, Cue::goes_out, first_opening_frame_name},
@@ -218,6 +248,8 @@ constexpr Cue breaking[] = {
     {549, Cue::is_drawn, third_closing_frame_name},
     {549, Cue::is_drawn, fourth_closing_frame_name},
 };
+
+constexpr Text brief_object_name{0x207E88, "brief"};  // there from tick 257 to 303
 
 constexpr Cue brief_appearance[] = {
     {257, Cue::appears, brief_object_name},
@@ -242,6 +274,8 @@ constexpr Cue change_of_face[] = {
     {1445, Cue::looks, expressive_object_name, second_expression_frame_name, 1},
 };
 
+constexpr Text gathering_room_name{0x200E6C, "r12"};  // room that view, hero and companions move to
+
 constexpr Cue gathering[] = {
     {925, Cue::welcomes, gathering_room_name},
     {925, Cue::receives, gathering_room_name, hero_object_name},
@@ -257,9 +291,13 @@ constexpr Cue two_meetings[] = {
     {484, Cue::welcomes, second_meeting_room_name},
 };
 
+constexpr Text overlook_room_name{0x208DF0, "r20"};  // room that the view moves to
+
 constexpr Cue overlook[] = {
     {249, Cue::welcomes, overlook_room_name},
 };
+
+constexpr Text replaced_object_name{0x207FEC, "loose ribbon"};  // vanishes at that moment
 
 constexpr Cue replacement[] = {
     {1055, Cue::shows, first_companion_name, companion_frame_name},
@@ -270,6 +308,19 @@ constexpr Cue arrival[] = {
     {659, Cue::appears, first_arriving_object_name},
     {659, Cue::appears, second_arriving_object_name},
 };
+
+constexpr Text vanishing_object_9_name{0x2080CC, "gone9"};    // vanishes at tick 165 together with the eight shards
+constexpr Text vanishing_object_10_name{0x2083A8, "gone10"};  // vanishes at tick 165 together with the eight shards
+
+/// Each: vanishes at tick 165 together with the eight shards.
+constexpr Text vanishing_object_8_name{0x208D74, "gone8"};
+constexpr Text vanishing_object_7_name{0x208D80, "gone7"};
+constexpr Text vanishing_object_6_name{0x208D8C, "gone6"};
+constexpr Text vanishing_object_5_name{0x208D98, "gone5"};
+constexpr Text vanishing_object_4_name{0x208DA4, "gone4"};
+constexpr Text vanishing_object_3_name{0x208DB0, "gone3"};
+constexpr Text vanishing_object_2_name{0x208DBC, "gone2"};
+constexpr Text vanishing_object_1_name{0x208DD0, "gone1"};
 
 constexpr Cue clearance[] = {
     {165, Cue::vanishes, vanishing_object_1_name},
@@ -304,6 +355,9 @@ constexpr Cue many_cuts[] = {
     {780, Cue::welcomes, first_cut_room_name},
 };
 
+constexpr Text first_changing_face_name{0x2081DC, "face 1"};   // object of cutscene 39 whose expression changes
+constexpr Text second_changing_face_name{0x208CF4, "face 2"};  // object of cutscene 39 whose expression changes
+
 constexpr Cue changing_faces[] = {
     {675, Cue::looks_for_now, first_changing_face_name, expression_frame_name, 1},
     {675, Cue::looks_for_now, second_changing_face_name, expression_frame_name, 1},
@@ -318,9 +372,14 @@ constexpr Cue changing_faces[] = {
 
 /// One frame replaces another, and an object stays beside the one that leads it.
 void lead(u32 ticks) {
-    constexpr Ptr<const f32> beside{0x1FB5F8}, above{0x1FABA8};
+    constexpr Number beside{0x1FB5F8, 150}, above{0x1FABA8, 200};
     constexpr u32 passed_over = SceneLink::is_visitor | SceneLink::hidden;
-    if (ticks >= *frame_change_tick) {
+    constexpr Text leading_object_name{0x208FA8, "leader"};      // object that another one follows
+    constexpr Text following_object_name{0x208C70, "follower"};  // object placed beside the leading one
+    constexpr Number frame_change_tick{0x208FDC, 100};
+    if (ticks >= frame_change_tick) {
+        constexpr Text late_frame_name{0x208FCC, "late"};    // shown from frame_change_tick on
+        constexpr Text early_frame_name{0x208FB8, "early"};  // hidden from frame_change_tick on
         for (const auto& [name, shows] : {std::pair{late_frame_name, true}, {early_frame_name, false}}) {
             if (const Ptr<SceneFrame> frame = scene_frame_find(level_root_frame(), name, passed_over)) {
                 scene_frame_set_visible(frame, shows);
@@ -331,7 +390,7 @@ void lead(u32 ticks) {
     const Ptr<NamedObject> follower = named_object_find(following_object_name);
     if (leader && follower) {
         Mat4 place = scene_frame_world(leader->frame);
-        place.translation() += Vec3{*beside, *above, 0};
+        place.translation() += Vec3{beside, above, 0};
         scene_frame_place(follower->frame, place, false);
     }
 }
@@ -340,6 +399,7 @@ void show_flicker_group(bool on) {
     constexpr u32 frames = 77;
     *flicker_group_is_on = on;
     for (u32 i = 0; i < frames; ++i) {
+        constexpr Text flicker_frame_format{0x208F90, "flick%02d"};  // 77 frames, numbers 0 to 76
         cutscene_scenery_show_frame(level_root_frame(), GuestText(format_message(flicker_frame_format, i)), on);
     }
 }
@@ -361,6 +421,9 @@ void stop_animated_characters(u32 ticks) {
     }
 }
 
+constexpr Ptr<Ptr<SceneFrame>> rising_frame{held<0x33FF0C>};
+constexpr Ptr<f32> rising_frame_height{0x33FBC8};  // at which rising_frame stops
+
 void raise_frame(u32 ticks) {
     const Ptr<SceneFrame> frame = *rising_frame;
     if (ticks <= 1114 || !frame) {
@@ -375,6 +438,10 @@ void raise_frame(u32 ticks) {
 
 void calm_faces(u32 ticks) {
     if (take_step(0, 899, ticks)) {
+        // object whose expression is 0 from tick 899 to 963
+        constexpr Text first_calm_face_name{0x208D60, "calm face 1"};
+        // object whose expression is 0 from tick 899 to 963
+        constexpr Text second_calm_face_name{0x208D50, "calm face 2"};
         cutscene_animation_set(first_calm_face_name, expression_frame_name, 0);
         cutscene_animation_set(second_calm_face_name, expression_frame_name, 0);
     }
@@ -382,6 +449,9 @@ void calm_faces(u32 ticks) {
         cutscene_animation_restore_all();
     }
     if (take_step(2, 1082, ticks)) {
+        constexpr Text late_object_1_name{0x208D3C, "late object 1"};  // appears at tick 1082
+        constexpr Text late_object_2_name{0x208D28, "late object 2"};  // appears at tick 1082
+        constexpr Text late_object_3_name{0x208D14, "late object 3"};  // appears at tick 1082
         for (const Ptr<char> name : {late_object_1_name, late_object_2_name, late_object_3_name}) {
             perform({0, Cue::appears, name});
         }
@@ -389,15 +459,15 @@ void calm_faces(u32 ticks) {
 }
 
 void fade(u32 ticks) {
-    constexpr Ptr<const f32> black_tick{0x1FABC0}, picture_tick{0x200F88};
+    constexpr Number black_tick{0x1FABC0, 150}, picture_tick{0x200F88, 400};
     constexpr f32 seconds = 1;
     if (*cutscene_is_skipped) {
         return;
     }
-    if (ticks >= *black_tick) {
+    if (ticks >= black_tick) {
         screen_fade_start_to_black(seconds);
     }
-    if (ticks >= *picture_tick) {
+    if (ticks >= picture_tick) {
         screen_fade_start_to_picture(seconds);
     }
 }
@@ -441,6 +511,9 @@ constexpr Timeline timelines[] = {
 
 }  // namespace
 
+constexpr Ptr<const u32> timeline_entries{0xD0B94};  // 20: code address of each timeline
+constexpr Ptr<const u8> timeline_cases{0xD0BE4};     // 43: entry of timeline_entries for cutscenes 1 to 43
+
 GUEST_FUNCTION(sub_000CFAF0, cutscene_timeline_update);
 void cutscene_timeline_update() {
     constexpr u32 cutscenes = 43;
@@ -462,6 +535,10 @@ void cutscene_timeline_update() {
     }
 }
 
+constexpr Ptr<const u16> subtitle_ticks_language_5{0x21AD14};  // 7 entries; the same in language 5
+constexpr Ptr<const u16> subtitle_ticks{0x21AD04};  // 7 entries; cutscene ticks at which the timed subtitles start
+constexpr Ptr<char[32]> subtitle_keys{0x33FAE8};    // 7 entries
+
 GUEST_FUNCTION(sub_000CFA80, cutscene_subtitles_update);
 void cutscene_subtitles_update(u32 ticks) {
     constexpr u32 other_timing_language = 5;
@@ -478,6 +555,8 @@ void cutscene_subtitles_update(u32 ticks) {
         caption_line_show(game_text_find(Ptr<char>::of(subtitle_keys[i][0])));
     }
 }
+
+constexpr Ptr<u32> cutscene_cycle_counter{0x33FF18};
 
 GUEST_FUNCTION(sub_000CE270, cutscene_cycle_counter_update);
 void cutscene_cycle_counter_update() {

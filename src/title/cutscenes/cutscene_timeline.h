@@ -3,28 +3,8 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
-
-inline constexpr Ptr<b8> flicker_group_is_on{0x33FA29};
-inline constexpr Ptr<b8> subtitle_is_shown{0x33FA2C};             // 7 entries
-inline constexpr Ptr<char[32]> subtitle_keys{0x33FAE8};           // 7 entries
-inline constexpr Ptr<f32> rising_frame_height{0x33FBC8};          // at which rising_frame stops
-inline constexpr Ptr<Ptr<SoundVoice>> subtitle_voices{0x33FBF0};  // 7 entries; null: no voice
-inline constexpr Ptr<u8> timeline_step{0x33FEA8};                 // of the actions that run once
-inline constexpr Ptr<Ptr<SceneFrame>> rising_frame{held<0x33FF0C>};
-inline constexpr Ptr<u32> cutscene_cycle_counter{0x33FF18};
-
-inline constexpr Ptr<const f32> frame_change_tick{0x208FDC};
-
-/// 7 entries; cutscene ticks at which the timed subtitles start.
-inline constexpr Ptr<const u16> subtitle_ticks{0x21AD04};
-
-inline constexpr Ptr<const u16> subtitle_ticks_language_5{0x21AD14};  // 7 entries; the same in language 5
-
-inline constexpr Ptr<const u32> timeline_entries{0xD0B94};  // 20: code address of each timeline
-inline constexpr Ptr<const u8> timeline_cases{0xD0BE4};     // 43: entry of timeline_entries for cutscenes 1 to 43
 
 /// The animation that a frame below another one plays; null without one.
 Ptr<TypedObject> cutscene_frame_animation(Ptr<SceneFrame> root, Ptr<char> frame_name);
@@ -49,5 +29,59 @@ void cutscene_subtitles_update(u32 ticks);
 
 /// Runs the current cutscene's fixed timeline for this frame.
 void cutscene_timeline_update();
+
+inline constexpr Ptr<b8> flicker_group_is_on{0x33FA29};
+inline constexpr Ptr<b8> subtitle_is_shown{0x33FA2C};             // 7 entries
+inline constexpr Ptr<Ptr<SoundVoice>> subtitle_voices{0x33FBF0};  // 7 entries; null: no voice
+inline constexpr Ptr<u8> timeline_step{0x33FEA8};                 // of the actions that run once
+
+inline constexpr Text first_meeting_room_name{0x200E24, "r05"};        // room that view, hero and companions move to
+inline constexpr Text second_meeting_room_name{0x200E30, "r06"};       // room that the view moves to
+inline constexpr Text second_companion_name{0x2045A8, "companion 2"};  // object of the hero's second companion
+
+/// Frame whose animation position chooses the look of a face.
+inline constexpr Text expression_frame_name{0x2054A8, "look"};
+
+/// Each: switched on after the flicker, like the hero and his first companion.
+inline constexpr Text returning_object_2_name{0x208130, "back2"};
+inline constexpr Text returning_object_5_name{0x208168, "back5"};
+
+inline constexpr Text first_arriving_object_name{0x2082E8, "arrival 1"};   // appears at tick 659
+inline constexpr Text second_arriving_object_name{0x2082F8, "arrival 2"};  // appears at tick 659
+inline constexpr Text fourth_closing_frame_name{0x20833C, "closing 4"};    // drawn from tick 549 on
+inline constexpr Text third_closing_frame_name{0x208354, "closing 3"};     // drawn from tick 549 on
+
+/// Switched on after the flicker, like the hero and his first companion.
+inline constexpr Text returning_object_1_name{0x208540, "back1"};
+
+inline constexpr Text expressive_object_name{0x208570, "speaker"};  // its face changes at tick 1445
+
+/// Second of two rooms between which the view changes.
+inline constexpr Text second_cut_room_name{0x208D04, "r03"};
+
+inline constexpr Text second_expression_frame_name{0x208DF8, "gaze"};  // second frame of that kind
+
+/// one of eight objects that appear together and vanish together in another cutscene.
+/// Each: one of eight objects that appear together and vanish together in another cutscene.
+inline constexpr Text shard_8_name{0x208E14, "shard8"};
+
+/// Each: switched on after the flicker, like the hero and his first companion.
+inline constexpr Text returning_object_18_name{0x208E68, "back18"};
+inline constexpr Text returning_object_17_name{0x208E70, "back17"};
+inline constexpr Text returning_object_16_name{0x208E7C, "back16"};
+inline constexpr Text returning_object_15_name{0x208E94, "back15"};
+inline constexpr Text returning_object_14_name{0x208EA8, "back14"};
+inline constexpr Text returning_object_13_name{0x208EBC, "back13"};
+inline constexpr Text returning_object_12_name{0x208ED4, "back12"};
+inline constexpr Text returning_object_11_name{0x208EEC, "back11"};
+inline constexpr Text returning_object_10_name{0x208F00, "back10"};
+inline constexpr Text returning_object_9_name{0x208F14, "back9"};
+inline constexpr Text returning_object_8_name{0x208F28, "back8"};
+inline constexpr Text returning_object_7_name{0x208F3C, "back7"};
+inline constexpr Text returning_object_6_name{0x208F50, "back6"};
+inline constexpr Text returning_object_4_name{0x208F68, "back4"};
+inline constexpr Text returning_object_3_name{0x208F7C, "back3"};
+
+inline constexpr Text changing_object_name{0x208F9C, "before"};  // object that takes turns with changing_frame_name
 
 }  // namespace title

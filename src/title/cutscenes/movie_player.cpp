@@ -77,6 +77,7 @@ class Frame {
 
 /// Movies lie on the disc with an ending of their own.
 std::string file_of_movie(Ptr<char> name) {
+    constexpr Text movie_ending{0x20F424, ".xmv"};  // takes the place of what ends a movie's name
     const std::string path = disc_path_of(name);
     const std::size_t ending = path.find('.');
     return ending == std::string::npos ? path : path.substr(0, ending) + movie_ending.get();
@@ -206,6 +207,9 @@ bool movie_player_is_showing() {
     return is_showing;
 }
 
+constexpr Ptr<hle::MixBins> movie_track_speakers{0x21CC38};  // points to the entries of one track at a time
+constexpr Ptr<hle::MixBin> movie_track_bins{0x21CC40};       // 6 entries; two for each of three tracks
+
 GUEST_REGISTERS(sub_00164060, movie_player_route_track, EAX, ECX, EDI);
 void movie_player_route_track(u32 track, u32, Ptr<void> decoder) {
     Ptr<void> stream;
@@ -215,6 +219,9 @@ void movie_player_route_track(u32 track, u32, Ptr<void> decoder) {
         route(stream, movie_track_speakers);
     }
 }
+
+constexpr Ptr<hle::MixBin> movie_bins{0x21CC78};  // 3 entries; the first is bin 2 for one channel and bin 0 for two
+constexpr Ptr<hle::MixBins> movie_speakers{0x21CC70};  // of a movie with one track
 
 GUEST_REGISTERS(sub_001640D0, movie_player_route_single_track, EAX, EBX, EDI);
 void movie_player_route_single_track(u32 track, Ptr<u32> format, Ptr<void> decoder) {

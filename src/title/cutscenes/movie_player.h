@@ -7,16 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<hle::MixBins> movie_track_speakers{0x21CC38};  // points to the entries of one track at a time
-inline constexpr Ptr<hle::MixBins> movie_speakers{0x21CC70};        // of a movie with one track
-
-/// 3 entries; the first is bin 2 for one channel and bin 0 for two.
-inline constexpr Ptr<hle::MixBin> movie_bins{0x21CC78};
-
-inline constexpr Ptr<hle::MixBin> movie_track_bins{0x21CC40};  // 6 entries; two for each of three tracks
-
-inline constexpr Ptr<char> movie_ending{0x20F424};  // takes the place of what ends a movie's name
-
 /// Plays a movie on the whole screen, until it ends or the callback asks to stop, which is called for each frame. A
 /// negative mode plays three sound tracks instead of one. A movie that has no frame to show still calls it once, in a
 /// black frame: menus run in there.

@@ -11,8 +11,7 @@
 #include "title/actors/actor_record.h"
 #include "title/cutscenes/camera_sequence.h"
 #include "title/cutscenes/cutscene_selection.h"
-#include "title/cutscenes/cutscene_timeline_texts.h"
-#include "title/cutscenes/staged_cutscene_texts.h"
+#include "title/cutscenes/cutscene_timeline.h"
 #include "title/cutscenes/staging_state.h"
 #include "title/drawing/render_light.h"
 #include "title/effects/commanded_effect.h"
@@ -45,12 +44,12 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> glowing_target_name{0x208B2C};
-constexpr Ptr<char> lamp_effect_class_name{0x1FBF58};
-constexpr Ptr<char> group_name{0x201B08};
-constexpr Ptr<char> duel_opponent_name{0x20A334};
-constexpr Ptr<char> shooter_name{0x208AA4};
-constexpr Ptr<char> lamp_lit_object_4_name{0x20A208};
+constexpr Text glowing_target_name{0x208B2C, "level 19 object"};
+constexpr Text lamp_effect_class_name{0x1FBF58, "cloud"};
+constexpr Text group_name{0x201B08, "group"};
+constexpr Text duel_opponent_name{0x20A334, "duel"};
+constexpr Text shooter_name{0x208AA4, "l28_2"};
+constexpr Text lamp_lit_object_4_name{0x20A208, "l28"};
 
 using Name = Ptr<char>;
 
@@ -113,12 +112,30 @@ void hang(Ptr<SceneFrame> parent, Ptr<SceneFrame> frame, const Mat4& place = ide
 
 // ---- In every staged cutscene ----
 
+/// Each: effect that level 67 starts with its staging.
+constexpr Text hall_lamp_14_name{0x20A708, "hall14"};
+constexpr Text hall_lamp_13_name{0x20A718, "hall13"};
+constexpr Text hall_lamp_12_name{0x20A728, "hall12"};
+constexpr Text hall_lamp_11_name{0x20A738, "hall11"};
+constexpr Text hall_lamp_10_name{0x20A740, "hall10"};
+constexpr Text hall_lamp_9_name{0x20A748, "hall9"};
+constexpr Text hall_lamp_8_name{0x20A750, "hall8"};
+constexpr Text hall_lamp_7_name{0x20A758, "hall7"};
+constexpr Text hall_lamp_6_name{0x20A760, "hall6"};
+constexpr Text hall_lamp_5_name{0x20A768, "hall5"};
+constexpr Text hall_lamp_4_name{0x20A770, "hall4"};
+constexpr Text hall_lamp_3_name{0x20A778, "hall3"};
+constexpr Text hall_lamp_2_name{0x20A780, "hall2"};
+constexpr Text hall_lamp_1_name{0x20A788, "hall1"};
+
 void start_hall_lamps() {
     command_all({hall_lamp_1_name, hall_lamp_2_name, hall_lamp_3_name, hall_lamp_4_name, hall_lamp_5_name,
                  hall_lamp_6_name, hall_lamp_7_name, hall_lamp_8_name, hall_lamp_9_name, hall_lamp_10_name,
                  hall_lamp_11_name, hall_lamp_12_name, hall_lamp_13_name, hall_lamp_14_name},
                 EffectCommands::start);
 }
+
+constexpr Ptr<b8> hall_lamps_are_lit{0x347006};
 
 void light_hall() {
     if (*staged_cutscene_user_count && *current_level == Levels::beam_duel_cutscene_2 && !*hall_lamps_are_lit) {
@@ -129,6 +146,9 @@ void light_hall() {
 
 void darken_unlit_objects() {
     constexpr u32 all_lights = ~0u;
+    constexpr Text unlit_object_1_name{0x20A6FC, "unlit 1"};  // no light shines on its models in staged cutscenes
+    constexpr Text unlit_object_2_name{0x20A6F0, "unlit 2"};  // no light shines on its models in staged cutscenes
+    constexpr Text unlit_object_3_name{0x20A6E4, "unlit 3"};  // no light shines on its models in staged cutscenes
     for (const Name name : {unlit_object_1_name, unlit_object_2_name, unlit_object_3_name}) {
         if (const Ptr<SceneFrame> frame = frame_of(named_object_find(name))) {
             named_object_set_light_mask(frame, all_lights);
@@ -138,11 +158,15 @@ void darken_unlit_objects() {
 
 // ---- The cutscenes ----
 
+constexpr Ptr<b8> first_wipe_has_begun{0x347010};
+constexpr Ptr<b8> first_wipe_has_ended{0x347008};
+
 void wipe_to_hub() {
-    if (comes(first_wipe_has_begun, *first_wipe_begin_tick)) {
+    constexpr Number first_wipe_begin_tick{0x20A6E0, 100};
+    if (comes(first_wipe_has_begun, first_wipe_begin_tick)) {
         screen_wipe_start(0.4f, 0.5f, 1.5f, 0);
     }
-    if (comes(first_wipe_has_ended, *first_wipe_end_tick)) {
+    if (comes(first_wipe_has_ended, first_wipe_end_tick)) {
         *duel_scenery = 1;
         screen_wipe_fade();
     }
@@ -155,13 +179,15 @@ void keep_closing_frames_hidden() {
 }
 
 void create_flickering_light() {
+    // when the first name is not there
+    constexpr Text flickering_light_second_owner_name{0x20A694, "fire place elsewhere"};
     const Ptr<SceneFrame> owner =
-        frame_of(find_either(flickering_light_owner_name, flickering_light_second_owner_name));
+        frame_of(find_either(Text{0x20A6B0, "fire place"}, flickering_light_second_owner_name));
     if (!owner) {
         return;
     }
     const Ptr<EffectLight> light =
-        effect_light_create(flickering_light_name, {.kind = LightParams::point, .fall_off = 2});
+        effect_light_create(Text{0x20A688, "flicker"}, {.kind = LightParams::point, .fall_off = 2});
     if (light) {
         scene_frame_attach_as_local(owner, light, SceneLink::is_visitor);
         effect_light_attach_to_rooms(light, true);
@@ -169,9 +195,14 @@ void create_flickering_light() {
     }
 }
 
+constexpr Ptr<b8> hung_effect_is_placed{0x347074};
+constexpr Ptr<b8> hung_effect_is_started{0x34708D};
+
 void flicker_by_the_fire() {
-    constexpr Ptr<const f32> hung_effect_begin_tick{0x1FABD0};
-    const Ptr<SceneFrame> effect = frame_of(find_either(hung_effect_name, hung_effect_second_name));
+    constexpr Number hung_effect_begin_tick{0x1FABD0, 50};
+    constexpr Text hung_effect_second_name{0x20A6BC, "hung elsewhere"};  // when the first name is not there
+    constexpr Text hung_effect_parent_name{0x207F58, "hook"};            // frame of the scenery
+    const Ptr<SceneFrame> effect = frame_of(find_either(Text{0x20A6D4, "hung"}, hung_effect_second_name));
     const Ptr<SceneFrame> parent = scenery(hung_effect_parent_name);
     if (comes(hung_effect_is_placed, 0) && effect && parent) {
         if (const Ptr<SceneFrame> former = scene_frame_parent(effect)) {
@@ -179,20 +210,53 @@ void flicker_by_the_fire() {
         }
         scene_frame_attach(parent, effect, 0);
     }
-    if (comes(hung_effect_is_started, *hung_effect_begin_tick)) {
+    if (comes(hung_effect_is_started, hung_effect_begin_tick)) {
         command(effect, EffectCommands::start);
     }
     if (*cutscene_clock > 0 && !*staged_flicker_light) {
         create_flickering_light();
     }
     if (const auto light = staged_flicker_light->as<EffectLight>()) {
-        const f64 reach = flicker(light) * *flickering_light_reach_spread + *flickering_light_least_reach;
+        // Greatest random addition to flickering_light_least_reach.
+        constexpr Number flickering_light_reach_spread{0x205048, 100};
+        constexpr Number flickering_light_least_reach{0x20A684, 300};
+        const f64 reach = flicker(light) * flickering_light_reach_spread + flickering_light_least_reach;
         effect_light_set(light, {1, 0.65f, 0.3f, 0}, static_cast<f32>(reach));
         effect_light_switch(light, true);
     }
 }
 
 constexpr u32 group_size = 3;
+
+constexpr Ptr<Ptr<SceneFrame>> flicker_group_1{held<0x3470C4, 3>};  // one of the three is shown at a time
+constexpr Text flicker_group_1_frame_1_name{0x20A66C, "flicker 1 a"};
+constexpr Text flicker_group_1_frame_2_name{0x20A654, "flicker 1 b"};
+constexpr Text flicker_group_1_frame_3_name{0x20A63C, "flicker 1 c"};
+constexpr Ptr<Ptr<SceneFrame>> flicker_group_2{held<0x3470B4, 3>};  // one of the three is shown at a time
+constexpr Ptr<Ptr<SceneFrame>> flicker_group_3{held<0x347090, 3>};  // one of the three is shown at a time
+constexpr Text flicker_group_3_frame_1_name{0x20A5DC, "flicker 3 a"};
+constexpr Text flicker_group_3_frame_2_name{0x20A5C4, "flicker 3 b"};
+constexpr Text flicker_group_3_frame_3_name{0x20A5AC, "flicker 3 c"};
+constexpr Ptr<Ptr<SceneFrame>> flicker_group_4{held<0x34703C, 3>};  // one of the three is shown at a time
+constexpr Text flicker_group_4_frame_1_name{0x20A590, "flicker 4 a"};
+constexpr Text flicker_group_4_frame_2_name{0x20A574, "flicker 4 b"};
+constexpr Text flicker_group_4_frame_3_name{0x20A558, "flicker 4 c"};
+constexpr Ptr<Ptr<SceneFrame>> flicker_group_5{held<0x3470A4, 3>};  // one of the three is shown at a time
+constexpr Text flicker_group_5_frame_1_name{0x20A53C, "flicker 5 a"};
+constexpr Text flicker_group_5_frame_2_name{0x20A520, "flicker 5 b"};
+constexpr Text flicker_group_5_frame_3_name{0x20A504, "flicker 5 c"};
+constexpr Ptr<Ptr<SceneFrame>> flicker_group_6{held<0x347080, 3>};  // one of the three is shown at a time
+constexpr Text flicker_group_6_frame_1_name{0x20A4E8, "flicker 6 a"};
+constexpr Text flicker_group_6_frame_2_name{0x20A4CC, "flicker 6 b"};
+constexpr Text flicker_group_6_frame_3_name{0x20A4B0, "flicker 6 c"};
+constexpr Ptr<Ptr<SceneFrame>> flicker_group_7{held<0x346FF8, 3>};  // one of the three is shown at a time
+constexpr Text flicker_group_7_frame_1_name{0x20A494, "flicker 7 a"};
+constexpr Text flicker_group_7_frame_2_name{0x20A478, "flicker 7 b"};
+constexpr Text flicker_group_7_frame_3_name{0x20A45C, "flicker 7 c"};
+constexpr Ptr<Ptr<SceneFrame>> flicker_group_8{held<0x347064, 3>};  // one of the three is shown at a time
+constexpr Text flicker_group_8_frame_1_name{0x20A440, "flicker 8 a"};
+constexpr Text flicker_group_8_frame_2_name{0x20A424, "flicker 8 b"};
+constexpr Text flicker_group_8_frame_3_name{0x20A408, "flicker 8 c"};
 
 constexpr struct {
     Ptr<Ptr<SceneFrame>> frames;
@@ -207,6 +271,8 @@ constexpr struct {
     {flicker_group_7, {flicker_group_7_frame_1_name, flicker_group_7_frame_2_name, flicker_group_7_frame_3_name}},
     {flicker_group_8, {flicker_group_8_frame_1_name, flicker_group_8_frame_2_name, flicker_group_8_frame_3_name}},
 };
+
+constexpr Ptr<b8> flicker_groups_are_found{0x347078};
 
 /// Each group shows one of its frames, and now and then another.
 void flicker_in_groups() {
@@ -234,21 +300,25 @@ void flicker_in_groups() {
     }
 }
 
+constexpr Ptr<b8> absent_object_is_back{0x3470C0};
+
 void take_object_away() {
-    constexpr Ptr<const f32> absent_object_return_tick{0x1FAC10};
+    constexpr Number absent_object_return_tick{0x1FAC10, 50};
+    constexpr Text absent_object_name{0x20A3F8, "absent"};  // switched off at the begin of its cutscene
     if (comes(aura_is_added, 0)) {
         if (const Ptr<NamedObject> object = named_object_find(aura_object_name)) {
             object_aura_add(object);
         }
         switch_objects({absent_object_name}, named_object_switch_off);
     }
-    if (comes(absent_object_is_back, *absent_object_return_tick)) {
+    if (comes(absent_object_is_back, absent_object_return_tick)) {
         switch_objects({absent_object_name}, named_object_switch_on);
     }
 }
 
 /// Somebody shoots at an object of the level.
 void shoot(Ptr<ActorRecord> shooter, Ptr<NamedObject> target) {
+    constexpr Text launched_effect_suffix{0x20A3BC, " bolt"};  // behind the name of who shoots
     const Ptr<SceneFrame> charge =
         shooter ? frame_of(named_object_find_part(shooter, launched_effect_suffix)) : nullptr;
     if (!charge || !target || !target->frame) {
@@ -262,29 +332,34 @@ void shoot(Ptr<ActorRecord> shooter, Ptr<NamedObject> target) {
     *aim_point_owner = nullptr;
 }
 
+constexpr Ptr<b8> charge_is_started{0x347038};
+constexpr Ptr<b8> charge_is_launched{0x347019};
+constexpr Ptr<b8> target_glow_has_stopped{0x347004};
+
 void shoot_at_glowing_target() {
-    constexpr Ptr<const f32> charge_launch_tick{0x1FB564};
-    constexpr Ptr<const f32> charge_begin_tick{0x206D5C};
-    constexpr Ptr<char> glow_class_name{0x20A3EC};
+    constexpr Number charge_launch_tick{0x1FB564, 260};
+    constexpr Number charge_begin_tick{0x206D5C, 150};
+    constexpr Text glow_class_name{0x20A3EC, "glow"};
+    constexpr Number target_glow_end_tick{0x20A3B8, 320};
     if (*cutscene_clock > 0 && !*target_glow) {
         *target_glow = effect_create_by_name(glow_class_name, glow_class_name);
         command(*target_glow, EffectCommands::start);
         hang(frame_of(named_object_find(glowing_target_name)), *target_glow);
     }
-    if (comes(charge_is_started, *charge_begin_tick)) {
-        command_all({shooter_charge_name}, EffectCommands::start, 0.4f);
+    if (comes(charge_is_started, charge_begin_tick)) {
+        command_all({Text{0x20A3D0, "shooter charge"}}, EffectCommands::start, 0.4f);
     }
-    if (comes(charge_is_launched, *charge_launch_tick)) {
+    if (comes(charge_is_launched, charge_launch_tick)) {
         shoot(named_object_find(shooter_name).as<ActorRecord>(), named_object_find(glowing_target_name));
     }
-    if (comes(target_glow_has_stopped, *target_glow_end_tick)) {
+    if (comes(target_glow_has_stopped, target_glow_end_tick)) {
         command(*target_glow, EffectCommands::stop);
     }
 }
 
 void create_room_effect() {
     const Ptr<RoomRecord> room = room_find_by_frame(*view_camera);
-    *room_effect = room ? effect_create_by_name(room_effect_class_name, room_effect_name) : nullptr;
+    *room_effect = room ? effect_create_by_name(Text{0x20A39C, "room glow"}, Text{0x20A3B4, "rg"}) : nullptr;
     if (*room_effect) {
         scene_frame_place(*room_effect, identity, false);
         scene_frame_attach(room->frame, *room_effect, SceneLink::is_visitor);
@@ -292,16 +367,25 @@ void create_room_effect() {
     }
 }
 
+constexpr Ptr<b8> room_effect_is_centred{0x3470D0};
+constexpr Ptr<b8> room_effect_has_stopped{0x347070};
+constexpr Ptr<const f64> room_effect_second_begin_tick{0x20A380};
+constexpr Ptr<b8> room_effect_has_stopped_again{0x347073};
+constexpr Ptr<b8> room_effect_is_started_finally{0x34707C};
+constexpr Ptr<const f64> room_effect_last_begin_tick{0x20A378};
+constexpr Ptr<b8> room_effect_has_stopped_finally{0x347071};
+
 void run_room_effect() {
-    constexpr Ptr<const f32> room_effect_second_end_tick{0x1FB528};
-    constexpr Ptr<const f32> room_effect_end_tick{0x207314};
-    constexpr Ptr<const f32> room_effect_centre_tick{0x1FABCC};
-    constexpr Ptr<const f32> room_effect_begin_tick{0x1FB500};
+    constexpr Number room_effect_second_end_tick{0x1FB528, 572};
+    constexpr Number room_effect_end_tick{0x207314, 600};
+    constexpr Number room_effect_centre_tick{0x1FABCC, 400};
+    constexpr Number room_effect_begin_tick{0x1FB500, 310};
     constexpr Ptr<b8> room_effect_is_started_again{0x3470D2};
-    if (*cutscene_clock > *room_effect_begin_tick && !*room_effect) {
+    constexpr Number room_effect_last_end_tick{0x207A20, 650};
+    if (*cutscene_clock > room_effect_begin_tick && !*room_effect) {
         create_room_effect();
     }
-    if (comes(room_effect_is_centred, *room_effect_centre_tick) && *room_effect) {
+    if (comes(room_effect_is_centred, room_effect_centre_tick) && *room_effect) {
         scene_frame_place(*room_effect, identity, false);
     }
     const struct {
@@ -309,11 +393,11 @@ void run_room_effect() {
         f64 tick;
         EffectCommand what;
     } events[] = {
-        {room_effect_has_stopped, *room_effect_end_tick, EffectCommands::stop},
+        {room_effect_has_stopped, room_effect_end_tick, EffectCommands::stop},
         {room_effect_is_started_again, *room_effect_second_begin_tick, EffectCommands::start},
-        {room_effect_has_stopped_again, *room_effect_second_end_tick, EffectCommands::stop},
+        {room_effect_has_stopped_again, room_effect_second_end_tick, EffectCommands::stop},
         {room_effect_is_started_finally, *room_effect_last_begin_tick, EffectCommands::start},
-        {room_effect_has_stopped_finally, *room_effect_last_end_tick, EffectCommands::stop},
+        {room_effect_has_stopped_finally, room_effect_last_end_tick, EffectCommands::stop},
     };
     for (const auto& [mark, tick, what] : events) {
         if (comes(mark, tick)) {
@@ -343,55 +427,77 @@ void fire_beam(Ptr<NamedObject> shooter, Ptr<NamedObject> target) {
     }
 }
 
+constexpr Ptr<b8> duel_objects_are_off{0x347076};
+constexpr Ptr<b8> opponent_beam_is_fired{0x347077};
+constexpr Ptr<b8> hero_beam_is_fired{0x347012};
+
 void begin_duel() {
-    constexpr Ptr<char> beam_opponent_name{0x2087F0};
+    constexpr Text beam_opponent_name{0x2087F0, "headband"};
+    constexpr Number duel_effects_begin_tick{0x20A33C, 50}, opponent_beam_tick{0x20A330, 100};
+    constexpr Number hero_beam_tick{0x20A32C, 150}, hall_lamps_tick{0x20A328, 200}, duel_wipe_tick{0x20A324, 250};
     const Ptr<NamedObject> opponent = named_object_find(beam_opponent_name);
     if (comes(duel_objects_are_off, 0)) {
+        constexpr Text duel_hidden_object_1_name{0x20A360, "aside 1"};  // switched off for the duel
+        constexpr Text duel_hidden_object_2_name{0x20A354, "aside 2"};  // switched off for the duel
+        constexpr Text duel_hidden_object_3_name{0x20A340, "aside 3"};  // switched off for the duel
         switch_objects({duel_hidden_object_1_name, duel_hidden_object_2_name, duel_hidden_object_3_name},
                        named_object_switch_off);
     }
-    if (comes(duel_effects_are_tied, *duel_effects_begin_tick) &&
+    if (comes(duel_effects_are_tied, duel_effects_begin_tick) &&
         find_either(duel_opponent_name, duel_opponent_second_name)) {
         tie_duel_effects(named_object_find(duel_opponent_second_name), usual_rate);
     }
-    if (comes(opponent_beam_is_fired, *opponent_beam_tick)) {
+    if (comes(opponent_beam_is_fired, opponent_beam_tick)) {
         fire_beam(opponent, *hero_actor);
     }
-    if (comes(hero_beam_is_fired, *hero_beam_tick)) {
+    if (comes(hero_beam_is_fired, hero_beam_tick)) {
         *beam_layout_mode = 1;
         fire_beam(*hero_actor, opponent);
     }
-    if (comes(hall_lamps_are_lit, *hall_lamps_tick)) {
+    if (comes(hall_lamps_are_lit, hall_lamps_tick)) {
         start_hall_lamps();
     }
-    if (comes(duel_wipe_has_begun, *duel_wipe_tick)) {
+    if (comes(duel_wipe_has_begun, duel_wipe_tick)) {
         screen_wipe_start(0.5f, 1, 1.5f, 0);
     }
 }
 
+constexpr Ptr<b8> duel_effects_are_started{0x3470A0};
+constexpr Ptr<b8> first_sparks_have_stopped{0x347072};
+constexpr Ptr<b8> second_sparks_are_started{0x34707A};
+constexpr Ptr<b8> second_sparks_have_stopped{0x3470D1};
+constexpr Ptr<b8> duel_charges_are_started{0x347039};
+constexpr Ptr<b8> duel_effects_have_stopped{0x34707B};
+
 void end_duel() {
-    constexpr Ptr<const f32> second_sparks_begin_tick{0x1FAC70};
-    constexpr Ptr<const f32> first_sparks_end_tick{0x205018};
-    constexpr Ptr<const f32> second_sparks_end_tick{0x1FABCC};
+    constexpr Number second_sparks_begin_tick{0x1FAC70, 70};
+    constexpr Number first_sparks_end_tick{0x205018, 1000};
+    constexpr Number second_sparks_end_tick{0x1FABCC, 400};
+    constexpr Text duel_guest_name{0x2083F4, "guest"};  // has two charges of its own
+    constexpr Text first_spark_1_name{0x20A30C, "sparks 1 left"}, first_spark_2_name{0x20A2F4, "sparks 1 right"};
+    constexpr Text second_spark_1_name{0x20A2DC, "sparks 2 left"}, second_spark_2_name{0x20A2C0, "sparks 2 right"};
+    constexpr Number duel_charges_tick{0x20A2BC, 420}, duel_effects_end_tick{0x20A2B0, 500};
     if (comes(duel_effects_are_started, 0)) {
         tie_duel_effects(find_either(duel_opponent_second_name, duel_opponent_name), at_once);
         command_all({first_spark_1_name, first_spark_2_name}, EffectCommands::start);
     }
-    if (comes(first_sparks_have_stopped, *first_sparks_end_tick)) {
+    if (comes(first_sparks_have_stopped, first_sparks_end_tick)) {
         command_all({first_spark_1_name, first_spark_2_name}, EffectCommands::stop);
     }
-    if (comes(second_sparks_are_started, *second_sparks_begin_tick)) {
+    if (comes(second_sparks_are_started, second_sparks_begin_tick)) {
         command_all({second_spark_1_name, second_spark_2_name}, EffectCommands::start);
     }
-    if (comes(second_sparks_have_stopped, *second_sparks_end_tick)) {
+    if (comes(second_sparks_have_stopped, second_sparks_end_tick)) {
         command_all({second_spark_1_name, second_spark_2_name}, EffectCommands::stop);
     }
     const Ptr<NamedObject> guest = named_object_find(duel_guest_name);
-    if (comes(duel_charges_are_started, *duel_charges_tick) && guest) {
+    if (comes(duel_charges_are_started, duel_charges_tick) && guest) {
+        constexpr Text first_charge_suffix{0x20A2B8, " 1"};   // behind the name of duel_guest_name
+        constexpr Text second_charge_suffix{0x20A2B4, " 2"};  // behind the name of duel_guest_name
         command(frame_of(named_object_find_part(guest, first_charge_suffix)), EffectCommands::start, at_once);
         command(frame_of(named_object_find_part(guest, second_charge_suffix)), EffectCommands::start, at_once);
     }
-    if (comes(duel_effects_have_stopped, *duel_effects_end_tick)) {
+    if (comes(duel_effects_have_stopped, duel_effects_end_tick)) {
         command_all({hero_duel_effect_name, opponent_duel_effect_name}, EffectCommands::stop);
         screen_wipe_fade_from(0.8f, 0);
     }
@@ -401,11 +507,12 @@ void end_duel() {
 
 /// One pair of frames fades into the other.
 void change_scenery(Ptr<b8> is_prepared, Ptr<b8> has_changed, const Name (&before)[2], const Name (&after)[2]) {
+    constexpr Number scenery_change_tick{0x20A25C, 120};
     if (comes(is_prepared, 0)) {
         show({after[0], after[1]}, false);
         show({before[0], before[1]}, true);
     }
-    if (comes(has_changed, *scenery_change_tick)) {
+    if (comes(has_changed, scenery_change_tick)) {
         for (u32 i = 0; i < 2; ++i) {
             show({before[i], after[i]}, true);
             fade_list_fade_out_tree(scenery(before[i]), usual_rate);
@@ -414,12 +521,23 @@ void change_scenery(Ptr<b8> is_prepared, Ptr<b8> has_changed, const Name (&befor
     }
 }
 
+constexpr Text first_scenery_1_name{0x20A2A0, "scene a1"};   // one pair of frames fades into the other
+constexpr Text first_scenery_2_name{0x20A28C, "scene a2"};   // one pair of frames fades into the other
+constexpr Text second_scenery_1_name{0x20A278, "scene b1"};  // one pair of frames fades into the other
+constexpr Text second_scenery_2_name{0x20A260, "scene b2"};  // one pair of frames fades into the other
+
 constexpr Name first_scenery[] = {first_scenery_1_name, first_scenery_2_name};
 constexpr Name second_scenery[] = {second_scenery_1_name, second_scenery_2_name};
+
+constexpr Ptr<b8> scenery_change_is_prepared{0x347075};
+constexpr Ptr<b8> scenery_has_changed{0x3470B1};
 
 void change_to_first_scenery() {
     change_scenery(scenery_change_is_prepared, scenery_has_changed, second_scenery, first_scenery);
 }
+
+constexpr Ptr<b8> scenery_return_is_prepared{0x347011};
+constexpr Ptr<b8> scenery_has_returned{0x34708C};
 
 void change_to_second_scenery() {
     change_scenery(scenery_return_is_prepared, scenery_has_returned, first_scenery, second_scenery);
@@ -429,8 +547,45 @@ void change_to_second_scenery() {
 
 constexpr u32 lamp_count = 7;
 
+constexpr Text lamp_owner_1_name{0x207FB4, "lamp owner 1"};  // object that carries the lamp
+
+/// Each: object that carries the lamp.
+constexpr Text lamp_owner_6_name{0x2095D4, "lamp owner 6"};
+constexpr Text lamp_owner_5_name{0x209684, "lamp owner 5"};
+constexpr Text lamp_owner_4_name{0x209698, "lamp owner 4"};
+constexpr Text lamp_owner_3_name{0x2096AC, "lamp owner 3"};
+constexpr Text lamp_owner_7_name{0x2096C0, "lamp owner 7"};
+constexpr Text lamp_owner_2_name{0x2096D0, "lamp owner 2"};
+
 constexpr Name lamp_owners[lamp_count] = {lamp_owner_1_name, lamp_owner_2_name, lamp_owner_3_name, lamp_owner_4_name,
                                           lamp_owner_5_name, lamp_owner_6_name, lamp_owner_7_name};
+
+constexpr Text lamp_lit_object_1_name{0x20A21C, "l1"};    // in list a of what the lamps light
+constexpr Text lamp_lit_object_2_name{0x20A214, "l2"};    // in list a of what the lamps light, also in e
+constexpr Text lamp_lit_object_3_name{0x20A20C, "l3"};    // in list b of what the lamps light
+constexpr Text lamp_lit_object_5_name{0x20A1F8, "l5"};    // in list b of what the lamps light
+constexpr Text lamp_lit_object_6_name{0x20A1E4, "l6"};    // in list b of what the lamps light, also in c and f
+constexpr Text lamp_lit_object_17_name{0x20A118, "l17"};  // in list e of what the lamps light
+constexpr Text lamp_lit_object_18_name{0x20A104, "l18"};  // in list e of what the lamps light
+constexpr Text lamp_lit_object_19_name{0x20A0F4, "l19"};  // in list e of what the lamps light
+constexpr Text lamp_lit_object_20_name{0x20A0D8, "l20"};  // in list f of what the lamps light
+constexpr Text lamp_lit_object_21_name{0x207FC4, "l21"};  // in list f of what the lamps light
+constexpr Text lamp_lit_object_22_name{0x209714, "l22"};  // in list f of what the lamps light
+constexpr Text lamp_lit_object_23_name{0x20A0D0, "l23"};  // in list f of what the lamps light
+
+/// Each: in list c of what the lamps light.
+constexpr Text lamp_lit_object_11_name{0x20A18C, "l11"};
+constexpr Text lamp_lit_object_10_name{0x20A1A0, "l10"};
+constexpr Text lamp_lit_object_9_name{0x20A1B4, "l9"};
+constexpr Text lamp_lit_object_8_name{0x20A1C8, "l8"};
+constexpr Text lamp_lit_object_7_name{0x20A1DC, "l7"};
+
+/// Each: in list d of what the lamps light.
+constexpr Text lamp_lit_object_16_name{0x20A120, "l16"};
+constexpr Text lamp_lit_object_15_name{0x20A134, "l15"};
+constexpr Text lamp_lit_object_14_name{0x20A148, "l14"};
+constexpr Text lamp_lit_object_13_name{0x20A15C, "l13"};
+constexpr Text lamp_lit_object_12_name{0x20A170, "l12"};
 
 /// What each lamp lights.
 constexpr std::array<Name, 6> lit_objects[lamp_count] = {
@@ -448,10 +603,10 @@ constexpr std::array<Name, 6> lit_objects[lamp_count] = {
 
 /// Where a lamp hangs from its owner. Which of these numbers the lamps behind the first one have, only the game knows.
 Vec3 lamp_place(u32 lamp) {
-    constexpr Ptr<const f32> first_lamp_x{0x20A250}, other_lamp_x{0x204FAC}, other_lamp_y{0x200F9C},
-        other_lamp_z{0x20A244};
-    return lamp == 0 ? Vec3{*first_lamp_x, *first_lamp_y, *first_lamp_z}
-                     : Vec3{*other_lamp_x, *other_lamp_y, *other_lamp_z};
+    constexpr Number first_lamp_x{0x20A250, 200}, other_lamp_x{0x204FAC, 2.5}, other_lamp_y{0x200F9C, 15},
+        other_lamp_z{0x20A244, 8};
+    constexpr Number first_lamp_y{0x20A24C, 5}, first_lamp_z{0x20A248, 2};
+    return lamp == 0 ? Vec3{first_lamp_x, first_lamp_y, first_lamp_z} : Vec3{other_lamp_x, other_lamp_y, other_lamp_z};
 }
 
 void light_lamp(u32 lamp, Ptr<SceneFrame> parent) {
@@ -460,7 +615,7 @@ void light_lamp(u32 lamp, Ptr<SceneFrame> parent) {
     Mat4 place = identity;
     place.translation() = lamp_place(lamp);
     const u32 number[] = {lamp};
-    const GuestText effect_name(format_text(lamp_effect_name_format, Arguments{number}));
+    const GuestText effect_name(format_text(Text{0x20A234, "lamp %d"}, Arguments{number}));
     if (const Ptr<EffectObject> effect = effect_create_by_name(lamp_effect_class_name, effect_name)) {
         staged_effects[lamp] = effect;
         command(effect, EffectCommands::start);
@@ -470,7 +625,7 @@ void light_lamp(u32 lamp, Ptr<SceneFrame> parent) {
     if (lamp == without_light) {
         return;
     }
-    const GuestText light_name(format_text(lamp_light_name_format, Arguments{number}));
+    const GuestText light_name(format_text(Text{0x20A224, "lamp light %d"}, Arguments{number}));
     const Ptr<EffectLight> light = effect_light_create(light_name, {.kind = LightParams::point, .fall_off = 2});
     if (!light) {
         return;
@@ -492,6 +647,7 @@ void light_lamps() {
     }
     for (u32 lamp = 0; lamp < lamp_count; ++lamp) {
         if (const Ptr<SceneFrame> owner = frame_of(named_object_find(lamp_owners[lamp]))) {
+            constexpr Text lamp_parent_name{0x20A254, "lamp"};  // frame of the owner under which the lamp hangs
             light_lamp(lamp, scene_frame_find(owner, lamp_parent_name, 0));
         }
     }

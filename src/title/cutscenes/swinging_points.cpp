@@ -21,10 +21,15 @@ namespace title {
 
 namespace {
 
+constexpr Ptr<Ptr<SwingingPointSet>> swinging_point_set{0x3559A0};  // the one in use
+
 std::span<SwingingPoint> all_points() {
     const Ptr<SwingingPoint> points = *swinging_points;
     return items(points, points ? static_cast<std::size_t>((*swinging_point_set)->count) : 0);
 }
+
+constexpr Ptr<b8> swinging_points_are_variant_a{0x35599C};  // how the points' names are numbered
+constexpr Ptr<b8> swinging_points_are_variant_b{0x35599D};
 
 /// The number in the name of the k-th point.
 u32 name_number(u32 k) {
@@ -36,7 +41,8 @@ u32 name_number(u32 k) {
 }
 
 f32 step_for(s32 frames) {
-    return static_cast<f32>(*swing_half_wave / frames);
+    constexpr Number swing_half_wave{0x20C844, 3.1415927};  // radians that a swing passes through
+    return static_cast<f32>(swing_half_wave / frames);
 }
 
 void start_swing(SwingingPoint& point, const SwingingPointSet& set) {
@@ -192,10 +198,15 @@ static bool is_listed(Ptr<SwingingPoint> point, Ptr<const u8> list, u32 count) {
     return std::ranges::count(items(list, count), point->number) != 0;
 }
 
+constexpr Ptr<const u8> first_swinging_list{0x21B0F0};  // 4 entries; name numbers of points that always swing one way
+
 GUEST_FUNCTION(sub_00138630, swinging_point_is_in_first_list);
 bool swinging_point_is_in_first_list(Ptr<SwingingPoint> point) {
     return is_listed(point, first_swinging_list, 4);
 }
+
+/// 7 entries; name numbers of points that always swing the other way.
+constexpr Ptr<const u8> second_swinging_list{0x21B0F4};
 
 GUEST_FUNCTION(sub_00138660, swinging_point_is_in_second_list);
 bool swinging_point_is_in_second_list(Ptr<SwingingPoint> point) {

@@ -45,22 +45,6 @@ struct SwingingPointSet {
 };
 static_assert(sizeof(SwingingPointSet) == 24);
 
-inline constexpr Ptr<b8> swinging_points_are_variant_a{0x35599C};  // how the points' names are numbered
-inline constexpr Ptr<b8> swinging_points_are_variant_b{0x35599D};
-inline constexpr Ptr<Ptr<SwingingPointSet>> swinging_point_set{0x3559A0};  // the one in use
-inline constexpr Ptr<Ptr<SwingingPoint>> swinging_points{0x3559A4};        // as many as the set says; null: none
-
-inline constexpr Ptr<const f32> swing_half_wave{0x20C844};                   // radians that a swing passes through
-inline constexpr Ptr<const SwingingPointSet> swinging_point_sets{0x21B0C0};  // 2 entries
-
-/// 4 entries; name numbers of points that always swing one way.
-inline constexpr Ptr<const u8> first_swinging_list{0x21B0F0};
-
-/// 7 entries; name numbers of points that always swing the other way.
-inline constexpr Ptr<const u8> second_swinging_list{0x21B0F4};
-
-inline constexpr Ptr<char> swinging_point_name{0x20C150};  // eight characters; a number takes the place of the last two
-
 /// Finds the scenery of a point by its number, which has one digit below 10 in short names; null without any.
 Ptr<SceneFrame> swinging_point_find(u32 number, bool has_short_name);
 
@@ -83,5 +67,12 @@ void swinging_point_place(Ptr<SwingingPoint> point, f32 angle_x, f32 angle_y, f3
 /// Whether the point always swings one way, or always the other.
 bool swinging_point_is_in_first_list(Ptr<SwingingPoint> point);
 bool swinging_point_is_in_second_list(Ptr<SwingingPoint> point);
+
+inline constexpr Ptr<Ptr<SwingingPoint>> swinging_points{0x3559A4};  // as many as the set says; null: none
+
+inline constexpr Ptr<const SwingingPointSet> swinging_point_sets{0x21B0C0};  // 2 entries
+
+inline constexpr Text swinging_point_name{0x20C150,
+                                          "point_00"};  // eight characters; a number takes the place of the last two
 
 }  // namespace title

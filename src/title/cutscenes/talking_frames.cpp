@@ -21,16 +21,27 @@ namespace title {
 
 constexpr u32 frame_limit = 32;  // with the empty first one
 
+/// Each: actors with it in their upper-case names move their mouths.
+constexpr Text talker_7_word{0x2088CC, "TALKER7"};
+constexpr Text talker_6_word{0x2088E0, "TALKER6"};
+constexpr Text talker_5_word{0x2088F4, "TALKER5"};
+constexpr Text talker_4_word{0x208900, "TALKER4"};
+constexpr Text talker_3_word{0x20890C, "TALKER3"};
+constexpr Text talker_2_word{0x208920, "TALKER2"};
+constexpr Text talker_1_word{0x208930, "TALKER1"};
+
 static bool talks(Ptr<char> name) {
     constexpr Ptr<char> words[] = {talker_1_word, talker_2_word, talker_3_word, talker_4_word,
                                    talker_5_word, talker_6_word, talker_7_word};
+    constexpr Text first_silent_actor_name{0x2088C0, "mute 1"};   // never moves the mouth
+    constexpr Text second_silent_actor_name{0x2088B4, "mute 2"};  // never moves the mouth
     return std::ranges::any_of(words, [&](Ptr<char> word) { return std::strstr(name.get(), word.get()); }) &&
            text_compare(name, first_silent_actor_name) != 0 && text_compare(name, second_silent_actor_name) != 0;
 }
 
 GUEST_FUNCTION(sub_000CCFC0, talking_frames_start);
 void talking_frames_start() {
-    constexpr Ptr<char> mouth_name{0x2087E4};
+    constexpr Text mouth_name{0x2087E4, "part2"};
     std::ranges::fill(items(talking_frames, frame_limit), nullptr);
     *talking_frame_count = 1;
     if (!*current_episode) {
@@ -65,6 +76,9 @@ static void move_mouth(Ptr<TypedObject> animation, b8& talks) {
     talks = !(position > last_shut);
     anim_play_current_set_frame(animation, talks ? position + apart : position - apart);
 }
+
+constexpr Ptr<b8> frame_talks{0x33FBCD};    // 31 entries; for talking_frames without the first
+constexpr Ptr<u8> talk_counters{0x33FEAD};  // 31 entries; frames until the mouth moves again
 
 static void step() {
     constexpr u8 frames_a_move = 8;

@@ -24,6 +24,8 @@ struct BmpHeader {
     u32 unknown[5];  // sizes, resolutions and colour counts
 };
 
+constexpr Ptr<Ptr<u8>> bmp_cursor{0x374664};  // next byte to read
+
 GUEST_FUNCTION(sub_00186780, bmp_read_field);
 u32 bmp_read_field(s32 size) {
     return picture_read_field(*bmp_cursor, size);

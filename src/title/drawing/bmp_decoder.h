@@ -6,8 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<Ptr<u8>> bmp_cursor{0x374664};  // next byte to read
-
 /// Reads a little-endian value of the given size at the BMP read cursor and moves the cursor on.
 u32 bmp_read_field(s32 size);
 

@@ -42,16 +42,23 @@ void set_states(Ptr<TextureRecord> picture) {
     render_state_set(0, hle::render_culling);
 }
 
+/// 18 entries; by language: nine first rows in the message picture, then nine heights.
+constexpr Ptr<const f32> disc_error_strips{0x21C63C};
+
 void draw_message(Ptr<TextureRecord> picture, u32 language) {
-    constexpr Ptr<const f32> texel_size{0x20F1D8};
-    const f64 texel = *texel_size;
+    constexpr Number texel_size{0x20F1D8, 0.001953125};
+    constexpr Number disc_error_top{0x20F1D4, 207};  // row of the screen at which the message begins
+    const f64 texel = texel_size;
     const f32 first_row = disc_error_strips[language], height = disc_error_strips[language_count + language];
     const Vec2 top_left{0, first_row * texel}, bottom_right{1, (f64{first_row} + height) * texel};
     set_states(picture);
-    disc_error_draw_rectangle(0, *disc_error_top, 640, height + *disc_error_top, top_left, bottom_right);
+    disc_error_draw_rectangle(0, disc_error_top, 640, height + disc_error_top, top_left, bottom_right);
 }
 
 }  // namespace
+
+/// True: the disc error screen draws nothing itself; may be null.
+constexpr Ptr<Callback<bool()>> screen_overlay{0x35A99C};
 
 GUEST_FUNCTION(sub_0015C530, disc_error_screen_run);
 void disc_error_screen_run() {
@@ -88,6 +95,9 @@ u32 disc_error_get_language() {
     const u32 language = hle::sdk_get_language();  // from 1 on
     return language >= 1 && language <= language_count ? language - 1 : 0;
 }
+
+constexpr Ptr<TextureRecord> disc_error_texture{0x35A508};
+constexpr Ptr<const u8> disc_error_picture{0x21CDE8};  // 262144 entries; 512 x 512 texels, strips in nine languages
 
 GUEST_FUNCTION(sub_0015BA70, disc_error_create_picture);
 Ptr<TextureRecord> disc_error_create_picture() {

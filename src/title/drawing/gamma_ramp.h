@@ -6,9 +6,9 @@
 
 namespace title {
 
-inline constexpr Ptr<const f32> quarter_turn{0x20AD18};  // in radians
-
 /// Sets how bright the screen shows each colour: 1 leaves all as they are, less is darker and more is brighter.
 void gamma_ramp_set(f32 factor);
+
+inline constexpr Number quarter_turn{0x20AD18, 1.5707964};  // in radians
 
 }  // namespace title

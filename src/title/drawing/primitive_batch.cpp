@@ -43,6 +43,8 @@ void add(const BatchVertex& vertex) {
     *++*batch_vertex = vertex;
 }
 
+constexpr Ptr<u32> batch_run_begin{0x35CDE0};  // first vertex that is not drawn yet
+
 /// Draws what the full buffer holds and begins again in front, with the vertices that a strip needs to go on.
 void empty_full_buffer() {
     const u32 carried = rules().carried, run_length = *batch_vertex_count - *batch_run_begin;
@@ -62,8 +64,10 @@ void empty_full_buffer() {
 }
 
 void set_screen_transforms() {
-    const Mat4 projection{{{static_cast<f32>(*screen_x_scale), 0, 0, 0},
-                           {0, static_cast<f32>(*screen_y_scale), 0, 0},
+    constexpr Number screen_x_scale{0x20F460, 0.003125};      // 2 / 640
+    constexpr Number screen_y_scale{0x20F45C, -0.004166667};  // -2 / 480
+    const Mat4 projection{{{static_cast<f32>(screen_x_scale), 0, 0, 0},
+                           {0, static_cast<f32>(screen_y_scale), 0, 0},
                            {0, 0, 1, 0},
                            {-1, 1, 0, 1}}};
     hle::d3d_set_transform(hle::transform_projection, projection);
@@ -72,6 +76,8 @@ void set_screen_transforms() {
 }
 
 }  // namespace
+
+constexpr Ptr<Ptr<hle::GraphicsResource>> bound_vertex_buffer{0x35A4B8};  // last given to the graphics library
 
 void render_bind_vertices(Ptr<hle::GraphicsResource> buffer, u32 stride, u32 format) {
     if (*bound_vertex_buffer != buffer || *bound_vertex_stride != stride) {
@@ -116,6 +122,8 @@ void primitive_batch_end() {
     hle::d3d_set_transform(hle::transform_projection, *projection_transform);
 }
 
+constexpr Ptr<b8> batch_buffer_is_new{0x35CDDC};  // not locked since the change of buffers
+
 GUEST_FUNCTION(sub_00165380, primitive_batch_reserve);
 u32 primitive_batch_reserve() {
     const KindRules& rule = rules();
@@ -149,6 +157,8 @@ void primitive_batch_flush() {
     render_bind_vertices(*batch_buffer, sizeof(BatchVertex), vertex_format);
     hle::d3d_draw_vertices(rule.type, *batch_run_begin, primitives * rule.group + rule.carried);
 }
+
+constexpr Ptr<Ptr<hle::GraphicsResource>> batch_buffers{0x35CDE4};  // 2 entries
 
 GUEST_FUNCTION(sub_00165300, primitive_batch_create);
 void primitive_batch_create() {

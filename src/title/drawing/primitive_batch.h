@@ -33,34 +33,8 @@ struct BatchVertex {
 };
 static_assert(sizeof(BatchVertex) == 32);
 
-/// Last given to the graphics library; a vertex shader has a handle here.
-inline constexpr Ptr<u32> bound_vertex_format{0x21C638};
-
-/// Last given to the graphics library, bytes.
-inline constexpr Ptr<u32> bound_vertex_stride{0x35A470};
-
-inline constexpr Ptr<Ptr<hle::GraphicsResource>> bound_vertex_buffer{0x35A4B8};  // last given to the graphics library
-
 /// The vertex reserved last, which the caller fills.
 inline constexpr Ptr<Ptr<BatchVertex>> batch_vertex{0x35CDD0};
-
-inline constexpr Ptr<Ptr<hle::GraphicsResource>> batch_buffer{0x35CDD4};  // of batch_buffers, the one in use
-inline constexpr Ptr<u32> batch_capacity{0x35CDD8};                       // vertices in each buffer
-
-/// Not locked since the change of buffers.
-inline constexpr Ptr<b8> batch_buffer_is_new{0x35CDDC};
-
-inline constexpr Ptr<u32> batch_run_begin{0x35CDE0};                       // first vertex that is not drawn yet
-inline constexpr Ptr<Ptr<hle::GraphicsResource>> batch_buffers{0x35CDE4};  // 2 entries
-inline constexpr Ptr<PrimitiveKind> batch_kind{0x35CDEC};
-inline constexpr Ptr<u32> batch_vertex_count{0x35CDF0};  // used in the buffer
-
-/// In this frame, by the batch and by models.
-inline constexpr Ptr<u32> drawn_triangle_count{0x36EAA0};
-inline constexpr Ptr<u32> drawn_index_count{0x36EAA4};
-
-inline constexpr Ptr<const f32> screen_y_scale{0x20F45C};  // -2 / 480
-inline constexpr Ptr<const f32> screen_x_scale{0x20F460};  // 2 / 640
 
 /// Gives Direct3D a vertex buffer and the format of its vertices, where they differ from those that it has.
 void render_bind_vertices(Ptr<hle::GraphicsResource> buffer, u32 stride, u32 format);
@@ -110,5 +84,21 @@ class PrimitiveRun {
         }
     }
 };
+
+/// Last given to the graphics library; a vertex shader has a handle here.
+inline constexpr Ptr<u32> bound_vertex_format{0x21C638};
+
+/// Last given to the graphics library, bytes.
+inline constexpr Ptr<u32> bound_vertex_stride{0x35A470};
+
+inline constexpr Ptr<Ptr<hle::GraphicsResource>> batch_buffer{0x35CDD4};  // of batch_buffers, the one in use
+inline constexpr Ptr<u32> batch_capacity{0x35CDD8};                       // vertices in each buffer
+
+inline constexpr Ptr<PrimitiveKind> batch_kind{0x35CDEC};
+inline constexpr Ptr<u32> batch_vertex_count{0x35CDF0};  // used in the buffer
+
+/// In this frame, by the batch and by models.
+inline constexpr Ptr<u32> drawn_triangle_count{0x36EAA0};
+inline constexpr Ptr<u32> drawn_index_count{0x36EAA4};
 
 }  // namespace title

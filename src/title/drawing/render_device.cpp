@@ -55,6 +55,8 @@ void clear(u32 flags, const Vec4& colour) {
     hle::d3d_clear(0, nullptr, flags, word, 1, 0);
 }
 
+constexpr Ptr<Ptr<hle::SurfaceHeader>> texture_target_depth{0x35A918};  // may be null
+
 void draw_to_texture(TextureRecord& target) {
     *texture_target = hle::d3d_texture_get_surface(Ptr<hle::TextureHeader>::of(target.colours), 0);
     *texture_target_depth =
@@ -72,12 +74,17 @@ void draw_to_screen() {
     render_set_window(*draw_window_x, *draw_window_y, *draw_window_width, *draw_window_height);
 }
 
+constexpr Ptr<u32> display_width{0x35A910};
+constexpr Ptr<u32> display_height{0x35A598};
+
 /// Clears the display all over, and not only the part that the player has moved the picture to.
 void clear_screen(const Vec4& colour) {
     hle::d3d_set_viewport({0, 0, *display_width, *display_height, 0, 1});
     clear(clear_colour | clear_depth | clear_stencil, colour);
     hle::d3d_set_viewport(*current_viewport);
 }
+
+constexpr Ptr<Ptr<hle::SurfaceHeader>> screen_depth_surface{0x35A4B0};
 
 void release_texture_target() {
     hle::d3d_set_render_target(*back_buffer, *screen_depth_surface);
@@ -87,6 +94,9 @@ void release_texture_target() {
     }
     draw_to_screen();
 }
+
+constexpr Ptr<u32> last_frame_fence{0x21C684};  // of the frame before; 0xFFFFFFFF before the first one
+constexpr Ptr<u32> vblank_event{0x35A98C};      // handle
 
 /// Waits until the graphics card has drawn the frame before, and looks once in each vertical blank.
 void wait_for_last_frame() {
@@ -102,6 +112,9 @@ void wait_for_last_frame() {
 }
 
 }  // namespace
+
+constexpr Ptr<Ptr<void>> d3d_object{0x35A4F8};
+constexpr Ptr<Callback<void()>> vblank_callbacks{0x35A8C8};  // 10 entries
 
 GUEST_FUNCTION(sub_0015C2E0, render_device_create);
 bool render_device_create(Ptr<EngineConfig> settings) {
@@ -147,6 +160,9 @@ bool render_device_create(Ptr<EngineConfig> settings) {
     render_set_window(0, 0, screen_width, screen_height);
     return true;
 }
+
+constexpr Ptr<u32> back_buffer_width{0x35A5A0};
+constexpr Ptr<u32> back_buffer_height{0x35A594};
 
 GUEST_FUNCTION(sub_0015A1A0, render_device_fill_parameters);
 void render_device_fill_parameters(Ptr<EngineConfig> settings) {

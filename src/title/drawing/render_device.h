@@ -7,34 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> last_frame_fence{0x21C684};  // of the frame before; 0xFFFFFFFF before the first one
-inline constexpr Ptr<Ptr<hle::SurfaceHeader>> screen_depth_surface{0x35A4B0};
-inline constexpr Ptr<Ptr<void>> d3d_object{0x35A4F8};
-inline constexpr Ptr<u32> frame_target_height{0x35A4FC};  // texels of what the frame is drawn to
-inline constexpr Ptr<Ptr<void>> d3d_device{0x35A500};
-inline constexpr Ptr<Ptr<u8>> disc_error_pixels{0x35A58C};  // 256 KB, kept free for disc_error_texture
-inline constexpr Ptr<u32> back_buffer_height{0x35A594};
-inline constexpr Ptr<u32> display_height{0x35A598};
-inline constexpr Ptr<u32> frame_target_width{0x35A59C};  // texels of what the frame is drawn to
-inline constexpr Ptr<u32> back_buffer_width{0x35A5A0};
-inline constexpr Ptr<Ptr<hle::SurfaceHeader>> back_buffer{0x35A5A4};
-inline constexpr Ptr<hle::PresentationParameters> presentation_parameters{0x35A658};
-
-/// The texture that the frame is drawn to; null for the back buffer.
-inline constexpr Ptr<Ptr<hle::SurfaceHeader>> texture_target{0x35A6C4};
-
-inline constexpr Ptr<Callback<void()>> vblank_callbacks{0x35A8C8};  // 10 entries
-inline constexpr Ptr<u32> display_width{0x35A910};
-inline constexpr Ptr<Ptr<hle::SurfaceHeader>> texture_target_depth{0x35A918};  // may be null
-
-/// Held while the graphics library is used, and for all of a frame.
-inline constexpr Ptr<TitleLock> render_lock{0x35A91C};
-
-inline constexpr Ptr<b8> device_is_ready{0x35A980};
-inline constexpr Ptr<b8> is_in_frame{0x35A981};
-inline constexpr Ptr<u32> frame_thread{0x35A984};  // id of the thread that began the frame, 0 between frames
-inline constexpr Ptr<u32> vblank_event{0x35A98C};  // handle
-
 /// Creates the Direct3D device and everything that drawing needs; false when that fails.
 bool render_device_create(Ptr<EngineConfig> settings);
 
@@ -65,5 +37,22 @@ void render_frame_draw_filler();
 
 /// Does nothing; callers pass it device results that nobody reads.
 void render_device_no_operation();
+
+inline constexpr Ptr<u32> frame_target_height{0x35A4FC};  // texels of what the frame is drawn to
+inline constexpr Ptr<Ptr<void>> d3d_device{0x35A500};
+inline constexpr Ptr<Ptr<u8>> disc_error_pixels{0x35A58C};  // 256 KB, kept free for disc_error_texture
+inline constexpr Ptr<u32> frame_target_width{0x35A59C};     // texels of what the frame is drawn to
+inline constexpr Ptr<Ptr<hle::SurfaceHeader>> back_buffer{0x35A5A4};
+inline constexpr Ptr<hle::PresentationParameters> presentation_parameters{0x35A658};
+
+/// The texture that the frame is drawn to; null for the back buffer.
+inline constexpr Ptr<Ptr<hle::SurfaceHeader>> texture_target{0x35A6C4};
+
+/// Held while the graphics library is used, and for all of a frame.
+inline constexpr Ptr<TitleLock> render_lock{0x35A91C};
+
+inline constexpr Ptr<b8> device_is_ready{0x35A980};
+inline constexpr Ptr<b8> is_in_frame{0x35A981};
+inline constexpr Ptr<u32> frame_thread{0x35A984};  // id of the thread that began the frame, 0 between frames
 
 }  // namespace title

@@ -43,6 +43,8 @@ void switch_fog_on(const LightParams& fog) {
     }
 }
 
+constexpr Ptr<Vec4> ambient_light_sum{0x35AA44};  // sum of all ambient lights: red, green, blue, alpha; 255 is full
+
 void add_ambient(const LightParams& light, f32 sign) {
     const f32 strength = sign * light.strength * 255;
     Vec4& sum = *ambient_light_sum;
@@ -69,8 +71,8 @@ hle::GraphicsLight graphics_light(const LightParams& params, const Mat4& frame) 
     };
     // Beyond its range a light would add less than a 256th of its colour.
     enum { linear = 1, quadratic = 2 };
-    constexpr Ptr<const f32> range_of_strength{0x1FAB24};
-    const f64 range = params.strength * *range_of_strength;
+    constexpr Number range_of_strength{0x1FAB24, 256};
+    const f64 range = params.strength * range_of_strength;
     if (params.fall_off == quadratic) {
         light.attenuation2 = 1;
         light.range = static_cast<f32>(std::sqrt(range));
@@ -81,11 +83,14 @@ hle::GraphicsLight graphics_light(const LightParams& params, const Mat4& frame) 
         light.attenuation0 = 1;
     }
     if (params.kind == LightParams::spot) {
-        light.inner_angle = params.begin * *cone_angle_scale;
-        light.outer_angle = params.end * *cone_angle_scale;
+        constexpr Number cone_angle_scale{0x20F1DC, 0.017453292};  // of the two cone angles of a spot light
+        light.inner_angle = params.begin * cone_angle_scale;
+        light.outer_angle = params.end * cone_angle_scale;
     }
     return light;
 }
+
+constexpr Ptr<Ptr<LightRecord>> lights_in_force{0x35A9E0};  // 8 entries; by slot
 
 void switch_light_on(Ptr<LightRecord> record, const Mat4& frame) {
     const std::span slots = items(lights_in_force, light_limit);
@@ -162,9 +167,9 @@ void render_enable_fog(bool on) {
 
 GUEST_FUNCTION(sub_0015E8E0, render_set_default_material);
 void render_set_default_material() {
-    constexpr Ptr<const f32> power{0x1FBF9C};
+    constexpr Number power{0x1FBF9C, 20};
     const TitleLockScope lock(render_lock);
-    hle::d3d_set_material({.diffuse = {1, 1, 1, 1}, .ambient = {0.5f, 0.5f, 0.5f, 1}, .power = *power});
+    hle::d3d_set_material({.diffuse = {1, 1, 1, 1}, .ambient = {0.5f, 0.5f, 0.5f, 1}, .power = power});
     render_state_set(false, hle::render_lighting);
 }
 

@@ -34,14 +34,6 @@ struct LightRecord : LightParams {
 };
 static_assert(sizeof(LightRecord) == 40);
 
-inline constexpr Ptr<Ptr<LightRecord>> lights_in_force{0x35A9E0};  // 8 entries; by slot
-inline constexpr Ptr<b8> fog_is_blocked{0x35AA40};                 // since the last render_reset_draw_state
-
-/// Sum of all ambient lights: red, green, blue, alpha; 255 is full.
-inline constexpr Ptr<Vec4> ambient_light_sum{0x35AA44};
-
-inline constexpr Ptr<const f32> cone_angle_scale{0x20F1DC};  // of the two cone angles of a spot light
-
 /// Makes a light record, which starts switched off; null when there is no memory.
 Ptr<LightRecord> render_light_create(const LightParams& params);
 void render_light_destroy(Ptr<LightRecord> record);
@@ -62,5 +54,7 @@ void render_set_default_material();
 
 /// Gives Direct3D the sum of all ambient lights.
 void render_apply_ambient();
+
+inline constexpr Ptr<b8> fog_is_blocked{0x35AA40};  // since the last render_reset_draw_state
 
 }  // namespace title

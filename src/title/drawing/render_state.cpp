@@ -30,6 +30,8 @@ bool note(u32& cached, u32 value) {
     return std::exchange(cached, value) != value;
 }
 
+constexpr Ptr<u32> cached_stage_states{0x35A6C8};  // 128 entries; 32 for each stage; 0xFFFFFFFF: none yet
+
 u32& cached_stage_state(u32 stage, u32 state) {
     return cached_stage_states[stage * hle::stage_state_count + state];
 }
@@ -99,6 +101,15 @@ void set_first_stage_states(u32 stage) {
 
 }  // namespace
 
+/// 256 entries; last values given to the graphics library; 0xFFFFFFFF: none yet.
+constexpr Ptr<u32> cached_render_states{0x35A030};
+
+/// 92 entries; for the render states 0 to 91, as hle::d3d_set_simple_render_state takes them; 0x40310 for state 65.
+constexpr Ptr<const u32> render_state_methods{0x1FB2B0};
+
+/// 44 entries; for the render states 92 to 135, in d3d_changed_states.
+constexpr Ptr<const u32> render_state_change_bits{0x1FB200};
+
 GUEST_REGISTERS(sub_0015BAD0, render_state_set, EDI);
 void render_state_set(u32 value, u8 state) {
     if (!note(cached_render_states[state], value)) {
@@ -119,6 +130,9 @@ GUEST_REGISTERS(sub_00138AA0, render_state_cache_set, EDI);
 void render_state_cache_set(u32 value, u8 state) {
     render_state_set(value, state);
 }
+
+/// 10 entries; for the stage states 12 to 21, in d3d_changed_states.
+constexpr Ptr<const u32> stage_state_change_bits{0x1FB1D8};
 
 GUEST_REGISTERS(sub_0015C7E0, render_set_stage_state, EAX, ECX, EDI);
 void render_set_stage_state(u32 state, u32 stage, u32 value) {

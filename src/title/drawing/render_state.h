@@ -15,26 +15,6 @@ struct StageTexelScale {
 };
 static_assert(sizeof(StageTexelScale) == 12);
 
-/// 256 entries; last values given to the graphics library; 0xFFFFFFFF: none yet.
-inline constexpr Ptr<u32> cached_render_states{0x35A030};
-
-/// 8 entries; addresses last given to the graphics library; 0xFFFFFFFF: none yet; only the first four are used.
-inline constexpr Ptr<u32> cached_stage_textures{0x35A5F0};
-
-/// 128 entries; 32 for each stage; 0xFFFFFFFF: none yet.
-inline constexpr Ptr<u32> cached_stage_states{0x35A6C8};
-
-inline constexpr Ptr<StageTexelScale> stage_texel_scales{0x35A9A0};  // 4 entries
-
-/// 10 entries; for the stage states 12 to 21, in d3d_changed_states.
-inline constexpr Ptr<const u32> stage_state_change_bits{0x1FB1D8};
-
-/// 44 entries; for the render states 92 to 135, in d3d_changed_states.
-inline constexpr Ptr<const u32> render_state_change_bits{0x1FB200};
-
-/// 92 entries; for the render states 0 to 91, as hle::d3d_set_simple_render_state takes them; 0x40310 for state 65.
-inline constexpr Ptr<const u32> render_state_methods{0x1FB2B0};
-
 // The caller holds the render lock, but for the depth bias.
 
 /// Sets a render state. The title has the function twice.
@@ -63,5 +43,10 @@ void render_clear_depth_bias();
 
 /// Forgets what Direct3D was given, and gives all states that matter their first values.
 void render_state_initialise();
+
+/// 8 entries; addresses last given to the graphics library; 0xFFFFFFFF: none yet; only the first four are used.
+inline constexpr Ptr<u32> cached_stage_textures{0x35A5F0};
+
+inline constexpr Ptr<StageTexelScale> stage_texel_scales{0x35A9A0};  // 4 entries
 
 }  // namespace title

@@ -47,9 +47,10 @@ Mat4 camera_projection(const CameraLens& lens, PixelRange x, PixelRange y, s32 w
 
 /// The row of the target on which a row of the 640 x 480 screen lies. The window is a little less high than the target.
 s32 window_row(u32 y) {
-    constexpr Ptr<const f32> middle{0x1FAFD4}, height_scale{0x1FB4F0};
-    const f64 row = (y - *middle) * *height_scale + *middle;
-    return static_cast<s32>(row * *frame_target_height * *screen_height_inverse);
+    constexpr Number middle{0x1FAFD4, 240}, height_scale{0x1FB4F0, 0.95};
+    constexpr Number screen_height_inverse{0x20F1D0, 0.0020833334};  // 1 / 480
+    const f64 row = (y - middle) * height_scale + middle;
+    return static_cast<s32>(row * *frame_target_height * screen_height_inverse);
 }
 
 }  // namespace
@@ -75,9 +76,12 @@ void render_set_world(const Mat4& matrix) {
     *world_transform = matrix;
 }
 
+constexpr Ptr<s16> picture_offset_x{0x35A590};  // steps, -15 to 15
+constexpr Ptr<s16> picture_offset_y{0x35A588};  // steps, -15 to 15
+
 GUEST_FUNCTION(sub_0015A800, render_set_viewport);
 void render_set_viewport(f32 left, f32 right, f32 top, f32 bottom) {
-    constexpr Ptr<const f32> picture_offset_x_step{0x20A984};
+    constexpr Number picture_offset_x_step{0x20A984, 0.005};
     const Ptr<const CameraLens> lens =
         *transform_camera ? Ptr<const CameraLens>{transform_camera->address + CameraLens::place} : nullptr;
     if (lens && (lens->unknown_264 != 0 || lens->fade_amount != 0)) {
@@ -85,12 +89,13 @@ void render_set_viewport(f32 left, f32 right, f32 top, f32 bottom) {
         compare_perspectives(left, right, top, bottom);
     }
     if (!*texture_target) {
-        const f64 x_shift = *picture_offset_x * *picture_offset_x_step;
-        const f64 y_shift = *picture_offset_y * *picture_offset_y_step;
+        constexpr Number picture_offset_y_step{0x20F1C8, 0.004};  // of the picture's half height
+        const f64 x_shift = *picture_offset_x * picture_offset_x_step;
+        const f64 y_shift = *picture_offset_y * picture_offset_y_step;
         left = left + x_shift;
         right = right + x_shift;
-        top = top * *viewport_height_scale + y_shift;
-        bottom = bottom * *viewport_height_scale + y_shift;
+        top = top * viewport_height_scale + y_shift;
+        bottom = bottom * viewport_height_scale + y_shift;
     }
     const bool has_own_size = lens && lens->width > 0 && lens->height > 0;
     const s32 width = has_own_size ? lens->width : static_cast<s32>(*frame_target_width);

@@ -24,32 +24,6 @@ struct CameraLens {
 };
 static_assert(sizeof(CameraLens) == 48);
 
-inline constexpr Ptr<Mat4> projection_transform{0x35A430};
-inline constexpr Ptr<s16> picture_offset_y{0x35A588};  // steps, -15 to 15
-inline constexpr Ptr<s16> picture_offset_x{0x35A590};  // steps, -15 to 15
-inline constexpr Ptr<Mat4> camera_matrix{0x35A5B0};    // place of the camera in the world
-inline constexpr Ptr<Mat4> view_transform{0x35A610};   // from the world into the camera's space
-inline constexpr Ptr<u32> draw_window_height{0x35A650};
-inline constexpr Ptr<u32> draw_window_width{0x35A6A0};
-inline constexpr Ptr<hle::GraphicsViewport> current_viewport{0x35A6A4};
-
-/// To which view_transform belongs; null between frames.
-inline constexpr Ptr<Ptr<CameraNode>> transform_camera{0x35A6BC};
-
-inline constexpr Ptr<u32> draw_window_y{0x35A914};
-inline constexpr Ptr<u32> draw_window_x{0x35A938};     // the 2-D window lies on a screen of 640 x 480
-inline constexpr Ptr<Mat4> world_transform{0x35A940};  // the one that Direct3D has
-
-inline constexpr Ptr<const f32> picture_offset_y_step{0x20F1C8};  // of the picture's half height
-
-/// The scene is drawn through mirror_matrix: nothing is left out, most effects draw nothing.
-inline constexpr Ptr<u32> scene_is_mirrored{0x36EB40};
-
-/// How much of its height the picture keeps on the display.
-inline constexpr Ptr<const f32> viewport_height_scale{0x20F1CC};
-
-inline constexpr Ptr<const f32> screen_height_inverse{0x20F1D0};  // 1 / 480
-
 /// Makes the camera, which has its place in the world from the matrix, the one to draw for.
 void render_set_view(Ptr<CameraNode> camera, const Mat4& matrix);
 
@@ -73,5 +47,25 @@ void render_get_picture_offset(s16& x, s16& y);
 /// The part of the 640 x 480 screen that pictures and texts are limited to.
 void render_get_window(u32& x, u32& y, u32& width, u32& height);
 void render_set_window(u32 x, u32 y, u32 width, u32 height);
+
+inline constexpr Ptr<Mat4> projection_transform{0x35A430};
+inline constexpr Ptr<Mat4> camera_matrix{0x35A5B0};   // place of the camera in the world
+inline constexpr Ptr<Mat4> view_transform{0x35A610};  // from the world into the camera's space
+inline constexpr Ptr<u32> draw_window_height{0x35A650};
+inline constexpr Ptr<u32> draw_window_width{0x35A6A0};
+inline constexpr Ptr<hle::GraphicsViewport> current_viewport{0x35A6A4};
+
+/// To which view_transform belongs; null between frames.
+inline constexpr Ptr<Ptr<CameraNode>> transform_camera{0x35A6BC};
+
+inline constexpr Ptr<u32> draw_window_y{0x35A914};
+inline constexpr Ptr<u32> draw_window_x{0x35A938};     // the 2-D window lies on a screen of 640 x 480
+inline constexpr Ptr<Mat4> world_transform{0x35A940};  // the one that Direct3D has
+
+/// The scene is drawn through mirror_matrix: nothing is left out, most effects draw nothing.
+inline constexpr Ptr<u32> scene_is_mirrored{0x36EB40};
+
+/// How much of its height the picture keeps on the display.
+inline constexpr Number viewport_height_scale{0x20F1CC, 0.96};
 
 }  // namespace title

@@ -32,7 +32,7 @@ struct VisibleSprite {
 void find_visible(std::vector<VisibleSprite>& visible, u32 count, Ptr<u8> elements, u32 flags, u32 stride) {
     const Mat4 to_camera = flags & SpriteFlags::in_world ? *view_transform : *world_transform * *view_transform;
     const bool is_sorted = flags & SpriteFlags::sorted;
-    const f64 farthest = *farthest_sprite;
+    const f64 farthest = farthest_sprite;
     visible.clear();
     for (u32 index = count; index-- > 0;) {
         const auto& sprite = *guest::host<const Sprite>(elements.address + index * stride);
@@ -48,6 +48,8 @@ void find_visible(std::vector<VisibleSprite>& visible, u32 count, Ptr<u8> elemen
                                  [](const VisibleSprite& sprite) { return sprite.centre.z; });
     }
 }
+
+constexpr Ptr<const Vec2> sprite_turns{0x21CCA8};  // 32 entries; sine and cosine of each turning step
 
 /// Writes the sprite's corners.
 void write(SpriteVertex* vertices, const Sprite& sprite, const Vec3& centre, u32 turn) {
@@ -74,6 +76,8 @@ SpriteVertex* lock_buffer(u32 flags) {
     return hle::d3d_vertex_buffer_lock(*sprite_buffer, flags).as<SpriteVertex>().get() +
            corner_count * *batched_sprite_count;
 }
+
+constexpr Ptr<u32> sprite_run_begin{0x35CE08};  // first sprite that is not drawn yet
 
 void draw_pending() {
     if (const u32 count = *batched_sprite_count - *sprite_run_begin) {
@@ -141,12 +145,18 @@ void sprite_batch_begin() {
     render_enable_fog(false);
 }
 
+constexpr Ptr<u32> sprite_buffer_is_new{0x35CE04};  // set at each change of buffers
+constexpr Ptr<Ptr<hle::GraphicsResource>> second_sprite_buffer{0x369618};
+constexpr Ptr<Ptr<hle::GraphicsResource>> first_sprite_buffer{0x35CE00};
+
 GUEST_FUNCTION(sub_001668E0, sprite_batch_swap);
 void sprite_batch_swap() {
     *batched_sprite_count = *sprite_run_begin = 0;
     *sprite_buffer_is_new = true;
     *sprite_buffer = *sprite_buffer == *second_sprite_buffer ? *first_sprite_buffer : *second_sprite_buffer;
 }
+
+constexpr Ptr<s32> sprite_buffer_users{0x369620};
 
 GUEST_FUNCTION(sub_00166760, sprite_batch_acquire);
 void sprite_batch_acquire() {
@@ -187,9 +197,9 @@ void buffer_record_destroy(Ptr<BufferRecord> record) {
 }
 
 bool Sprite::is_free() const {
-    constexpr Ptr<const f32> minus_least_width{0x20A048};
-    constexpr Ptr<const f32> least_width{0x1FAB18};
-    return half_width < *least_width && half_width > *minus_least_width;
+    constexpr Number minus_least_width{0x20A048, -0.0001};
+    constexpr Number least_width{0x1FAB18, 0.0001};
+    return half_width < least_width && half_width > minus_least_width;
 }
 
 void Sprite::set_size(f64 half) {

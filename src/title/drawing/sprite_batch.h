@@ -50,17 +50,6 @@ struct SpriteVertex {
 };
 static_assert(sizeof(SpriteVertex) == 24);
 
-inline constexpr Ptr<Ptr<hle::GraphicsResource>> first_sprite_buffer{0x35CE00};
-inline constexpr Ptr<u32> sprite_buffer_is_new{0x35CE04};  // set at each change of buffers
-inline constexpr Ptr<u32> sprite_run_begin{0x35CE08};      // first sprite that is not drawn yet
-inline constexpr Ptr<u32> batched_sprite_count{0x369610};  // in the buffer; 6000 fit
-inline constexpr Ptr<Ptr<hle::GraphicsResource>> second_sprite_buffer{0x369618};
-inline constexpr Ptr<Ptr<hle::GraphicsResource>> sprite_buffer{0x36961C};  // the one in use
-inline constexpr Ptr<s32> sprite_buffer_users{0x369620};
-inline constexpr Ptr<const f32> farthest_sprite{0x204480};  // how far from the camera sorted ones are drawn
-
-inline constexpr Ptr<const Vec2> sprite_turns{0x21CCA8};  // 32 entries; sine and cosine of each turning step
-
 /// The sprite buffers exist as long as somebody uses them. Without them nothing is drawn.
 void sprite_batch_acquire();
 void sprite_batch_release();
@@ -80,5 +69,9 @@ void sprite_batch_swap();
 /// Makes a buffer record without contents; null when there is no memory.
 Ptr<BufferRecord> buffer_record_create(u32 count);
 void buffer_record_destroy(Ptr<BufferRecord> record);
+
+inline constexpr Ptr<u32> batched_sprite_count{0x369610};                  // in the buffer; 6000 fit
+inline constexpr Ptr<Ptr<hle::GraphicsResource>> sprite_buffer{0x36961C};  // the one in use
+inline constexpr Number farthest_sprite{0x204480, 10000};  // how far from the camera sorted ones are drawn
 
 }  // namespace title

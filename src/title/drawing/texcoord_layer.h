@@ -15,11 +15,6 @@ struct TexCoordLayer {
 };
 static_assert(sizeof(TexCoordLayer) == 80);
 
-inline constexpr Ptr<const u32> texcoord_sources{0x21CDA8};  // 8 entries; by layer mode, for hle::stage_coordinates
-inline constexpr Ptr<const u32> stage_transforms{0x21CDC8};  // 4 entries; hle::TransformType of each stage
-
-inline constexpr Ptr<b8> transforms_in_force{0x369624};  // a texture stage has a transform
-
 /// Makes a layer without a matrix; null when there is no memory.
 Ptr<TexCoordLayer> texcoord_layer_create(u32 mode);
 void texcoord_layer_set_matrix(Ptr<TexCoordLayer> layer, const Mat4& matrix);
@@ -32,5 +27,7 @@ void texcoord_layers_undo();
 
 /// Has the next draw set the stages up again, whatever they have now.
 void texcoord_layers_forget();
+
+inline constexpr Ptr<b8> transforms_in_force{0x369624};  // a texture stage has a transform
 
 }  // namespace title

@@ -11,7 +11,6 @@
 #include "hle/d3d8_calls.h"
 #include "title/drawing/image_record.h"
 #include "title/drawing/material_block.h"
-#include "title/drawing/render_device.h"
 #include "title/drawing/texture_record.h"
 #include "title/files/data_file_buffer.h"
 #include "title/files/resource_loader.h"

@@ -6,14 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> image_file_use_count{0x374634};
-inline constexpr Ptr<u32> texture_file_use_count{0x374644};
-
-inline constexpr Ptr<char> image_extension{0x20FE8C};
-inline constexpr Ptr<char> tga_extension{0x20FE90};
-inline constexpr Ptr<char> bmp_extension{0x20FE94};
-inline constexpr Ptr<char> compiled_texture_extension{0x20FE98};  // four characters in place of a TGA file's last three
-
 /// Registers the image file kind with the resource layer on the first call and counts every call.
 void image_file_register();
 

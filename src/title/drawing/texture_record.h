@@ -30,8 +30,6 @@ struct TextureRecord {
 };
 static_assert(sizeof(TextureRecord) == 128);
 
-inline constexpr Ptr<u32> texture_count{0x35A9D0};  // living TextureRecords
-
 /// Frees a texture when it is no longer drawn with.
 void texture_record_release(Ptr<TextureRecord> record);
 
@@ -44,5 +42,7 @@ s32 texture_record_set_palette(Ptr<TextureRecord> record, Ptr<u32> colours);
 
 /// Returns the bytes that the texels of all levels take.
 u32 texture_header_data_size(Ptr<hle::TextureHeader> header);
+
+inline constexpr Ptr<u32> texture_count{0x35A9D0};  // living TextureRecords
 
 }  // namespace title

@@ -11,6 +11,8 @@ namespace title {
 static constexpr s32 header_field_sizes[] = {1, 1, 1, 2, 2, 1, 2, 2, 2, 2, 1, 1};
 static constexpr u32 header_size = 18;
 
+constexpr Ptr<Ptr<u8>> tga_cursor{0x374630};  // next byte to read
+
 GUEST_FUNCTION(sub_001830D0, tga_read_field);
 u32 tga_read_field(s32 size) {
     return picture_read_field(*tga_cursor, size);
@@ -22,26 +24,26 @@ static constexpr Ptr<const f64> half{0x204FA0};  // with which numbers are round
 
 GUEST_FUNCTION(sub_00182DA0, tga_colour_to_hls);
 bool tga_colour_to_hls(u8 red, u8 green, u8 blue, u8& hue, u8& lightness, u8& saturation) {
-    constexpr Ptr<const f32> range{0x1FAFD4}, sixth{0x1FD058}, twice_white_inverse{0x20FE80};
+    constexpr Number range{0x1FAFD4, 240}, sixth{0x1FD058, 40}, twice_white_inverse{0x20FE80, 0.0019607844};
     constexpr u8 hue_of_grey = 160;
     const auto [least, greatest] = std::minmax({red, green, blue});
     const f64 spread = greatest - least;
     const s32 sum = greatest + least;
-    lightness = static_cast<u8>(sum * 240 * *twice_white_inverse + *half);
+    lightness = static_cast<u8>(sum * 240 * twice_white_inverse + *half);
     if (spread == 0) {
         saturation = 0;
         hue = hue_of_grey;
         return false;
     }
-    saturation = static_cast<u8>(spread / (sum < 256 ? sum : 510 - sum) * *range + *half);
+    saturation = static_cast<u8>(spread / (sum < 256 ? sum : 510 - sum) * range + *half);
     f64 angle = greatest == red     ? (green - blue) / spread
                 : greatest == green ? (blue - red) / spread + 2
                                     : (red - green) / spread + 4;
-    angle *= *sixth;
+    angle *= sixth;
     if (angle < 0) {
-        angle += *range;
-    } else if (angle > *range) {
-        angle -= *range;
+        angle += range;
+    } else if (angle > range) {
+        angle -= range;
     }
     hue = static_cast<u8>(angle + *half);
     return true;
@@ -49,30 +51,30 @@ bool tga_colour_to_hls(u8 red, u8 green, u8 blue, u8& hue, u8& lightness, u8& sa
 
 GUEST_FUNCTION(sub_00182FE0, tga_hls_channel);
 f64 tga_hls_channel(f32& low, const f32& high, f32 hue) {
-    constexpr Ptr<const f32> period{0x1FB574}, rising_end{0x1FAC54}, high_end{0x1FB604}, falling_end{0x1FAFD4},
-        slope{0x1FD06C};
+    constexpr Number period{0x1FB574, 360}, rising_end{0x1FAC54, 60}, high_end{0x1FB604, 180},
+        falling_end{0x1FAFD4, 240}, slope{0x1FD06C, 0.016666668};
     f64 angle = hue;
-    if (angle > *period) {
-        angle -= *period;
+    if (angle > period) {
+        angle -= period;
     } else if (angle < 0) {
-        angle += *period;
+        angle += period;
     }
-    if (angle < *rising_end) {
-        low = low + (high - low) * angle * *slope;
-    } else if (angle < *high_end) {
+    if (angle < rising_end) {
+        low = low + (high - low) * angle * slope;
+    } else if (angle < high_end) {
         low = high;
-    } else if (angle < *falling_end) {
-        low = low + (high - low) * (*falling_end - angle) * *slope;
+    } else if (angle < falling_end) {
+        low = low + (high - low) * (falling_end - angle) * slope;
     }
     return low * 255 + *half;
 }
 
 GUEST_REGISTERS(sub_00183110, tga_hls_to_colour, EAX, ECX, EBX);
 void tga_hls_to_colour(u8 hue, u8 saturation, u8 lightness, u8& red, u8& green, u8& blue) {
-    constexpr Ptr<const f32> range_inverse{0x20FE88}, third{0x1FAC68};
+    constexpr Number range_inverse{0x20FE88, 0.004166667}, third{0x1FAC68, 120};
     constexpr u8 greatest_hue = 239, range = 240, half_lightness = 120;
-    const f32 angle = std::min(hue, greatest_hue) * 360 * *range_inverse;
-    const f32 s = std::min(saturation, range) * *range_inverse, l = std::min(lightness, range) * *range_inverse;
+    const f32 angle = std::min(hue, greatest_hue) * 360 * range_inverse;
+    const f32 s = std::min(saturation, range) * range_inverse, l = std::min(lightness, range) * range_inverse;
     if (s == 0) {
         red = green = blue = static_cast<u8>(l * 255 + *half);
         return;
@@ -82,21 +84,21 @@ void tga_hls_to_colour(u8 hue, u8 saturation, u8 lightness, u8& red, u8& green, 
         f32 low = 2 * l - high;  // each channel has its own, which the function changes
         return static_cast<u8>(tga_hls_channel(low, high, angle + turn));
     };
-    red = channel(*third);
+    red = channel(third);
     green = channel(0);
-    blue = channel(-*third);
+    blue = channel(-third);
 }
 
 /// Makes the colours of pixels more or less saturated, and sends them through the curve. Both count for one picture.
 static void adjust_colours(std::span<u8[4]> pixels) {
-    constexpr Ptr<const f32> range{0x1FAFD4}, range_inverse{0x20FE88};
+    constexpr Number range{0x1FAFD4, 240}, range_inverse{0x20FE88, 0.004166667};
     const f32 shift = std::exchange(*tga_saturation_shift, 0);
     if (shift != 0) {
         for (auto& [blue, green, red, alpha] : pixels) {
             u8 hue, lightness, saturation;
             if (tga_colour_to_hls(red, green, blue, hue, lightness, saturation)) {
-                const f64 changed = std::clamp(saturation * *range_inverse + shift, 0.0, 1.0);
-                tga_hls_to_colour(hue, static_cast<u8>(changed * *range), lightness, red, green, blue);
+                const f64 changed = std::clamp(saturation * range_inverse + shift, 0.0, 1.0);
+                tga_hls_to_colour(hue, static_cast<u8>(changed * range), lightness, red, green, blue);
             }
         }
     }

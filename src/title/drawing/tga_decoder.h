@@ -23,17 +23,6 @@ struct TgaHeader {
 };
 static_assert(sizeof(TgaHeader) == 48);
 
-/// For the next picture only; not 1: its colours go through tga_gamma_curve.
-inline constexpr Ptr<f32> tga_gamma{0x31CF84};
-
-/// 256 entries; new value, 0 to 1, of each colour byte; only read, who fills it is not known.
-inline constexpr Ptr<f32> tga_gamma_curve{0x374230};
-
-inline constexpr Ptr<Ptr<u8>> tga_cursor{0x374630};  // next byte to read
-
-/// For the next picture only; added to the saturation of its colours, 0 to 1.
-inline constexpr Ptr<f32> tga_saturation_shift{0x374638};
-
 /// Converts a colour to hue, lightness and saturation bytes; returns false for a grey colour.
 bool tga_colour_to_hls(u8 red, u8 green, u8 blue, u8& hue, u8& lightness, u8& saturation);
 
@@ -51,5 +40,14 @@ void tga_decode_pixels(Ptr<void> destination, const TgaHeader& header, Ptr<void>
 
 /// Loads and decodes a TGA file; returns the new image, or null when the file is missing or damaged.
 Ptr<ImageRecord> tga_decode(Ptr<char> file_name);
+
+/// For the next picture only; not 1: its colours go through tga_gamma_curve.
+inline constexpr Ptr<f32> tga_gamma{0x31CF84};
+
+/// 256 entries; new value, 0 to 1, of each colour byte; only read, who fills it is not known.
+inline constexpr Ptr<f32> tga_gamma_curve{0x374230};
+
+/// For the next picture only; added to the saturation of its colours, 0 to 1.
+inline constexpr Ptr<f32> tga_saturation_shift{0x374638};
 
 }  // namespace title

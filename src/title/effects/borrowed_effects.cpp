@@ -57,6 +57,9 @@ static_assert(sizeof(PairedEffect) == 408);
 
 using Slots = std::span<ReusableEffectSlot>;
 
+constexpr Ptr<ReusableEffectSlot> collect_effects{held<0x34372C, 3>};
+constexpr Ptr<ReusableEffectSlot> follower_effects{held<0x347100, 3>};
+
 Slots all_collect_effects() {
     return items(collect_effects, 3);
 }
@@ -170,6 +173,10 @@ void follower_effect_update() {
 
 // ---- Where the hero is ----
 
+constexpr Ptr<u32> hero_placed_effect_users{0x346FF0};
+constexpr Ptr<Ptr<EffectObject>> hero_placed_effect{held<0x346FE8>};  // null until it is found by name
+constexpr Ptr<u32> hero_placed_effect_is_attached{0x346FEC};          // it hangs under the hero's parent
+
 GUEST_FUNCTION(sub_000E2260, hero_placed_effect_add_user);
 void hero_placed_effect_add_user() {
     if ((*hero_placed_effect_users)++ == 0) {
@@ -183,6 +190,8 @@ void hero_placed_effect_remove_user() {
     --*hero_placed_effect_users;
 }
 
+constexpr Text hero_placed_effect_name{0x20A0B8, "hero spot"};
+
 GUEST_FUNCTION(sub_000E2290, hero_placed_effect_play);
 void hero_placed_effect_play(const Mat4& matrix) {
     find_effect(*hero_placed_effect, hero_placed_effect_name);
@@ -192,6 +201,12 @@ void hero_placed_effect_play(const Mat4& matrix) {
 }
 
 // ---- Two in turn ----
+
+constexpr Ptr<u32> effect_pair_users{0x34A224};
+constexpr Ptr<u32> next_effect_pair_entry{0x34A210};  // 0 or 1
+
+/// 2 entries; two entries: the effect, and 1 while it hangs under the hero's parent.
+constexpr Ptr<EffectPairEntry> effect_pair{held<0x34A214, 2>};
 
 GUEST_FUNCTION(sub_000EA300, effect_pair_add_user);
 void effect_pair_add_user() {
@@ -205,6 +220,9 @@ GUEST_FUNCTION(sub_000EA330, effect_pair_remove_user);
 void effect_pair_remove_user() {
     --*effect_pair_users;
 }
+
+constexpr Text first_pair_effect_name{0x20AC7C, "pair 1"};
+constexpr Text second_pair_effect_name{0x20AC6C, "pair 2"};
 
 GUEST_FUNCTION(sub_000EA340, effect_pair_play);
 void effect_pair_play(const Mat4& matrix, f32 value) {

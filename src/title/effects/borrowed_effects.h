@@ -3,7 +3,6 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
 
@@ -33,23 +32,10 @@ struct ReusableEffectSlot {
 };
 static_assert(sizeof(ReusableEffectSlot) == 16);
 
-inline constexpr Ptr<ReusableEffectSlot> collect_effects{held<0x34372C, 3>};
-inline constexpr Ptr<Ptr<EffectObject>> hero_placed_effect{held<0x346FE8>};  // null until it is found by name
-inline constexpr Ptr<u32> hero_placed_effect_is_attached{0x346FEC};          // it hangs under the hero's parent
-inline constexpr Ptr<u32> hero_placed_effect_users{0x346FF0};
-inline constexpr Ptr<ReusableEffectSlot> follower_effects{held<0x347100, 3>};
-inline constexpr Ptr<u32> next_effect_pair_entry{0x34A210};  // 0 or 1
-
-/// 2 entries; two entries: the effect, and 1 while it hangs under the hero's parent.
-inline constexpr Ptr<EffectPairEntry> effect_pair{held<0x34A214, 2>};
-
-inline constexpr Ptr<u32> effect_pair_users{0x34A224};
-
-inline constexpr Ptr<char> collect_effect_names[] = {Ptr<char>{0x20A06C}, Ptr<char>{0x20A080}, Ptr<char>{0x20A094}};
-inline constexpr Ptr<char> hero_placed_effect_name{0x20A0B8};
-inline constexpr Ptr<char> follower_effect_names[] = {Ptr<char>{0x20A7CC}, Ptr<char>{0x20A7DC}, Ptr<char>{0x20A7EC}};
-inline constexpr Ptr<char> second_pair_effect_name{0x20AC6C};
-inline constexpr Ptr<char> first_pair_effect_name{0x20AC7C};
+inline constexpr Ptr<char> collect_effect_names[] = {Text{0x20A06C, "collect 1"}, Text{0x20A080, "collect 2"},
+                                                     Text{0x20A094, "collect 3"}};
+inline constexpr Ptr<char> follower_effect_names[] = {Text{0x20A7CC, "follower 1"}, Text{0x20A7DC, "follower 2"},
+                                                      Text{0x20A7EC, "follower 3"}};
 
 /// Hangs an effect of the level beside the hero and puts it there at once. Returns what it hung on before, or null.
 Ptr<SceneFrame> effect_borrow(Ptr<SceneFrame> effect, const Mat4& place);

@@ -34,11 +34,11 @@ Direction direction_of(const Vec3& way) {
 
 /// An aimed bolt heads for its target from wherever it is.
 Direction jittered(const Growth& growth, const Vec3& begin, const Direction& direction) {
-    constexpr Ptr<const f32> aimed_jitter{0x1FAC2C}, half_aimed_jitter{0x1FB5EC}, free_jitter{0x20C1AC},
-        half_free_jitter{0x1FAC2C};
+    constexpr Number aimed_jitter{0x1FAC2C, 0.8}, half_aimed_jitter{0x1FB5EC, 0.4}, free_jitter{0x20C1AC, 1.6},
+        half_free_jitter{0x1FAC2C, 0.8};
     const auto jitter = [&] {
-        return growth.way ? random_f32() * *aimed_jitter - *half_aimed_jitter
-                          : random_f32() * *free_jitter - *half_free_jitter;
+        return growth.way ? random_f32() * aimed_jitter - half_aimed_jitter
+                          : random_f32() * free_jitter - half_free_jitter;
     };
     const Direction straight = growth.way ? direction_of(normalised(*growth.way - begin)) : direction;
     const f64 yaw = straight.yaw + jitter();
@@ -54,7 +54,7 @@ Vec3 unit_vector(const Direction& direction) {
 
 /// Goes on for so many segments, or until none is left.
 void grow(const Growth& growth, const Vec3& begin, const Direction& direction, u32 length) {
-    constexpr Ptr<const f32> branch_chance{0x1FB5FC};
+    constexpr Number branch_chance{0x1FB5FC, 0.3};
     constexpr u32 longest_branch = 10;
     BranchingBolt& bolt = growth.bolt;
     BoltSegment* const segment = std::ranges::find(bolt.segments, 0, &BoltSegment::is_used);
@@ -69,7 +69,7 @@ void grow(const Growth& growth, const Vec3& begin, const Direction& direction, u
     segment->end = begin + unit_vector(taken) * reach;
     bolt.sides[segment - bolt.segments] = cross(normalised(segment->begin - segment->end), {0, -1, 0});
     if (length > 0) {
-        if (random_f32() < *branch_chance) {
+        if (random_f32() < branch_chance) {
             grow(growth, segment->end, taken, random_u32() % longest_branch);
         }
         grow(growth, segment->end, direction, length - 1);
@@ -79,8 +79,8 @@ void grow(const Growth& growth, const Vec3& begin, const Direction& direction, u
 }  // namespace
 
 bool branching_bolt_is_due(BranchingBolt& bolt) {
-    constexpr Ptr<const f32> renewals_in_second{0x1FBF9C};
-    bolt.timer -= *effect_frame_time * *renewals_in_second;
+    constexpr Number renewals_in_second{0x1FBF9C, 20};
+    bolt.timer -= *effect_frame_time * renewals_in_second;
     const bool is_due = bolt.timer < 0;
     if (is_due) {
         bolt.timer += 1;
@@ -89,7 +89,7 @@ bool branching_bolt_is_due(BranchingBolt& bolt) {
 }
 
 void branching_bolt_renew(BranchingBolt& bolt, const BoltMeasures& measures, const Vec3& origin, const Vec3* target) {
-    constexpr Ptr<const f32> aiming_chance{0x1FB5F4}, aimed_size{0x1FAC38};
+    constexpr Number aiming_chance{0x1FB5F4, 0.25}, aimed_size{0x1FAC38, 0.1};
     constexpr u32 longest_way = 10;
     for (BoltSegment& segment : bolt.segments) {
         segment.is_used = false;
@@ -98,21 +98,21 @@ void branching_bolt_renew(BranchingBolt& bolt, const BoltMeasures& measures, con
     bolt.size = measures.strength;
     Vec3 way;
     Direction direction;
-    const bool is_aimed = target && random_f32() < *aiming_chance;
+    const bool is_aimed = target && random_f32() < aiming_chance;
     if (is_aimed) {
         way = *target - origin;
         direction = direction_of(normalised(way));
-        bolt.size *= length(way) * *aimed_size / ((measures.longest_segment + measures.shortest_segment) / 2);
+        bolt.size *= length(way) * aimed_size / ((measures.longest_segment + measures.shortest_segment) / 2);
     } else {
-        direction.yaw = random_f32() * *effect_full_turn;
-        direction.pitch = random_f32() * *effect_half_turn;
+        direction.yaw = random_f32() * effect_full_turn;
+        direction.pitch = random_f32() * effect_half_turn;
     }
     grow({bolt, measures, is_aimed ? &way : nullptr}, {0, 0, 0}, direction, longest_way);
     bolt.is_live = true;
 }
 
 void branching_bolt_draw(const BranchingBolt& bolt, u32 colour) {
-    constexpr Ptr<const f32> half_width{0x1FB5A0};
+    constexpr Number half_width{0x1FB5A0, 1.2};
     Mat4 place = identity;
     place.translation() = bolt.origin;
     render_set_world(place);
@@ -125,8 +125,8 @@ void branching_bolt_draw(const BranchingBolt& bolt, u32 colour) {
     for (std::size_t i = 0; i <= last; ++i) {
         const BoltSegment& segment = bolt.segments[i];
         if (segment.is_used) {
-            add_ribbon(segment, bolt.sides[i] * *half_width, bolt.sides[std::min(i + 1, last)] * *half_width);
-            const Vec3 up{0, f32(*half_width), 0};
+            add_ribbon(segment, bolt.sides[i] * half_width, bolt.sides[std::min(i + 1, last)] * half_width);
+            const Vec3 up{0, f32(half_width), 0};
             add_ribbon(segment, up, up);
         }
     }

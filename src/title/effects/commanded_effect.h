@@ -57,9 +57,6 @@ struct PhasedEffect : CommandedEffect {
 };
 static_assert(sizeof(PhasedEffect) == 284);
 
-inline constexpr Ptr<u32> commanded_effect_users{
-    0x352684};  // registered classes of such effects, and the registry itself
-
 /// Tells an effect what to do; most classes know start and stop, and take the value as the rate of the phase.
 void effect_object_command(Ptr<EffectObject> effect, EffectCommand command, f32 value);
 
@@ -98,5 +95,8 @@ void effect_object_launch_with_hit(Ptr<EffectObject> effect, const Mat4* offset,
 /// Count the registered classes of the family, which share the sprite buffers.
 void commanded_effects_acquire();
 void commanded_effects_release();
+
+inline constexpr Ptr<u32> commanded_effect_users{
+    0x352684};  // registered classes of such effects, and the registry itself
 
 }  // namespace title

@@ -32,11 +32,11 @@ void drifting_spark_begin(Sprite& sprite, DriftMotion& motion, const Vec3& place
 }
 
 void drifting_spark_move(Sprite& sprite, DriftMotion& motion) {
-    constexpr Ptr<const f32> speed{0x1FABD0}, rise_speed{0x1FAC6C}, brightness{0x1FB600}, turn_steps{0x1FB530};
+    constexpr Number speed{0x1FABD0, 50}, rise_speed{0x1FAC6C, 10}, brightness{0x1FB600, 160}, turn_steps{0x1FB530, 32};
     const f64 seconds = *effect_frame_time;
     const Vec3& way = motion.direction;
     sprite.position +=
-        {way.x * seconds * *speed, motion.rise_factor * way.y * seconds * *rise_speed, way.z * seconds * *speed};
+        {way.x * seconds * speed, motion.rise_factor * way.y * seconds * rise_speed, way.z * seconds * speed};
 
     motion.spin += motion.spin_speed * seconds;
     if (motion.spin > 1) {
@@ -44,9 +44,9 @@ void drifting_spark_move(Sprite& sprite, DriftMotion& motion) {
     } else if (motion.spin < 0) {
         motion.spin += 1;
     }
-    sprite.turn = static_cast<u32>(math_floor_to_int(motion.spin * *turn_steps)) % 32;
+    sprite.turn = static_cast<u32>(math_floor_to_int(motion.spin * turn_steps)) % 32;
 
-    const f64 grey = (1 - (motion.age + seconds)) * *brightness / 255;
+    const f64 grey = (1 - (motion.age + seconds)) * brightness / 255;
     sprite.set_colour(grey, grey, grey, 1);
     particle_age(sprite, motion.age, seconds);
 }

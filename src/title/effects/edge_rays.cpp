@@ -30,7 +30,7 @@ void ray_pulses_move(RayPulses& pulses) {
 }
 
 f64 ray_pulse_height(const RayPulses& pulses, u32 pulse) {
-    return math_sine(pulses.phases[pulse] * *effect_half_turn);
+    return math_sine(pulses.phases[pulse] * effect_half_turn);
 }
 
 /// A place on one of the four edges, from 0 to 1 along it.

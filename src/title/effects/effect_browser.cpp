@@ -56,6 +56,8 @@ void set_visible(bool visible) {
     }
 }
 
+constexpr Ptr<u32> effect_browser_shows_details{0x3562E0};
+
 /// Carries out what the pad asks for; false when that is nothing.
 bool read_pad() {
     if (is_pressed(extra_menu_control)) {
@@ -103,11 +105,15 @@ void draw_name(Ptr<EffectObject> effect, u32 row) {
 
 }  // namespace
 
+constexpr Ptr<u32> effect_browser_is_on{0x3562E4};
+
 GUEST_FUNCTION(sub_0013E6E0, effect_browser_reset);
 void effect_browser_reset() {
     *effect_browser_is_on = 0;
     *effect_browser_scroll = 0;
 }
+
+constexpr Ptr<u32> effect_browser_delay{0x3562DC};  // frames until the pad is read again
 
 GUEST_FUNCTION(sub_0013EF20, effect_browser_toggle);
 bool effect_browser_toggle() {

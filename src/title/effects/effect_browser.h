@@ -6,12 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> effect_browser_scroll{0x3562CC};  // first shown effect
-inline constexpr Ptr<u32> effect_browser_row{0x3562D0};     // 0 to 11, from the first shown effect
-inline constexpr Ptr<u32> effect_browser_delay{0x3562DC};   // frames until the pad is read again
-inline constexpr Ptr<u32> effect_browser_shows_details{0x3562E0};
-inline constexpr Ptr<u32> effect_browser_is_on{0x3562E4};
-
 void effect_browser_reset();
 
 /// Opens or closes the list and returns whether it is open.
@@ -20,5 +14,8 @@ bool effect_browser_toggle();
 /// Reads the pad while the list is open: up and down choose an effect, left and right show or hide it.
 void effect_browser_update();
 void effect_browser_draw();
+
+inline constexpr Ptr<u32> effect_browser_scroll{0x3562CC};  // first shown effect
+inline constexpr Ptr<u32> effect_browser_row{0x3562D0};     // 0 to 11, from the first shown effect
 
 }  // namespace title

@@ -11,9 +11,6 @@
 
 namespace title {
 
-/// Turns a colour channel of 0 to 255 into one of 0 to 1.
-inline constexpr Ptr<const f32> colour_unit{0x201B88};  // a 255th
-
 struct MaterialEffect : PhasedEffect {
     EffectMaterial material;
 };
@@ -157,5 +154,8 @@ void anchored_effect_destroy(Ptr<AnchoredEffect> effect);
 void array_effect_destroy(Ptr<MaterialEffect> effect);
 void counted_array_effect_destroy(Ptr<MaterialEffect> effect);
 void sprite_array_effect_destroy(Ptr<SpriteEffect> effect);
+
+/// Turns a colour channel of 0 to 255 into one of 0 to 1.
+inline constexpr Number colour_unit{0x201B88, 1 / 255.0};  // a 255th
 
 }  // namespace title

@@ -61,7 +61,6 @@
 #include "title/effects/scenery/effect_launcher.h"
 #include "title/effects/scenery/falling_snow.h"
 #include "title/effects/scenery/ground_flames.h"
-#include "title/effects/scenery/particle_fountain.h"
 #include "title/effects/scenery/placed_lights.h"
 #include "title/effects/scenery/rising_dust.h"
 #include "title/effects/scenery/shared_snow.h"
@@ -159,6 +158,100 @@ constexpr EffectClassBase light_spell_glow_base{[] { register_light_spell_glow()
                                                 [] { unregister_light_spell_glow(); }};
 
 constexpr EffectClassBase particle_clouds{particle_clouds_acquire, particle_clouds_release};
+
+constexpr Ptr<u32> falling_snow_users{0x35170C};
+constexpr Ptr<u32> winged_motes_users{0x3515CC};
+constexpr Ptr<u32> shared_snow_users{0x351724};
+constexpr Ptr<u32> small_flames_users{0x3515BC};
+constexpr Ptr<u32> effect_launcher_users{0x3515C4};
+constexpr Ptr<u32> rising_dust_users{0x351700};
+constexpr Ptr<u32> ground_flames_users{0x3515D4};
+constexpr Ptr<u32> placed_lights_users{0x3515DC};
+constexpr Ptr<u32> coloured_light_spell_glow_users{0x35490C};
+constexpr Ptr<u32> knock_back_spell_charge_users{0x35392C};
+constexpr Ptr<u32> two_colour_glow_users{0x3548D8};
+constexpr Ptr<u32> light_beams_users{0x35456C};
+constexpr Ptr<u32> knock_back_spell_cloud_users{0x353974};
+constexpr Ptr<u32> fire_spell_charge_users{0x353994};
+constexpr Ptr<u32> fire_spell_ball_users{0x3526D4};
+constexpr Ptr<u32> flying_rays_users{0x354524};
+constexpr Ptr<u32> cutting_spell_star_users{0x353768};
+constexpr Ptr<u32> unlock_spell_glow_users{0x3526A4};
+constexpr Ptr<u32> spell_glow_users{0x35458C};
+constexpr Ptr<u32> quake_ring_users{0x353934};
+constexpr Ptr<u32> swelling_sprites_users{0x3526CC};
+constexpr Ptr<u32> spark_glow_users{0x3544E8};
+constexpr Ptr<u32> sparkle_ball_users{0x354544};
+constexpr Ptr<u32> banded_ring_users{0x354574};
+constexpr Ptr<u32> white_square_users{0x35398C};
+constexpr Ptr<u32> lobbed_bolt_source_users{0x353984};
+constexpr Ptr<u32> flickering_glow_users{0x355980};
+constexpr Ptr<u32> grey_spray_users{0x353758};
+constexpr Ptr<u32> light_domes_users{0x354514};
+constexpr Ptr<u32> spell_cloud_users{0x35459C};
+constexpr Ptr<u32> spinning_bands_users{0x3538E4};
+constexpr Ptr<u32> fading_trail_users{0x3538EC};
+constexpr Ptr<u32> circling_swarm_users{0x35393C};
+constexpr Ptr<u32> growing_streak_users{0x3538DC};
+constexpr Ptr<u32> falling_back_sprites_users{0x35397C};
+constexpr Ptr<u32> widening_petals_users{0x3544B0};
+constexpr Ptr<u32> wide_spray_users{0x3548FC};
+constexpr Ptr<u32> flickering_square_users{0x35395C};
+constexpr Ptr<u32> sprouting_rings_users{0x35372C};
+constexpr Ptr<u32> sinking_petals_users{0x3544A8};
+constexpr Ptr<u32> particle_ball_users{0x35391C};
+constexpr Ptr<u32> particle_vent_users{0x3538F4};
+constexpr Ptr<u32> wobbling_ribbon_users{0x3548D0};
+constexpr Ptr<u32> yellow_spark_ring_users{0x3526AC};
+constexpr Ptr<u32> coloured_ribbons_users{0x353964};
+constexpr Ptr<u32> darkening_ribbons_users{0x35394C};
+constexpr Ptr<u32> spreading_sprites_users{0x354534};
+constexpr Ptr<u32> grey_puff_users{0x3544B8};
+constexpr Ptr<u32> swelling_shells_users{0x353924};
+constexpr Ptr<u32> wide_rising_ring_users{0x35451C};
+constexpr Ptr<u32> falling_column_users{0x35399C};
+constexpr Ptr<u32> tumbling_boxes_users{0x353734};
+constexpr Ptr<u32> turning_squares_users{0x353914};
+constexpr Ptr<u32> wavering_band_users{0x354904};
+constexpr Ptr<u32> projectile_source_users{0x35450C};
+constexpr Ptr<u32> pulsing_wedges_users{0x3526C4};
+constexpr Ptr<u32> bobbing_sprites_users{0x35453C};
+constexpr Ptr<u32> beam_flash_users{0x352694};
+constexpr Ptr<u32> jagged_bolt_users{0x35269C};
+constexpr Ptr<u32> light_walls_users{0x35452C};
+constexpr Ptr<u32> green_rings_users{0x35396C};
+constexpr Ptr<u32> reaching_bolts_users{0x3544E0};
+constexpr Ptr<u32> green_ring_light_users{0x3548E0};
+constexpr Ptr<u32> white_rings_users{0x354500};
+constexpr Ptr<u32> empty_effect_users{0x353904};
+constexpr Ptr<u32> rising_smoke_users{0x35491C};
+constexpr Ptr<u32> ring_seeking_bolts_users{0x3548F4};
+constexpr Ptr<u32> streaming_glow_users{0x354584};
+constexpr Ptr<u32> board_light_users{0x353750};
+constexpr Ptr<u32> ground_flash_users{0x355978};
+constexpr Ptr<u32> shrinking_glow_users{0x3539A4};
+constexpr Ptr<u32> particle_clouds_users{0x353944};
+constexpr Ptr<u32> upright_bands_users{0x354914};
+constexpr Ptr<u32> stroke_burst_users{0x35268C};
+constexpr Ptr<u32> violet_ray_burst_users{0x355988};
+constexpr Ptr<u32> blue_ray_burst_users{0x355990};
+constexpr Ptr<u32> rayed_trough_users{0x353720};
+constexpr Ptr<u32> light_curtains_users{0x3544A0};
+constexpr Ptr<u32> coloured_particles_users{0x35390C};
+constexpr Ptr<u32> hoop_ribbons_users{0x354558};
+constexpr Ptr<u32> facing_picture_users{0x3526BC};
+constexpr Ptr<u32> arc_whirl_users{0x35492C};
+constexpr Ptr<u32> rayed_flare_users{0x35457C};
+constexpr Ptr<u32> coloured_shells_users{0x353748};
+constexpr Ptr<u32> warm_rising_ring_users{0x3545A4};
+constexpr Ptr<u32> grey_shower_users{0x3544F8};
+constexpr Ptr<u32> climbing_column_users{0x353760};
+constexpr Ptr<u32> darkening_ring_users{0x354594};
+constexpr Ptr<u32> ribbon_trail_users{0x35373C};
+constexpr Ptr<u32> falling_spark_ring_users{0x3526B4};
+constexpr Ptr<u32> light_strands_users{0x3544CC};
+constexpr Ptr<u32> room_colour_users{0x354924};
+constexpr Ptr<u32> circling_pieces_users{0x3538FC};
 
 // In the order in which a level registers them, each with the number that the game has for it.
 const Row scenery_rows[] = {
@@ -375,6 +468,9 @@ void list_names(Ptr<EffectNameEntry> names, int count) {
 }
 
 }  // namespace
+
+/// 12 entries; names and create routines of the scenery's effects.
+constexpr Ptr<EffectNameEntry> scenery_effect_names{0x21ADD0};
 
 GUEST_FUNCTION(sub_000E4E70, scenery_effects_register);
 void scenery_effects_register() {

@@ -46,17 +46,14 @@ struct EffectClass {
 void effect_class_register(const EffectClass& effect_class);
 void effect_class_unregister(const EffectClass& effect_class);
 
-/// 106 entries; names and create routines stand in the image, the links are written at run time.
-inline constexpr Ptr<EffectNameEntry> commanded_effect_names{0x21B118};
-
-/// 12 entries; names and create routines of the scenery's effects.
-inline constexpr Ptr<EffectNameEntry> scenery_effect_names{0x21ADD0};
-
 /// Register all classes of a family and list the names under which their effects are created.
 void scenery_effects_register();
 void commanded_effects_register();
 
 void scenery_effects_unregister();
 void commanded_effects_unregister();
+
+/// 106 entries; names and create routines stand in the image, the links are written at run time.
+inline constexpr Ptr<EffectNameEntry> commanded_effect_names{0x21B118};
 
 }  // namespace title

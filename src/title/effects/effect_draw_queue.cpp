@@ -16,6 +16,9 @@ namespace title {
 
 static constexpr u32 queue_limit = 50;
 
+constexpr Ptr<Ptr<EffectObject>> queued_effects{held<0x3507D0, 50>};
+constexpr Ptr<Mat4> queued_effect_matrices{0x3508A0};  // 50 entries; world matrices of queued_effects
+
 GUEST_FUNCTION(sub_000F5D60, effect_draw_queue_add);
 void effect_draw_queue_add(Ptr<EffectObject> effect, const Mat4& matrix) {
     const u32 place = *queued_effect_count;

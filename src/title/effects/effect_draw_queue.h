@@ -3,14 +3,8 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
-
-inline constexpr Ptr<Ptr<EffectObject>> queued_effects{held<0x3507D0, 50>};
-inline constexpr Ptr<Mat4> queued_effect_matrices{0x3508A0};  // 50 entries; world matrices of queued_effects
-inline constexpr Ptr<u32> queued_effect_count{0x351530};      // 0 to 50
-inline constexpr Ptr<u32> effect_queue_is_drawn{0x35153C};    // 1 while its effects are drawn
 
 /// Empties the queue of held-back effects without drawing them.
 void effect_draw_queue_reset();
@@ -23,5 +17,8 @@ void effect_draw_queue_draw();
 
 /// Drops an effect that is destroyed before it was drawn.
 void effect_draw_queue_remove(Ptr<EffectObject> effect);
+
+inline constexpr Ptr<u32> queued_effect_count{0x351530};    // 0 to 50
+inline constexpr Ptr<u32> effect_queue_is_drawn{0x35153C};  // 1 while its effects are drawn
 
 }  // namespace title

@@ -23,12 +23,12 @@ static constexpr u32 lit_by = 3;              // kind of the link between a fram
 static constexpr u32 belongs_to_effect = 8;   // flag of the link: the effect destroys its light by itself
 static constexpr u32 effect_light_group = 2;  // models that leave out this group are not lit
 
-static constexpr Ptr<char> node_name{0x1FBF04};
+static constexpr Text node_name{0x1FBF04, "light"};
 static constexpr std::size_t longest_name = 120;
 
 /// A light of the hero's spell keeps near him: its place is at most this far from his, seen from above.
-static constexpr Ptr<const f32> hero_light_distance{0x1FB4D4};
-static constexpr Ptr<char> hero_name{0x203D94};
+static constexpr Number hero_light_distance{0x1FB4D4, 15};
+static constexpr Text hero_name{0x203D94, "hero1"};
 
 static bool is_held_at_hero(Ptr<EffectLight> light) {
     const Ptr<SceneLink> link = light->links[1];
@@ -48,8 +48,8 @@ static void effect_light_update(Ptr<EffectLight> light) {
     if (is_held_at_hero(light)) {
         const Vec3& hero = scene_frame_world((*hero_actor)->frame).translation();
         const Vec2 away{place.translation().x - hero.x, place.translation().z - hero.z};
-        if (length(away) > *hero_light_distance) {
-            const Vec2 held = normalised(away) * *hero_light_distance;
+        if (length(away) > hero_light_distance) {
+            const Vec2 held = normalised(away) * hero_light_distance;
             place.translation().x = hero.x + held.x;
             place.translation().z = hero.z + held.y;
         }
@@ -155,8 +155,8 @@ void effect_light_attach_to_rooms(Ptr<EffectLight> light, bool on) {
 
 GUEST_FUNCTION(sub_000FD270, effect_light_attach_to_hero_group);
 void effect_light_attach_to_hero_group(Ptr<EffectLight> light, bool on) {
-    static constexpr Ptr<char> companions[] = {Ptr<char>{0x201B34}, Ptr<char>{0x201B28}, Ptr<char>{0x201B1C},
-                                               Ptr<char>{0x201B10}};
+    static constexpr Ptr<char> companions[] = {Text{0x201B34, "member 1"}, Text{0x201B28, "member 2"},
+                                               Text{0x201B1C, "member 3"}, Text{0x201B10, "member 4"}};
     if (const Ptr<ActorRecord> hero = *hero_actor) {
         attach(light, hero->frame, on);
     }
@@ -186,6 +186,8 @@ void effect_light_switch(Ptr<EffectLight> light, bool on) {
         scene_frame_set_visible(light->node, on);
     }
 }
+
+constexpr Ptr<u32> effect_light_users{0x352680};
 
 static const EffectClass effect_light{.node_type = effect_light_node_type,
                                       .users = effect_light_users,

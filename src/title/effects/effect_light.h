@@ -17,13 +17,10 @@ struct EffectLight : EffectObject {
 };
 static_assert(sizeof(EffectLight) == 288);
 
-inline constexpr Ptr<u32> effect_light_node_type{0x35267C};
-inline constexpr Ptr<u32> effect_light_users{0x352680};
-
 /// Creates a light that shines on nothing yet; null when there is no memory.
 Ptr<EffectLight> effect_light_create(Ptr<char> name, const LightParams& params);
 
-inline constexpr Ptr<char> effect_light_suffix{0x20C1B0};
+inline constexpr Text effect_light_suffix{0x20C1B0, " light"};
 
 /// Creates a dark light for an effect, named after it, and hangs it on the effect; null when there is no memory.
 Ptr<EffectLight> effect_light_create_for(Ptr<EffectObject> effect, LightParams::Kind kind = LightParams::point,
@@ -58,5 +55,7 @@ void effect_light_switch(Ptr<EffectLight> light, bool on);
 
 void effect_light_register();
 void effect_light_unregister();
+
+inline constexpr Ptr<u32> effect_light_node_type{0x35267C};
 
 }  // namespace title

@@ -118,7 +118,7 @@ bool effect_object_is_off(Ptr<EffectObject> effect) {
 
 GUEST_FUNCTION(sub_000F5D20, effect_object_describe);
 void effect_object_describe(Ptr<EffectObject>, u32, Ptr<char>& first_text, Ptr<char>& second_text) {
-    constexpr Ptr<char> nothing{0x1FA8DD};
+    constexpr Text nothing{0x1FA8DD, ""};
     first_text = second_text = nothing;
 }
 
@@ -126,6 +126,8 @@ GUEST_FUNCTION(sub_000F5D10, effect_handler_return_zero);
 u32 effect_handler_return_zero() {
     return 0;
 }
+
+constexpr Ptr<u32> effect_list_users{0x351538};
 
 GUEST_FUNCTION(sub_000F5E50, effect_list_init);
 void effect_list_init() {
@@ -145,6 +147,9 @@ void effect_list_shutdown() {
         --*effect_list_users;
     }
 }
+
+constexpr Ptr<u32> plain_effect_node_type{0x351540};
+constexpr Ptr<u32> plain_effect_users{0x351544};
 
 static const EffectClass plain_class{.node_type = plain_effect_node_type,
                                      .users = plain_effect_users,

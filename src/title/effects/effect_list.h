@@ -38,10 +38,6 @@ inline f64 effect_frame_steps() {
 /// The same for what counts whole frames: how many of them have ended since the last frame, often none.
 u32 effect_whole_frame_steps();
 
-inline constexpr Ptr<u32> effect_list_users{0x351538};
-inline constexpr Ptr<u32> plain_effect_node_type{0x351540};
-inline constexpr Ptr<u32> plain_effect_users{0x351544};
-
 /// Creates an effect of a class and lists it; null when there is no memory.
 Ptr<EffectObject> effect_object_create(Ptr<char> name, u32 node_type, u32 size);
 

@@ -28,8 +28,6 @@ struct EffectMaterial {
 };
 static_assert(sizeof(EffectMaterial) == 96);
 
-inline constexpr Ptr<char> glow_texture_name{0x20AF34};  // of the standard glow
-
 namespace MaterialFlags {
 /// Bits: how a material is drawn.
 enum MaterialFlag : u8 {
@@ -72,5 +70,7 @@ class CurrentMaterial {
   private:
     EffectMaterial& material_;
 };
+
+inline constexpr Text glow_texture_name{0x20AF34, "glow.tga"};  // of the standard glow
 
 }  // namespace title

@@ -15,8 +15,6 @@ struct EffectNameEntry {
 };
 static_assert(sizeof(EffectNameEntry) == 16);
 
-inline constexpr Ptr<Ptr<EffectNameEntry>> first_effect_name{0x3562EC};
-
 /// Creates an effect of a named class, of which two are made as another one; null for an unknown class.
 Ptr<EffectObject> effect_create_by_class_name(Ptr<char> class_name, Ptr<char> instance_name);
 
@@ -31,5 +29,7 @@ Ptr<EffectNameEntry> effect_name_list_add(Ptr<EffectNameEntry> entry);
 
 /// Finds a name without regard to case; null when it is not listed.
 Ptr<EffectNameEntry> effect_name_list_find(Ptr<char> name);
+
+inline constexpr Ptr<Ptr<EffectNameEntry>> first_effect_name{0x3562EC};
 
 }  // namespace title

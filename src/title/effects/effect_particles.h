@@ -95,11 +95,11 @@ void particle_darken(Sprite& sprite, f32& age, f32 size, const Vec4& colour, f64
 void fading_particle_begin(Sprite& sprite, FadingParticle& particle, const Vec3& place, f64 distance, f64 size,
                            const Vec4& colour);
 
-inline constexpr Ptr<const f32> spark_spread{0x1FAC6C};
+inline constexpr Number spark_spread{0x1FAC6C, 10};
 
 /// Lets a spark appear near a place: somewhere in a box that begins `half_edge` before it.
 void falling_spark_begin(Sprite& sprite, FallingSpark& spark, const Vec3& place, const Vec4& colour, f64 half_edge = 5,
-                         f64 edge = *spark_spread);
+                         f64 edge = spark_spread);
 
 /// Lets a spark fall ever faster, flicker and shrink.
 void falling_spark_move(Sprite& sprite, FallingSpark& spark, const Vec4& colour, f64 fall, f64 lives_in_second = 1);

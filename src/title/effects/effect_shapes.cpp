@@ -12,8 +12,8 @@ namespace title {
 
 void turn_on(f32& angle, f64 speed) {
     angle += speed * *effect_frame_time;
-    if (angle > *effect_full_turn) {
-        angle -= *effect_full_turn;
+    if (angle > effect_full_turn) {
+        angle -= effect_full_turn;
     }
 }
 
@@ -40,16 +40,16 @@ void screen_ray_draw(const PrimitiveRun& run, const Vec3& centre, f64 angle, f64
 }
 
 void pulsing_rays_create(std::span<PulsingRay> rays, const RayLengths (&lengths)[ray_group_count]) {
-    constexpr Ptr<const f32> least_speed{0x1FB608}, speed_spread{0x1FB5A0}, least_width{0x1FAC38},
-        width_spread{0x1FB5F4};
+    constexpr Number least_speed{0x1FB608, 0.6}, speed_spread{0x1FB5A0, 1.2}, least_width{0x1FAC38, 0.1},
+        width_spread{0x1FB5F4, 0.25};
     for (std::size_t i = 0; i < rays.size(); ++i) {
         const RayLengths& length = lengths[ray_group(i)];
         PulsingRay& ray = rays[i];
         ray.phase = random_f32();
-        ray.angle = random_f32() * *effect_full_turn;
-        ray.phase_speed = *least_speed + random_f32() * *speed_spread;
+        ray.angle = random_f32() * effect_full_turn;
+        ray.phase_speed = least_speed + random_f32() * speed_spread;
         ray.length = length.least + random_f32() * length.spread;
-        ray.half_width = *least_width + random_f32() * *width_spread;
+        ray.half_width = least_width + random_f32() * width_spread;
     }
 }
 
@@ -58,7 +58,7 @@ void pulsing_rays_move(std::span<PulsingRay> rays) {
     for (PulsingRay& ray : rays) {
         ray.phase += ray.phase_speed * *effect_frame_time * pulses_in_second;
         if (ray.phase > 1) {
-            ray.angle = random_f32() * *effect_full_turn;
+            ray.angle = random_f32() * effect_full_turn;
             ray.phase = 0;
         }
     }

@@ -10,8 +10,6 @@
 
 namespace title {
 
-inline constexpr Ptr<const f32> band_step{0x20C264};  // a 20th of a full turn, in radians
-
 /// Moves a value on that begins again at the end of its cycle.
 inline void cycle_advance(f32& value, f64 step, f64 cycle = 1) {
     value += step;
@@ -57,5 +55,7 @@ void pulsing_rays_create(std::span<PulsingRay> rays, const RayLengths (&lengths)
 
 /// Moves the pulses on by a frame. A ray whose pulse is over begins again at another angle.
 void pulsing_rays_move(std::span<PulsingRay> rays);
+
+inline constexpr Number band_step{0x20C264, 0.31415927};  // a 20th of a full turn, in radians
 
 }  // namespace title

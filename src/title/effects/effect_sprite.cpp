@@ -7,13 +7,15 @@
 
 namespace title {
 
-static constexpr Ptr<const f32> least_size{0x201130};
-static constexpr Ptr<const f32> size_spread{0x1FABE4};
+static constexpr Number least_size{0x201130, 0.9};
+static constexpr Number size_spread{0x1FABE4, 0.2};
 
 void effect_sprite_draw(EffectSprite& sprite, const Vec3& place, f32 scale) {
+    // Size of a glow while play is suspended; otherwise it is random.
+    constexpr Number still_glow_factor{0x20CA58, 0.95};
     const f64 share = shell_query_is_play_suspended()
-                          ? *still_glow_factor
-                          : *least_size + flicker(Ptr<EffectSprite>::of(sprite)) * *size_spread;
+                          ? f64{still_glow_factor}
+                          : least_size + flicker(Ptr<EffectSprite>::of(sprite)) * size_spread;
     const f32 half = static_cast<f32>(sprite.size * share) * scale;
     const u32 colour = effect_colour(sprite.colour);
     const auto corner = [&](f32 x, f32 y, const Vec2& texture) -> BatchVertex {

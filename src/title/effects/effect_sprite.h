@@ -14,9 +14,6 @@ struct EffectSprite : EffectMaterial {
 };
 static_assert(sizeof(EffectSprite) == 116);
 
-/// Size of a glow while play is suspended; otherwise it is random.
-inline constexpr Ptr<const f32> still_glow_factor{0x20CA58};
-
 /// Draws a glow of slightly varying size at a place in the camera's space.
 void effect_sprite_draw(EffectSprite& sprite, const Vec3& place, f32 scale);
 

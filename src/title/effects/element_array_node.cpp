@@ -13,6 +13,8 @@
 
 namespace title {
 
+constexpr Ptr<u32> element_array_users{0x3562C8};
+
 GUEST_FUNCTION(sub_0013E690, element_array_node_register_type);
 void element_array_node_register_type() {
     if ((*element_array_users)++ == 0) {

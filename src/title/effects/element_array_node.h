@@ -30,9 +30,6 @@ struct ElementArrayNode : SceneFrame {
 };
 static_assert(sizeof(ElementArrayNode) == 352);
 
-inline constexpr Ptr<u32> element_array_node_type{0x3562C4};
-inline constexpr Ptr<u32> element_array_users{0x3562C8};
-
 // The node type exists as long as somebody uses it.
 
 void element_array_node_register_type();
@@ -51,5 +48,7 @@ void element_array_node_set_handler(Ptr<ElementArrayNode> node, Ptr<TypedObject>
 
 void element_array_node_draw(Ptr<ElementArrayNode> node, const Mat4& matrix, bool from_draw_list);
 void element_array_node_destroy(Ptr<ElementArrayNode> node);
+
+inline constexpr Ptr<u32> element_array_node_type{0x3562C4};
 
 }  // namespace title

@@ -11,7 +11,7 @@ namespace title {
 GUEST_FUNCTION(sub_000E1490, facing_matrix_update);
 void facing_matrix_update() {
     const Vec3& view = scene_camera_world->axis(2);
-    const f32 back = static_cast<f32>(math_arctangent_2(view.x, view.z) + *half_turn);
+    const f32 back = static_cast<f32>(math_arctangent_2(view.x, view.z) + half_turn);
     *facing_matrix = identity;
     mat4_set_euler_angles(*facing_matrix, 0, back, 0);
 }

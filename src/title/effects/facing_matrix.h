@@ -6,9 +6,9 @@
 
 namespace title {
 
-inline constexpr Ptr<Mat4> facing_matrix{0x343760};  // turns upright effects to the camera
-
 /// Makes the matrix that turns upright effects to the camera anew each frame.
 void facing_matrix_update();
+
+inline constexpr Ptr<Mat4> facing_matrix{0x343760};  // turns upright effects to the camera
 
 }  // namespace title

@@ -18,6 +18,8 @@
 
 namespace title {
 
+constexpr Ptr<u32> placed_sparkle_count{0x349060};
+
 static std::span<PlacedSparkle> all_points() {
     return items(*placed_sparkles, *placed_sparkle_count);
 }
@@ -26,6 +28,8 @@ static u32 packed(const Vec4& colour) {
     const auto byte = [](f32 channel) { return static_cast<u32>(math_floor_to_int(channel * 255)) & 0xFF; };
     return byte(colour.w) << 24 | byte(colour.x) << 16 | byte(colour.y) << 8 | byte(colour.z);
 }
+
+constexpr Ptr<Ptr<BufferRecord>> placed_sparkle_buffer{0x349004};  // null: the list is not closed yet
 
 GUEST_FUNCTION(sub_000E7B90, placed_sparkle_open_list);
 void placed_sparkle_open_list() {
@@ -66,9 +70,13 @@ static Ptr<TextureRecord> fetch_for_long(Ptr<ResourceRecord> record) {
     return texture;
 }
 
+constexpr Ptr<Ptr<ResourceRecord>> placed_sparkle_texture{0x349064};
+constexpr Ptr<MaterialBlock> placed_sparkle_material{0x349008};
+constexpr Ptr<Ptr<TextureRecord>> placed_sparkle_texture_data{0x34905C};  // also in the material
+
 GUEST_FUNCTION(sub_000E7D40, placed_sparkle_close_list);
 void placed_sparkle_close_list() {
-    constexpr Ptr<char> no_folder{0x1FA8DD};
+    constexpr Text no_folder{0x1FA8DD, ""};
     if (*placed_sparkle_count == 0 || *placed_sparkle_buffer) {
         return;
     }
@@ -109,11 +117,11 @@ void placed_sparkle_update_all() {
 }
 
 void sparkles_flicker(std::span<PlacedSparkle> sparkles) {
-    constexpr Ptr<const f32> last_turn{0x20A980};
+    constexpr Number last_turn{0x20A980, 31};
     for (u32 steps = effect_whole_frame_steps(); steps > 0; --steps) {
         for (PlacedSparkle& sparkle : sparkles) {
             sparkle.turn += random_u32() % 2 == 0;
-            if (sparkle.turn > *last_turn) {
+            if (sparkle.turn > last_turn) {
                 sparkle.turn = 0;
             }
         }

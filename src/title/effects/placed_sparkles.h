@@ -20,16 +20,6 @@ struct PlacedSparkle {
 };
 static_assert(sizeof(PlacedSparkle) == 44);
 
-inline constexpr Ptr<Ptr<PlacedSparkle>> placed_sparkles{0x349000};       // owned; null: none
-inline constexpr Ptr<Ptr<BufferRecord>> placed_sparkle_buffer{0x349004};  // null: the list is not closed yet
-inline constexpr Ptr<MaterialBlock> placed_sparkle_material{0x349008};
-inline constexpr Ptr<Ptr<TextureRecord>> placed_sparkle_texture_data{0x34905C};  // also in the material
-inline constexpr Ptr<u32> placed_sparkle_count{0x349060};
-inline constexpr Ptr<Ptr<ResourceRecord>> placed_sparkle_texture{0x349064};
-inline constexpr Ptr<u32> placed_sparkle_list_is_open{0x349068};  // 1: points can be added
-
-inline constexpr Ptr<char> sparkle_name{0x1FBA74};  // texture
-
 /// Empties the list of placed points and lets level content add to it.
 void placed_sparkle_open_list();
 
@@ -49,5 +39,10 @@ void placed_sparkle_draw_all();
 void placed_sparkle_update_all();
 void sparkles_flicker(std::span<PlacedSparkle> sparkles);
 void sparkles_draw(std::span<PlacedSparkle> sparkles, const MaterialBlock& material, Ptr<BufferRecord> buffer);
+
+inline constexpr Ptr<Ptr<PlacedSparkle>> placed_sparkles{0x349000};  // owned; null: none
+inline constexpr Ptr<u32> placed_sparkle_list_is_open{0x349068};     // 1: points can be added
+
+inline constexpr Text sparkle_name{0x1FBA74, "menus\\sparkle.tga"};  // texture
 
 }  // namespace title

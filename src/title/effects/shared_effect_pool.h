@@ -7,9 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<Ptr<EffectObject>> shared_effects{held<0x3562A4, 4>};
-inline constexpr Ptr<u32> shared_effects_are_lent{0x3562B4};  // 4 entries
-
 /// Takes over the effects that the level keeps ready; run in every frame, until all are there.
 void shared_effect_pool_update();
 void shared_effect_pool_reset();
@@ -17,5 +14,8 @@ void shared_effect_pool_reset();
 /// Lends a free effect; null when there is none.
 Ptr<EffectObject> shared_effect_pool_borrow();
 void shared_effect_pool_return(Ptr<EffectObject> effect);
+
+inline constexpr Ptr<Ptr<EffectObject>> shared_effects{held<0x3562A4, 4>};
+inline constexpr Ptr<u32> shared_effects_are_lent{0x3562B4};  // 4 entries
 
 }  // namespace title

@@ -18,7 +18,7 @@ namespace title {
 
 static constexpr u32 trail_sprite_count = 150, cloud_sprite_count = 50;  // sprites
 
-static constexpr Ptr<const f32> least_size{0x1FAC6C}, size_spread{0x1FAE78};
+static constexpr Number least_size{0x1FAC6C, 10}, size_spread{0x1FAE78, 15};
 
 void trailing_cloud_create(TrailingCloud& cloud) {
     particles_create(cloud.trail, cloud.particles, trail_sprite_count, SpriteFlags::turned | SpriteFlags::in_world);
@@ -33,22 +33,22 @@ void trailing_cloud_destroy(TrailingCloud& cloud) {
 }
 
 void trailing_cloud_place(TrailingCloud& cloud, f64 scale) {
-    constexpr Ptr<const f32> width{0x205698}, height{0x1FAC6C}, depth{0x205010}, sprite_size{0x1FB4D4};
+    constexpr Number width{0x205698, 40}, height{0x1FAC6C, 10}, depth{0x205010, 25}, sprite_size{0x1FB4D4, 15};
     constexpr f64 sprite_size_spread = 5;
     for_each_particle(cloud.cloud, cloud.cloud_sizes, [&](Sprite& sprite, f32& size) {
         const Vec3 direction = random_direction();
         const Vec3 place{direction.x * random_f32(), direction.y * random_f32(), direction.z * random_f32()};
-        sprite.position = {place.x * scale * *width, place.y * scale * *height, place.z * scale * *depth};
-        size = (sprite_size_spread * random_f32() + *sprite_size) * scale * scale;
+        sprite.position = {place.x * scale * width, place.y * scale * height, place.z * scale * depth};
+        size = (sprite_size_spread * random_f32() + sprite_size) * scale * scale;
         sprite.set_size(size);
     });
 }
 
 static void begin_particle(Sprite& sprite, TrailParticle& particle, const Mat4& matrix, u32 colour) {
-    constexpr Ptr<const f32> range{0x1FBC88};
-    particle.size = *least_size + *size_spread * random_f32();
+    constexpr Number range{0x1FBC88, 30};
+    particle.size = least_size + size_spread * random_f32();
     particle.age = 0;
-    const auto offset = [&] { return (*range * random_f32() - *least_size) * particle.spread; };
+    const auto offset = [&] { return (range * random_f32() - least_size) * particle.spread; };
     const Vec3& along = matrix.axis(2);
     sprite.position = matrix.translation() + Vec3{offset() * along.x, offset() * along.y, offset() * along.z};
     sprite.set_size(particle.size);

@@ -17,20 +17,20 @@
 namespace title {
 
 static constexpr int segment_count = 10;
-static constexpr Ptr<const f32> step{0x1FAC38};  // of one segment, along the arc
+static constexpr Number step{0x1FAC38, 0.1};  // of one segment, along the arc
 
 static void create_arc(TurningArc& arc, f64 least_radius, ArcColour colour) {
-    constexpr Ptr<const f32> radius_spread{0x205698}, least_width{0x1FBF9C}, width_spread{0x1FAC6C}, depth{0x204FA8},
-        speed_spread{0x1FAC3C}, least_light{0x1FB5EC};
+    constexpr Number radius_spread{0x205698, 40}, least_width{0x1FBF9C, 20}, width_spread{0x1FAC6C, 10},
+        depth{0x204FA8, 80}, speed_spread{0x1FAC3C, 1.5}, least_light{0x1FB5EC, 0.4};
     constexpr f64 least_speed = 0.5;
-    arc.angle = random_f32() * *effect_half_turn;
+    arc.angle = random_f32() * effect_half_turn;
     arc.length = 3;
-    arc.radius = random_f32() * *radius_spread + least_radius;
-    arc.half_width = random_f32() * *width_spread + *least_width;
-    arc.height = random_f32() * *depth - *depth;
-    arc.end_height = arc.height + (1 + random_f32()) * *width_spread;
-    arc.turn_speed = random_f32() * *speed_spread + least_speed;
-    const f32 light = (1 + random_f32()) * *least_light;
+    arc.radius = random_f32() * radius_spread + least_radius;
+    arc.half_width = random_f32() * width_spread + least_width;
+    arc.height = random_f32() * depth - depth;
+    arc.end_height = arc.height + (1 + random_f32()) * width_spread;
+    arc.turn_speed = random_f32() * speed_spread + least_speed;
+    const f32 light = (1 + random_f32()) * least_light;
     arc.colour = colour == ArcColour::green ? Vec4{light, 1, light, 1} : Vec4{light, light, 1, 1};
 }
 
@@ -67,13 +67,13 @@ void arc_draw(const PrimitiveRun& run, const PhasedEffect& effect, std::size_t i
     const f64 grown = effect.state == EffectStates::running ? effect.progress : 1;
     const f64 shown = effect.state == EffectStates::holding ? 1 - effect.progress : 1;
     using Corners = std::array<BatchVertex, 2>;
-    const f64 turn = length * *step;  // from one border to the next
+    const f64 turn = length * step;  // from one border to the next
     const f64 turn_sine = std::sin(turn), turn_cosine = std::cos(turn);
     f64 sine = std::sin(f64{angle}), cosine = std::cos(f64{angle});
     const auto corners = [&](int segment) -> Corners {
-        const f64 along = segment * *step;
+        const f64 along = segment * step;
         const ArcBorder border = borders(along);
-        const f64 texture = index < plain_arc_count ? 1 - along * *step : grown * (1 - along * shown);
+        const f64 texture = index < plain_arc_count ? 1 - along * step : grown * (1 - along * shown);
         const auto corner = [&](int edge) -> BatchVertex {
             const Vec3 place{border.radii[edge] * sine, border.heights[edge], border.radii[edge] * cosine};
             return {place, border.colour, {texture, edge}};
@@ -117,12 +117,12 @@ void flat_arcs_draw(const PhasedEffect& effect, EffectMaterial& material, std::s
 
 /// Bands widen while they rise to their places, and then narrow while they rise on.
 static ArcBorder border_of_band(const PhasedEffect& effect, const TurningArc& arc, f64 along) {
-    constexpr Ptr<const f32> rise{0x204FA8}, added_height{0x1FD058}, widening{0x201130};
+    constexpr Number rise{0x204FA8, 80}, added_height{0x1FD058, 40}, widening{0x201130, 0.9};
     const bool fades = effect.state == EffectStates::stopping;
     const f64 progress = effect.progress;
-    const f64 width = fades ? 1 - progress * *widening : progress * *widening + *step;
-    const f64 begin = arc.height + *rise * (fades ? progress : progress - 1);
-    const f64 height = begin + (arc.end_height + *added_height - arc.height) * along;
+    const f64 width = fades ? 1 - progress * widening : progress * widening + step;
+    const f64 begin = arc.height + rise * (fades ? progress : progress - 1);
+    const f64 height = begin + (arc.end_height + added_height - arc.height) * along;
     return {{arc.radius, arc.radius},
             {height + arc.half_width * width, height - arc.half_width * width},
             arc_colour(effect, arc, along)};

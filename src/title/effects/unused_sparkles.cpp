@@ -9,9 +9,15 @@
 
 namespace title {
 
+constexpr Ptr<Ptr<PlacedSparkle>> unused_sparkles{0x34FA40};  // always null in the title
+constexpr Ptr<u32> unused_sparkle_count{0x34FAA0};
+
 static std::span<PlacedSparkle> all_points() {
     return items(*unused_sparkles, *unused_sparkle_count);
 }
+
+constexpr Ptr<Ptr<BufferRecord>> unused_sparkle_buffer{0x34FA44};  // what is drawn
+constexpr Ptr<u32> unused_sparkle_list_is_open{0x34FAA8};          // 1: entries can be added
 
 GUEST_FUNCTION(sub_000F4930, unused_sparkles_init);
 void unused_sparkles_init() {
@@ -20,6 +26,8 @@ void unused_sparkles_init() {
     *unused_sparkle_buffer = nullptr;
     *unused_sparkle_list_is_open = 1;
 }
+
+constexpr Ptr<Ptr<ResourceRecord>> unused_sparkle_texture{0x34FAA4};
 
 GUEST_FUNCTION(sub_000F4950, unused_sparkles_shutdown);
 void unused_sparkles_shutdown() {
@@ -35,6 +43,8 @@ GUEST_FUNCTION(sub_000F4A20, unused_sparkles_update);
 void unused_sparkles_update() {
     sparkles_flicker(all_points());
 }
+
+constexpr Ptr<MaterialBlock> unused_sparkle_material{0x34FA48};
 
 GUEST_FUNCTION(sub_000F4990, unused_sparkles_draw);
 void unused_sparkles_draw() {

@@ -20,11 +20,11 @@ void wind_init() {
 
 /// For images without the game's own code, which alone knows how far the drift may change in a frame.
 static void wander() {
-    constexpr Ptr<const f32> least_strength{0x1FABE4}, greatest_strength{0x1FAC2C};
+    constexpr Number least_strength{0x1FABE4, 0.2}, greatest_strength{0x1FAC2C, 0.8};
     const f64 greatest_change =
         0.02 * std::sqrt(effect_frame_steps());  // chance leads twice as far in four times as long
     const auto change = [=] { return static_cast<f32>((2 * random_f32() - 1) * greatest_change); };
-    *wind_strength = std::clamp<f32>(*wind_strength + change(), *least_strength, *greatest_strength);
+    *wind_strength = std::clamp<f32>(*wind_strength + change(), least_strength, greatest_strength);
     const Vec3 changed = *wind_direction + Vec3{change(), change(), change()};
     *wind_direction = normalised(Vec3{changed.x, std::clamp(changed.y, 0.0f, 0.5f), changed.z});
     *wind_velocity = *wind_direction * *wind_strength;

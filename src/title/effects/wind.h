@@ -6,12 +6,12 @@
 
 namespace title {
 
-inline constexpr Ptr<Vec3> wind_direction{0x347130};  // unit length
-inline constexpr Ptr<f32> wind_strength{0x34713C};
-inline constexpr Ptr<Vec3> wind_velocity{0x347140};  // direction times strength
-
 void wind_init();
 
 inline constexpr Original<void()> wind_update{0x000E4FC0};
+
+inline constexpr Ptr<Vec3> wind_direction{0x347130};  // unit length
+inline constexpr Ptr<f32> wind_strength{0x34713C};
+inline constexpr Ptr<Vec3> wind_velocity{0x347140};  // direction times strength
 
 }  // namespace title

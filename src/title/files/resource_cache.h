@@ -115,10 +115,6 @@ class ResourceUse {
 // What cache and loader share. The lock guards all records and lists; it is not held while files are loaded or
 // released, because that takes other locks.
 
-inline constexpr Ptr<Ptr<TitleLock>> resource_lock{0x36A878};
-inline constexpr Ptr<Ptr<TitleEvent>> resource_changed{0x36A870};  // some record has another state
-inline constexpr Ptr<ListHead> resource_types{0x3698AC};
-
 Ptr<ResourceRecord> resource_record_find(Ptr<ResourceType> type, Ptr<char> name);
 
 /// Makes an unloaded record without references and puts it into its bucket; null when there is no memory.
@@ -143,5 +139,9 @@ class UnloadedData {
     };
     std::vector<Item> items_;
 };
+
+inline constexpr Ptr<Ptr<TitleLock>> resource_lock{0x36A878};
+inline constexpr Ptr<Ptr<TitleEvent>> resource_changed{0x36A870};  // some record has another state
+inline constexpr Ptr<ListHead> resource_types{0x3698AC};
 
 }  // namespace title

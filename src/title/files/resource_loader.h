@@ -9,11 +9,6 @@ namespace title {
 
 struct TitleThreadRecord;
 
-/// How many records wait for the loader thread or are loaded by it.
-inline constexpr Ptr<u32> resource_queue_count{0x3698B8};
-inline constexpr Ptr<Ptr<TitleThreadRecord>> loader_thread{0x3698A8};
-inline constexpr Ptr<Ptr<TitleEvent>> resource_work{0x36A874};  // the loader thread has something to do
-
 /// Returns a file's record with one more reference, and loads it: at once, or on the loader thread. Null when nobody
 /// can load such files.
 Ptr<ResourceRecord> resource_acquire(Ptr<char> name, bool async);
@@ -50,5 +45,10 @@ std::string resource_name_being_read();
 
 /// The loader thread; never returns.
 void resource_loader_run(u32 argument);
+
+/// How many records wait for the loader thread or are loaded by it.
+inline constexpr Ptr<u32> resource_queue_count{0x3698B8};
+inline constexpr Ptr<Ptr<TitleThreadRecord>> loader_thread{0x3698A8};
+inline constexpr Ptr<Ptr<TitleEvent>> resource_work{0x36A874};  // the loader thread has something to do
 
 }  // namespace title

@@ -10,6 +10,8 @@
 
 namespace title {
 
+constexpr Ptr<u32> engine_is_started{0x36EAD8};
+
 GUEST_FUNCTION(sub_001774E0, engine_startup_run);
 bool engine_startup_run(Ptr<EngineConfig> config) {
     *engine_config = *config;

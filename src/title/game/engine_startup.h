@@ -7,8 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> engine_is_started{0x36EAD8};
-
 /// Starts heap, renderer, sound emitters and draw list, and returns true.
 bool engine_startup_run(Ptr<EngineConfig> config);
 

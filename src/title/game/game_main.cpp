@@ -113,7 +113,7 @@ void start_sound() {
 void make_view() {
     text_set_shadow(2, 2);
     text_set_window(0, 0, 640, 480);
-    *view_camera = camera_node_create(view_camera_name);
+    *view_camera = camera_node_create(Text{0x20DEC8, "main view"});
     *projection_scale_x = *default_projection_x;
     *projection_scale_y = *default_projection_y;
     camera_node_set_scale(*view_camera, *default_projection_x, *default_projection_y);
@@ -155,6 +155,7 @@ void game_main() {
 
 GUEST_FUNCTION(sub_001492C0, game_main_set_up);
 void game_main_set_up(Ptr<EngineConfig> config) {
+    constexpr Text set_up_archive_path{0x20DED8, "archives\\start.arc"};  // mounted only while the game is set up
     start_engine(config);
     reset_progress();
     find_pads();

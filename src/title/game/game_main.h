@@ -6,9 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<char> view_camera_name{0x20DEC8};
-inline constexpr Ptr<char> set_up_archive_path{0x20DED8};  // mounted only while the game is set up
-
 /// The title's main function: sets the game up once and then runs the top-level state machine forever.
 void game_main();
 

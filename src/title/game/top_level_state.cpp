@@ -23,6 +23,9 @@ Callback<void()> action_of(Level state, Ptr<const u8> cases, Ptr<const Callback<
     return is_known(state) && cases[state - 1] < action_count ? actions[cases[state - 1]] : nullptr;
 }
 
+constexpr Ptr<u32> heap_use_at_change_before{0x356CD8};
+constexpr Ptr<u32> heap_use_at_change{0x356CDC};  // bytes in use when the level last changed
+
 void change_state(Level old_state, Level new_state) {
     if (const auto exit = action_of(old_state, state_exits, state_exit_actions)) {
         exit();

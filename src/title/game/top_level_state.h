@@ -7,8 +7,9 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> heap_use_at_change_before{0x356CD8};
-inline constexpr Ptr<u32> heap_use_at_change{0x356CDC};  // bytes in use when the level last changed
+/// One pass of the top-level state machine: changes state when asked and runs the current one.
+void top_level_state_step();
+inline constexpr Unhooked<void()> top_level_state_step_unhooked{0x00149500};
 
 /// 76 entries; by level number; the table proper begins with level 6.
 inline constexpr Ptr<const Ptr<char>> level_names{0x21BB58};
@@ -20,9 +21,5 @@ inline constexpr Ptr<const Callback<void()>> state_enter_actions{0x149678};
 inline constexpr Ptr<const u8> state_enters{0x149690};
 inline constexpr Ptr<const Callback<void()>> state_run_actions{0x1496DC};
 inline constexpr Ptr<const u8> state_runs{0x1496F4};
-
-/// One pass of the top-level state machine: changes state when asked and runs the current one.
-void top_level_state_step();
-inline constexpr Unhooked<void()> top_level_state_step_unhooked{0x00149500};
 
 }  // namespace title

@@ -9,7 +9,6 @@
 #include "title/hero/animations.h"
 #include "title/hero/walking/movement_step.h"
 #include "title/hud/context_action.h"
-#include "title/input/pad_port.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/records.h"
 #include "title/rooms/level_slots.h"

@@ -9,7 +9,7 @@
 #include "title/files/file_path.h"
 #include "title/files/file_stream.h"
 #include "title/files/resource_loader.h"
-#include "title/hero/controller_setup_texts.h"
+#include "title/hero/controller_setup.h"
 #include "title/hud/bean_counter.h"
 #include "title/models/animation/pose_object.h"
 #include "title/models/multi_part_model.h"
@@ -68,6 +68,7 @@ u32 level_mask() {
 
 /// Notes what the animation of a model that has just been loaded needs.
 void complete(const HeroModelFile& model) {
+    constexpr Text first_frame_format{0x206254, "%s_f"};  // property of the hero that tells the first frame of a model
     const u32 name[] = {Ptr<const char>::of(model.row.name[0]).address};
     const std::string property = format_text(first_frame_format, Arguments{name});
     model.slot.is_ready = true;
@@ -84,25 +85,39 @@ void complete_loaded_models() {
     });
 }
 
+/// The hero does not step over edges; only few of his models are loaded.
+constexpr Text edge_guard_room_name{0x206234, "frame"};
+
 /// Keeps the models of the present spells; a few rooms have no use for most others.
 void select_models_for_room(auto is_room) {
     constexpr u32 few_uses = 0x1C003, spell_uses = 0x1F8, usual_uses = 0xFFFFFE03;
+    constexpr Text few_models_room_name{0x20622C, "attic"};  // only few of the hero's models are loaded
     const bool has_few = is_room(edge_guard_room_name) || is_room(few_models_room_name);
     hero_animations_select(*hero_actor, (has_few ? few_uses : usual_uses) | (hero_animations_get_mask() & spell_uses));
 }
 
-void choose_ground_rules(auto is_room) {
-    constexpr Ptr<char> sloping_room_3_name{0x205BB8}, no_jump_room_name{0x205D28}, sloping_room_2_name{0x2008F8};
-    constexpr Ptr<const f32> very_steep{0x2058D8}, small_steps{0x204A38};
-    constexpr Ptr<const f32> usual_steps{0x1FAC38};
+/// The hero is in the room special_slide_room_name; read by movement_step_run.
+constexpr Ptr<b8> special_slide_is_on{0x33E144};
 
-    *steepest_ground = *usual_room_angle;
-    *step_share = *usual_steps;
+void choose_ground_rules(auto is_room) {
+    constexpr Text sloping_room_3_name{0x205BB8, "slope3"}, no_jump_room_name{0x205D28, "frame"},
+        sloping_room_2_name{0x2008F8, "sub i"};
+    constexpr Number very_steep{0x2058D8, 1.2}, small_steps{0x204A38, 0.3};
+    constexpr Number usual_steps{0x1FAC38, 0.1};
+
+    constexpr Number usual_room_angle{0x206228, 0.8};            // radians, for steepest_ground
+    constexpr Text steep_room_1_name{0x206220, "steep1"};        // the hero walks on very steep ground
+    constexpr Text steep_room_2_name{0x2061FC, "steep room 2"};  // the hero walks on very steep ground
+    constexpr Text sloping_room_1_name{0x2008A4, "slope 1"};     // the hero walks on ground up to sloping_room_angle
+    constexpr Text special_slide_room_name{0x206248, "ramp"};    // sets special_slide_is_on
+    *steepest_ground = usual_room_angle;
+    *step_share = usual_steps;
     if (*current_level != Level::cutting_lesson && (is_room(steep_room_1_name) || is_room(steep_room_2_name))) {
-        *steepest_ground = *very_steep;
-        *step_share = *small_steps;
+        *steepest_ground = very_steep;
+        *step_share = small_steps;
     } else if (is_room(sloping_room_1_name) || is_room(sloping_room_2_name) || is_room(sloping_room_3_name)) {
-        *steepest_ground = *sloping_room_angle;
+        constexpr Number sloping_room_angle{0x2061F4, 1};  // radians, for steepest_ground in three rooms
+        *steepest_ground = sloping_room_angle;
     }
     *special_slide_is_on = is_room(special_slide_room_name);
     *edge_guard_is_on = is_room(edge_guard_room_name);
@@ -111,7 +126,8 @@ void choose_ground_rules(auto is_room) {
 }
 
 void enter_room(Ptr<SceneFrame> room) {
-    constexpr Ptr<const f32> bean_time{0x2017E8};
+    constexpr Number bean_time{0x2017E8, 4};
+    constexpr Text bean_room_name{0x2061E8, "shop"};  // the bean counter shows when the hero comes in
     const auto is_room = [room](Ptr<char> name) { return text_compare(room->name, name) == 0; };
 
     *hero_models_room = room;
@@ -120,7 +136,7 @@ void enter_room(Ptr<SceneFrame> room) {
     *bean_counter_time = 0;
     if (is_room(bean_room_name)) {
         bean_counter_refresh(false);
-        *bean_counter_time = *bean_time;
+        *bean_counter_time = bean_time;
     }
 }
 
@@ -147,7 +163,7 @@ void hero_animations_select(Ptr<ActorRecord> owner, u32 feature_mask) {
             model.slot.model = multi_part_model_create_for_object(owner, GuestText(model.row.name));
         }
     });
-    constexpr Ptr<char> no_folder{0x1FA8DD};
+    constexpr Text no_folder{0x1FA8DD, ""};
     file_path_set_prefix(no_folder);
 }
 

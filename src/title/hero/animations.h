@@ -103,48 +103,6 @@ struct PropModelSlot {
 };
 static_assert(sizeof(PropModelSlot) == 8);
 
-inline constexpr Ptr<PropModelSlot> hero_models{held<0x217230, 150>};  // animations of the hero, by slot
-
-/// Part of the hero's height that a step may have; chosen by the room.
-inline constexpr Ptr<f32> step_share{0x337F64};
-
-/// On which the hero can walk, radians; chosen by the room.
-inline constexpr Ptr<f32> steepest_ground{0x337FF0};
-
-/// The hero does not step over edges; chosen by the room.
-inline constexpr Ptr<b8> edge_guard_is_on{0x33E138};
-
-inline constexpr Ptr<b8> jumps_are_allowed{0x33E139};  // running jumps from edges; chosen by the room
-
-/// Root frame of the room for which hero_models were selected.
-inline constexpr Ptr<Ptr<SceneFrame>> hero_models_room{held<0x33E13C>};
-
-/// The hero is in the room special_slide_room_name; read by movement_step_run.
-inline constexpr Ptr<b8> special_slide_is_on{0x33E144};
-
-/// The hero cannot mount frames with movement mark 0; chosen by the room.
-inline constexpr Ptr<b8> marked_tops_are_closed{0x33E145};
-
-inline constexpr Ptr<const f32> sloping_room_angle{0x2061F4};  // radians, for steepest_ground in three rooms
-inline constexpr Ptr<const f32> usual_room_angle{0x206228};    // radians, for steepest_ground
-
-/// 150 entries; row i belongs to slot i of hero_models.
-inline constexpr Ptr<const PropModelRow> hero_model_rows{0x214F08};
-
-inline constexpr Ptr<char> sloping_room_1_name{0x2008A4};   // the hero walks on ground up to sloping_room_angle
-inline constexpr Ptr<char> bean_room_name{0x2061E8};        // the bean counter shows when the hero comes in
-inline constexpr Ptr<char> steep_room_2_name{0x2061FC};     // the hero walks on very steep ground
-inline constexpr Ptr<char> steep_room_1_name{0x206220};     // the hero walks on very steep ground
-inline constexpr Ptr<char> few_models_room_name{0x20622C};  // only few of the hero's models are loaded
-
-/// The hero does not step over edges; only few of his models are loaded.
-inline constexpr Ptr<char> edge_guard_room_name{0x206234};
-
-inline constexpr Ptr<char> special_slide_room_name{0x206248};  // sets special_slide_is_on
-
-/// Property of the hero that tells the first frame of a model.
-inline constexpr Ptr<char> first_frame_format{0x206254};
-
 /// Returns the feature masks of all loaded rows, combined.
 u32 hero_animations_get_mask();
 
@@ -169,5 +127,27 @@ void hero_animations_update();
 
 /// Repeats the update until all loaded models of the mask are ready.
 void hero_animations_wait(u32 feature_mask);
+
+inline constexpr Ptr<PropModelSlot> hero_models{held<0x217230, 150>};  // animations of the hero, by slot
+
+/// Part of the hero's height that a step may have; chosen by the room.
+inline constexpr Ptr<f32> step_share{0x337F64};
+
+/// On which the hero can walk, radians; chosen by the room.
+inline constexpr Ptr<f32> steepest_ground{0x337FF0};
+
+/// The hero does not step over edges; chosen by the room.
+inline constexpr Ptr<b8> edge_guard_is_on{0x33E138};
+
+inline constexpr Ptr<b8> jumps_are_allowed{0x33E139};  // running jumps from edges; chosen by the room
+
+/// Root frame of the room for which hero_models were selected.
+inline constexpr Ptr<Ptr<SceneFrame>> hero_models_room{held<0x33E13C>};
+
+/// The hero cannot mount frames with movement mark 0; chosen by the room.
+inline constexpr Ptr<b8> marked_tops_are_closed{0x33E145};
+
+/// 150 entries; row i belongs to slot i of hero_models.
+inline constexpr Ptr<const PropModelRow> hero_model_rows{0x214F08};
 
 }  // namespace title

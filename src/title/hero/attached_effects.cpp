@@ -22,6 +22,10 @@ static void add_user(Ptr<u32> users, Ptr<Ptr<EffectObject>> effect, Ptr<u32> is_
     }
 }
 
+constexpr Ptr<u32> hero_launch_effect_users{0x3562A0};
+constexpr Ptr<Ptr<EffectObject>> hero_launch_effect{held<0x356298>};
+constexpr Ptr<u32> hero_launch_effect_is_placed{0x35629C};
+
 GUEST_FUNCTION(sub_0013E280, hero_launch_effect_create);
 void hero_launch_effect_create() {
     add_user(hero_launch_effect_users, hero_launch_effect, hero_launch_effect_is_placed);
@@ -31,6 +35,10 @@ GUEST_FUNCTION(sub_0013E2A0, hero_launch_effect_release);
 void hero_launch_effect_release() {
     --*hero_launch_effect_users;
 }
+
+constexpr Ptr<u32> hero_second_effect_users{0x356378};
+constexpr Ptr<Ptr<EffectObject>> hero_second_effect{held<0x356370>};
+constexpr Ptr<u32> hero_second_effect_is_placed{0x356374};
 
 GUEST_FUNCTION(sub_0013FE50, hero_second_effect_create);
 void hero_second_effect_create() {
@@ -44,6 +52,16 @@ void hero_second_effect_release() {
 
 GUEST_FUNCTION(sub_000C2490, carried_effects_set_off);
 void carried_effects_set_off(Ptr<NamedObject> owner, bool off) {
+    // effect of the hero that is switched off on his way through a door.
+    constexpr Text carried_effect_2_suffix{0x2077A0, "carried 2"};
+    // effect of the hero that is switched off on his way through a door.
+    constexpr Text carried_effect_4_suffix{0x207790, "carried 4"};
+    // effect of the hero that is switched off on his way through a door.
+    constexpr Text carried_effect_5_suffix{0x207784, "carried 5"};
+    // effect of the hero that is switched off on his way through a door.
+    constexpr Text carried_effect_6_suffix{0x207774, "carried 6"};
+    // effect of the hero that is switched off on his way through a door.
+    constexpr Text carried_effect_7_suffix{0x207764, "carried 7"};
     for (const Ptr<char> suffix :
          {carried_effect_1_suffix, carried_effect_2_suffix, failed_catch_second_effect_suffix, carried_effect_4_suffix,
           carried_effect_5_suffix, carried_effect_6_suffix, carried_effect_7_suffix, carried_effect_8_suffix}) {

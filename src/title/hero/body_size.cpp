@@ -21,7 +21,7 @@ static bool fits(const ActorRecord& hero, const HeroController& controller, cons
 
 GUEST_FUNCTION(sub_0007D5F0, hero_body_size_update);
 void hero_body_size_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> least_share{0x1FAC38};
+    constexpr Number least_share{0x1FAC38, 0.1};
     constexpr int tries = 5;
     if (!*body_size_is_requested) {
         return;
@@ -29,7 +29,7 @@ void hero_body_size_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller
     // Halves the range between the largest body that fits and the smallest one that does not.
     const Vec3 present = hero->volume.half_extents;
     Vec3 largest = present;
-    f32 share = 1, too_much = 1, enough = static_cast<f32>(*least_share);
+    f32 share = 1, too_much = 1, enough = static_cast<f32>(least_share);
     for (int i = 0; i < tries; ++i) {
         const Vec3 size = interpolate(present, *requested_half_extents, share);
         if (!fits(*hero, *controller, size)) {

@@ -157,15 +157,15 @@ struct HeroController {
 };
 static_assert(sizeof(HeroController) == 21792);
 
-inline constexpr Ptr<b8> hero_is_audible{0x356518};  // set in each frame; quiet states of the hero clear it
-
-/// On which the hero stands or to which he is fixed; null: none.
-inline constexpr Ptr<Ptr<SceneFrame>> hero_support{held<0x35657C>};
-
 /// Releases the hero's animations, head turn and controller record when he leaves the level.
 void hero_controller_destroy(Ptr<ActorRecord> hero);
 
 /// Returns the controller of the current hero; 0 when there is no hero.
 Ptr<HeroController> hero_controller_get();
+
+inline constexpr Ptr<b8> hero_is_audible{0x356518};  // set in each frame; quiet states of the hero clear it
+
+/// On which the hero stands or to which he is fixed; null: none.
+inline constexpr Ptr<Ptr<SceneFrame>> hero_support{held<0x35657C>};
 
 }  // namespace title

@@ -19,7 +19,6 @@
 #include "title/hero/animations.h"
 #include "title/hero/carrying/follower_slot.h"
 #include "title/hero/controller.h"
-#include "title/hero/controller_setup_texts.h"
 #include "title/hero/hold.h"
 #include "title/hero/part_table.h"
 #include "title/hero/touching/contact_registry.h"
@@ -95,11 +94,13 @@ bool has_all_moves() {
 }
 
 void measure_ledges(const Measurement& measure, HeroController& controller) {
+    constexpr Text mount_touch_property{0x205E30, "touch frame"};  // animation frame in which his hand touches a ledge
+    constexpr Text second_hand_name{0x205E10, "second hand"};      // node of the hero's model
     const u32 touch_frame = static_cast<u32>(measure.property(mount_touch_property));
     controller.hand_nodes[0] = measure.find_node(carry_node_name);
     controller.hand_nodes[1] = measure.find_node(second_hand_name);
-    controller.mount_distances[0] = measure.property(mount_distance_1_property);
-    controller.mount_distances[1] = measure.property(mount_distance_2_property);
+    controller.mount_distances[0] = measure.property(Text{0x205E58, "ledge distance 1"});
+    controller.mount_distances[1] = measure.property(Text{0x205E44, "ledge distance 2"});
     for (u32 i = 0; i < 2; ++i) {
         const auto mount = HeroModel(HeroModel::mounting_low_ledge + i);
         controller.mount_slots[i] = mount;
@@ -129,6 +130,8 @@ void measure_jumps(const Measurement& measure, HeroController& controller) {
 }
 
 void measure_steps(const Measurement& measure, HeroController& controller) {
+    constexpr Text peek_node_name{0x205598, "eye"};       // node of the hero's model
+    constexpr Text standing_node_name{0x205E08, "belt"};  // node of the hero's model
     controller.wall_step_offsets[0] = measure.way(HeroModel::wall_step);
     controller.wall_step_offsets[1] = measure.way(HeroModel::second_wall_step);
     controller.peek_place = measure.node({HeroModel::second_peeking, end}, measure.find_node(peek_node_name));
@@ -147,20 +150,22 @@ void measure_steps(const Measurement& measure, HeroController& controller) {
 
 /// The level's data tell how far a whole cycle of each walk leads; the hero needs the way of one frame.
 void measure_strides(const Measurement& measure, HeroController& controller) {
+    constexpr Text gait_2_property{0x205C1C, "gait 2 from"};  // of the hero: stick value
+    constexpr Text gait_3_property{0x205C08, "gait 3 from"};  // of the hero: stick value
     const auto stride = [&](HeroModel model, Ptr<char> name) {
         const u8 last_frame = hero_models[model].last_frame;
         return last_frame ? measure.property(name) / last_frame : 0;
     };
-    controller.stance_strides[0] = stride(HeroModel::stepping_forward, stance_1_stride_property);
-    controller.stance_strides[1] = stride(HeroModel::stepping_back, stance_2_stride_property);
-    controller.stance_strides[2] = stride(HeroModel::stepping_left, stance_3_stride_property);
+    controller.stance_strides[0] = stride(HeroModel::stepping_forward, Text{0x205D8C, "aim stride 1"});
+    controller.stance_strides[1] = stride(HeroModel::stepping_back, Text{0x205D74, "aim stride 2"});
+    controller.stance_strides[2] = stride(HeroModel::stepping_left, Text{0x205D6C, "aim 3"});
     controller.gait_strides[0] = stride(HeroModel::running, run_stride_property);
-    controller.gait_strides[1] = stride(HeroModel::walking, gait_2_stride_property);
-    controller.gait_strides[2] = stride(HeroModel::walking_slowly, gait_1_stride_property);
+    controller.gait_strides[1] = stride(HeroModel::walking, Text{0x205D64, "pace 2"});
+    controller.gait_strides[2] = stride(HeroModel::walking_slowly, Text{0x205D58, "stride 1"});
 
-    controller.stop_frames[0] = measure.property(stop_frame_1_property);
-    controller.stop_frames[1] = measure.property(stop_frame_2_property);
-    controller.stop_frames[2] = measure.property(stop_frame_3_property);
+    controller.stop_frames[0] = measure.property(Text{0x205E8C, "stop frame 1"});
+    controller.stop_frames[1] = measure.property(Text{0x205E7C, "stop frame 2"});
+    controller.stop_frames[2] = measure.property(Text{0x205E6C, "stop frame 3"});
     controller.gait_thresholds[0] = measure.property(gait_2_property);
     controller.gait_thresholds[1] = measure.property(gait_3_property);
 }
@@ -187,7 +192,8 @@ Ptr<SceneFrame> frame_of(Ptr<NamedObject> object) {
 
 /// What the hero throws hangs on one of his model's nodes, whose number the part keeps in place of a behaviour.
 void link_thrown_things(Ptr<ActorRecord> hero, HeroController& controller) {
-    constexpr Ptr<char> follower_suffix{0x2059E4};
+    constexpr Text follower_suffix{0x2059E4, "prize 6"};
+    constexpr Text thrown_suffix{0x205D4C, "thrown"};  // ends the name of the object that the hero throws
     controller.thrown.object = named_object_find_part(hero, thrown_suffix);
     controller.thrown.is_flying = false;
     if (controller.thrown.object) {
@@ -199,22 +205,29 @@ void link_thrown_things(Ptr<ActorRecord> hero, HeroController& controller) {
 }
 
 void link_parts(Ptr<ActorRecord> hero, HeroController& controller) {
-    constexpr Ptr<char> lift_sound_suffix{0x205CE0}, worn_object_suffix{0x205CF0}, casting_part_name{0x1FADA0};
+    constexpr Text lift_sound_suffix{0x205CE0, "gear 5"}, worn_object_suffix{0x205CF0, "gear 4"},
+        casting_part_name{0x1FADA0, "worn1"};
+    constexpr Text swing_node_1_name{0x205C74, "swing 1"};  // node of the hero's model
+    constexpr Text swing_node_2_name{0x205C68, "swing 2"};  // node of the hero's model
+    constexpr Text swing_node_3_name{0x205C5C, "swing 3"};  // node of the hero's model
+    constexpr Text swing_node_4_name{0x205C50, "swing 4"};  // node of the hero's model
     controller.casting_part = scene_frame_find(hero->frame, casting_part_name, 0);
     controller.charge_object = named_object_find_entry(charge_effect_name);
     controller.first_worn_object = named_object_find_part(hero, worn_object_suffix);
     controller.lift_sound = named_object_find_part(hero, lift_sound_suffix).as<ObjectSound>();
     controller.hand_object = named_object_find_part(hero, carry_node_name);
-    controller.shock_effect = frame_of(named_object_find_entry(shock_effect_name)).as<EffectObject>();
+    controller.shock_effect = frame_of(named_object_find_entry(Text{0x205CC8, "shock effect"})).as<EffectObject>();
     constexpr Ptr<char> swinging[] = {swing_node_1_name, swing_node_2_name, swing_node_3_name, swing_node_4_name};
     std::ranges::transform(swinging, controller.swing_nodes,
                            [&](Ptr<char> name) { return pose_object_find_node(hero->models.pose, name); });
 }
 
 void link_properties(Ptr<ActorRecord> hero, HeroController& controller) {
+    constexpr Text charge_gate_property{0x205CA8, "may charge"};  // of the hero
+    constexpr Text cast_spell_property{0x205C98, "cast spell"};   // of the hero
     const auto property = [&](Ptr<char> name) { return named_object_get_property(hero, name).as<f32>(); };
-    controller.second_vessel_fill = property(second_vessel_fill_property);
-    controller.first_vessel_fill = property(first_vessel_fill_property);
+    controller.second_vessel_fill = property(Text{0x200FD8, "fill 26"});
+    controller.first_vessel_fill = property(Text{0x200FC8, "fill 21"});
     if (controller.second_vessel_fill) {
         *controller.second_vessel_fill = player_progress->second_vessel_fill;
     }
@@ -224,9 +237,9 @@ void link_properties(Ptr<ActorRecord> hero, HeroController& controller) {
     controller.charge_gate = property(charge_gate_property);
     controller.cast_spell = property(cast_spell_property);
 
-    *steepest_ground = named_object_number(hero, steepest_slope_property, 0);
-    *safe_fall = named_object_number(hero, safe_fall_property, 0);
-    *particle_vent_damage = named_object_number(hero, effect_damage_property, 0);
+    *steepest_ground = named_object_number(hero, Text{0x205C8C, "slope"}, 0);
+    *safe_fall = named_object_number(hero, Text{0x205C80, "safe fall"}, 0);
+    *particle_vent_damage = named_object_number(hero, Text{0x205C40, "hit damage"}, 0);
 }
 
 /// A barrier of the level that is open until the hero carries something.
@@ -241,27 +254,30 @@ Ptr<EntityVolume> create_barrier(Ptr<char> room_name, Ptr<char> volume_name) {
 }
 
 void create_barriers() {
-    constexpr Ptr<char> barrier_3_room_name{0x205BB8};
+    constexpr Text barrier_3_room_name{0x205BB8, "slope3"};
     *first_carry_barrier = nullptr;
     *second_carry_barrier = nullptr;
     *ferry_carry_barrier = nullptr;
     if (*current_level == Level::cutting_lesson) {
+        constexpr Text barrier_1_volume_name{0x205BD8, "barrier 1"};  // volume of the level's root object
+        constexpr Text barrier_2_volume_name{0x205BC0, "barrier 2"};  // volume of the level's root object
         *first_carry_barrier = create_barrier(sinking_level_room_f_name, barrier_1_volume_name);
         *second_carry_barrier = create_barrier(sinking_level_room_f_name, barrier_2_volume_name);
     } else if (*current_level == Level::light_lesson) {
+        constexpr Text barrier_3_volume_name{0x205BA8, "barrier 3"};  // volume of the level's root object
         *ferry_carry_barrier = create_barrier(barrier_3_room_name, barrier_3_volume_name);
     }
 }
 
 void reset_module(Ptr<ActorRecord> hero) {
-    constexpr Ptr<const f32> usual_step_share{0x205464};
+    constexpr Number usual_step_share{0x205464, 0.15};
     *hold_is_requested = false;
     *kept_model = nullptr;
     hero_part_table_load();
     std::ranges::fill(items(touching_objects, touching_object_limit), nullptr);
     *drain_time = -1;
     hero_support_forget();
-    *step_share = static_cast<f32>(*usual_step_share);
+    *step_share = static_cast<f32>(usual_step_share);
     hero_animations_clear();
     *held_hero = hero;
 }
@@ -275,7 +291,8 @@ void load_models(Ptr<ActorRecord> hero) {
 }  // namespace
 
 static void create_controller(Ptr<ActorRecord> hero) {
-    constexpr Ptr<char> guarded_room_name{0x205D28}, flyer_name{0x1FAD5C};
+    constexpr Text guarded_room_name{0x205D28, "frame"}, flyer_name{0x1FAD5C, "worn 2"};
+    constexpr Text deadly_ground_name{0x205BFC, "lava"};  // part of a room
     reset_module(hero);
     const auto controller = heap_allocate(sizeof(HeroController), 1, true).as<HeroController>();
     hero->controller = controller;
@@ -304,7 +321,7 @@ static void create_controller(Ptr<ActorRecord> hero) {
     controller->state = HeroState::start_on_foot;
 
     *deadly_ground = room_table_find_instance(deadly_ground_name);
-    *no_hanging_room = room_find_by_name(no_hanging_room_name);
+    *no_hanging_room = room_find_by_name(Text{0x205BF0, "smooth"});
     *guarded_room = room_find_by_name(guarded_room_name);
     *first_spell_gate = nullptr;
     progress_block_refresh_spell_props();
@@ -313,6 +330,8 @@ static void create_controller(Ptr<ActorRecord> hero) {
     create_barriers();
 }
 GUEST_SUBSTITUTE(sub_0008A410, create_controller);
+
+constexpr Ptr<f32> body_width_unit{0x33E180};  // half width of the hero's body when he stands
 
 /// Notes how large he is and how falls hurt him, unless the game's own create_controller has done so.
 static void measure_body(Ptr<ActorRecord> hero) {
@@ -323,7 +342,7 @@ static void measure_body(Ptr<ActorRecord> hero) {
         {upright_half_extents->z, size.z},
         {*body_width_unit, size.x},
         {*body_depth_unit, size.z},
-        {*landing_damage_factor, named_object_number(hero, landing_damage_property, 0)},
+        {*landing_damage_factor, named_object_number(hero, Text{0x205C30, "fall damage"}, 0)},
     };
     static f32 last[std::size(measures)];  // of the hero before, who may have had others
     for (u32 i = 0; i < std::size(measures); ++i) {
@@ -337,18 +356,21 @@ static void measure_body(Ptr<ActorRecord> hero) {
 
 GUEST_FUNCTION(sub_0008A290, hero_controller_create_animations);
 void hero_controller_create_animations(Ptr<ActorRecord> hero, Ptr<AnimationRange> entries) {
+    constexpr Text cast_animation_1_name{0x205BA0, "cast"}, cast_animation_2_name{0x205B8C, "cast aim"};
+    constexpr Text cast_animation_3_name{0x205B7C, "cast after"};
     constexpr Ptr<char> names[] = {cast_animation_1_name, cast_animation_2_name, cast_animation_3_name};
 
     measure_body(hero);
     file_path_set_prefix(animation_folder);
     for (AnimationRange& entry : items(entries, std::size(names))) {
+        constexpr Text cast_animation_format{0x205B70, "hero%s.anm"};  // of file names
         const u32 name[] = {names[&entry - entries.get()].address};
         const GuestText file(format_text(cast_animation_format, Arguments{name}));
         entry.animation = pose_animation_create(hero->models.pose, file, ModelLoading::now);
         entry.first_frame = 0;
         entry.last_frame = static_cast<u16>(anim_play_last_frame(entry.animation) - 1);
     }
-    constexpr Ptr<char> no_folder{0x1FA8DD};
+    constexpr Text no_folder{0x1FA8DD, ""};
     file_path_set_prefix(no_folder);
 }
 

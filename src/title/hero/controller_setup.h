@@ -15,13 +15,16 @@ struct AnimationRange {
 };
 static_assert(sizeof(AnimationRange) == 8);
 
+/// Loads three animations for the hero's model and fills three 8-byte entries (play record, first frame, last frame).
+void hero_controller_create_animations(Ptr<ActorRecord> hero, Ptr<AnimationRange> entries);
+
+/// Creates the hero's controller, loads his models, measures his animations and links him to the level's objects.
+inline constexpr Original<void(Ptr<ActorRecord> hero)> hero_controller_create{0x0008A410};
+
 /// A carry barrier: solid only while the hero carries an object; level 16.
 inline constexpr Ptr<Ptr<EntityVolume>> first_carry_barrier{held<0x337F68>};
 
 inline constexpr Ptr<Ptr<RoomInstance>> deadly_ground{held<0x337FA0>};  // on which the hero collapses
-
-/// In which the hero is moved by himself; null: none.
-inline constexpr Ptr<Ptr<RoomRecord>> forced_move_room{held<0x3389A4>};
 
 /// Where the hero neither jumps from edges, climbs nor hangs.
 inline constexpr Ptr<Ptr<RoomRecord>> guarded_room{held<0x3389A8>};
@@ -37,10 +40,10 @@ inline constexpr Ptr<f32> safe_fall{0x33E0CC};                          // impac
 inline constexpr Ptr<Ptr<EntityVolume>> second_carry_barrier{held<0x33E0D8>};  // the cutting lesson
 inline constexpr Ptr<Ptr<ActorRecord>> held_hero{held<0x33E134>};  // the hero, whom the hold and resume commands act on
 
-/// Loads three animations for the hero's model and fills three 8-byte entries (play record, first frame, last frame).
-void hero_controller_create_animations(Ptr<ActorRecord> hero, Ptr<AnimationRange> entries);
+inline constexpr Text animation_folder{0x2048EC, "hero\\"};     // put before the names of his models and animations
+inline constexpr Text run_stride_property{0x204A84, "stride"};  // gait 3
+inline constexpr Text second_shock_effect_name{0x205CBC, "shock 2"};
 
-/// Creates the hero's controller, loads his models, measures his animations and links him to the level's objects.
-inline constexpr Original<void(Ptr<ActorRecord> hero)> hero_controller_create{0x0008A410};
+inline constexpr Text charge_effect_name{0x205D38, "charge effect"};
 
 }  // namespace title

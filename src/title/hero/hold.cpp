@@ -43,6 +43,8 @@ void sound_pushed_object(HeroController& controller, bool plays) {
     }
 }
 
+constexpr Ptr<HeroController> kept_controller{held<0x338B50>};  // of a hero whom a script holds
+
 /// What he has thrown flies on while he is held, and the text about what he has found goes away.
 void keep_what_went_on(const HeroController& controller) {
     kept_controller->thrown = controller.thrown;
@@ -50,6 +52,9 @@ void keep_what_went_on(const HeroController& controller) {
     kept_controller->notice_time = controller.notice_time;
     kept_controller->notice_serial = controller.notice_serial;
 }
+
+constexpr Ptr<f32> kept_animation_time{0x33E070};  // of a hero whom a script holds
+constexpr Ptr<u32> kept_animation{0x33E078};       // play mode
 
 void keep_animation(const MultiPartModelDef& models) {
     *kept_model = models.last_played;

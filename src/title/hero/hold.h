@@ -8,17 +8,14 @@
 
 namespace title {
 
-inline constexpr Ptr<HeroController> kept_controller{held<0x338B50>};  // of a hero whom a script holds
-inline constexpr Ptr<f32> kept_animation_time{0x33E070};               // of a hero whom a script holds
-inline constexpr Ptr<Ptr<MultiPartModel>> kept_model{held<0x33E074>};  // null: nothing to restart
-inline constexpr Ptr<u32> kept_animation{0x33E078};                    // play mode
-inline constexpr Ptr<b8> hold_is_requested{0x33E0C8};  // the hero is held as soon as his state allows it
-
 /// Holds the hero for a script or camera shot: ends his spell, saves his controller and animation and puts him into
 /// HeroState::held. While he casts it only notes the wish.
 void hero_hold_start();
 
 /// Gives the held hero his saved controller and animation back.
 void hero_hold_end();
+
+inline constexpr Ptr<Ptr<MultiPartModel>> kept_model{held<0x33E074>};  // null: nothing to restart
+inline constexpr Ptr<b8> hold_is_requested{0x33E0C8};  // the hero is held as soon as his state allows it
 
 }  // namespace title

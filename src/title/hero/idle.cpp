@@ -14,7 +14,7 @@
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
-#include "title/hero/controller_setup_texts.h"
+#include "title/hero/controller_setup.h"
 #include "title/hero/touching/action_triggers.h"
 #include "title/hud/focus_selection.h"
 #include "title/maths/random_numbers.h"

@@ -8,6 +8,8 @@
 
 namespace title {
 
+constexpr Ptr<HeroPart> hero_parts{held<0x217740, 56>};
+
 static std::span<HeroPart> parts() {
     return items(hero_parts, 56);
 }

@@ -3,7 +3,6 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
 
@@ -17,9 +16,6 @@ struct HeroPart {
 };
 static_assert(sizeof(HeroPart) == 44);
 
-inline constexpr Ptr<HeroPart> hero_parts{held<0x217740, 56>};
-inline constexpr Ptr<u32> hero_part_mask{0x33E230};  // which of the hero's parts are shown
-
 /// Finds the 56 named parts of the hero, switches them off and clears the current mask.
 void hero_part_table_load();
 
@@ -31,5 +27,7 @@ u32 hero_part_table_get_mask();
 
 /// Forgets the parts when the hero goes; the level frees their objects.
 void hero_part_table_forget();
+
+inline constexpr Ptr<u32> hero_part_mask{0x33E230};  // which of the hero's parts are shown
 
 }  // namespace title

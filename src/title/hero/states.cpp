@@ -27,7 +27,6 @@
 #include "title/hero/touching/grip_push.h"
 #include "title/hero/touching/pickup.h"
 #include "title/hero/touching/reward.h"
-#include "title/hero/update.h"
 #include "title/hero/walking/airborne.h"
 #include "title/hero/walking/animated_moves.h"
 #include "title/hero/walking/dodge.h"
@@ -263,14 +262,14 @@ bool update_door(Hero hero, Controller controller) {
 }
 
 void enter_flying(Hero hero, Controller) {
-    constexpr Ptr<char> no_second_track{0x1FA8DD};
+    constexpr Text no_second_track{0x1FA8DD, ""};
     flight_defaults_apply();
     flight_start(hero, 0);
     if (*flight_music_plays) {
-        music_cue_set_global(flight_music_name, no_second_track, 0, 0, 0);
+        music_cue_set_global(Text{0x206198, "flight 2"}, no_second_track, 0, 0, 0);
     } else {
         constexpr f32 shortest_time = 60, longest_time = 120;  // seconds
-        music_cue_set_global(first_flight_music_name, flight_music_name, 1, shortest_time, longest_time);
+        music_cue_set_global(Text{0x20617C, "flight 1"}, Text{0x206198, "flight 2"}, 1, shortest_time, longest_time);
         *flight_music_plays = 1;
     }
     end_look_around();

@@ -15,21 +15,23 @@ namespace title {
 
 /// An angle after one frame: it swings with the curve, or comes to rest.
 static f32 next_angle(f32 angle, f32 turn, f32 step) {
-    constexpr Ptr<const f32> least_turn{0x1FAC38}, least_turn_back{0x205070};
-    const f64 swung = turn > *least_turn ? angle + step : turn < *least_turn_back ? angle - step : angle;
+    constexpr Number least_turn{0x1FAC38, 0.1}, least_turn_back{0x205070, -0.1};
+    const f64 swung = turn > least_turn ? angle + step : turn < least_turn_back ? angle - step : angle;
     if (swung != angle) {
-        return static_cast<f32>(std::clamp(swung, *least_swing, *greatest_swing));
+        constexpr Number least_swing{0x2058D4, -0.35};    // radians
+        constexpr Number greatest_swing{0x2058D0, 0.35};  // radians
+        return static_cast<f32>(std::clamp(swung, f64{least_swing}, f64{greatest_swing}));
     }
     return angle + step < 0 ? angle + step : angle - step > 0 ? angle - step : 0;
 }
 
 GUEST_FUNCTION(sub_0007D440, hero_swing_nodes_update);
 void hero_swing_nodes_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> speed{0x2058D8};  // radians a second
+    constexpr Number speed{0x2058D8, 1.2};  // radians a second
 
     const auto& walk = controller->scratch<HeroLocomotionState>();
     const bool runs = controller->state == HeroState::on_foot && walk.last_gait == HeroLocomotionState::running;
-    const auto step = static_cast<f32>(*frame_duration * *speed);
+    const auto step = static_cast<f32>(*frame_duration * speed);
     for (int i = 0; i < 4; ++i) {
         f32& angle = controller->swing_angles[i];
         angle = next_angle(angle, runs ? walk.turn : 0, step);

@@ -6,9 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<const f32> greatest_swing{0x2058D0};  // radians
-inline constexpr Ptr<const f32> least_swing{0x2058D4};     // radians
-
 /// Swings four nodes of the hero's model while he runs in a curve and lets them come to rest otherwise.
 void hero_swing_nodes_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 

@@ -85,6 +85,8 @@ void keep_vessels(const HeroController& controller) {
 /// In one level the hero rides on what he has stepped onto, and a script runs meanwhile.
 void start_ride(HeroController& controller) {
     constexpr f32 delay = 0.5f;
+    // Of the world object, started when the hero stands on ferry_trigger.
+    constexpr Text ferry_ride_script{0x2061B8, "ride"};
     const Ptr<NamedObject> support = *hero_support_object;
     if (!support || *current_level != Level::light_lesson || *ferry_trigger != support) {
         return;
@@ -95,6 +97,8 @@ void start_ride(HeroController& controller) {
     controller.attach_request = {false, support->frame, controller.attach_request.point, delay};
 }
 
+constexpr Ptr<f32> hero_jolt_angle{0x33E0D4};  // random, radians; drawn when a quake begins to jolt the hero
+
 /// A quake throws him to and fro.
 void jolt() {
     constexpr f32 strength = 5;
@@ -103,7 +107,7 @@ void jolt() {
         return;
     }
     if (!*hero_is_jolted) {
-        *hero_jolt_angle = static_cast<f32>(random_f32() * *full_turn);
+        *hero_jolt_angle = static_cast<f32>(random_f32() * full_turn);
         *hero_is_jolted = true;
     }
     const f64 x = random_f32() - 0.5, z = random_f32() - 0.5;
@@ -112,11 +116,11 @@ void jolt() {
 
 /// Drinks from the second vessel before the drain has taken all of his health.
 void drink_against_drain(HeroController& controller) {
-    constexpr Ptr<const f32> tolerance{0x1FAC38};
+    constexpr Number tolerance{0x1FAC38, 0.1};
     constexpr f32 empty = 1, full = 2;
     const bool is_free = controller.state == HeroState::aiming || controller.state == HeroState::on_foot;
     if (!is_free || *current_level != Level::staged_encounter || !controller.first_vessel_fill ||
-        !(std::fabs(*controller.first_vessel_fill - full) < *tolerance)) {
+        !(std::fabs(*controller.first_vessel_fill - full) < tolerance)) {
         return;
     }
     item_use_up(Item::full_first_vessel);
@@ -133,12 +137,13 @@ void drink_against_drain(HeroController& controller) {
 }
 
 void drain_health(HeroController& controller) {
+    constexpr Number health_drain{0x2061B4, -0.02};  // change of the hero's health in a second while drain_time runs
     *drain_time -= *frame_duration;
     if (!(*drain_time > -0.5f)) {
         return;
     }
     drink_against_drain(controller);
-    hero_health_change(static_cast<f32>(*frame_duration * *health_drain));
+    hero_health_change(static_cast<f32>(*frame_duration * health_drain));
     if (*drain_time < 0) {
         screen_tint_stop();
         *drain_time = -1;
@@ -259,20 +264,22 @@ void clear_offers(HeroController& controller) {
 void open_card_object(HeroController& controller) {
     constexpr u8 wants_beans = 'n';
     constexpr s16 price = 10;
-    constexpr Ptr<const f32> counter_time{0x2017E8};
+    constexpr Number counter_time{0x2017E8, 4};
 
     const Ptr<NamedObject> object = controller.card_offer.object;
     const auto run = [&](Ptr<char> script) { script_context_start(object, named_object_find_script(object, script)); };
     if (static_cast<u8>(object->class_number) != wants_beans) {
         controller.state = HeroState::start_taking_card;
     } else if (player_progress->bean_count < price) {
+        constexpr Text too_few_beans_script{0x206160, "too few"};  // of an object that wants ten beans
         run(too_few_beans_script);
     } else {
+        constexpr Text beans_paid_script{0x206170, "paid"};  // of an object that wants ten beans
         player_progress->bean_count -= price;
         controller.state = HeroState::start_taking_card;
         run(beans_paid_script);
         bean_counter_refresh(false);
-        *bean_counter_time = *counter_time;
+        *bean_counter_time = counter_time;
     }
 }
 

@@ -17,8 +17,6 @@
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
-#include "title/hud/action_hud_texts.h"
-#include "title/hud/caption_line.h"
 #include "title/hud/context_action.h"
 #include "title/hud/held_picture.h"
 #include "title/hud/hud_cover.h"
@@ -40,13 +38,15 @@
 
 namespace title {
 
-constexpr Ptr<char> knock_back_picture_name{0x203F44};
-constexpr Ptr<char> light_picture_name{0x203FA0};
-constexpr Ptr<char> cutting_picture_name{0x203F2C};
-constexpr Ptr<char> fire_picture_name{0x203F38};
-constexpr Ptr<char> action_33_picture_name{0x2059E4};
+constexpr Text knock_back_picture_name{0x203F44, "knock"};
+constexpr Text light_picture_name{0x203FA0, "light"};
+constexpr Text cutting_picture_name{0x203F2C, "cut"};
+constexpr Text fire_picture_name{0x203F38, "fire"};
+constexpr Text action_33_picture_name{0x2059E4, "prize 6"};
 
 constexpr u32 button_frame_count = 5;
+
+constexpr Ptr<u32> action_hud_layout{0x357A70};  // row of the tables that place the buttons; follows the platform
 
 Vec2 action_button_place(u32 button) {
     constexpr u32 upper = 0, right = 1, lower = 2, left = 3, layout_count = 4;
@@ -56,6 +56,18 @@ Vec2 action_button_place(u32 button) {
 
 /// Of a title whose own code does not load it; null without a voice for it.
 static Ptr<ResourceRecord> action_45_sound_file;
+
+constexpr Ptr<Ptr<ResourceRecord>> action_pictures{0x3578C8};        // 48 entries; by action id, null without a picture
+constexpr Ptr<Ptr<ResourceRecord>> button_frame_pictures{0x357A90};  // 5 entries
+constexpr Ptr<Ptr<TextureRecord>> button_frame_textures{0x357A5C};   // 5 entries
+constexpr Ptr<Ptr<ResourceRecord>> button_picture{0x357A8C};
+constexpr Ptr<Ptr<ResourceRecord>> pressed_button_picture{0x357AB0};
+constexpr Ptr<Ptr<ResourceRecord>> action_hud_panel_picture{0x357A58};  // one of three, by action_hud_layout
+constexpr Ptr<Ptr<TextureRecord>> action_hud_panel_texture{0x357990};
+constexpr Ptr<Ptr<ResourceRecord>> no_flight_picture{0x357A74};  // not in level 6
+constexpr Ptr<Ptr<ResourceRecord>> action_hud_extra_picture{0x35798C};
+constexpr Ptr<Ptr<TextureRecord>> action_hud_extra_texture{0x357AA4};
+constexpr Ptr<Ptr<SoundVoice>> action_45_sound{0x357A80};
 
 GUEST_FUNCTION(sub_0014FF40, action_hud_release);
 void action_hud_release() {
@@ -88,15 +100,15 @@ struct ActionPicture {
     Ptr<char> name;
 };
 constexpr ActionPicture pictures[] = {
-    {1, knock_back_picture_name},    {2, light_picture_name},        {5, cutting_picture_name},
-    {6, action_6_picture_name},      {8, bounce_spell_picture_name}, {10, fire_picture_name},
-    {12, unlock_spell_picture_name}, {32, flight_picture_name},      {33, action_33_picture_name},
-    {34, action_34_picture_name},    {35, action_35_picture_name},   {36, action_36_picture_name},
-    {45, action_45_picture_name},
+    {1, knock_back_picture_name},   {2, light_picture_name},       {5, cutting_picture_name},
+    {6, Text{0x20E6A4, "act6"}},    {8, Text{0x20E698, "bounce"}}, {10, fire_picture_name},
+    {12, Text{0x20E68C, "unlock"}}, {32, Text{0x20E680, "fly"}},   {33, action_33_picture_name},
+    {34, Text{0x20E678, "act34"}},  {35, Text{0x20E668, "act35"}}, {36, Text{0x20E658, "act36"}},
+    {45, Text{0x20E648, "every"}},
 };
 
 // What these are called, only the game's own code knows.
-constexpr Ptr<char> button_name = button_frame_1_name, pressed_button_name = button_frame_5_name;
+constexpr Ptr<char> button_name = Text{0x20E630, "frame1.tga"}, pressed_button_name = Text{0x20E5D0, "frame5.tga"};
 constexpr Ptr<const Ptr<char>> action_45_sound_name = pause_sound_names + 1;
 
 void load_sound() {
@@ -107,10 +119,14 @@ void load_sound() {
     }
 }
 
+constexpr Ptr<s32> action_45_sound_state{0x357A78};  // 1: still to be played, -1: played
+
 void load() {
-    constexpr Ptr<char> frames[button_frame_count] = {button_frame_1_name, button_frame_2_name, button_frame_3_name,
-                                                      button_frame_4_name, button_frame_5_name};
-    constexpr Ptr<char> panels[] = {action_hud_panel_1_name, action_hud_panel_2_name, action_hud_panel_3_name};
+    constexpr Ptr<char> frames[button_frame_count] = {Text{0x20E630, "frame1.tga"}, Text{0x20E618, "frame2.tga"},
+                                                      Text{0x20E600, "frame3.tga"}, Text{0x20E5E8, "frame4.tga"},
+                                                      Text{0x20E5D0, "frame5.tga"}};
+    constexpr Ptr<char> panels[] = {Text{0x20E75C, "panel1.tga"}, Text{0x20E748, "panel2.tga"},
+                                    Text{0x20E730, "panel3.tga"}};
     load_sound();
     const FileFolder folder(hud_picture_folder);
     for (const ActionPicture& picture : pictures) {
@@ -124,9 +140,9 @@ void load() {
     held_picture_load(pressed_button_name, pressed_button_picture, pressed_button_texture);
     *action_hud_layout = engine_config->platform;
     held_picture_load(panels[std::min<u32>(*action_hud_layout, 2)], action_hud_panel_picture, action_hud_panel_texture);
-    held_picture_load(action_hud_extra_picture_name, action_hud_extra_picture, action_hud_extra_texture);
+    held_picture_load(Text{0x20E5B4, "extra.tga"}, action_hud_extra_picture, action_hud_extra_texture);
     if (*current_level != Levels::day_0) {
-        held_picture_load(no_flight_picture_name, no_flight_picture, no_flight_texture);
+        held_picture_load(Text{0x20E59C, "ui\\barred.tga"}, no_flight_picture, no_flight_texture);
     }
     *action_45_sound_state = 1;
     context_action_offer(ContextActions::none);
@@ -140,16 +156,16 @@ void draw_button(u32 button, Ptr<TextureRecord> picture, f32 opacity) {
                             colour);
     }
     if (picture) {
-        const f32 inset = static_cast<f32>(*spell_button_inset_x), end = static_cast<f32>(*spell_button_inset_bottom);
+        const f32 inset = static_cast<f32>(spell_button_inset_x), end = static_cast<f32>(spell_button_inset_bottom);
         screen_picture_draw(picture, corner.x + inset, corner.y + inset, corner.x + end, corner.y + end, colour);
     }
 }
 
 /// Its sound plays once in a level.
 void count_action_45() {
-    constexpr Ptr<const f32> step{0x1FB5F0}, end{0x1FB5B0};
-    *action_45_time = static_cast<f32>(*action_45_time + *step * effect_frame_steps());
-    if (*action_45_time > *end && *action_45_sound_state >= 0) {
+    constexpr Number step{0x1FB5F0, 0.75}, end{0x1FB5B0, 16};
+    *action_45_time = static_cast<f32>(*action_45_time + step * effect_frame_steps());
+    if (*action_45_time > end && *action_45_sound_state >= 0) {
         if (*action_45_sound) {
             sound_voice_stop(*action_45_sound);
             sound_voice_play(*action_45_sound, 0);
@@ -201,11 +217,12 @@ void draw_caption(Ptr<char> caption, f32 opacity) {
 }
 
 void draw_context_action() {
+    constexpr Number action_caption_fade_step{0x20E598, 0.05};  // in a frame
     if (*context_action == ContextActions::none) {
         return;
     }
     *context_action_fade =
-        static_cast<f32>(std::min(*context_action_fade + *action_caption_fade_step * effect_frame_steps(), 1.0));
+        static_cast<f32>(std::min(*context_action_fade + action_caption_fade_step * effect_frame_steps(), 1.0));
     const GuestText key("action_" + std::to_string(*context_action));  // the game has other keys
     draw_button(0, button_icon_textures[0], *context_action_fade);
     if (const Ptr<char> caption = string_table_find_text(key)) {

@@ -7,51 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<Ptr<TextureRecord>> button_texture{0x3578C4};  // an action button at rest
-
-/// 48 entries; by action id, null without a picture.
-inline constexpr Ptr<Ptr<ResourceRecord>> action_pictures{0x3578C8};
-
-inline constexpr Ptr<Ptr<ResourceRecord>> action_hud_extra_picture{0x35798C};
-inline constexpr Ptr<Ptr<TextureRecord>> action_hud_panel_texture{0x357990};
-
-/// 48 entries; by action id, null without a picture.
-inline constexpr Ptr<Ptr<TextureRecord>> action_textures{0x357998};
-
-inline constexpr Ptr<Ptr<ResourceRecord>> action_hud_panel_picture{0x357A58};  // one of three, by action_hud_layout
-inline constexpr Ptr<Ptr<TextureRecord>> button_frame_textures{0x357A5C};      // 5 entries
-
-/// Row of the tables that place the buttons; follows the platform.
-inline constexpr Ptr<u32> action_hud_layout{0x357A70};
-
-inline constexpr Ptr<Ptr<ResourceRecord>> no_flight_picture{0x357A74};  // not in level 6
-inline constexpr Ptr<s32> action_45_sound_state{0x357A78};              // 1: still to be played, -1: played
-
-/// 0 when the action changes, 1: its caption is fully visible.
-inline constexpr Ptr<f32> context_action_fade{0x357A7C};
-
-inline constexpr Ptr<Ptr<SoundVoice>> action_45_sound{0x357A80};
-inline constexpr Ptr<u32> context_action_word{0x357A84};  // cleared when the action changes
-inline constexpr Ptr<Ptr<TextureRecord>> pressed_button_texture{0x357A88};
-inline constexpr Ptr<Ptr<ResourceRecord>> button_picture{0x357A8C};
-inline constexpr Ptr<Ptr<ResourceRecord>> button_frame_pictures{0x357A90};  // 5 entries
-inline constexpr Ptr<Ptr<TextureRecord>> action_hud_extra_texture{0x357AA4};
-
-/// Drawn for action 32 where the hero cannot fly; entry 68 of action_textures.
-inline constexpr Ptr<Ptr<TextureRecord>> no_flight_texture{0x357AA8};
-
-inline constexpr Ptr<f32> action_45_time{0x357AAC};  // rises by 0.75 a frame
-inline constexpr Ptr<Ptr<ResourceRecord>> pressed_button_picture{0x357AB0};
-
-inline constexpr Ptr<const f32> spell_button_inset_x{0x1FD054};       // of a spell picture in its button
-inline constexpr Ptr<const f32> spell_button_inset_bottom{0x200F8C};  // of a spell picture in its button
-inline constexpr Ptr<const f32> action_caption_fade_step{0x20E598};   // in a frame
-
-/// Each: 16 entries; the upper, right, lower and left button for each action_hud_layout.
-inline constexpr Ptr<const Vec2> action_button_places{0x21BC90};
-inline constexpr Ptr<const Vec2> action_button_second_places{0x21BDB0};
-inline constexpr Ptr<const Vec2> action_button_third_places{0x21BE30};
-
 constexpr f32 action_button_size = 40;
 
 /// The place of a button: 0 is for the offered action, the others have the spells.
@@ -66,5 +21,28 @@ inline constexpr Original<void()> action_hud_draw{0x00150110};
 /// Loads the display's pictures and sound at level set-up and withdraws any offered action.
 void action_hud_load();
 inline constexpr Unhooked<void()> action_hud_load_unhooked{0x00151250};
+
+inline constexpr Ptr<Ptr<TextureRecord>> button_texture{0x3578C4};  // an action button at rest
+
+/// 48 entries; by action id, null without a picture.
+inline constexpr Ptr<Ptr<TextureRecord>> action_textures{0x357998};
+
+/// 0 when the action changes, 1: its caption is fully visible.
+inline constexpr Ptr<f32> context_action_fade{0x357A7C};
+
+inline constexpr Ptr<Ptr<TextureRecord>> pressed_button_texture{0x357A88};
+
+/// Drawn for action 32 where the hero cannot fly; entry 68 of action_textures.
+inline constexpr Ptr<Ptr<TextureRecord>> no_flight_texture{0x357AA8};
+
+inline constexpr Ptr<f32> action_45_time{0x357AAC};  // rises by 0.75 a frame
+
+inline constexpr Number spell_button_inset_x{0x1FD054, 4};        // of a spell picture in its button
+inline constexpr Number spell_button_inset_bottom{0x200F8C, 36};  // of a spell picture in its button
+
+/// Each: 16 entries; the upper, right, lower and left button for each action_hud_layout.
+inline constexpr Ptr<const Vec2> action_button_places{0x21BC90};
+inline constexpr Ptr<const Vec2> action_button_second_places{0x21BDB0};
+inline constexpr Ptr<const Vec2> action_button_third_places{0x21BE30};
 
 }  // namespace title

@@ -8,7 +8,6 @@
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
-#include "title/hud/bean_counter_texts.h"
 #include "title/hud/caption_line.h"
 #include "title/hud/held_picture.h"
 #include "title/hud/hud_count.h"
@@ -33,6 +32,12 @@ static void hide() {
     }
 }
 
+constexpr Ptr<Ptr<char>> bean_captions{0x31F2FC};  // 17 entries
+
+/// Of the first kind of bean; those of the 16 others lie before them, one below the other.
+constexpr Text bean_1_name{0x1FA8CC, "bean 1"};
+constexpr Text bean_1_caption_key{0x1FA9EC, "bean caption 1"};  // at most 15 characters
+
 GUEST_FUNCTION(sub_000111A0, bean_counter_load);
 void bean_counter_load() {
     constexpr int key_spacing = 16;  // the image has the first kind's key last
@@ -49,6 +54,8 @@ void bean_counter_load() {
     }
     *shown_bean_bag_picture = nullptr;
 }
+
+constexpr Ptr<b8> bean_names_are_filled{0x31F560};
 
 GUEST_FUNCTION(sub_00011000, bean_counter_load_names);
 void bean_counter_load_names() {

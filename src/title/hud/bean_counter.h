@@ -6,25 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<Ptr<ResourceRecord>> bean_bag_pictures{0x31F2C0};       // 12 entries
-inline constexpr Ptr<Ptr<ResourceRecord>> shown_bean_bag_picture{0x31F2F0};  // null while the counter is hidden
-
-/// The counter shows while it is above 0 and fades below 1.
-inline constexpr Ptr<f32> bean_counter_time{0x31F2F4};
-
-/// Of the bean picked up last, 1 to 17; 0: none.
-inline constexpr Ptr<u32> bean_kind{0x31F2F8};
-
-inline constexpr Ptr<Ptr<char>> bean_captions{0x31F2FC};  // 17 entries
-inline constexpr Ptr<char> bean_names{0x31F340};          // 544 entries; 17 names of 32 bytes
-inline constexpr Ptr<b8> bean_names_are_filled{0x31F560};
-
-inline constexpr Ptr<const f32> count_colour_green{0x1FAA00};  // of the gold in which counts are written; red is 1
-inline constexpr Ptr<const f32> count_colour_blue{0x1FAA04};
-
-/// 12 entries; the small bag from empty to full, then the big one.
-inline constexpr Ptr<const Ptr<char>> bean_bag_picture_names{0x210F60};
-
 /// Copies the 17 kind names into their slots.
 void bean_counter_load_names();
 
@@ -45,5 +26,19 @@ void bean_counter_draw();
 
 /// Returns the name of the current kind and picks one first when none is set.
 Ptr<char> bean_counter_kind_name();
+
+inline constexpr Ptr<Ptr<ResourceRecord>> bean_bag_pictures{0x31F2C0};       // 12 entries
+inline constexpr Ptr<Ptr<ResourceRecord>> shown_bean_bag_picture{0x31F2F0};  // null while the counter is hidden
+
+/// The counter shows while it is above 0 and fades below 1.
+inline constexpr Ptr<f32> bean_counter_time{0x31F2F4};
+
+/// Of the bean picked up last, 1 to 17; 0: none.
+inline constexpr Ptr<u32> bean_kind{0x31F2F8};
+
+inline constexpr Ptr<char> bean_names{0x31F340};  // 544 entries; 17 names of 32 bytes
+
+/// 12 entries; the small bag from empty to full, then the big one.
+inline constexpr Ptr<const Ptr<char>> bean_bag_picture_names{0x210F60};
 
 }  // namespace title

@@ -35,11 +35,11 @@ static bool is_language(f32 language) {
 
 GUEST_FUNCTION(sub_0004FFC0, caption_line_show);
 void caption_line_show(Ptr<char> text) {
-    constexpr Ptr<const f32> usual_speed{0x1FB5F4};
+    constexpr Number usual_speed{0x1FB5F4, 0.25};
     constexpr f32 usual_hold = 3;
     *caption_scroll = 0;
     *caption_scroll_start = 0;
-    *caption_speed = static_cast<f32>(*usual_speed);
+    *caption_speed = static_cast<f32>(usual_speed);
     caption_line_set_hold(usual_hold);
 
     const std::size_t length = text ? strnlen(text.get(), caption_size - 1) : 0;
@@ -53,6 +53,9 @@ GUEST_FUNCTION(sub_0004F6A0, caption_line_clear);
 void caption_line_clear() {
     *caption_text = '\0';
 }
+
+constexpr Ptr<f32> caption_clock{0x331668};        // seconds, at the last update of the caption
+constexpr Ptr<f32> caption_scroll_time{0x3315B4};  // time in seconds at which the caption begins to scroll
 
 GUEST_FUNCTION(sub_0004FF10, caption_line_set_hold);
 void caption_line_set_hold(f32 hold) {
@@ -98,12 +101,12 @@ bool is_visible() {
         const Ptr<ScriptProgram> program = named_object_find_script(*root_object, script);
         return program && script_context_is_running(*root_object, program);
     };
-    return named_object_find(shared_object_name) && (runs(caption_script_1_name) || runs(caption_script_2_name));
+    return named_object_find(shared_object_name) && (runs(Text{0x2037EC, "talk1"}) || runs(Text{0x2037E4, "talk2"}));
 }
 
 /// Some languages scroll faster or slower than others.
 f64 language_factor() {
-    constexpr Ptr<const f32> factors[] = {Ptr<const f32>{0x1FAA0C}, Ptr<const f32>{0x1FB4DC}, Ptr<const f32>{0x2037E0}};
+    constexpr Ptr<const f32> factors[] = {Number{0x1FAA0C, 1}, Number{0x1FB4DC, 1.15}, Number{0x2037E0, 0.6}};
     constexpr u8 factors_of_languages[12] = {};  // from language 2 on; only the game's own code tells them
     const u32 index = *game_language - 2;
     return index < std::size(factors_of_languages) ? f64{*factors[factors_of_languages[index]]} : 1;
@@ -111,8 +114,8 @@ f64 language_factor() {
 
 /// Moves a caption that is higher than its strip.
 void scroll() {
-    constexpr Ptr<const f32> strip_height{0x1FABD0};
-    if (!(*icon_text_height > *strip_height)) {
+    constexpr Number strip_height{0x1FABD0, 50};
+    if (!(*icon_text_height > strip_height)) {
         return;
     }
     *caption_clock = seconds_now();

@@ -6,18 +6,6 @@
 
 namespace title {
 
-/// 1024 entries; empty: no caption; while one stands the bean counter and the timed icon are not drawn.
-inline constexpr Ptr<char> caption_text{0x331168};
-
-inline constexpr Ptr<f32> caption_scroll_start{0x3315B0};  // scroll offset when the scrolling began
-inline constexpr Ptr<f32> caption_scroll_time{0x3315B4};   // time in seconds at which the caption begins to scroll
-inline constexpr Ptr<f32> caption_scroll{0x331630};        // how far the caption has moved up
-inline constexpr Ptr<f32> caption_clock{0x331668};         // seconds, at the last update of the caption
-inline constexpr Ptr<f32> caption_speed{0x33166C};         // distance in a frame
-
-inline constexpr Ptr<char> caption_script_2_name{0x2037E4};
-inline constexpr Ptr<char> caption_script_1_name{0x2037EC};
-
 /// Takes the caption off the screen.
 void caption_line_clear();
 
@@ -41,5 +29,12 @@ inline constexpr Original<void()> caption_line_draw{0x00050A00};
 
 /// Scrolls on from the present offset at a new speed and returns the time now.
 f64 caption_line_restart_scroll(f32 speed);
+
+/// 1024 entries; empty: no caption; while one stands the bean counter and the timed icon are not drawn.
+inline constexpr Ptr<char> caption_text{0x331168};
+
+inline constexpr Ptr<f32> caption_scroll_start{0x3315B0};  // scroll offset when the scrolling began
+inline constexpr Ptr<f32> caption_scroll{0x331630};        // how far the caption has moved up
+inline constexpr Ptr<f32> caption_speed{0x33166C};         // distance in a frame
 
 }  // namespace title

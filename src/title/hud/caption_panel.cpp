@@ -9,7 +9,6 @@
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
-#include "title/hud/caption_line.h"
 #include "title/hud/held_picture.h"
 #include "title/hud/quest_item_notice.h"
 #include "title/input/active_pad.h"
@@ -23,8 +22,6 @@
 #include "title/text/text_state.h"
 
 namespace title {
-
-constexpr Ptr<char> continue_hint_key{0x1FB4BC};
 
 constexpr s16 page_count = 7;
 constexpr u8 ticks_until_unloaded = 2;
@@ -44,6 +41,9 @@ void caption_panel_release() {
     resource_release_idle(*caption_page_picture);
     *caption_page_picture = nullptr;
 }
+
+constexpr Ptr<s16> caption_page{0x32E616};         // 0 to 6
+constexpr Ptr<s32> caption_page_frames{0x32E620};  // since the panel opened
 
 GUEST_FUNCTION(sub_000300B0, caption_panel_open);
 void caption_panel_open(s16 page) {
@@ -90,8 +90,11 @@ bool caption_panel_take_finished() {
     return true;
 }
 
+constexpr Ptr<const Ptr<char>> caption_page_keys{0x211704};  // 7 entries; text of each page
+
 /// The text stands on the picture, and what the player can do below it.
 static void draw() {
+    constexpr Text notice_heading_key{0x1FD044, "notice"};  // key of a text on the caption panel
     const ResourceUse<TextureRecord> picture(*caption_page_picture);
     if (!picture || *caption_page < 0 || *caption_page >= page_count) {
         return;

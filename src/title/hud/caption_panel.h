@@ -16,16 +16,6 @@ enum CaptionPageState : s16 {
 }  // namespace CaptionPageStates
 using CaptionPageStates::CaptionPageState;
 
-inline constexpr Ptr<CaptionPageState> caption_page_state{0x32E614};
-inline constexpr Ptr<s16> caption_page{0x32E616};  // 0 to 6
-inline constexpr Ptr<Ptr<ResourceRecord>> caption_page_picture{0x32E61C};
-inline constexpr Ptr<s32> caption_page_frames{0x32E620};  // since the panel opened
-
-inline constexpr Ptr<const Ptr<char>> caption_page_keys{0x211704};  // 7 entries; text of each page
-
-inline constexpr Ptr<char> notice_picture_name{0x1FD034};  // behind the caption panel and the notice page
-inline constexpr Ptr<char> notice_heading_key{0x1FD044};   // key of a text on the caption panel
-
 /// Makes the panel's picture known to the resource cache at level set-up.
 void caption_panel_create();
 
@@ -43,5 +33,10 @@ bool caption_panel_take_finished();
 
 /// Opens the script's caption panel at a page from 0 to 6; higher pages do nothing.
 void caption_panel_open(s16 page);
+
+inline constexpr Ptr<CaptionPageState> caption_page_state{0x32E614};
+inline constexpr Ptr<Ptr<ResourceRecord>> caption_page_picture{0x32E61C};
+
+inline constexpr Text notice_picture_name{0x1FD034, "notice.tga"};  // behind the caption panel and the notice page
 
 }  // namespace title

@@ -16,8 +16,15 @@
 
 namespace title {
 
+constexpr Text chase_bar_picture_1_name{0x1FB010, "track.tga"};
+constexpr Text chase_bar_picture_2_name{0x1FB000, "runner1.tga"};
+constexpr Text chase_bar_picture_3_name{0x1FAFF4, "runner2.tga"};
+constexpr Text chase_bar_picture_4_name{0x1FAFE0, "runner3.tga"};
+
 constexpr Ptr<char> picture_names[] = {chase_bar_picture_1_name, chase_bar_picture_2_name, chase_bar_picture_3_name,
                                        chase_bar_picture_4_name};
+
+constexpr Ptr<Ptr<ResourceRecord>> chase_bar_pictures{0x322D18};  // 4 entries
 
 static std::span<Ptr<ResourceRecord>> pictures() {
     return items(chase_bar_pictures, std::size(picture_names));
@@ -41,9 +48,12 @@ void chase_bar_release() {
     }
 }
 
+constexpr Ptr<u8> chase_bar_choice{0x322D3C};  // what the caller asked for when it was shown
+constexpr Ptr<f32> chase_bar_value{0x322D38};  // set when the widget is shown; its drawing is not known
+
 GUEST_FUNCTION(sub_0001A950, chase_bar_show);
 void chase_bar_show(u8 choice) {
-    constexpr Ptr<const f32> start_value{0x1FAFDC};
+    constexpr Number start_value{0x1FAFDC, 5000};
     if (!*chase_bar_is_visible) {
         for (const Ptr<ResourceRecord> picture : pictures()) {
             resource_demand(picture, true);
@@ -51,7 +61,7 @@ void chase_bar_show(u8 choice) {
     }
     *chase_bar_choice = choice;
     *chase_bar_is_visible = true;
-    *chase_bar_value = static_cast<f32>(*start_value);
+    *chase_bar_value = static_cast<f32>(start_value);
 }
 
 GUEST_FUNCTION(sub_0001A9D0, chase_bar_hide);
@@ -64,6 +74,8 @@ void chase_bar_hide() {
     }
     *chase_bar_is_visible = false;
 }
+
+constexpr Ptr<f32> chase_bar_distances{0x322D30};  // 2 entries; two distances on one scale, which place the icons
 
 GUEST_FUNCTION(sub_0001A9B0, chase_bar_set_position);
 void chase_bar_set_position(f32 first, f32 second) {

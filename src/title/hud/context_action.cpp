@@ -13,6 +13,9 @@ u32 context_action_get() {
     return *context_action;
 }
 
+constexpr Ptr<u8> context_action_has_changed{0x3578C0};
+constexpr Ptr<u32> context_action_word{0x357A84};  // cleared when the action changes
+
 GUEST_FUNCTION(sub_00151200, context_action_offer);
 void context_action_offer(ContextAction action) {
     const bool is_in_door = *held_hero && hero_controller_get()->state == HeroStates::door;

@@ -32,10 +32,6 @@ enum ContextAction : u32 {
 }  // namespace ContextActions
 using ContextActions::ContextAction;
 
-inline constexpr Ptr<u8> context_action_has_changed{0x3578C0};
-inline constexpr Ptr<b8> context_action_is_locked{0x331160};   // while action 13 is offered
-inline constexpr Ptr<ContextAction> context_action{0x357988};  // offered to the player
-
 /// Takes back a context action if it is the one offered to the hero.
 void context_action_withdraw(ContextAction action);
 
@@ -44,5 +40,8 @@ u32 context_action_get();
 
 /// Offers a context action to the player, 0 to withdraw it, unless the hero is held.
 void context_action_offer(ContextAction action);
+
+inline constexpr Ptr<b8> context_action_is_locked{0x331160};   // while action 13 is offered
+inline constexpr Ptr<ContextAction> context_action{0x357988};  // offered to the player
 
 }  // namespace title

@@ -13,7 +13,6 @@
 #include "title/drawing/render_transform.h"
 #include "title/effects/effect_list.h"
 #include "title/hud/focus_selection.h"
-#include "title/hud/focus_selection_texts.h"
 #include "title/hud/focus_target.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
@@ -83,7 +82,8 @@ Vec2 project(const Vec3& point) {
 
 bool is_on_screen(const Vec2& place) {
     const auto fits = [](f32 value) {
-        return value >= *focus_marker_low_corner && value <= *focus_greatest_screen_position;
+        constexpr Number focus_greatest_screen_position{0x20EB2C, 704};
+        return value >= focus_marker_low_corner && value <= focus_greatest_screen_position;
     };
     return fits(place.x) && fits(place.y);
 }
@@ -98,22 +98,24 @@ bool may_leave_screen(Ptr<NamedObject> object) {
     return false;
 }
 
+constexpr Ptr<f32> focus_marker_angle{0x21BF5C};  // degrees, 0 to 360
+
 void turn() {
-    constexpr Ptr<const f32> degrees_per_frame{0x1FAC6C}, full_circle{0x1FB574};
+    constexpr Number degrees_per_frame{0x1FAC6C, 10}, full_circle{0x1FB574, 360};
     f64 angle =
-        *focus_marker_angle + *ticks_per_second * f64{*frame_duration} * *degrees_per_frame * effect_frame_steps();
-    if (angle > *full_circle) {
-        angle -= *full_circle;
+        *focus_marker_angle + *ticks_per_second * f64{*frame_duration} * degrees_per_frame * effect_frame_steps();
+    if (angle > full_circle) {
+        angle -= full_circle;
     }
     *focus_marker_angle = static_cast<f32>(angle);
 }
 
 /// Far targets have small markers.
 void draw_marker(const Vec2& place, f32 depth) {
-    constexpr Ptr<const f32> full_size{0x1FB530}, full_size_depth{0x1FABA8}, least_share{0x1FB5EC};
+    constexpr Number full_size{0x1FB530, 32}, full_size_depth{0x1FABA8, 200}, least_share{0x1FB5EC, 0.4};
     constexpr u32 white_colour = 0xFFFFFFFF;
-    const f64 half_size = *full_size * std::clamp(*full_size_depth / depth, *least_share, 1.0);
-    const f64 angle = *focus_marker_angle * *radians_per_degree;
+    const f64 half_size = full_size * std::clamp(full_size_depth / depth, f64{least_share}, 1.0);
+    const f64 angle = *focus_marker_angle * radians_per_degree;
     const Vec2 along{std::cos(angle) * half_size, std::sin(angle) * half_size}, across{-along.y, along.x};
     const auto corner = [&](const Vec2& point, f32 u, f32 v) {
         return BatchVertex{{point.x, point.y, 1}, white_colour, {u, v}};
@@ -135,11 +137,12 @@ void draw_marker(const Vec2& place, f32 depth) {
 
 /// Draws the marker and returns whether the object stays the target. A new one may be too far for a moment.
 bool show(Ptr<NamedObject> object) {
+    constexpr Number focus_greatest_depth{0x20EB30, 2000};  // before the camera; a target farther off is dropped
     const Vec3 anchor = anchor_of(object);
-    if (anchor.z > *focus_greatest_depth) {
+    if (anchor.z > focus_greatest_depth) {
         return !(*game_clock > *focus_selection_time);
     }
-    const Vec2 place = anchor.z > 0 ? project(anchor) : Vec2{*focus_marker_low_corner * 2, 0};
+    const Vec2 place = anchor.z > 0 ? project(anchor) : Vec2{focus_marker_low_corner * 2, 0};
     *focus_marker_screen_y = place.y;
     if (!is_on_screen(place)) {
         return may_leave_screen(object);

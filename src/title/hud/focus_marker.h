@@ -6,16 +6,12 @@
 
 namespace title {
 
-inline constexpr Ptr<f32> focus_marker_angle{0x21BF5C};     // degrees, 0 to 360
+/// Keeps or drops the focus object each frame and draws the spinning marker over it.
+inline constexpr Original<void()> focus_marker_update{0x001535E0};
+
 inline constexpr Ptr<f32> focus_marker_screen_y{0x359FA0};  // the camera compares it with the screen's height
 
 /// Of the marker's square; also the least screen position at which a target is kept.
-inline constexpr Ptr<const f32> focus_marker_low_corner{0x20C16C};
-
-inline constexpr Ptr<const f32> focus_greatest_screen_position{0x20EB2C};
-inline constexpr Ptr<const f32> focus_greatest_depth{0x20EB30};  // before the camera; a target farther off is dropped
-
-/// Keeps or drops the focus object each frame and draws the spinning marker over it.
-inline constexpr Original<void()> focus_marker_update{0x001535E0};
+inline constexpr Number focus_marker_low_corner{0x20C16C, -64};
 
 }  // namespace title

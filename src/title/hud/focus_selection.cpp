@@ -7,7 +7,6 @@
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/hero_bearing.h"
-#include "title/hud/focus_selection_texts.h"
 #include "title/hud/focus_target.h"
 #include "title/models/animation/pose_object_matrices.h"
 #include "title/objects/named_objects.h"
@@ -22,7 +21,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> focus_node_2_object_1{0x1FAE08};
+constexpr Text focus_node_2_object_1{0x1FAE08, "s215"};
 
 constexpr s32 candidate_limit = 40;
 
@@ -47,6 +46,9 @@ bool is_usable(Ptr<NamedObject> object) {
     return !(object->flags & (NamedObject::switched_off | NamedObject::no_focus_target)) && !is_switched_off(object);
 }
 
+/// Where the hero stood when he last moved far enough for a new search.
+constexpr Ptr<Vec3> focus_search_point{0x359F84};
+
 /// Whether he has moved away from where the candidates were searched last.
 bool hero_has_moved() {
     constexpr f64 least_distance_squared = 4;
@@ -59,10 +61,13 @@ bool hero_has_moved() {
     return true;
 }
 
+constexpr Ptr<FocusCandidate> focus_candidates{held<0x357AF8, 40>};  // nearest first
+
 void search_candidates(const RoomRecord& room) {
     constexpr f64 usual_interval = 5;
-    constexpr Ptr<const f32> short_interval{0x1FABD0};
-    *focus_rebuild_time = static_cast<f32>(*game_clock + (*focus_rebuilds_quickly ? *short_interval : usual_interval));
+    constexpr Number short_interval{0x1FABD0, 50};
+    *focus_rebuild_time =
+        static_cast<f32>(*game_clock + (*focus_rebuilds_quickly ? f64{short_interval} : usual_interval));
     *focus_cursor = 0;
     *focus_candidate_count = 0;
     std::ranges::fill(items(focus_candidates, candidate_limit), FocusCandidate{});
@@ -127,20 +132,26 @@ bool is_any_of(Ptr<char> name, std::initializer_list<Ptr<char>> names) {
 
 /// The node of the object's model over which the marker stands; -1: none.
 s32 marker_node_of(Ptr<NamedObject> object) {
+    // Node over which the marker stands on the six focus_node_1 objects.
+    constexpr Text focus_node_1_name{0x20EA30, "head"};
+    // Node over which the marker stands on the three focus_node_2 objects.
+    constexpr Text focus_node_2_name{0x20EA38, "body"};
     if (!object || object->flags & NamedObject::no_focus_target) {
         return -1;
     }
     const Ptr<char> node_name =
-        is_any_of(object->name, {focus_node_1_object_1, focus_node_1_object_2, focus_node_1_object_3,
-                                 focus_node_1_object_4, focus_node_1_object_5, focus_node_1_object_6})
+        is_any_of(object->name, {Text{0x20EB0C, "target 1.1"}, Text{0x20EAEC, "target 1.2"}, focus_node_1_object_3,
+                                 focus_node_1_object_4, Text{0x20EA80, "target 1.5"}, Text{0x20EA50, "target 1.6"}})
             ? focus_node_1_name
-        : is_any_of(object->name, {focus_node_2_object_1, focus_node_2_object_2, focus_node_2_object_3})
+        : is_any_of(object->name, {focus_node_2_object_1, focus_node_2_object_2, Text{0x1FADB8, "target 2.3"}})
             ? focus_node_2_name
             : Ptr<char>{};
     return node_name && object->models.pose ? pose_object_find_node(object->models.pose, node_name) : -1;
 }
 
 bool is_class_that_can_be_aimed_at(Ptr<NamedObject> object) {
+    // Can be in focus in level 19 only; also the parent of a staged effect.
+    constexpr Text level_19_focus_object_name{0x208B2C, "level 19 object"};
     switch (u32{object->class_number}) {
         case 25:
         case 48:
@@ -176,19 +187,19 @@ bool is_at_fitting_height(const Vec3& hero, const Vec3& object) {
 }
 
 bool is_before_hero(Ptr<NamedObject> object, const Mat4& hero_world, const Mat4& world) {
-    constexpr Ptr<const f32> least_cosine{0x204A38};
+    constexpr Number least_cosine{0x204A38, 0.3};
     const Vec3 hero_point = transform(on_ground((*hero_actor)->centre), hero_world);
     const Vec3 way = transform(on_ground(object->centre), world) - hero_point;
     const Vec4& facing = hero_world.rows[2];
     // What stands where he stands has no direction, and is not before him.
-    return dot(Vec3{facing.x, facing.y, facing.z}, way * static_cast<f32>(1 / length(way))) >= *least_cosine;
+    return dot(Vec3{facing.x, facing.y, facing.z}, way * static_cast<f32>(1 / length(way))) >= least_cosine;
 }
 
 /// From where the hero looks at his targets.
 Vec3 hero_eye() {
-    constexpr Ptr<const f32> height{0x1FABD0};
+    constexpr Number height{0x1FABD0, 50};
     Vec3 eye = transform((*hero_actor)->centre, world_of(*hero_actor));
-    eye.y = static_cast<f32>(eye.y + *height);
+    eye.y = static_cast<f32>(eye.y + height);
     return eye;
 }
 
@@ -205,8 +216,9 @@ void focus_selection_next() {
 
 GUEST_FUNCTION(sub_00152E00, focus_selection_test);
 bool focus_selection_test(Ptr<NamedObject> object, f32& score, u8) {
-    constexpr Ptr<const f32> worst_score{0x1FBE6C};
-    score = static_cast<f32>(*worst_score);
+    constexpr Number worst_score{0x1FBE6C, 10000};
+    constexpr Number focus_height_test_distance{0x20EA2C, 40000};  // squared; nearer objects may lie at any height
+    score = static_cast<f32>(worst_score);
     if (!is_usable(object) || !is_class_that_can_be_aimed_at(object) ||
         (object->kind == NamedObject::actor && actor_is_busy(object.as<ActorRecord>()))) {
         return false;
@@ -216,7 +228,7 @@ bool focus_selection_test(Ptr<NamedObject> object, f32& score, u8) {
     if (!focus_selection_is_in_range(object, hero_world, world)) {
         return false;
     }
-    if (!*focus_ignores_height && distance > *focus_height_test_distance &&
+    if (!*focus_ignores_height && distance > focus_height_test_distance &&
         !is_at_fitting_height(transform((*hero_actor)->centre, hero_world), transform(object->centre, world))) {
         return false;
     }
@@ -229,13 +241,22 @@ bool focus_selection_test(Ptr<NamedObject> object, f32& score, u8) {
 
 GUEST_FUNCTION(sub_00152CD0, focus_selection_is_in_range);
 bool focus_selection_is_in_range(Ptr<NamedObject> object, const Mat4& from, const Mat4& to) {
+    // Squared distance within which an object of the first three types can be in focus.
+    constexpr Number focus_range_1{0x20E98C, 1000000};
+    constexpr Number focus_range_2{0x20E990, 640000};  // squared; of the other three types
+    constexpr Number focus_range_3{0x20E994, 360000};  // squared; of all others
     const Ptr<char> type = object->definition->file_name;
     const Ptr<const f32> range =
-        is_any_of(type, {focus_range_1_type_1, focus_range_1_type_2, focus_range_1_type_3})   ? focus_range_1
-        : is_any_of(type, {focus_range_2_type_1, focus_range_2_type_2, focus_range_2_type_3}) ? focus_range_2
-                                                                                              : focus_range_3;
+        is_any_of(type, {Text{0x20EA14, "far type 1"}, Text{0x20E9FC, "far type 2"}, Text{0x20E9E4, "far type 3"}})
+            ? focus_range_1
+        : is_any_of(type,
+                    {Text{0x20E9D0, "middle type 1"}, Text{0x20E9B4, "middle type 2"}, Text{0x20E998, "middle type 3"}})
+            ? focus_range_2
+            : focus_range_3;
     return distance_squared(on_ground(from.translation()), on_ground(to.translation())) < *range;
 }
+
+constexpr Ptr<GatherBuffer> focus_colliders{held<0x357C48>};  // around the hero, for the sight test
 
 GUEST_REGISTERS(sub_00152BD0, focus_selection_is_in_sight, ESI);
 bool focus_selection_is_in_sight(Ptr<NamedObject> object) {

@@ -4,21 +4,8 @@
 #include "guest/guest.h"
 #include "title/obstacles/colliders.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
-
-inline constexpr Ptr<GatherBuffer> focus_colliders{held<0x357C48>};  // around the hero, for the sight test
-
-/// Where the hero stood when he last moved far enough for a new search.
-inline constexpr Ptr<Vec3> focus_search_point{0x359F84};
-
-/// Squared distance within which an object of the first three types can be in focus.
-inline constexpr Ptr<const f32> focus_range_1{0x20E98C};
-
-inline constexpr Ptr<const f32> focus_range_2{0x20E990};               // squared; of the other three types
-inline constexpr Ptr<const f32> focus_range_3{0x20E994};               // squared; of all others
-inline constexpr Ptr<const f32> focus_height_test_distance{0x20EA2C};  // squared; nearer objects may lie at any height
 
 /// Sorts the candidates, nearest first.
 void focus_selection_sort();
@@ -37,5 +24,12 @@ bool focus_selection_test(Ptr<NamedObject> object, f32& score, u8 mode);
 
 /// Brings the nearest target into focus, or the next one on repeated calls.
 void focus_selection_next();
+
+inline constexpr Text never_focused_object_name{0x1FAE58,
+                                                "scenery 105"};  // object of class 105 that cannot be in focus
+
+inline constexpr Text focus_node_2_object_2{0x20EA40, "target 2.2"};  // stays in focus outside the screen
+inline constexpr Text focus_node_1_object_4{0x20EAB0, "target 1.4"};  // stays in focus outside the screen
+inline constexpr Text focus_node_1_object_3{0x20EAD0, "target 1.3"};  // stays in focus outside the screen
 
 }  // namespace title

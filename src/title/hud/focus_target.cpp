@@ -8,9 +8,11 @@
 
 namespace title {
 
+constexpr Ptr<Ptr<ResourceRecord>> focus_marker_picture{0x357C44};
+
 GUEST_FUNCTION(sub_00152900, focus_target_load);
 void focus_target_load() {
-    constexpr Ptr<const f32> usual_height_factor{0x2037E0};
+    constexpr Number usual_height_factor{0x2037E0, 0.6};
     {
         const FileFolder folder(hud_picture_folder);
         held_picture_load(focus_marker_picture_name, focus_marker_picture, focus_marker_texture);
@@ -18,7 +20,7 @@ void focus_target_load() {
     *focus_cursor = 0;
     *focus_candidate_count = 0;
     *focus_rebuild_time = 0;
-    *focus_height_factor = static_cast<f32>(*usual_height_factor);
+    *focus_height_factor = static_cast<f32>(usual_height_factor);
     *focus_needs_sight = false;
     *focus_rebuilds_quickly = false;
     *focus_ignores_height = false;
@@ -34,6 +36,8 @@ void focus_target_release() {
     *selected_focus_object = nullptr;
     *focus_marker_node = -1;
 }
+
+constexpr Ptr<f32> focus_time{0x357C40};  // 0 when the focus object is dropped
 
 GUEST_FUNCTION(sub_00152860, focus_target_drop);
 Ptr<NamedObject> focus_target_drop(Ptr<NamedObject> object) {

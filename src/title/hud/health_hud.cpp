@@ -26,11 +26,17 @@
 
 namespace title {
 
+constexpr Ptr<Ptr<ResourceRecord>> health_frame_picture{0x357ADC};
+constexpr Ptr<Ptr<TextureRecord>> health_frame_texture{0x357AE4};
+constexpr Ptr<Ptr<ResourceRecord>> health_fill_picture{0x357AD0};
+constexpr Ptr<Ptr<TextureRecord>> health_fill_texture{0x357AD8};
+constexpr Ptr<b8> health_hud_shows{0x357AD4};  // set by scripts
+
 GUEST_FUNCTION(sub_001526D0, health_hud_load);
 void health_hud_load() {
     const FileFolder folder(hud_picture_folder);
-    held_picture_load(health_frame_picture_name, health_frame_picture, health_frame_texture);
-    held_picture_load(health_fill_picture_name, health_fill_picture, health_fill_texture);
+    held_picture_load(Text{0x20E964, "frame.tga"}, health_frame_picture, health_frame_texture);
+    held_picture_load(Text{0x20E950, "fill.tga"}, health_fill_picture, health_fill_texture);
     *health_hud_shows = false;
 }
 
@@ -49,6 +55,7 @@ namespace {
 
 /// Lets the effect that belongs to the hero play when his maximum has grown.
 void celebrate_growth() {
+    constexpr Text health_growth_suffix{0x20E940, "_grow"};  // behind the hero's name: the effect of a grown maximum
     if (!*hero_maximum_health_has_grown || !*hero_actor) {
         return;
     }
@@ -72,7 +79,8 @@ void draw_bar(f32 left, f64 share) {
     constexpr f32 width = 32, top = 30, bottom = 158;
     screen_picture_draw(*health_frame_texture, left, top, left + width, bottom);
     if (share > 0) {
-        const f64 margin = (bottom - top - *health_bar_height) * 0.5, height = *health_bar_height * share;
+        constexpr Number health_bar_height{0x20E93C, 112};  // of a full bar
+        const f64 margin = (bottom - top - health_bar_height) * 0.5, height = health_bar_height * share;
         screen_picture_draw(*health_fill_texture, left, static_cast<f32>(bottom - margin - height), left + width,
                             static_cast<f32>(bottom - margin));
     }
@@ -80,15 +88,15 @@ void draw_bar(f32 left, f64 share) {
 
 /// A bar for each hundred of the maximum, from left to right as far as the screen reaches.
 void draw_bars() {
-    constexpr Ptr<const f32> full_bar{0x1FABB8};
+    constexpr Number full_bar{0x1FABB8, 100};
     constexpr f32 first_left = 30, distance = 32, screen_width = 640;
     const f64 health = std::floor(player_progress->health);
     f32 left = first_left;
     f64 begin = 0;
     do {
-        draw_bar(left, std::clamp((health - begin) / *full_bar, 0.0, 1.0));
+        draw_bar(left, std::clamp((health - begin) / full_bar, 0.0, 1.0));
         left += distance;
-        begin += *full_bar;
+        begin += full_bar;
     } while (begin < player_progress->maximum_health && left < screen_width);
 }
 

@@ -6,8 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<char> hud_picture_folder{0x1FA8E0};  // where displays find their pictures
-
 /// Loads a picture and notes its file and its texture, which is null when there is none.
 void held_picture_load(Ptr<char> name, Ptr<Ptr<ResourceRecord>> file, Ptr<Ptr<TextureRecord>> texture);
 
@@ -16,5 +14,7 @@ void held_picture_release(Ptr<Ptr<ResourceRecord>> file, Ptr<Ptr<TextureRecord>>
 
 /// The same for any file whose data was fetched.
 void held_file_release(Ptr<Ptr<ResourceRecord>> file);
+
+inline constexpr Text hud_picture_folder{0x1FA8E0, "hud\\"};  // where displays find their pictures
 
 }  // namespace title

@@ -29,15 +29,27 @@
 namespace title {
 
 constexpr Ptr<char> picture_names[] = {
-    inventory_picture_0_name, inventory_picture_1_name, inventory_picture_2_name, inventory_picture_3_name,
-    inventory_picture_4_name, inventory_picture_5_name, inventory_picture_6_name, inventory_picture_7_name,
-    inventory_picture_8_name, inventory_picture_9_name,
+    Text{0x1FC840, "hud\\item0.tga"}, Text{0x1FC81C, "hud\\item1.tga"}, Text{0x1FC7F8, "hud\\item2.tga"},
+    Text{0x1FC7D4, "hud\\item3.tga"}, Text{0x1FC7B0, "hud\\item4.tga"}, Text{0x1FC78C, "hud\\item5.tga"},
+    Text{0x1FC768, "hud\\item6.tga"}, Text{0x1FC744, "hud\\item7.tga"}, Text{0x1FC720, "hud\\item8.tga"},
+    Text{0x1FC6FC, "hud\\item9.tga"},
 };
 constexpr u32 picture_count = std::size(picture_names), surface_count = 4, counter_count = 4;
+
+/// 4 entries; 256 x 128 texels, drawn into while the page is open.
+constexpr Ptr<Ptr<TextureRecord>> inventory_surfaces{0x32E180};
 
 static std::span<Ptr<TextureRecord>> surfaces() {
     return items(inventory_surfaces, surface_count);
 }
+
+constexpr Ptr<u32> inventory_page_is_open{0x32E168};
+constexpr Ptr<Ptr<ResourceRecord>> inventory_pictures{0x32E1B8};  // 10 entries; the digits
+constexpr Ptr<Ptr<ResourceRecord>> counter_strip_picture{0x32E1E4};
+constexpr Ptr<Ptr<TextureRecord>> counter_strip_texture{0x32E1E0};
+
+/// 10 entries; of inventory_pictures while they are in use, else null.
+constexpr Ptr<Ptr<TextureRecord>> inventory_textures{0x32E190};
 
 GUEST_FUNCTION(sub_00029390, inventory_hud_load);
 void inventory_hud_load() {
@@ -51,8 +63,10 @@ void inventory_hud_load() {
         inventory_textures[i] = nullptr;
     }
     std::ranges::fill(surfaces(), nullptr);
-    held_picture_load(counter_strip_picture_name, counter_strip_picture, counter_strip_texture);
+    held_picture_load(Text{0x1FC6DC, "hud\\strip.tga"}, counter_strip_picture, counter_strip_texture);
 }
+
+constexpr Ptr<u32> inventory_page_phase{0x32E1F4};  // 0: opened, 3: closed
 
 static void close_page() {
     constexpr u8 ticks_until_unloaded = 3;
@@ -96,7 +110,7 @@ void inventory_hud_release() {
 }
 
 static bool is_inventory_room(Ptr<RoomRecord> room) {
-    constexpr Ptr<char> inventory_room_name{0x1FC6CC};
+    constexpr Text inventory_room_name{0x1FC6CC, "r9a"};
     return text_compare(room->frame->name, inventory_room_name) == 0;
 }
 

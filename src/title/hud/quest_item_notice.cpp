@@ -12,8 +12,6 @@
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
-#include "title/hud/caption_line.h"
-#include "title/hud/quest_item_notice_texts.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/level_files/level_object_loader.h"
@@ -44,12 +42,24 @@ struct PlatformText {
 
 constexpr PlatformText platform_texts[] = {
     {18, Ptr<const u32>{0x28C38}, {quest_text_18_key_1, quest_text_18_key_2, quest_text_18_key_3}},
-    {22, Ptr<const u32>{0x28C48}, {quest_text_22_key_1, quest_text_22_key_2, quest_text_22_key_3}},
-    {23, Ptr<const u32>{0x28C58}, {quest_text_23_key_1, quest_text_23_key_2, quest_text_23_key_3}},
-    {27, Ptr<const u32>{0x28C68}, {quest_text_27_key_1, quest_text_27_key_2, quest_text_27_key_3}},
-    {32, Ptr<const u32>{0x28C78}, {quest_text_32_key_1, quest_text_32_key_2, quest_text_32_key_3}},
-    {33, Ptr<const u32>{0x28C88}, {quest_text_33_key_1, quest_text_33_key_2, quest_text_33_key_3}},
-    {35, Ptr<const u32>{0x28C98}, {quest_text_32_key_1, quest_text_32_key_2, quest_text_32_key_3}},
+    {22,
+     Ptr<const u32>{0x28C48},
+     {Text{0x1FC450, "quest 22 1"}, Text{0x1FC43C, "quest 22 2"}, Text{0x1FC428, "quest 22 3"}}},
+    {23,
+     Ptr<const u32>{0x28C58},
+     {Text{0x1FC414, "quest 23 1"}, Text{0x1FC400, "quest 23 2"}, Text{0x1FC3EC, "quest 23 3"}}},
+    {27,
+     Ptr<const u32>{0x28C68},
+     {Text{0x1FC3A8, "quest 27 1"}, Text{0x1FC390, "quest 27 2"}, Text{0x1FC378, "quest 27 3"}}},
+    {32,
+     Ptr<const u32>{0x28C78},
+     {Text{0x1FC2C0, "quest 32 1"}, Text{0x1FC2A0, "quest 32 2"}, Text{0x1FC280, "quest 32 3"}}},
+    {33,
+     Ptr<const u32>{0x28C88},
+     {Text{0x1FC260, "quest 33 1"}, Text{0x1FC240, "quest 33 2"}, Text{0x1FC220, "quest 33 3"}}},
+    {35,
+     Ptr<const u32>{0x28C98},
+     {Text{0x1FC2C0, "quest 32 1"}, Text{0x1FC2A0, "quest 32 2"}, Text{0x1FC280, "quest 32 3"}}},
 };
 
 struct PlainText {
@@ -58,20 +68,27 @@ struct PlainText {
 };
 
 constexpr PlainText plain_texts[] = {
-    {0, quest_text_0_key},   {1, quest_text_1_key},   {2, quest_text_2_key},   {3, quest_text_3_key},
-    {4, quest_text_4_key},   {5, quest_text_5_key},   {6, quest_text_6_key},   {7, quest_text_7_key},
-    {8, quest_text_8_key},   {9, quest_text_9_key},   {10, quest_text_10_key}, {11, quest_text_11_key},
-    {12, quest_text_12_key}, {13, quest_text_13_key}, {14, quest_text_14_key}, {15, quest_text_15_key},
-    {16, quest_text_16_key}, {17, quest_text_17_key}, {37, quest_text_37_key}, {19, quest_text_19_key},
-    {20, quest_text_20_key}, {21, quest_text_21_key}, {24, quest_text_24_key}, {25, quest_text_25_key},
-    {26, quest_text_26_key}, {28, quest_text_28_key}, {29, quest_text_29_key}, {30, quest_text_30_key},
-    {34, quest_text_15_key}, {36, quest_text_30_key}, {38, quest_text_3_key},
+    {0, Text{0x1FC684, "quest 0"}},   {1, Text{0x1FC674, "quest 1"}},   {2, Text{0x1FC660, "quest 2"}},
+    {3, Text{0x1FC648, "quest 3"}},   {4, Text{0x1FC630, "quest 4"}},   {5, Text{0x1FC61C, "quest_5"}},
+    {6, Text{0x1FC608, "quest 6"}},   {7, Text{0x1FC5F0, "quest 7"}},   {8, Text{0x1FC5D4, "quest 8"}},
+    {9, Text{0x1FC5C4, "quest 9"}},   {10, Text{0x1FC5AC, "quest 10"}}, {11, Text{0x1FC594, "quest 11"}},
+    {12, Text{0x1FC580, "quest 12"}}, {13, Text{0x1FC56C, "quest 13"}}, {14, Text{0x1FC55C, "quest 14"}},
+    {15, Text{0x1FC544, "quest 15"}}, {16, Text{0x1FC528, "quest 16"}}, {17, Text{0x1FC518, "quest 17"}},
+    {37, Text{0x1FC500, "quest 37"}}, {19, Text{0x1FC4A4, "quest 19"}}, {20, Text{0x1FC490, "quest 20"}},
+    {21, Text{0x1FC478, "quest 21"}}, {24, Text{0x1FC464, "quest 24"}}, {25, Text{0x1FC3D8, "quest_25"}},
+    {26, Text{0x1FC3C0, "quest_26"}}, {28, Text{0x1FC364, "quest 28"}}, {29, Text{0x1FC350, "quest 29"}},
+    {30, Text{0x1FC340, "quest 30"}}, {34, Text{0x1FC544, "quest 15"}}, {36, Text{0x1FC340, "quest 30"}},
+    {38, Text{0x1FC648, "quest 3"}},
 };
 
+constexpr Ptr<char> quest_picture_name{0x32DE90};                // 48 entries
+constexpr Ptr<Ptr<TextureRecord>> quest_picture_data{0x32DE38};  // null until it is loaded
+constexpr Ptr<MaterialBlock> quest_material{0x32DE3C};           // how the notice is drawn
+
 void load_picture() {
-    constexpr Ptr<char> usual_name{0x1FC694};
-    constexpr Ptr<char> second_name{0x1FBA38};
-    constexpr Ptr<char> first_name{0x1FBA58};
+    constexpr Text usual_name{0x1FC694, "panel3.tex"};
+    constexpr Text second_name{0x1FBA38, "menus\\buttons.tga"};
+    constexpr Text first_name{0x1FBA58, "menus\\buttons.tga"};
     constexpr Ptr<const u32> cases{0x28C28};
     constexpr Ptr<char> names[] = {first_name, second_name, usual_name};
     constexpr std::size_t name_size = 48;
@@ -91,12 +108,15 @@ void load_picture() {
     };
 }
 
+constexpr Ptr<char> quest_text_31{0x32DEC8};  // 512 entries; put together from three texts
+
 /// One text is put together from three others.
 void compose_text_31() {
+    constexpr Text quest_text_31_format{0x1FC2E0, "%s %s %s"};
     constexpr std::size_t text_size = 512;
-    const std::string text = format_message(
-        quest_text_31_format, {game_text_find(quest_text_31_first_key), game_text_find(quest_text_31_second_key),
-                               game_text_find(quest_text_31_third_key)});
+    const std::string text = format_message(quest_text_31_format, {game_text_find(Text{0x1FC2EC, "quest 31 a"}),
+                                                                   game_text_find(Text{0x1FC308, "quest 31 b"}),
+                                                                   game_text_find(Text{0x1FC324, "quest 31 c"})});
     std::snprintf(quest_text_31.get(), text_size, "%s", text.c_str());
     quest_texts[31] = quest_text_31;
 }
@@ -130,6 +150,8 @@ bool take_confirmation() {
 
 /// Nothing opens while the hero is brought back. A notice that comes then shows later.
 static bool notice_is_late = false;
+
+constexpr Ptr<u32> quest_notice_frames{0x32DEC0};  // since the notice appeared
 
 static void open_notice() {
     game_state_set(GameStates::quest_notice);
@@ -258,7 +280,7 @@ static void draw_notice() {
 
     text_set_scale(1);
     text_set_pen(width / 2, title_top);
-    button_icon_text_draw(text_format, game_text_find(quest_notice_title_key));
+    button_icon_text_draw(text_format, game_text_find(Text{0x1FC6BC, "quest_notice"}));
     text_set_scale(0.9f);
     if (const Ptr<char> text = quest_item_get_text(static_cast<u32>(*shown_quest_item))) {
         text_set_pen(width / 2, text_top);

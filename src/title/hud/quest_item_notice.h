@@ -16,19 +16,6 @@ enum QuestNoticeState : u16 {
 }  // namespace QuestNoticeStates
 using QuestNoticeStates::QuestNoticeState;
 
-inline constexpr Ptr<QuestNoticeState> quest_notice_state{0x32DE30};
-inline constexpr Ptr<s16> shown_quest_item{0x32DE32};
-
-/// Buttons of a pad; the pause menu's hint shows it too.
-inline constexpr Ptr<Ptr<ResourceRecord>> quest_picture{0x32DE34};
-
-inline constexpr Ptr<Ptr<TextureRecord>> quest_picture_data{0x32DE38};  // null until it is loaded
-inline constexpr Ptr<MaterialBlock> quest_material{0x32DE3C};           // how the notice is drawn
-inline constexpr Ptr<char> quest_picture_name{0x32DE90};                // 48 entries
-inline constexpr Ptr<u32> quest_notice_frames{0x32DEC0};                // since the notice appeared
-inline constexpr Ptr<char> quest_text_31{0x32DEC8};                     // 512 entries; put together from three texts
-inline constexpr Ptr<Ptr<char>> quest_texts{0x32E0C8};                  // 39 entries
-
 /// Forgets all found quest items.
 void quest_items_reset();
 
@@ -60,5 +47,19 @@ void quest_item_mark_found(s32 item);
 
 /// Opens the notice that could not open while the hero was brought back.
 void quest_item_notice_open_late();
+
+inline constexpr Ptr<QuestNoticeState> quest_notice_state{0x32DE30};
+inline constexpr Ptr<s16> shown_quest_item{0x32DE32};
+
+/// Buttons of a pad; the pause menu's hint shows it too.
+inline constexpr Ptr<Ptr<ResourceRecord>> quest_picture{0x32DE34};
+
+inline constexpr Ptr<Ptr<char>> quest_texts{0x32E0C8};  // 39 entries
+
+inline constexpr Text continue_hint_key{0x1FB4BC, "continue"};  // text under notices
+
+inline constexpr Text quest_text_18_key_3{0x1FC4B8, "quest 18 3"};  // text key, chosen by language
+inline constexpr Text quest_text_18_key_2{0x1FC4D0, "quest 18 2"};  // text key, chosen by language
+inline constexpr Text quest_text_18_key_1{0x1FC4E8, "quest 18 1"};  // text key, chosen by language
 
 }  // namespace title

@@ -9,6 +9,8 @@
 
 namespace title {
 
+constexpr Ptr<Ptr<ResourceRecord>> run_counter_picture{0x322CC8};
+
 GUEST_FUNCTION(sub_0001A250, run_counter_load);
 void run_counter_load() {
     *run_counter_time = 0;

@@ -10,13 +10,19 @@
 
 namespace title {
 
-constexpr Ptr<const f32> panel_left{0x1FB5C4}, panel_top{0x209B40};
+constexpr Number panel_left{0x1FB5C4, 20}, panel_top{0x209B40, 30};
 
 static void draw_band(f64 left, f64 top, f64 right, f64 bottom) {
     constexpr Vec4 colour{1, 0, 0, 0.3f};
     screen_box_draw(static_cast<f32>(left), static_cast<f32>(top), static_cast<f32>(right), static_cast<f32>(bottom),
                     nullptr, nullptr, &colour, 0.5f);
 }
+
+constexpr Ptr<u32> safe_area_is_on{0x34FA38};  // nothing in the title sets it
+
+/// Where the shown part of the screen ends
+constexpr Number safe_area_right{0x20B014, 620};
+constexpr Number safe_area_bottom{0x20B018, 450};
 
 GUEST_FUNCTION(sub_000F1870, safe_area_draw);
 void safe_area_draw() {
@@ -30,10 +36,10 @@ void safe_area_draw() {
                           .destination_blend = MaterialBlock::by_rest_of_alpha,
                           .depth_comparison = MaterialBlock::always_visible,
                           .culling = MaterialBlock::cull_nothing});
-    draw_band(0, 0, width, *panel_top);
-    draw_band(0, *safe_area_bottom, width, height);
-    draw_band(0, *panel_top, *panel_left, *safe_area_bottom);
-    draw_band(*safe_area_right, *panel_top, width, *safe_area_bottom);
+    draw_band(0, 0, width, panel_top);
+    draw_band(0, safe_area_bottom, width, height);
+    draw_band(0, panel_top, panel_left, safe_area_bottom);
+    draw_band(safe_area_right, panel_top, width, safe_area_bottom);
 
     text_set_window(0, 0, width, height);
     text_set_colour(0, 1, 0, 1);
@@ -42,7 +48,7 @@ void safe_area_draw() {
     text_set_scale(0.8f);
     text_set_shadow(2, 2);
     text_set_pen(40, 60);
-    text_layout_draw_formatted(safe_area_text);
+    text_layout_draw_formatted(Text{0x20B000, "panel"});
 }
 
 }  // namespace title

@@ -6,9 +6,9 @@
 
 namespace title {
 
-inline constexpr Ptr<f32> task_panel_time{0x3318DC};  // the picture shows while it is above 0 and fades below 1
-
 /// Counts the task panel's picture down and draws it, fading at the end; called in every frame.
 void task_panel_overlay_draw();
+
+inline constexpr Ptr<f32> task_panel_time{0x3318DC};  // the picture shows while it is above 0 and fades below 1
 
 }  // namespace title

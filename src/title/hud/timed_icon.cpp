@@ -30,15 +30,17 @@ static std::array<Ptr<ResourceRecord>, 4> shown_pictures() {
     return {timed_icon->bar, timed_icon->wide_panel, timed_icon->inner_panel, chosen_icon()};
 }
 
+constexpr Ptr<const Ptr<char>> timed_icon_names{0x210F90};  // 13 entries; null where there is no picture
+
 GUEST_FUNCTION(sub_000116E0, timed_icon_load);
 void timed_icon_load() {
     timed_icon->visible = false;
     timed_icon->restart = nullptr;
 
     const FileFolder folder(hud_picture_folder);
-    timed_icon->bar = resource_acquire_idle(timed_icon_bar_name);
-    timed_icon->wide_panel = resource_acquire_idle(timed_icon_wide_panel_name);
-    timed_icon->inner_panel = resource_acquire_idle(timed_icon_inner_panel_name);
+    timed_icon->bar = resource_acquire_idle(Text{0x1FAB04, "bar.tga"});
+    timed_icon->wide_panel = resource_acquire_idle(Text{0x1FAAF4, "wide panel.tga"});
+    timed_icon->inner_panel = resource_acquire_idle(Text{0x1FAAE0, "inner panel.tga"});
     for (int i = 0; i < icon_count; ++i) {
         const Ptr<char> name = timed_icon_names[i];
         timed_icon->icons[i] = name ? resource_acquire_idle(name) : nullptr;
@@ -84,10 +86,10 @@ void timed_icon_hide() {
 
 GUEST_FUNCTION(sub_000117D0, timed_icon_spend);
 void timed_icon_spend(f32 step) {
-    constexpr Ptr<const f32> least_level{0x1FAB18};
+    constexpr Number least_level{0x1FAB18, 0.0001};
     f32& level = timed_icon->target_level;
     level -= step;
-    if (!(level > *least_level)) {
+    if (!(level > least_level)) {
         level = 0;
     } else if (!(level < 1)) {
         level = 1;
@@ -127,11 +129,11 @@ void timed_icon_restart() {
 
 GUEST_FUNCTION(sub_00011980, timed_icon_update);
 void timed_icon_update() {
-    constexpr Ptr<const f32> greatest_step{0x1FAB1C};
+    constexpr Number greatest_step{0x1FAB1C, 0.01};
     if (!timed_icon_is_up()) {
         return;
     }
-    const f32 target = timed_icon->target_level, step = static_cast<f32>(*greatest_step);
+    const f32 target = timed_icon->target_level, step = static_cast<f32>(greatest_step);
     f32& level = timed_icon->shown_level;
     level = level > target ? std::max(level - step, target) : std::min(level + step, target);
     if (!(level > 0) && !timed_icon->pinned) {
@@ -141,6 +143,7 @@ void timed_icon_update() {
 
 GUEST_FUNCTION(sub_00011A00, timed_icon_draw);
 void timed_icon_draw() {
+    constexpr Number timed_icon_bar_left{0x1FAB20, 304};  // left edge of the full bar; its right edge is 560
     if (hud_is_covered() || *caption_text || !timed_icon_is_up()) {
         return;
     }
@@ -150,8 +153,8 @@ void timed_icon_draw() {
         return;
     }
 
-    constexpr Ptr<const f32> bar_width{0x1FAB24};
-    const f64 bar_left = *timed_icon_bar_left + (1 - timed_icon->shown_level) * *bar_width;
+    constexpr Number bar_width{0x1FAB24, 256};
+    const f64 bar_left = timed_icon_bar_left + (1 - timed_icon->shown_level) * bar_width;
     render_reset_draw_state();
     screen_picture_draw(inner_panel, 288, 395, 592, 427);
     screen_picture_draw(wide_panel, 266, 395, 616, 427);

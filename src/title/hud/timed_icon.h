@@ -21,15 +21,6 @@ struct TimedIcon {
 };
 static_assert(offsetof(TimedIcon, shown_level) == 0x44 && offsetof(TimedIcon, pinned) == 0x58);
 
-inline constexpr Ptr<const f32> timed_icon_bar_left{0x1FAB20};     // left edge of the full bar; its right edge is 560
-inline constexpr Ptr<const Ptr<char>> timed_icon_names{0x210F90};  // 13 entries; null where there is no picture
-
-inline constexpr Ptr<char> timed_icon_inner_panel_name{0x1FAAE0};
-inline constexpr Ptr<char> timed_icon_wide_panel_name{0x1FAAF4};
-inline constexpr Ptr<char> timed_icon_bar_name{0x1FAB04};
-
-inline constexpr Ptr<TimedIcon> timed_icon{0x31F568};
-
 /// Takes the widget's panel, bar and icon pictures at level set-up; the widget is hidden.
 void timed_icon_load();
 
@@ -65,5 +56,7 @@ void timed_icon_update();
 
 /// Draws panel, bar and icon when nothing else claims the screen.
 void timed_icon_draw();
+
+inline constexpr Ptr<TimedIcon> timed_icon{0x31F568};
 
 }  // namespace title

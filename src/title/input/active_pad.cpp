@@ -59,6 +59,9 @@ Ptr<InputDevice> active_pad_update() {
     return *selected_pad;
 }
 
+constexpr Ptr<u32> pad_was_active{0x356CE4};         // some pad has been chosen since the game began
+constexpr Ptr<u32> swallowed_input_count{0x356CE0};  // further updates in which the newly chosen pad's input is dropped
+
 GUEST_FUNCTION(sub_00148FB0, active_pad_select);
 Ptr<InputDevice> active_pad_select() {
     *pad_message_is_shown = false;

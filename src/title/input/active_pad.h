@@ -7,6 +7,24 @@
 
 namespace title {
 
+/// Reads the four controllers and returns the one that plays.
+Ptr<InputDevice> active_pad_update();
+
+/// Chooses the controller that plays, and pauses the game when it is pulled out.
+Ptr<InputDevice> active_pad_select();
+
+/// Pauses a running level for want of a controller. It lies in src/title/menus, which knows when nothing is in the way.
+void active_pad_pause_level();
+
+/// A control of the pad that plays: pad_control(action_control).press.
+InputControl& pad_control(Ptr<u32> control);
+
+/// Forgets what is pressed on a pad.
+void active_pad_clear_inputs(Ptr<InputDevice> pad);
+
+/// Tells each action its button. The game's own layouts stand in its code only.
+inline constexpr Original<void()> active_pad_set_button_layout{0x00148740};
+
 inline constexpr Ptr<s32> active_port{0x21BC88};                // 0 to 3; -1: none
 inline constexpr Ptr<Ptr<InputDevice>> frontend_pad{0x325364};  // read anew in every frame of the frontend only
 inline constexpr Ptr<b8> pad_message_is_shown{0x356740};        // the panel that asks for a controller
@@ -57,28 +75,5 @@ inline constexpr Ptr<u32> pause_control{0x356CB0};            // opens and close
 inline constexpr Ptr<u32> second_vertical_control{0x356CB4};  // stick; only for pads of kind 3
 inline constexpr Ptr<u32> extra_menu_control{0x356CC8};       // leads from a notice to the system's own menu
 inline constexpr Ptr<u32> look_start_control{0x356CD0};       // held for nine frames it lets the hero look around
-
-/// Further updates in which the newly chosen pad's input is dropped.
-inline constexpr Ptr<u32> swallowed_input_count{0x356CE0};
-
-inline constexpr Ptr<u32> pad_was_active{0x356CE4};  // some pad has been chosen since the game began
-
-/// Reads the four controllers and returns the one that plays.
-Ptr<InputDevice> active_pad_update();
-
-/// Chooses the controller that plays, and pauses the game when it is pulled out.
-Ptr<InputDevice> active_pad_select();
-
-/// Pauses a running level for want of a controller. It lies in src/title/menus, which knows when nothing is in the way.
-void active_pad_pause_level();
-
-/// A control of the pad that plays: pad_control(action_control).press.
-InputControl& pad_control(Ptr<u32> control);
-
-/// Forgets what is pressed on a pad.
-void active_pad_clear_inputs(Ptr<InputDevice> pad);
-
-/// Tells each action its button. The game's own layouts stand in its code only.
-inline constexpr Original<void()> active_pad_set_button_layout{0x00148740};
 
 }  // namespace title

@@ -121,6 +121,8 @@ void end_rumble(Ptr<InputDevice> controller) {
 
 }  // namespace
 
+constexpr Ptr<u32> controller_use_count{0x373C98};  // calls of controller_mapping_start
+
 GUEST_FUNCTION(sub_0017CE10, controller_mapping_start);
 void controller_mapping_start() {
     if ((*controller_use_count)++ == 0) {
@@ -138,6 +140,9 @@ Ptr<InputDevice> controller_create(u32 type, u32 port) {
     }
     return controller;
 }
+
+/// 256 entries; of the device that is updated, as they were in the last frame.
+constexpr Ptr<InputControl> previous_controls{0x372498};
 
 GUEST_FUNCTION(sub_0017CF00, controller_update);
 void controller_update(Ptr<InputDevice> controller) {

@@ -6,13 +6,6 @@
 
 namespace title {
 
-/// 256 entries; of the device that is updated, as they were in the last frame.
-inline constexpr Ptr<InputControl> previous_controls{0x372498};
-
-inline constexpr Ptr<u32> controller_use_count{0x373C98};  // calls of controller_mapping_start
-
-inline constexpr Ptr<const f32> double_press_time{0x31CF80};  // seconds in which a second press counts as a double one
-
 /// Opens the pads on the first call and counts every call.
 void controller_mapping_start();
 
@@ -27,5 +20,7 @@ void controller_set_channel(Ptr<InputDevice> controller, u32 channel, f32 streng
 
 /// Stops every feedback channel of a controller; a null controller does nothing.
 void controller_stop_channels(Ptr<InputDevice> controller);
+
+inline constexpr Ptr<const f32> double_press_time{0x31CF80};  // seconds in which a second press counts as a double one
 
 }  // namespace title

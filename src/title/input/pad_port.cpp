@@ -60,6 +60,8 @@ void close_pad(PadPort& pad) {
     std::ranges::fill(pad.unknown_88, u16{0});
 }
 
+constexpr Ptr<hle::PadReport> pad_reports{0x369628};  // 4 entries
+
 void read_pad(u32 port) {
     constexpr u8 least_pressure = 32;
     PadPort& pad = pad_ports[port];
@@ -145,45 +147,45 @@ void pad_device_bind(Ptr<InputDevice> device) {
     device->channel_count = 1;
     note_connection(*device);
 
-    constexpr Ptr<const f32> dead_zone{0x1FAC38}, stick_dead_zone{0x1FB5FC};
-    constexpr Ptr<const f32> press_threshold{0x1FB5F0}, face_button_threshold{0x1FAC38};
+    constexpr Number dead_zone{0x1FAC38, 0.1}, stick_dead_zone{0x1FB5FC, 0.3};
+    constexpr Number press_threshold{0x1FB5F0, 0.75}, face_button_threshold{0x1FAC38, 0.1};
     for (u32 i = 0; i < control_count; ++i) {
         const bool is_stick = i < stick_axis_count;
         const bool is_face_button = i >= 14 && i <= 17;
         InputControl& control = device->controls[i];
         control.axis = is_stick ? i % 2 + 1 : 0;
-        control.dead_zone = is_stick ? *stick_dead_zone : *dead_zone;
-        control.press_threshold = is_face_button ? *face_button_threshold : *press_threshold;
+        control.dead_zone = is_stick ? f64{stick_dead_zone} : f64{dead_zone};
+        control.press_threshold = is_face_button ? f64{face_button_threshold} : f64{press_threshold};
     }
 }
 
 GUEST_FUNCTION(sub_00167C70, pad_device_read);
 void pad_device_read(Ptr<InputDevice> device) {
-    constexpr Ptr<const f32> byte_unit{0x201B88};
+    constexpr Number byte_unit{0x201B88, 1 / 255.0};
     if (!is_pad(device) || !device->pad) {
         return;
     }
-    constexpr Ptr<const f32> stick_unit{0x20D404};
+    constexpr Number stick_unit{0x20D404, 0.00003051851};
     const PadPort& pad = *device->pad;
     const Ptr<InputControl> controls = device->controls;
     note_connection(*device);
 
     const s16 sticks[stick_axis_count] = {pad.left_x, pad.left_y, pad.right_x, pad.right_y};
     for (u32 i = 0; i < stick_axis_count; ++i) {
-        controls[i].value = sticks[i] * *stick_unit;
+        controls[i].value = sticks[i] * stick_unit;
     }
     for (const auto& [control, button] : button_controls) {
         controls[control].value = pad.buttons & button ? 1 : 0;
     }
     for (const auto& [control, source] : pressure_controls) {
-        controls[control].value = pad.pressures[source] * *byte_unit;
+        controls[control].value = pad.pressures[source] * byte_unit;
     }
 }
 
 GUEST_FUNCTION(sub_00167E70, pad_device_set_rumble);
 void pad_device_set_rumble(Ptr<InputDevice> device, u32, f32 strength) {
-    constexpr Ptr<const f32> strength_scale{0x1FAC10};
-    const f32 speed = strength * *strength_scale;
+    constexpr Number strength_scale{0x1FAC10, 50};
+    const f32 speed = strength * strength_scale;
     pad_port_set_rumble(device->pad, speed, speed);
 }
 
@@ -198,7 +200,8 @@ void pad_port_set_rumble(Ptr<PadPort> port, f32 left, f32 right) {
         return;
     }
     const auto motor_speed = [](f32 strength) {
-        return static_cast<u16>(strength > 0 ? std::min(strength, 1.0f) * *full_motor_speed : 0);
+        constexpr Number full_motor_speed{0x20F01C, 65535};
+        return static_cast<u16>(strength > 0 ? std::min(strength, 1.0f) * full_motor_speed : 0);
     };
     const GuestLocal<hle::PadFeedback> request;
     request->event = hle::sdk_event_create(nullptr, false, false, nullptr);

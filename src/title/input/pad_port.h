@@ -81,12 +81,6 @@ struct RumbleChannel {
 };
 static_assert(sizeof(RumbleChannel) == 20);
 
-inline constexpr Ptr<hle::PadReport> pad_reports{0x369628};  // 4 entries
-inline constexpr Ptr<PadPort> pad_ports{0x369680};           // 4 entries
-inline constexpr Ptr<b8> pads_are_ready{0x3698A0};
-
-inline constexpr Ptr<const f32> full_motor_speed{0x20F01C};
-
 /// Initialises the input devices and opens the connected pads; called once.
 void pad_port_start();
 
@@ -113,5 +107,8 @@ void pad_device_stop_rumble(Ptr<InputDevice> device);
 
 /// Sets both rumble motors of a port, 0 to 1 each, and waits until the request is done.
 void pad_port_set_rumble(Ptr<PadPort> port, f32 left, f32 right);
+
+inline constexpr Ptr<PadPort> pad_ports{0x369680};  // 4 entries
+inline constexpr Ptr<b8> pads_are_ready{0x3698A0};
 
 }  // namespace title

@@ -4,7 +4,6 @@
 #include "title/effects/particles/emitter_objects.h"
 #include "title/files/grammar_parser.h"
 #include "title/files/resource_cache.h"
-#include "title/level_files/definition_grammars_texts.h"
 #include "title/level_files/level_object_file.h"
 #include "title/level_files/object_type_file.h"
 #include "title/models/animation/skeleton_file.h"
@@ -15,16 +14,34 @@
 
 namespace title {
 
-constexpr Ptr<char> name_keyword{0x204320};
-constexpr Ptr<char> position_keyword{0x20D984};
-constexpr Ptr<char> no_drawing_keyword{0x20DF58};
-constexpr Ptr<char> volume_count_keyword{0x20DA00};
-constexpr Ptr<char> part_point_keyword{0x20DF10};
+constexpr Text name_keyword{0x204320, "name"};
+constexpr Text position_keyword{0x20D984, "at"};
+constexpr Text no_drawing_keyword{0x20DF58, "invisible"};
+constexpr Text volume_count_keyword{0x20DA00, "count"};
+constexpr Text part_point_keyword{0x20DF10, "vertex"};
+
+constexpr Text size_keyword{0x20D97C, "size"};  // half sizes of a volume, bounds of a level object
 
 GUEST_FUNCTION(sub_00147460, object_type_grammar_create);
 void object_type_grammar_create() {
+    constexpr Text object_type_extension{0x20DA38, "lev"};  // without the dot
+    // In a type: name, scope, kind and value; in a child: name and value.
+    constexpr Text property_keyword{0x20D9EC, "property"};
+    constexpr Text script_parameter_keyword{0x20D9CC, "parameter"};  // number and kind
+    constexpr Text instruction_keyword{0x20D9C4, "line"};            // one line of script text
+    // Event type of a link, shape of a volume; also the name of a property.
+    constexpr Text type_keyword{0x204FF4, "type"};
+    constexpr Text rotation_keyword{0x20D970, "rotation"};  // three angles
+    constexpr Text property_count_keyword{0x20DA20, "values"}, path_count_keyword{0x20DA18, "paths"};
+    constexpr Text script_count_keyword{0x20DA10, "scripts"}, link_count_keyword{0x20DA08, "links"};
+    constexpr Text child_count_keyword{0x20D9F8, "objects"}, script_name_keyword{0x20D9E0, "scriptname"};
+    constexpr Text instruction_count_keyword{0x20D9D8, "lines"}, link_name_keyword{0x20D9B8, "linkname"};
+    constexpr Text path_name_keyword{0x20D9AC, "pathname"}, closed_path_keyword{0x20D9A4, "closed"};
+    constexpr Text path_point_count_keyword{0x20D99C, "points"}, path_point_keyword{0x20D994, "point"};
+    constexpr Text volume_name_keyword{0x20D988, "shapename"}, child_name_keyword{0x20D964, "childname"};
+    constexpr Text child_file_keyword{0x20D958, "childfile"}, attach_point_keyword{0x20D94C, "hangson"};
     resource_type_register(object_type_extension, object_type_load, object_type_release);
-    const auto type = grammar_section_define(nullptr, object_type_section_name, object_type_create, nullptr,
+    const auto type = grammar_section_define(nullptr, Text{0x20DA30, "thing"}, object_type_create, nullptr,
                                              {{name_keyword, nullptr},
                                               {property_count_keyword, object_type_size_properties},
                                               {path_count_keyword, object_type_size_paths},
@@ -68,6 +85,14 @@ void object_type_grammar_create() {
 
 GUEST_FUNCTION(sub_0014A4D0, level_object_grammar_create);
 void level_object_grammar_create() {
+    constexpr Text level_section_name{0x20DFB4, "level"};        // twice in a file: for the file and for each object
+    constexpr Text third_text_keyword{0x20DFA0, "third text"};   // what it means is not known
+    constexpr Text variant_track_keyword{0x20DF80, "variants"};  // the object picks its material variant frame by frame
+    constexpr Text object_flag_156_7_keyword{0x20DF74, "flag seven"};     // what it means is not known
+    constexpr Text object_flag_157_0_keyword{0x20DF64, "flag zero"};      // what it means is not known
+    constexpr Text object_flag_158_0_keyword{0x20DF38, "numbered zero"};  // what it means is not known
+    constexpr Text object_flag_158_2_keyword{0x20DF28, "numbered two"};   // what it means is not known
+    constexpr Text pivot_keyword{0x20DF90, "pivot"}, part_point_count_keyword{0x20DF18, "corners"};
     const auto file = grammar_section_define(nullptr, level_section_name, level_object_open_file, nullptr, {});
     grammar_section_define(file, level_section_name, level_object_open_record, nullptr,
                            {{name_keyword, level_object_set_name},
@@ -84,7 +109,7 @@ void level_object_grammar_create() {
                             {skeleton_section_name, level_object_set_skeleton},
                             {object_flag_158_0_keyword, level_object_set_flag_158_0},
                             {object_flag_158_2_keyword, level_object_set_flag_158_2}});
-    grammar_section_define(file, polygon_section_name, level_object_open_part, level_object_close_part,
+    grammar_section_define(file, Text{0x20DF20, "polygon"}, level_object_open_part, level_object_close_part,
                            {{name_keyword, level_object_set_part_name},
                             {node_parent_keyword, level_object_set_name},
                             {key_matrix_keyword, level_object_set_part_matrix},
@@ -92,6 +117,8 @@ void level_object_grammar_create() {
                             {part_point_keyword, level_object_add_part_point}});
     *level_object_section = file;
 }
+
+constexpr Text level_object_extension{0x20DF0C, "lob"};  // file kind of level object definitions
 
 GUEST_FUNCTION(sub_00149CC0, level_object_store_create);
 void level_object_store_create(u32 count) {

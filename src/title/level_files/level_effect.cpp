@@ -13,7 +13,6 @@
 #include "title/effects/particles/particle_definition.h"
 #include "title/effects/particles/particle_emitter.h"
 #include "title/effects/particles/trail_particles.h"
-#include "title/level_files/level_effect_texts.h"
 #include "title/level_files/level_object_creators.h"
 #include "title/maths/scalar_math.h"
 #include "title/models/animation/anim_play_record.h"
@@ -28,7 +27,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> textures_property{0x204BE4};
+constexpr Text textures_property{0x204BE4, "textures"};
 
 constexpr u32 draw_flags = SpriteFlags::turned | SpriteFlags::in_world;
 
@@ -76,6 +75,8 @@ Ptr<MeshPanelNode> create_panel(Ptr<NamedObject> source, Ptr<char> name, u32 spr
     return mesh_panel_create(name, description);
 }
 
+constexpr Text level_effect_node_name{0x204B9C, "effect"};  // of panels and element arrays
+
 Ptr<ElementArrayNode> create_elements(u32 count, u32 stride) {
     const GuestLocal<ElementArrayDefinition> definition({count, nullptr, stride, draw_flags});
     return element_array_node_create(level_effect_node_name, definition);
@@ -91,6 +92,8 @@ Ptr<LevelEffectObject> level_effect_create_panel(Ptr<NamedObject> source, Ptr<Na
     }
     const u32 count = 3 * element_count(object);
     if (shows_particles(object)) {
+        // a level effect with this emitter name gets none
+        constexpr Text unspawned_emitter_2_name{0x204BA4, "no emitter 2"};
         const Ptr<MeshPanelNode> panel = create_panel(object, source->name, count, sizeof(Particle));
         object->frame = panel;
         const Ptr<char> kind = named_object_text(object, emitter_property);
@@ -159,6 +162,9 @@ Ptr<f32> behaviour_property(Ptr<NamedObject> object, Ptr<char> format, u32 behav
 }
 
 void configure_behaviour(Ptr<NamedObject> object, Ptr<ParticleParams> params, u32 index) {
+    constexpr Text pull_property_format{0x204C10, "pull%d"};  // its presence alone gives the emitter that behaviour
+    // Takes the number of a particle behaviour, 0 to 3, as the next three.
+    constexpr Text pull_z_property_format{0x204BF8, "pz%d"};
     if (!behaviour_property(object, pull_property_format, index)) {
         return;
     }
@@ -167,14 +173,18 @@ void configure_behaviour(Ptr<NamedObject> object, Ptr<ParticleParams> params, u3
         return value ? *value : otherwise;
     };
     const Vec3 pull = params->behaviours[index].acceleration;
-    particle_params_set_acceleration(params, index, number(pull_x_property_format, pull.x),
-                                     number(pull_y_property_format, pull.y), number(pull_z_property_format, pull.z));
+    particle_params_set_acceleration(params, index, number(Text{0x204C08, "px%d"}, pull.x),
+                                     number(Text{0x204C00, "py%d"}, pull.y), number(pull_z_property_format, pull.z));
 }
 
 }  // namespace
 
 GUEST_FUNCTION(sub_00065060, level_effect_configure_emitter);
 void level_effect_configure_emitter(Ptr<LevelEffectObject> object) {
+    constexpr Text emitter_number_1_property{0x204C58, "number 1"};  // what particle_params_set_parameter_1 gets
+    constexpr Text emitter_number_3_property{0x204C18, "n3"};        // what particle_params_set_parameter_3 gets
+    constexpr Text green_rate_property{0x204C2C, "dg"}, blue_rate_property{0x204C28, "db"};
+    constexpr Text alpha_rate_property{0x204C24, "da"}, height_rate_property{0x204C1C, "dh"};
     const auto emitter = object->handler.as<ParticleEmitter>();
     if (!emitter) {
         return;
@@ -189,9 +199,9 @@ void level_effect_configure_emitter(Ptr<LevelEffectObject> object) {
         }
     };
     set(emitter_number_1_property, particle_params_set_parameter_1);
-    set(particle_spin_property, particle_params_set_spin);
+    set(Text{0x204C4C, "spin"}, particle_params_set_spin);
     const f32 greatest_speed = number(greatest_speed_property, params->least_speed + params->speed_range);
-    particle_params_set_speed_range(params, number(least_speed_property, params->least_speed), greatest_speed);
+    particle_params_set_speed_range(params, number(Text{0x204C34, "low speed"}, params->least_speed), greatest_speed);
     const f32(&colours)[4] = params->colour_rates;
     particle_params_set_colour_rates(params, number(red_rate_property, colours[0]),
                                      number(green_rate_property, colours[1]), number(blue_rate_property, colours[2]),
@@ -207,6 +217,15 @@ void level_effect_configure_emitter(Ptr<LevelEffectObject> object) {
 
 /// The settings follow one another in the order of their properties, and the first one says how long the animation is.
 static void configure_value(Ptr<LevelEffectObject> object) {
+    constexpr Text animated_value_9_property{0x204B14, "value9"};  // twelve numbers, 1 without the property
+    // One of the fourteen settings of an animated value; what each means is not known.
+    constexpr Text animated_value_14_property{0x204AE8, "value14"};
+    constexpr Text animated_value_1_property{0x204B90, "value1"}, animated_value_2_property{0x204B84, "value2"};
+    constexpr Text animated_value_3_property{0x204B70, "value3"}, animated_value_4_property{0x204B58, "value4"};
+    constexpr Text animated_value_5_property{0x204B48, "value5"}, animated_value_6_property{0x204B34, "value6"};
+    constexpr Text animated_value_7_property{0x204B2C, "value7"}, animated_value_8_property{0x204B20, "value8"};
+    constexpr Text animated_value_10_property{0x204B0C, "value10"}, animated_value_11_property{0x204B04, "value11"};
+    constexpr Text animated_value_12_property{0x204AF8, "value12"}, animated_value_13_property{0x204AF0, "value13"};
     struct Setting {
         Ptr<char> property;
         u32 count = 1;
@@ -250,6 +269,9 @@ Ptr<ParticleEmitter> emitter_of(Ptr<LevelEffectObject> object) {
 
 /// Some kinds of particles go on while their room sleeps.
 bool keeps_particles(Ptr<LevelEffectObject> object) {
+    // Emitters of this name keep their particles while the level is left, as the next three.
+    constexpr Text kept_particle_4_name{0x204AC4, "kept 4"};
+    constexpr Text kept_particle_3_name{0x204ACC, "kept 3"};
     const Ptr<ParticleEmitter> emitter = emitter_of(object);
     return emitter && std::ranges::any_of(std::initializer_list{kept_particle_1_name, trail_particle_name,
                                                                 kept_particle_3_name, kept_particle_4_name},

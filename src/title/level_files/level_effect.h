@@ -43,4 +43,16 @@ Ptr<LevelEffectObject> level_effect_create_elements(Ptr<NamedObject> source);
 /// Gives the particle emitter its settings from the object's properties.
 void level_effect_configure_emitter(Ptr<LevelEffectObject> object);
 
+inline constexpr Text kept_particle_1_name{0x204AE0, "kept 1"};
+
+inline constexpr Text unspawned_emitter_1_name{0x204BB4, "none 1"};  // likewise
+inline constexpr Text emitter_property{0x204BC0, "emitter"};         // name of the particle kind
+inline constexpr Text effect_kind_property{0x204BCC, "kind"};        // 2: a particle emitter, else an animated value
+inline constexpr Text effect_count_property{0x204BD4, "count"};      // of particles or elements
+inline constexpr Text emission_rate_property{0x204BF0, "rate"};
+
+inline constexpr Text width_rate_property{0x204C20, "dw"};
+inline constexpr Text red_rate_property{0x204C30, "dr"};
+inline constexpr Text greatest_speed_property{0x204C40, "top speed"};
+
 }  // namespace title

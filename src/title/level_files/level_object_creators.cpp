@@ -15,7 +15,6 @@
 #include "title/effects/sprites/particle_vent.h"
 #include "title/files/file_path.h"
 #include "title/files/file_stream.h"
-#include "title/level_files/level_object_creators_texts.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/level_files/named_model.h"
 #include "title/level_files/object_type_file.h"
@@ -37,7 +36,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> plain_frame_name{0x1FC1D4};
+constexpr Text plain_frame_name{0x1FC1D4, "frame"};
 
 Ptr<SceneFrame> create_plain_frame(Ptr<char> name) {
     return scene_frame_create(name, *plain_node_type, sizeof(SceneFrame));
@@ -92,7 +91,8 @@ GUEST_FUNCTION(sub_00026460, level_object_create_area);
 Ptr<NamedObject> level_object_create_area(Ptr<NamedObject> source) {
     const auto object = level_object_copy<NamedObject>(source, NamedObject::plain);
     if (object) {
-        give_frame(object, area_frame_name);
+        constexpr Text cover_property{0x1FBEE4, "cover"};  // area objects with it are made known to the world services
+        give_frame(object, Text{0x1FBEF0, "area"});
         if (*named_object_count == 0) {
             room_table_build(object->frame);
         }
@@ -106,6 +106,8 @@ Ptr<NamedObject> level_object_create_area(Ptr<NamedObject> source) {
 // ---- Lights ----
 
 static LightParams read_light(Ptr<NamedObject> source) {
+    constexpr Text light_word_7_property{0x1FBF20, "word 7"};  // last but one word of the light's parameters
+    constexpr Text light_word_8_property{0x1FBF14, "word 8"};  // last word of the light's parameters
     LightParams light{};
     const f32 kind = named_object_number(source, light_kind_property, 0);
     if (kind >= 0 && kind < LightParams::fog + 1) {
@@ -114,7 +116,7 @@ static LightParams read_light(Ptr<NamedObject> source) {
     if (const auto colour = named_object_get_property(source, colour_property).as<Vec3>()) {
         light.colour = *colour * (1 / 255.0f);
     }
-    light.fall_off = static_cast<u32>(static_cast<s32>(named_object_number(source, light_fall_off_property, 0)));
+    light.fall_off = static_cast<u32>(static_cast<s32>(named_object_number(source, Text{0x1FBF38, "fall-off"}, 0)));
     light.strength = named_object_number(source, light_strength_property, 0);
     light.begin = named_object_number(source, light_word_7_property, 0);
     light.end = named_object_number(source, light_word_8_property, 0);
@@ -123,6 +125,7 @@ static LightParams read_light(Ptr<NamedObject> source) {
 
 GUEST_FUNCTION(sub_000264F0, level_object_create_light);
 Ptr<NamedObject> level_object_create_light(Ptr<NamedObject> source) {
+    constexpr Text light_exclusion_property{0x1FBEF8, "excluded"};
     const auto object = level_object_copy<NamedObject>(source, NamedObject::light);
     if (!object) {
         return nullptr;
@@ -136,7 +139,13 @@ Ptr<NamedObject> level_object_create_light(Ptr<NamedObject> source) {
 
 // ---- Effects ----
 
+constexpr Text radius_property{0x1FBFC8, "radius"};  // of the particle vent and the light curtains
+
 static void set_up_disc(Ptr<NamedObject> object, Ptr<ParticleVent> effect) {
+    constexpr Text disc_height_property{0x1FBFD8, "height"};    // half of it is the first value of the particle vent
+    constexpr Text disc_count_property{0x1FBFBC, "count"};      // whole number for the particle vent
+    constexpr Text disc_value_5_property{0x1FBFB4, "value 5"};  // fifth value of the particle vent
+    constexpr Text disc_value_6_property{0x1FBFAC, "value 6"};  // sixth value of the particle vent
     particle_vent_set_owner(effect, object);
     with_number(object, disc_height_property, [&](f32 size) { particle_vent_set_particle_size(effect, size); });
     with_number(object, speed_property, [&](f32 speed) { particle_vent_set_rise_speed(effect, speed); });
@@ -156,11 +165,11 @@ static void set_up_disc(Ptr<NamedObject> object, Ptr<ParticleVent> effect) {
 }
 
 static void set_up_ball(Ptr<NamedObject> object, Ptr<ParticleBall> effect) {
-    constexpr Ptr<const f32> half{0x1FBF9C};
+    constexpr Number half{0x1FBF9C, 20};
     VolumeDef& volume = object->volume;
     volume.shape = VolumeDef::box;
     volume.centre = {};
-    volume.half_extents = {*half, *half, *half};
+    volume.half_extents = {half, half, half};
     effect->volume_half_width = Ptr<f32>::of(volume.half_extents.x);
     effect->volume_half_height = Ptr<f32>::of(volume.half_extents.y);
     effect->volume_half_depth = Ptr<f32>::of(volume.half_extents.z);
@@ -168,6 +177,7 @@ static void set_up_ball(Ptr<NamedObject> object, Ptr<ParticleBall> effect) {
 }
 
 static void set_up_curtains(Ptr<NamedObject> object, Ptr<LightCurtains> effect) {
+    constexpr Text curtain_height_property{0x1FBF88, "height"};  // second value of the light curtains
     with_number(object, radius_property, [&](f32 scale) { light_curtains_set_radius_scale(effect, scale); });
     with_number(object, curtain_height_property, [&](f32 scale) { light_curtains_set_height_scale(effect, scale); });
 }
@@ -176,6 +186,8 @@ static void set_up_shells(Ptr<NamedObject> object, Ptr<ColouredShells> effect) {
     with_number(object, colour_property,
                 [&](f32 colour) { coloured_shells_set_colour(effect, static_cast<s32>(colour)); });
 }
+
+constexpr Text point_size_property{0x1FBF50, "size"};  // of a coloured point; also the value of the growing glow
 
 static void set_up_glow(Ptr<NamedObject> object, Ptr<GrowingGlow> effect) {
     with_number(object, point_size_property, [&](f32 size) { growing_glow_set_size(effect, size); });
@@ -187,22 +199,23 @@ static void set_up_effect(Ptr<NamedObject> object, Ptr<char> class_name) {
     const auto is = [&](Ptr<char> name, Ptr<u32> node_type) {
         return text_compare(class_name, name) == 0 && effect->type == *node_type;
     };
-    if (is(particle_vent_name, particle_vent_node_type)) {
+    if (is(Text{0x1FBFE4, "disc"}, particle_vent_node_type)) {
         set_up_disc(object, effect.as<ParticleVent>());
-    } else if (is(particle_ball_name, particle_ball_node_type)) {
+    } else if (is(Text{0x1FBFA0, "swarm"}, particle_ball_node_type)) {
         set_up_ball(object, effect.as<ParticleBall>());
-    } else if (is(light_curtains_name, light_curtains_node_type)) {
+    } else if (is(Text{0x1FBF90, "curtains"}, light_curtains_node_type)) {
         set_up_curtains(object, effect.as<LightCurtains>());
-    } else if (is(coloured_shells_name, coloured_shells_node_type) ||
-               is(coloured_shells_second_name, coloured_shells_node_type)) {
+    } else if (is(Text{0x1FBF78, "growing shells"}, coloured_shells_node_type) ||
+               is(Text{0x1FBF60, "growing shells 2"}, coloured_shells_node_type)) {
         set_up_shells(object, effect.as<ColouredShells>());
-    } else if (is(growing_glow_name, growing_glow_node_type)) {
+    } else if (is(Text{0x1FBF58, "cloud"}, growing_glow_node_type)) {
         set_up_glow(object, effect.as<GrowingGlow>());
     }
 }
 
 GUEST_FUNCTION(sub_00026680, level_object_create_effect);
 Ptr<NamedObject> level_object_create_effect(Ptr<NamedObject> source) {
+    constexpr Text effect_model_property{0x1FBFFC, "has model"};  // such an effect carries a model
     const auto object = level_object_copy<NamedObject>(source, NamedObject::plain);
     if (!object) {
         return nullptr;
@@ -211,7 +224,7 @@ Ptr<NamedObject> level_object_create_effect(Ptr<NamedObject> source) {
         level_object_load_model(object);
     }
     const Ptr<SceneFrame> model = object->frame;
-    const Ptr<char> class_name = named_object_text(object, effect_class_property);
+    const Ptr<char> class_name = named_object_text(object, Text{0x1FBFF0, "effect"});
     object->frame = class_name ? effect_create_by_name(class_name, object->name) : nullptr;
     if (!object->frame) {
         object->frame = model;  // the level must not show the effect
@@ -246,6 +259,7 @@ void level_object_add_coloured_point(Ptr<NamedObject> source, Ptr<NamedObject>) 
 
 GUEST_FUNCTION(sub_00026240, level_object_load_model);
 void level_object_load_model(Ptr<NamedObject> object) {
+    constexpr Text light_mask_property{0x1FBEB0, "light mask"};  // lights that do not reach the model
     const Ptr<char> name = named_object_text(object, model_property);
     if (!name) {
         return;
@@ -273,8 +287,8 @@ void level_object_load_model(Ptr<NamedObject> object) {
     }
     scene_frame_update_bounds(object->frame);
     with_number(object, light_mask_property, [&](f32 mask) {
-        constexpr Ptr<const f32> least_mask{0x1FABAC};  // below it no light reaches the model
-        named_object_set_light_mask(object->frame, mask < *least_mask ? ~0u : static_cast<u32>(static_cast<s32>(mask)));
+        constexpr Number least_mask{0x1FABAC, 0.5};  // below it no light reaches the model
+        named_object_set_light_mask(object->frame, mask < least_mask ? ~0u : static_cast<u32>(static_cast<s32>(mask)));
     });
 }
 

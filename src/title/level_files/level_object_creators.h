@@ -43,4 +43,9 @@ Ptr<NamedObject> level_object_create_plain(Ptr<NamedObject> source);
 /// Makes a character or creature.
 Ptr<NamedObject> level_object_create_actor(Ptr<NamedObject> source);
 
+inline constexpr Text object_model_extension{0x1FBEC4, ".lob"};
+inline constexpr Text light_frame_name{0x1FBF04, "light"};
+inline constexpr Text light_strength_property{0x1FBF2C, "strength"};
+inline constexpr Text light_kind_property{0x1FBF44, "light kind"};  // 0 to 4
+
 }  // namespace title

@@ -46,6 +46,7 @@ static Ptr<LevelObjectDefFile> load_file(Ptr<char> file_name) {
     grammar_parse_section(file_name, *level_object_section, file);
     const auto objects = items(file->objects, file->object_count);
     for (LevelObjectDef& object : objects) {
+        constexpr Text second_companion_extension{0x20DEF4, "mor"};  // without the dot
         const auto parent = std::ranges::find_if(objects, [&](const LevelObjectDef& other) {
             return &other != &object && object.parent_name && text_compare(other.name, object.parent_name) == 0;
         });

@@ -64,17 +64,6 @@ struct LevelObjectPart {
 };
 static_assert(sizeof(LevelObjectPart) == 128);
 
-inline constexpr Ptr<Ptr<LevelObjectDef>> level_object_defs{0x356CE8};
-inline constexpr Ptr<u32> level_object_def_count{0x356CEC};
-inline constexpr Ptr<u32> level_object_def_room{0x356CF0};
-inline constexpr Ptr<Ptr<NameStringPool>> level_object_def_names{0x356CF8};
-
-/// One character between the names of the two rooms of a door or opening.
-inline constexpr Ptr<char> room_name_separator{0x209B10};
-
-inline constexpr Ptr<char> second_companion_extension{0x20DEF4};  // without the dot
-inline constexpr Ptr<char> level_object_extension{0x20DF0C};      // file kind of level object definitions
-
 // How the game puts the records of a file in order when it has read all, what it does about scaled matrices, and what
 // it takes from the name of a polygon, only its own code knows.
 
@@ -139,5 +128,13 @@ void level_object_add_part_point(Ptr<LevelObjectPart> part, Vec3 point);
 
 /// Works out the polygon's plane and takes a part of its name.
 inline constexpr Original<void(Ptr<LevelObjectPart> part)> level_object_close_part{0x0014A340};
+
+inline constexpr Ptr<Ptr<LevelObjectDef>> level_object_defs{0x356CE8};
+inline constexpr Ptr<u32> level_object_def_count{0x356CEC};
+inline constexpr Ptr<u32> level_object_def_room{0x356CF0};
+inline constexpr Ptr<Ptr<NameStringPool>> level_object_def_names{0x356CF8};
+
+/// One character between the names of the two rooms of a door or opening.
+inline constexpr Text room_name_separator{0x209B10, "-"};
 
 }  // namespace title

@@ -19,7 +19,6 @@
 #include "title/level_files/level_object_creators.h"
 #include "title/level_files/object_type_file.h"
 #include "title/level_files/placed_effects.h"
-#include "title/levels/level_content.h"
 #include "title/maths/angles.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"
@@ -148,6 +147,7 @@ bool class_may_freeze(u8 class_number) {
 /// Decides whether the object starts frozen, and returns how its parts freeze: 2 and more hold for them, too. An object
 /// that does not tell freezes with its room, but for the first one, which lies in none.
 s32 choose_freezing(Ptr<NamedObject> object, s32 level, bool is_first) {
+    constexpr Text unfrozen_object_name{0x1FC1FC, "always on"};  // this object never loads frozen
     const bool is_root = text_compare(object->name, empty_text) == 0;
     const bool is_in_cutscene = *cutscene_level != 0 && !is_root;
     const bool reads_property =
@@ -157,7 +157,7 @@ s32 choose_freezing(Ptr<NamedObject> object, s32 level, bool is_first) {
         level = 0;
     }
     if (reads_property) {
-        const f32 with_room = *Ptr<const f32>{0x1FABE0};
+        const f32 with_room = Number{0x1FABE0, 3};
         const f32 value = named_object_number(object, freeze_property, is_first ? 0 : with_room);
         if (value == with_room) {
             object->flags |= NamedObject::freezes_with_room | NamedObject::frozen;
@@ -230,6 +230,8 @@ Ptr<NamedObject> create(Ptr<NamedObject> source, const Load& load) {
 // ---- Places ----
 
 void set_place(Ptr<NamedObject> object) {
+    constexpr Text rotation_property{0x1FBE94, "turn"};       // three angles in degrees
+    constexpr Text visibility_property{0x1FC1DC, "visible"};  // 0 hides the frame
     const Ptr<SceneFrame> frame = object->frame;
     if (!frame) {
         return;
@@ -241,7 +243,7 @@ void set_place(Ptr<NamedObject> object) {
         scene_frame_skip_blend(frame);
     }
     if (const auto angles = named_object_get_property(object, rotation_property).as<Vec3>()) {
-        const f32 scale = *radians_per_degree;
+        const f32 scale = radians_per_degree;
         Mat4 world = scene_frame_world(frame);
         mat4_set_euler_angles(world, angles->x * scale, angles->y * scale, angles->z * scale);
         scene_frame_place(frame, world, false);
@@ -300,9 +302,9 @@ void load_parts(Ptr<NamedObject> owner, const Load& load, s32 freeze_level) {
 }
 
 void measure(Ptr<NamedObject> object) {
-    constexpr Ptr<const f32> large_enough{0x1FBE6C};
+    constexpr Number large_enough{0x1FBE6C, 10000};
     if (object->flags & NamedObject::freezes_with_room) {
-        const f32 unknown = *large_enough;  // large enough for whatever the models turn out to be
+        const f32 unknown = large_enough;  // large enough for whatever the models turn out to be
         object->centre = {};
         object->half_extents = {unknown, unknown, unknown};
         if (!object->frame || !room_frame_tree_is_loaded(object->frame)) {

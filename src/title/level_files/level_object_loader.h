@@ -7,24 +7,6 @@
 
 namespace title {
 
-/// First object of the level; holds the list of all others that lie in no room.
-inline constexpr Ptr<Ptr<NamedObject>> root_object{held<0x329E98>};
-
-/// Owners before their parts; null where one was released.
-inline constexpr Ptr<Ptr<NamedObject>> named_objects{held<0x329F20, 4000>};
-
-inline constexpr Ptr<b8> loads_frozen{0x32DE20};  // the object being made starts frozen
-inline constexpr Ptr<u32> named_object_count{0x32DE24};
-
-inline constexpr Ptr<char> class_property{0x1FBE3C};        // its number chooses the creator
-inline constexpr Ptr<char> position_property{0x1FBE84};     // three floats
-inline constexpr Ptr<char> rotation_property{0x1FBE94};     // three angles in degrees
-inline constexpr Ptr<char> visibility_property{0x1FC1DC};   // 0 hides the frame
-inline constexpr Ptr<char> freeze_property{0x1FC1EC};       // 3 or absent: the object freezes with its room
-inline constexpr Ptr<char> unfrozen_object_name{0x1FC1FC};  // this object never loads frozen
-inline constexpr Ptr<char> shown_property{0x1FC208};
-inline constexpr Ptr<char> definition_folder{0x1FC218};
-
 /// The frame on which all that lies in no room hangs; null without a level.
 Ptr<SceneFrame> level_root_frame();
 
@@ -40,5 +22,20 @@ void level_object_loader_run(Ptr<char> name, Ptr<char> file);
 
 /// Releases the objects of a run, newest first, and gives the table its old count.
 void level_object_loader_unload(Ptr<LevelSlot> slot);
+
+/// First object of the level; holds the list of all others that lie in no room.
+inline constexpr Ptr<Ptr<NamedObject>> root_object{held<0x329E98>};
+
+/// Owners before their parts; null where one was released.
+inline constexpr Ptr<Ptr<NamedObject>> named_objects{held<0x329F20, 4000>};
+
+inline constexpr Ptr<b8> loads_frozen{0x32DE20};  // the object being made starts frozen
+inline constexpr Ptr<u32> named_object_count{0x32DE24};
+
+inline constexpr Text class_property{0x1FBE3C, "class"};     // its number chooses the creator
+inline constexpr Text position_property{0x1FBE84, "place"};  // three floats
+inline constexpr Text freeze_property{0x1FC1EC, "freeze"};   // 3 or absent: the object freezes with its room
+inline constexpr Text shown_property{0x1FC208, "shown"};
+inline constexpr Text definition_folder{0x1FC218, "types\\"};
 
 }  // namespace title

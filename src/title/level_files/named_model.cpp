@@ -117,7 +117,7 @@ void add_material_variants(const LevelObjectDefFile& file, NamedModelDescriptor&
 }
 
 void build(const LevelObjectDefFile& file, NamedModelDescriptor& descriptor) {
-    constexpr Ptr<char> plain_frame_name{0x1FC1D4};
+    constexpr Text plain_frame_name{0x1FC1D4, "frame"};
     const auto objects = items(file.objects, file.object_count);
     if (!descriptor.frame && objects.size() > 1) {
         descriptor.frame = scene_frame_create(plain_frame_name, *plain_node_type, sizeof(SceneFrame));
@@ -152,6 +152,9 @@ void begin_models(const LevelObjectDefFile& file, const std::string& name, Ptr<M
 }
 
 }  // namespace
+
+/// The model being built belongs to a level object, not to the level itself.
+constexpr Ptr<b8> named_model_is_object{0x356CFC};
 
 static void create(Ptr<char> file_name, Ptr<NamedModelDescriptor> descriptor) {
     *named_model_is_object = descriptor->models != nullptr;

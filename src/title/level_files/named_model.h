@@ -18,9 +18,6 @@ struct NamedModelDescriptor {
 };
 static_assert(offsetof(NamedModelDescriptor, starts_frozen) == 17);
 
-/// The model being built belongs to a level object, not to the level itself.
-inline constexpr Ptr<b8> named_model_is_object{0x356CFC};
-
 /// Builds a model from a level object file: its frame, multi-part model and one instance per part. Much of what it does
 /// for single kinds of objects, only the game's own code knows.
 inline constexpr Original<void(Ptr<char> file_name, Ptr<NamedModelDescriptor> descriptor)> named_model_create{

@@ -19,8 +19,6 @@
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/level_files/definition_grammars.h"
-#include "title/level_files/definition_grammars_texts.h"
-#include "title/levels/level_content.h"
 #include "title/maths/matrix_builders.h"
 #include "title/script/event_types.h"
 #include "title/script/property_value.h"
@@ -33,7 +31,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> level_name_suffix{0x201B40};
+constexpr Text level_name_suffix{0x201B40, ".lev"};
 
 Ptr<char> keep(Ptr<char> text) {
     return name_string_pool_add(*level_names_pool, text);
@@ -244,6 +242,8 @@ void object_type_size_children(Ptr<ObjectTypeDef> type, s32 count) {
 GRAMMAR_KEYWORD(sub_00146310, object_type_add_property);
 void object_type_add_property(Ptr<ObjectTypeDef> type, Ptr<char> name, Ptr<char> scope, Ptr<char> kind,
                               GrammarArguments value) {
+    constexpr Text shared_value_word{0x20D910, "shared"};  // all objects of the type share the value
+    constexpr Text own_value_word{0x20D908, "own"};        // each object has its own value
     TypeProperty property{};
     if (text_compare(scope, shared_value_word) == 0) {
         property.flags = TypeProperty::shared_by_type;

@@ -12,7 +12,6 @@
 #include "title/files/file_stream.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/level_files/object_type_file.h"
-#include "title/level_files/placed_effects_texts.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/named_object_properties.h"
@@ -36,6 +35,9 @@ struct SharedClass {
     Ptr<u32> node_type;
     Sharing sharing;
 };
+
+constexpr Text sprite_class_2_name{0x1FC0D8, "sprites 2"};  // second variant of the torch flames
+constexpr Text sprite_class_3_name{0x1FC0C8, "sprites 3"};  // third variant of the torch flames
 
 constexpr SharedClass shared_classes[] = {
     {marked_points_class_name, placed_lights_node_type, Sharing::marked_points},
@@ -68,9 +70,15 @@ const SharedClass* find_shared_class(Ptr<char> name) {
     return found == std::end(shared_classes) ? nullptr : found;
 }
 
+/// 192 entries; 48 texts of at most three characters, 4 bytes apart; in level 20 they turn a sprite into the second
+/// variant.
+constexpr Ptr<const char> second_sprite_suffixes{0x1FC0E8};
+
 /// In one level, the names of sprites say which variant they are.
 Ptr<char> choose_class(Ptr<NamedObject> source, Ptr<char> name) {
     constexpr u32 prefix_length = 6, suffix_count = 48, suffix_size = 4;
+    constexpr Text level_20_sprite_prefix{0x1FC1AC, "sprite"};  // six characters
+    constexpr Text third_sprite_suffix{0x1FC1A8, "0"};          // turns a sprite of level 20 into the third variant
     if (*current_level != Level::fire_lesson || text_compare(name, sprite_class_name) != 0 ||
         text_compare_start(source->name, level_20_sprite_prefix, prefix_length) != 0) {
         return name;
@@ -125,10 +133,15 @@ Ptr<SceneFrame> find_container(Ptr<SceneFrame> frame, const SharedClass& shared,
     return is_container(container, shared.sharing) ? container : nullptr;
 }
 
+constexpr Text flag_0_property{0x1FC080, "flag 0"};  // of a marked point; bit 2 of a sprite
+constexpr Text flag_1_property{0x1FC070, "flag 1"};  // of a marked point; bit 3 of a sprite
+constexpr Text flag_2_property{0x1FC068, "flag 2"};  // of a marked point
+
 void add_marked_point(const Values& values, Ptr<PlacedLights> points, const Vec3& position) {
+    constexpr Text point_rotation_property{0x1FC08C, "point turn"};  // three angles in degrees
     Mat4 turn = identity;
     if (const auto angles = named_object_get_property(values.object, point_rotation_property).as<Vec3>()) {
-        const f32 scale = *radians_per_degree;
+        const f32 scale = radians_per_degree;
         mat4_set_euler_angles(turn, angles->x * scale, angles->y * scale, angles->z * scale);
     }
     const u32 point = placed_lights_add_point(points, position, turn.axis(0));
@@ -138,10 +151,13 @@ void add_marked_point(const Values& values, Ptr<PlacedLights> points, const Vec3
     placed_lights_set_loader_flag(points, point, 1);
 }
 
+constexpr Text sprite_size_property{0x1FC054, "size"};
+
 void add_sprite(const Values& values, Ptr<TorchFlames> sprites, const Vec3& position) {
+    constexpr Text sprite_second_flag_property{0x1FC03C, "flag 8"};  // bit 0 of a sprite's second flag byte
     const u32 sprite = torch_flames_add_element(sprites, position);
     values.number(sprite_size_property, [&](f32 size) { torch_flames_set_size(sprites, sprite, size); });
-    values.flag(sprite_flag_0_property, torch_flames_set_upside_down, sprites, sprite);
+    values.flag(Text{0x1FC048, "flag 0"}, torch_flames_set_upside_down, sprites, sprite);
     values.flag(flag_0_property, torch_flames_set_shown_by_flag_b, sprites, sprite);
     values.flag(flag_1_property, torch_flames_set_shown_by_flag_a, sprites, sprite);
     values.flag(sprite_second_flag_property, torch_flames_set_unread_flag, sprites, sprite);
@@ -166,6 +182,9 @@ void add_to_container(const Values& values, const SharedClass& shared, Ptr<Scene
 // ---- Effects of their own ----
 
 void set_up_launcher(const Values& values, Ptr<EffectLauncher> launcher) {
+    constexpr Text launcher_mode_property{0x1FC01C, "mode"};        // whole number in word 256 of the effect launcher
+    constexpr Text launcher_value_5_property{0x1FC014, "value 5"};  // word 260 of the effect launcher
+    constexpr Text launcher_value_2_property{0x1FC024, "value 2"};
     launcher->object = values.object;
     values.number(sprite_size_property, [&](f32 size) { effect_launcher_set_size(launcher, size); });
     values.number(launcher_value_2_property, [&](f32 rate) { launcher->rate = rate; });
@@ -183,6 +202,8 @@ void set_up_single(const Values& values, const SharedClass& shared) {
         values.flag(flag_1_property, placed_lights_show_in_group_a, points, 0);
         values.flag(flag_2_property, placed_lights_set_property_flag, points, 0);
     } else if (shared.sharing == Sharing::sprites && is_container(effect, shared.sharing)) {
+        // Bit 0 of a sprite's flags, for effects of their own.
+        constexpr Text single_sprite_flag_property{0x1FC008, "single flag"};
         const auto sprite = effect.as<TorchFlames>();
         values.number(speed_property, [&](f32 rate) { torch_flames_set_phase_rate(sprite, rate); });
         values.number(sprite_size_property, [&](f32 size) { torch_flames_set_size(sprite, 0, size); });
@@ -193,6 +214,7 @@ void set_up_single(const Values& values, const SharedClass& shared) {
 }
 
 Ptr<NamedObject> create_single(Ptr<NamedObject> source, Ptr<char> class_name, const SharedClass* shared) {
+    constexpr Text launcher_class_name{0x1FC02C, "launcher"};  // fires the effects of invisible launchers
     const Ptr<NamedObject> object = heap_new<NamedObject>();
     if (!object) {
         return nullptr;

@@ -3,7 +3,6 @@
 #include "title/actors/actor_record.h"
 #include "title/hero/hurt/knock_down.h"
 #include "title/level_files/level_object_loader.h"
-#include "title/levels/level_state.h"
 #include "title/menus/pause_menu.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_objects.h"
@@ -53,6 +52,8 @@ void pause_level(bool pause, bool with_music) {
     }
     pause_model(*hero_actor, pause);
 }
+
+constexpr Ptr<GameState> last_game_state{0x356514};  // before the last change
 
 /// One screen may open another, as the pause menu does for saving: all of them lead back to play.
 void set(GameState state) {

@@ -7,12 +7,12 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> pending_level{0x356938};
-
 /// Asks for a change to another level and starts the fade to black.
 void level_change_request(Level level);
 
 /// Hands the pending level to the top-level state machine once the screen is black; true when it did.
 bool level_change_apply();
+
+inline constexpr Ptr<u32> pending_level{0x356938};
 
 }  // namespace title

@@ -26,7 +26,6 @@
 #include "title/hud/caption_line.h"
 #include "title/hud/context_action.h"
 #include "title/level_files/level_object_loader.h"
-#include "title/levels/level_content_texts.h"
 #include "title/levels/level_state.h"
 #include "title/levels/loading_icon.h"
 #include "title/lights/light_pool.h"
@@ -56,7 +55,6 @@
 #include "title/special_levels/circling_objects.h"
 #include "title/special_levels/hub_frame.h"
 #include "title/special_levels/hub_rooms.h"
-#include "title/special_levels/hub_rooms_texts.h"
 #include "title/special_levels/level_fixups.h"
 #include "title/special_levels/sinking_part.h"
 #include "title/special_levels/tracked_parts.h"
@@ -71,7 +69,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> hub_entry_room_name{0x200C60};
+constexpr Text hub_entry_room_name{0x200C60, "grounds"};
 
 constexpr u32 slot_limit = 2;
 
@@ -95,6 +93,7 @@ void hide_frame_below(Ptr<SceneFrame> root, Ptr<char> name) {
 /// Tells the level's scripts whether they run in the long form of the level.
 void set_long_form(Ptr<char> entry) {
     constexpr u32 prefix_length = 5;
+    constexpr Text long_prefix_property{0x20DAA8, "is stage"};  // 1 when the level's file begins with long_level_prefix
     const Ptr<NamedObject> root = named_object_find(level_root_name);
     if (!root) {
         return;
@@ -155,8 +154,12 @@ void release_content(Ptr<LevelSlot> slot) {
     name_string_pool_destroy(std::exchange(slot->names, nullptr));
 }
 
+constexpr Text sub_level_room_4_name{0x200898, "sub d"};
+
 /// Puts the hero back into the hub's entry room when he has left a sub-level.
 void return_to_parent_level() {
+    constexpr Text sub_level_room_7_name{0x200908, "sub g"}, sub_level_room_8_name{0x20D804, "sub h"};
+    constexpr Text sub_level_room_9_name{0x2008F8, "sub i"};
     for (const Ptr<char> name :
          {sky_room_name, sub_level_room_7_name, sub_level_room_8_name, sub_level_room_9_name, sub_level_room_4_name}) {
         if (const Ptr<RoomRecord> room = room_find_by_name(name)) {
@@ -219,6 +222,8 @@ void level_content_load(Ptr<char> name, Ptr<char> entry) {
     start_level(slot);
 
     if (*loading_icon_thread) {
+        constexpr Text sub_level_room_3_name{0x200880, "sub c"}, sub_level_room_5_name{0x2008B4, "sub"};
+        constexpr Text sub_level_room_6_name{0x20087C, "s6"};
         hub_frame_update_sky_model();
         for (const Ptr<char> room_name : {sky_room_name, sub_level_room_2_name, sub_level_room_3_name,
                                           sub_level_room_4_name, sub_level_room_5_name, sub_level_room_6_name}) {
@@ -230,13 +235,19 @@ void level_content_load(Ptr<char> name, Ptr<char> entry) {
     }
 }
 
+/// 69 entries; which place in level_set_up_places sets up a level, from level 6 on.
+constexpr Ptr<const u8> level_set_up_cases{0x1479F0};
+constexpr Ptr<const u32> level_set_up_places{0x1479C8};  // 10 entries
+
 GUEST_FUNCTION(sub_00147900, level_content_set_up_level);
 void level_content_set_up_level() {
     constexpr u32 first_level = 6, last_level = 74;
     forget_last_level();
     room_light_data_acquire_single();
-    *hero_target_root = named_object_find(hero_target_root_name);
+    *hero_target_root = named_object_find(Text{0x20DA98, "places"});
     if (!*hero_target_root) {
+        // Looked up when there is no object of the first name.
+        constexpr Text second_hero_target_root_name{0x20DA78, "other places"};
         *hero_target_root = named_object_find(second_hero_target_root_name);
     }
     level_content_set_hero();
@@ -281,7 +292,9 @@ void level_content_set_up_level() {
 
 GUEST_FUNCTION(sub_001477A0, level_content_set_hero);
 void level_content_set_hero() {
-    constexpr Ptr<char> hero_hidden_frame_1_name{0x205084};
+    constexpr Text hero_hidden_frame_1_name{0x205084, "part9"};
+    constexpr Text hero_spare_part_suffix{0x20DA54, "spare"};  // part of the hero that is always switched off at first
+    constexpr Text hero_hidden_frame_2_name{0x209B44, "part b"}, hero_hidden_frame_3_name{0x20DA70, "part c"};
     const Ptr<NamedObject> hero = named_object_find(hero_object_name);
     *hero_actor = hero.as<ActorRecord>();
     if (!hero) {
@@ -298,15 +311,23 @@ void level_content_set_hero() {
         }
     };
     if (*current_level != Levels::winglock_flight) {
+        constexpr Text hero_flight_part_suffix{0x205368, "flight"};  // part of the hero that stays on only in level 27
         take_away(hero_flight_part_suffix);
     }
     if (*current_level != Levels::beam_duel) {
+        // part of the hero that stays on only in level 29
+        constexpr Text hero_level_29_part_1_suffix{0x2074C8, "duel part 1"};
+        constexpr Text hero_level_29_part_2_suffix{0x2074B8, "duel part 2"};
+        constexpr Text hero_level_29_part_3_suffix{0x2074A8, "duel part 3"};
+        constexpr Text hero_level_29_part_4_suffix{0x207498, "duel part 4"};
         take_away(hero_level_29_part_1_suffix);
         take_away(hero_level_29_part_2_suffix);
         take_away(hero_level_29_part_3_suffix);
         take_away(hero_level_29_part_4_suffix);
     }
     if (*current_level != Levels::day_0) {
+        // part of the hero that stays on only in level 6
+        constexpr Text hero_level_6_part_suffix{0x20DA60, "first part"};
         take_away(hero_level_6_part_suffix);
     }
     take_away(hero_spare_part_suffix);

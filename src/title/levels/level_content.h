@@ -7,15 +7,6 @@
 
 namespace title {
 
-/// Owner of the places to which level objects send the hero.
-inline constexpr Ptr<Ptr<NamedObject>> hero_target_root{held<0x356524>};
-
-/// 69 entries; which place in level_set_up_places sets up a level, from level 6 on.
-inline constexpr Ptr<const u8> level_set_up_cases{0x1479F0};
-inline constexpr Ptr<const u32> level_set_up_places{0x1479C8};  // 10 entries
-
-inline constexpr Ptr<b8> all_slots_are_released{0x356A64};  // set while the whole level is torn down
-
 /// Finds the hero's object, hides some of its frames and switches off the parts it does not start the level with.
 void level_content_set_hero();
 
@@ -30,5 +21,21 @@ void level_content_release(Ptr<char> name);
 
 /// Releases every level slot from the last to the first.
 void level_content_release_all();
+
+/// Owner of the places to which level objects send the hero.
+inline constexpr Ptr<Ptr<NamedObject>> hero_target_root{held<0x356524>};
+
+inline constexpr Ptr<b8> all_slots_are_released{0x356A64};  // set while the whole level is torn down
+
+/// Rooms that are switched on or off when a sub-level comes or goes.
+inline constexpr Text sub_level_room_2_name{0x20088C, "sub b"};
+
+/// Object that is frozen apart from the others of its room.
+inline constexpr Text first_companion_name{0x2085A0, "companion 1"};
+
+/// Part of the hero's model that is hidden at level set-up.
+inline constexpr Text carried_lamp_name{0x208AC4, "carried lamp"};
+
+inline constexpr Text companion_frame_name{0x208DE4, "ribbon"};  // hidden at level set-up
 
 }  // namespace title

@@ -194,6 +194,8 @@ void update_state() {
     }
 }
 
+constexpr Ptr<u32> ticks_this_second{0x35652C};
+
 /// Runs the ticks that the clock asks for; after a pause of more than ten, the clock is put back.
 void catch_up() {
     constexpr u32 most_ticks = 10;

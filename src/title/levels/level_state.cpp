@@ -14,7 +14,6 @@
 #include "title/creatures/creature_module.h"
 #include "title/cutscenes/cutscene_bars.h"
 #include "title/cutscenes/cutscene_episode_end.h"
-#include "title/cutscenes/cutscene_timeline.h"
 #include "title/drawing/render_device.h"
 #include "title/effects/particles/particle_emitter.h"
 #include "title/effects/placed_sparkles.h"
@@ -90,6 +89,8 @@ namespace {
 
 /// Levels of two kinds have a folder of their own, which is called like the beginning of their names.
 std::string folder_of(Ptr<char> level_name) {
+    // Three characters; levels named so lie in an archive folder of their own.
+    constexpr Text short_level_prefix{0x20D3D0, "lev"};
     constexpr struct {
         Ptr<char> prefix;
         u32 length;
@@ -103,6 +104,8 @@ std::string folder_of(Ptr<char> level_name) {
 }
 
 GuestText archive_of(Ptr<char> level_name) {
+    constexpr Text archive_folder{0x20D3D4, "archives\\"};  // nine characters
+    constexpr Text archive_ending{0x20D3B0, "_lv.arc"};     // seven characters behind a level's name
     const std::string_view name(level_name.get());
     return GuestText(archive_folder.get() + folder_of(level_name) +
                      std::string(name.substr(0, name.find(name_separator.get()))) + archive_ending.get());
@@ -111,6 +114,8 @@ GuestText archive_of(Ptr<char> level_name) {
 u32 archive_count = 0;  // of the level that runs
 
 void mount_archives(Ptr<char> level_name, Ptr<char> key) {
+    constexpr Text extra_archive_path{0x20D39C, "archives\\ex.arc"};       // mounted in some levels only
+    constexpr Text common_archive_path{0x20D36C, "archives\\common.arc"};  // mounted in every level
     // The game knows which levels have the second archive. Here each has it that finds it on the disc.
     const GuestText own = archive_of(level_name);
     for (const Ptr<char> path : {Ptr<char>(own), Ptr<char>(extra_archive_path), Ptr<char>(common_archive_path)}) {
@@ -142,6 +147,7 @@ void reset_clock() {
 }
 
 void load_modules() {
+    constexpr Text shadow_picture_name{0x20D358, "shadow.tga"};  // texture that shadow casters are drawn with
     particle_emitter_register();
     shadow_record_set_up();
     *shadow_picture = resource_acquire(shadow_picture_name, false);
@@ -201,7 +207,12 @@ void release_own_modules() {
     following_backdrop_release();
 }
 
+constexpr Ptr<Ptr<ProfileSection>> level_profile_sections{0x356718};  // 10 entries; only the first four are made
+
 void create_profile_sections() {
+    constexpr Text objects_profile_name{0x20D334, "objects"};  // section whose share of the frame is measured
+    constexpr Text frame_profile_name{0x20D354, "all"}, scripts_profile_name{0x20D34C, "scripts"};
+    constexpr Text draw_profile_name{0x20D340, "drawing"};
     const Ptr<char> names[] = {frame_profile_name, scripts_profile_name, draw_profile_name, objects_profile_name};
     for (u32 i = 0; i < std::size(names); ++i) {
         level_profile_sections[i] = profile_section_create(names[i]);

@@ -42,8 +42,11 @@ void loading_icon_reset() {
     *named_object_count = 0;
     *root_object = nullptr;
     *all_slots_are_released = false;
-    *loading_icon_picture = resource_acquire(loading_icon_picture_name, false);
+    *loading_icon_picture = resource_acquire(Text{0x20DA3C, "loading icon.tga"}, false);
 }
+
+constexpr Ptr<b8> loading_icon_must_stop{0x356A54};
+constexpr Ptr<Ptr<TitleEvent>> loading_icon_finished{0x356948};  // set when its thread ends
 
 GUEST_FUNCTION(sub_00147C30, loading_icon_start);
 void loading_icon_start() {

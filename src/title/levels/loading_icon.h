@@ -6,13 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<Ptr<TitleEvent>> loading_icon_finished{0x356948};       // set when its thread ends
-inline constexpr Ptr<Ptr<TitleThreadRecord>> loading_icon_thread{0x356A50};  // null: the icon is not shown
-inline constexpr Ptr<b8> loading_icon_must_stop{0x356A54};
-inline constexpr Ptr<Ptr<ResourceRecord>> loading_icon_picture{0x356A60};
-
-inline constexpr Ptr<char> loading_icon_picture_name{0x20DA3C};
-
 /// Clears the object counts at level start and requests the loading icon's picture.
 void loading_icon_reset();
 
@@ -27,5 +20,8 @@ void loading_icon_start();
 
 /// Draws the icon in the screen's lower left corner.
 void loading_icon_draw(Ptr<TextureRecord> icon);
+
+inline constexpr Ptr<Ptr<TitleThreadRecord>> loading_icon_thread{0x356A50};  // null: the icon is not shown
+inline constexpr Ptr<Ptr<ResourceRecord>> loading_icon_picture{0x356A60};
 
 }  // namespace title

@@ -39,6 +39,8 @@ MaterialBlock picture_material(Ptr<TextureRecord> picture) {
     };
 }
 
+constexpr Ptr<Ptr<TextureRecord>> loading_texture{0x356AC4};
+
 MaterialBlock fade_material() {
     return {
         .colours = MaterialBlock::colour_alone,
@@ -56,21 +58,37 @@ f64 share(u32 count, u32 expected) {
     return expected == 0 ? 0 : static_cast<f64>(count) / expected;
 }
 
+constexpr Ptr<f32> loading_progress{0x356B34};  // 0 to 1
+
+/// 76 entries; objects that are loaded with each level, for the bar.
+constexpr Ptr<const u32> expected_object_counts{0x21B8F8};
+
+/// 76 entries; models and room objects that are set up with each level, for the bar.
+constexpr Ptr<const u32> expected_instance_counts{0x21BA30};
+
 void update_progress() {
     const f64 objects = share(*loaded_object_count, expected_object_counts[*current_level]);
     const f64 instances = share(*loaded_instance_count, expected_instance_counts[*current_level]);
     *loading_progress = static_cast<f32>(std::min((objects + instances) / 2, 1.0));
 }
 
+constexpr Ptr<MaterialBlock> loading_material{0x356AD0};
+constexpr Ptr<MaterialBlock> loading_bar_material{0x356A68};
+
 void draw_picture_and_bar() {
     constexpr f32 bar_left = 62, bar_top = 400, bar_bottom = 404;
-    constexpr Ptr<const f32> bar_begin{0x2047CC};
+    constexpr Number bar_begin{0x2047CC, 62};
+    constexpr Number loading_bar_length{0x20DAB4, 516};  // points of the screen
     material_block_apply(*loading_material);
     screen_box_draw(0, 0, 640, 480, &first_corner, &last_corner, &white, 1);
     material_block_apply(*loading_bar_material);
-    const f32 bar_right = static_cast<f32>(*loading_progress * *loading_bar_length + *bar_begin);
+    const f32 bar_right = static_cast<f32>(*loading_progress * loading_bar_length + bar_begin);
     screen_box_draw(bar_left, bar_top, bar_right, bar_bottom, &first_corner, &last_corner, &white, 1);
 }
+
+constexpr Ptr<f32> loading_start_time{0x356B90};  // when the screen opened, in units of the title's clock
+constexpr Ptr<f32> loading_brightness{0x356AC0};  // 0: black, 1: fully shown
+constexpr Ptr<MaterialBlock> loading_fade_material{0x356B38};
 
 /// The picture comes up from black in half a second.
 void draw_fade() {
@@ -91,14 +109,21 @@ void set_sound_levels(f32 music, f32 speech, f32 effects) {
 
 }  // namespace
 
+constexpr Ptr<Ptr<ResourceRecord>> loading_picture{0x356B8C};
+constexpr Ptr<Ptr<ResourceRecord>> loading_bar_picture{0x356B24};
+constexpr Ptr<Ptr<TextureRecord>> loading_bar_texture{0x356ACC};
+constexpr Ptr<b8> loading_screen_must_stop{0x356B98};
+constexpr Ptr<Ptr<TitleEvent>> loading_screen_finished{0x356AC8};  // set when its thread ends
+constexpr Ptr<Ptr<TitleThreadRecord>> loading_screen_thread{0x356BA0};
+
 GUEST_FUNCTION(sub_00148400, loading_screen_start);
 void loading_screen_start() {
     *loaded_object_count = 0;
     *loaded_instance_count = 0;
     *intro_cutscene_count = 0;
     *cutscene_is_starting = false;
-    held_picture_load(loading_picture_name, loading_picture, loading_texture);
-    held_picture_load(loading_bar_picture_name, loading_bar_picture, loading_bar_texture);
+    held_picture_load(Text{0x20DAD4, "loading.tga"}, loading_picture, loading_texture);
+    held_picture_load(Text{0x20DAB8, "loading bar.tga"}, loading_bar_picture, loading_bar_texture);
     *loading_material = picture_material(*loading_texture);
     *loading_bar_material = picture_material(*loading_bar_texture);
     *loading_fade_material = fade_material();

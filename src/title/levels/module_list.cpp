@@ -106,8 +106,10 @@ void add_scene_light(Ptr<char> name) {
     with_object(name, [](Ptr<NamedObject> object) { scene_light_add_object(object); });
 }
 
+constexpr Ptr<Ptr<EffectObject>> level_20_effect{held<0x34FA34>};  // null in other levels
+
 void create_level_20_effect() {
-    *level_20_effect = effect_create_by_class_name(level_20_effect_class, level_20_effect_name);
+    *level_20_effect = effect_create_by_class_name(Text{0x20A80C, "empty"}, Text{0x20BF1C, "level20"});
     if (*level_20_effect) {
         scene_frame_place(*level_20_effect, identity, 0);
         scene_frame_attach_as_local(*view_camera, *level_20_effect, 8);
@@ -136,6 +138,8 @@ void module_list_run_emitter_setup() {
     unused_sparkles_init();
     placed_particle_create_all();
 }
+
+constexpr Ptr<Ptr<EffectObject>> shell_effect{held<0x34FA30>};
 
 GUEST_FUNCTION(sub_000F4190, module_list_run_init);
 void module_list_run_init() {
@@ -195,18 +199,23 @@ void module_list_run_init() {
         screen_wipe_create();
     }
     effect_browser_reset();
-    *shell_effect = unseen_effect_create(shell_effect_name);
+    *shell_effect = unseen_effect_create(Text{0x20BF0C, "shell effect"});
 
     set_level_groups();
     *hero_is_veiled = false;
     ++*module_set_up_count;
 }
 
+/// 65 entries; by level number, from level 7 on: which of the three cases of level_lookup_places it takes.
+constexpr Ptr<const u8> level_lookup_cases{0xF4400};
+constexpr Ptr<const u32> level_lookup_places{0xF43F4};
+
 GUEST_FUNCTION(sub_000F43B0, module_list_run_level_lookup);
 void module_list_run_level_lookup() {
-    constexpr Ptr<char> hub_entry_room_name{0x200C60};
-    constexpr Ptr<char> surface_room_name{0x1FC1D4};
+    constexpr Text hub_entry_room_name{0x200C60, "grounds"};
+    constexpr Text surface_room_name{0x1FC1D4, "frame"};
     constexpr u32 first_level = 7, last_level = 71;
+    constexpr Text surface_part_name{0x2095F4, "water"};  // also the one object that stays solid in level 71
     if (*current_level < first_level || *current_level > last_level) {
         return;
     }
@@ -222,16 +231,22 @@ void module_list_run_level_lookup() {
 
 GUEST_FUNCTION(sub_000F45B0, module_list_run_load);
 void module_list_run_load() {
-    constexpr Ptr<char> second_player_name{0x208AA4};
-    constexpr Ptr<char> first_player_name{0x20A208};
+    constexpr Text second_player_name{0x208AA4, "l28_2"};
+    constexpr Text first_player_name{0x20A208, "l28"};
     const Level level = *current_level;
     if (level == Levels::fire_lesson) {
+        constexpr Text level_20_lit_object_1_name{0x20B3A8, "l20_1"};  // object that gets a light
+        constexpr Text level_20_lit_object_2_name{0x20BEE4, "l20_2"};  // object that gets a light
+        constexpr Text level_20_lit_object_3_name{0x20B248, "l20_3"};  // object that gets a light
+        constexpr Text level_20_lit_object_4_name{0x20BE54, "l20_4"};  // object that gets a light
+        constexpr Text level_20_lit_object_5_name{0x20B2F4, "l20_5"};  // object that gets a light
         light_objects({level_20_lit_object_1_name, level_20_lit_object_2_name, level_20_lit_object_3_name,
                        level_20_lit_object_4_name, level_20_lit_object_5_name});
         add_scene_light(level_20_lit_object_1_name);
     } else if (level == Levels::board_puzzle) {
         light_objects({first_player_name, second_player_name});
     } else if (level == Levels::light_lesson) {
+        constexpr Text level_9_light_name{0x20BC80, "l9_1"};  // object at which a scene light is placed
         add_scene_light(level_9_light_name);
     }
 

@@ -3,28 +3,8 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
-
-inline constexpr Ptr<u32> module_set_up_count{0x34FA2C};  // 1 inside a level
-inline constexpr Ptr<Ptr<EffectObject>> shell_effect{held<0x34FA30>};
-inline constexpr Ptr<Ptr<EffectObject>> level_20_effect{held<0x34FA34>};  // null in other levels
-
-/// 65 entries; by level number, from level 7 on: which of the three cases of level_lookup_places it takes.
-inline constexpr Ptr<const u8> level_lookup_cases{0xF4400};
-inline constexpr Ptr<const u32> level_lookup_places{0xF43F4};
-
-inline constexpr Ptr<char> surface_part_name{0x2095F4};  // also the one object that stays solid in level 71
-inline constexpr Ptr<char> level_20_effect_class{0x20A80C};
-inline constexpr Ptr<char> level_20_lit_object_3_name{0x20B248};  // object that gets a light
-inline constexpr Ptr<char> level_20_lit_object_5_name{0x20B2F4};  // object that gets a light
-inline constexpr Ptr<char> level_20_lit_object_1_name{0x20B3A8};  // object that gets a light
-inline constexpr Ptr<char> level_9_light_name{0x20BC80};          // object at which a scene light is placed
-inline constexpr Ptr<char> level_20_lit_object_4_name{0x20BE54};  // object that gets a light
-inline constexpr Ptr<char> level_20_lit_object_2_name{0x20BEE4};  // object that gets a light
-inline constexpr Ptr<char> shell_effect_name{0x20BF0C};
-inline constexpr Ptr<char> level_20_effect_name{0x20BF1C};
 
 /// Level set-up: runs the set-up entries of the particle emitter modules in their fixed order.
 void module_list_run_emitter_setup();
@@ -67,5 +47,7 @@ void module_list_run_draw_effects();
 
 /// Draw pass 3: draws boxes, panels and on-screen text last.
 void module_list_run_draw_panels();
+
+inline constexpr Ptr<u32> module_set_up_count{0x34FA2C};  // 1 inside a level
 
 }  // namespace title

@@ -27,13 +27,6 @@ struct LightPoolSlot {
 };
 static_assert(sizeof(LightPoolSlot) == 24);
 
-inline constexpr Ptr<LightPoolSlot> light_pool{held<0x3437A0, 600>};
-inline constexpr Ptr<u32> lent_light_count{0x346FE0};       // slots in use
-inline constexpr Ptr<u32> light_pool_node_count{0x346FE4};  // lights of the pool that stand in the scene
-
-inline constexpr Ptr<char> pool_ambient_light_name{0x20A0A8};      // of the lights of kind A
-inline constexpr Ptr<char> pool_directional_light_name{0x20A0AC};  // of the lights of kind B
-
 /// Create the light of a slot, of kind A or B, and count it; null when there is no memory.
 Ptr<LightNode> light_pool_create_ambient(Ptr<LightPoolSlot> slot);
 Ptr<LightNode> light_pool_create_directional(Ptr<LightPoolSlot> slot);
@@ -75,5 +68,9 @@ inline constexpr Original<void(Ptr<LightPoolSlot> slot)> light_pool_refresh_slot
 
 /// Creates and destroys the lights of the marked slots as their rooms are switched on and off.
 inline constexpr Original<void()> light_pool_update{0x000E20B0};
+
+inline constexpr Ptr<LightPoolSlot> light_pool{held<0x3437A0, 600>};
+inline constexpr Ptr<u32> lent_light_count{0x346FE0};       // slots in use
+inline constexpr Ptr<u32> light_pool_node_count{0x346FE4};  // lights of the pool that stand in the scene
 
 }  // namespace title

@@ -6,7 +6,6 @@
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/files/resource_cache.h"
 #include "title/lights/light_pool.h"
-#include "title/lights/light_table_texts.h"
 #include "title/lights/room_light_data.h"
 #include "title/models/model_instance.h"
 #include "title/objects/duel_scenery.h"
@@ -19,13 +18,15 @@
 
 namespace title {
 
-constexpr Ptr<const f32> nowhere{0x20A878};
+constexpr Number nowhere{0x20A878, 100000};
 
 static constexpr u32 at_once = 0xFFFFFFFF;
 
 static std::span<LightTableEntry> all_entries() {
     return items(light_table, 200);
 }
+
+constexpr Text light_data_extension{0x20AEF4, "lgt"};  // at most three characters
 
 GUEST_FUNCTION(sub_000ECDF0, light_table_init);
 void light_table_init() {
@@ -83,6 +84,11 @@ static void set_shown(const LightTableEntry& entry, bool shown) {
 
 static bool is_always_shown(Ptr<char> name) {
     constexpr u32 cutscene = 5;
+    constexpr Text always_shown_lights_owner_1{0x20AD00, "shown 1"};  // object whose lights are always shown
+    constexpr Text always_shown_lights_owner_2{0x20ACF4, "shown 2"};  // object whose lights are always shown
+    constexpr Text always_shown_lights_owner_3{0x20ACE8, "shown 3"};  // object whose lights are always shown
+    // Object whose lights are always shown in cutscene 5.
+    constexpr Text cutscene_5_shown_lights_owner{0x20ACE0, "shown"};
     return text_compare(name, always_shown_lights_owner_1) == 0 ||
            text_compare(name, always_shown_lights_owner_2) == 0 ||
            text_compare(name, always_shown_lights_owner_3) == 0 ||
@@ -127,12 +133,14 @@ static void make_entry(Ptr<void> owner, Ptr<SceneFrame> frame, bool shown, bool 
         entry->flags = LightTableEntry::on_request_only | LightTableEntry::is_requested;
     }
     entry->stamp = at_once;
-    entry->lit_x = entry->lit_z = *nowhere;
+    entry->lit_x = entry->lit_z = nowhere;
     ++*light_table_count;
 }
 
 GUEST_FUNCTION(sub_000EA810, light_table_acquire);
 void light_table_acquire(Ptr<void> owner, u32 shown, u32 owner_is_frame) {
+    // Object of level 9 that loses the common lights and gets none of its own.
+    constexpr Text level_9_unlisted_object_name{0x20AD0C, "unlisted"};
     const auto object = owner_is_frame ? nullptr : owner.as<NamedObject>();
     const Ptr<SceneFrame> frame = object ? object->frame : owner.as<SceneFrame>();
     if (!owner || !frame) {

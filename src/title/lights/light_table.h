@@ -27,10 +27,6 @@ struct LightTableEntry {
 };
 static_assert(sizeof(LightTableEntry) == 32);
 
-inline constexpr Ptr<LightTableEntry> light_table{0x34A230};  // 200 entries
-inline constexpr Ptr<u32> light_table_count{0x34BB30};        // entries in use
-inline constexpr Ptr<s32> light_selection_mode{0x34BB34};     // 1 to 4; set to 4
-
 /// Registers the resource type of the light files and empties the table.
 void light_table_init();
 
@@ -59,5 +55,9 @@ void light_table_set_light_mask(Ptr<SceneFrame> frame, u32 excluded_lights);
 
 /// Gives lights of their own to the hero, his companion and the fixed objects of the level.
 void light_table_load_level();
+
+inline constexpr Ptr<LightTableEntry> light_table{0x34A230};  // 200 entries
+inline constexpr Ptr<u32> light_table_count{0x34BB30};        // entries in use
+inline constexpr Ptr<s32> light_selection_mode{0x34BB34};     // 1 to 4; set to 4
 
 }  // namespace title

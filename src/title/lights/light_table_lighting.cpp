@@ -44,7 +44,7 @@ bool is_frame(const LightTableEntry& entry) {
 
 /// Where the owner is lit: a little above his first bone.
 Mat4 anchor_of(const LightTableEntry& entry) {
-    constexpr Ptr<const f32> light_height{0x1FABB8};
+    constexpr Number light_height{0x1FABB8, 100};
     if (is_frame(entry)) {
         const auto frame = entry.owner.as<SceneFrame>();
         Mat4 anchor = scene_frame_world(frame);
@@ -58,7 +58,7 @@ Mat4 anchor_of(const LightTableEntry& entry) {
         pose_object_get_node_matrix(object->models.pose, 0, node);
         anchor = node * anchor;
     }
-    anchor.translation().y = static_cast<f32>(anchor.translation().y + *light_height);
+    anchor.translation().y = static_cast<f32>(anchor.translation().y + light_height);
     return anchor;
 }
 
@@ -68,11 +68,13 @@ Ptr<SceneFrame> visible_frame(const LightTableEntry& entry) {
     if (is_frame(entry)) {
         frame = entry.owner.as<SceneFrame>();
     } else {
+        // An object with a greater one has still to be measured.
+        constexpr Number greatest_half_height{0x20AEF0, 10000};
         const auto object = entry.owner.as<NamedObject>();
         if (object->flags & NamedObject::frozen) {
             return nullptr;
         }
-        if (object->half_extents.y > *greatest_half_height) {
+        if (object->half_extents.y > greatest_half_height) {
             named_object_measure(object);
             return nullptr;
         }
@@ -83,16 +85,18 @@ Ptr<SceneFrame> visible_frame(const LightTableEntry& entry) {
 
 /// How far an owner moves before he is lit again.
 f64 greatest_move() {
-    constexpr Ptr<const f32> nearly_still{0x1FB5B0}, short_way{0x1FABB8};
+    constexpr Number nearly_still{0x1FB5B0, 16}, short_way{0x1FABB8, 100};
     const bool is_watched_closely =
         *cutscene_is_running || *camera_mode == CameraModes::timed_shot || *camera_mode == CameraModes::held_by_door;
-    return is_watched_closely ? *nearly_still : *short_way;
+    return is_watched_closely ? f64{nearly_still} : f64{short_way};
 }
 
 bool light(LightTableEntry& entry, const Mat4& anchor) {
     return light_table_light_owner(entry.owner, entry.main_light, entry.counter_light, entry.ambient_light,
                                    is_frame(entry), anchor);
 }
+
+constexpr Ptr<u32> light_table_stamp{0x34BB38};  // number of the present update
 
 void update_follower(LightTableEntry& entry, bool has_waited_longest) {
     const Mat4 anchor = anchor_of(entry);
@@ -242,14 +246,14 @@ std::vector<LightSource> gather_sources(Ptr<SceneFrame> frame) {
 }
 
 Ray shine(const LightSource& source, const Vec3& place) {
-    constexpr Ptr<const f32> range{0x205460};  // at which half the light of a source of strength 1 is left
+    constexpr Number range{0x205460, 50};  // at which half the light of a source of strength 1 is left
     constexpr f64 flicker_depth = 0.1, flicker_rate = 3;
     if (source.is_far) {
         return {normalised(source.direction), source.colour * source.strength};
     }
     const Vec3 way = place - source.position;
-    const f64 far = length(way) / (*range * source.strength);
-    const f64 flicker = source.flicker * flicker_depth * std::sin(*game_clock * flicker_rate * *effect_full_turn);
+    const f64 far = length(way) / (range * source.strength);
+    const f64 flicker = source.flicker * flicker_depth * std::sin(*game_clock * flicker_rate * effect_full_turn);
     return {normalised(way), source.colour * static_cast<f32>((1 + flicker) / (1 + far * far))};
 }
 
@@ -286,12 +290,14 @@ Lighting mix(const std::vector<Ray>& rays) {
 
 /// How much of the light some owners get. Which of these numbers belongs to whom, only the game knows.
 f64 share_of_light(Ptr<void> owner, bool owner_is_frame) {
-    constexpr Ptr<const f32> of_board_hero{0x1FB608}, of_hero_in_level_71{0x1FABAC}, of_live_picture{0x1FB5EC};
+    constexpr Number of_board_hero{0x1FB608, 0.6}, of_hero_in_level_71{0x1FABAC, 0.5}, of_live_picture{0x1FB5EC, 0.4};
+    constexpr Text specially_lit_object_2_name{0x20A0E0, "special 2"};  // lit with other factors
+    constexpr Number special_light_factor_2{0x20AD1C, 0.35};            // as special_light_factor_1
     if (light_table_is_board_hero(owner_is_frame, owner)) {
-        return *of_board_hero;
+        return of_board_hero;
     }
     if (owner == *hero_actor && *current_level == 71) {
-        return *of_hero_in_level_71;
+        return of_hero_in_level_71;
     }
     const std::pair<Ptr<char>, Ptr<const f32>> shares[] = {{specially_lit_object_1_name, special_light_factor_1},
                                                            {specially_lit_object_2_name, special_light_factor_2},

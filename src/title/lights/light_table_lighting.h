@@ -8,19 +8,6 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> light_table_stamp{0x34BB38};  // number of the present update
-
-inline constexpr Ptr<const f32> special_light_factor_2{0x20AD1C};  // as special_light_factor_1
-
-/// Of the objects that are specially lit; which light it belongs to is not known.
-inline constexpr Ptr<const f32> special_light_factor_1{0x20AD20};
-
-/// An object with a greater one has still to be measured.
-inline constexpr Ptr<const f32> greatest_half_height{0x20AEF0};
-
-inline constexpr Ptr<char> specially_lit_object_2_name{0x20A0E0};  // lit with other factors
-inline constexpr Ptr<char> specially_lit_object_1_name{0x20AD24};  // lit with other factors
-
 /// Renews in each frame the lights of owners that moved or were asked for, and those of the one that has waited
 /// longest.
 void light_table_update();
@@ -46,5 +33,10 @@ inline constexpr Original<void()> light_table_gather_sources{0x000EAC00};
 /// that light_selection_mode chooses.
 inline constexpr Original<void()> light_table_mix_simple{0x000EB0B0};
 inline constexpr Original<void()> light_table_mix_by_mode{0x000EB230};
+
+/// Of the objects that are specially lit; which light it belongs to is not known.
+inline constexpr Number special_light_factor_1{0x20AD20, 0.45};
+
+inline constexpr Text specially_lit_object_1_name{0x20AD24, "special 1"};  // lit with other factors
 
 }  // namespace title

@@ -22,12 +22,14 @@
 
 namespace title {
 
-static constexpr Ptr<char> glow_light_name{0x20AF24};
+static constexpr Text glow_light_name{0x20AF24, "child"};
 static constexpr u32 glow_limit = 50;
 
 static std::span<GlowRecord> all_glows() {
     return items(object_glows, *glow_count);
 }
+
+constexpr Ptr<f32> first_glow_phase{0x34EC80};  // 0 to 1, of glow_pulse
 
 GUEST_FUNCTION(sub_000EE5B0, object_glow_reset);
 void object_glow_reset() {
@@ -79,11 +81,11 @@ static void advance(f32& phase, f64 step) {
 
 GUEST_FUNCTION(sub_000EE760, object_glow_update);
 void object_glow_update() {
-    constexpr Ptr<const f32> turning_rate{0x1FABBC}, range{0x1FAC38}, middle{0x201130};
+    constexpr Number turning_rate{0x1FABBC, 0.05}, range{0x1FAC38, 0.1}, middle{0x201130, 0.9};
     advance(*first_glow_phase, *effect_frame_time);
-    advance(*second_glow_phase, *turning_rate * *effect_frame_time);
-    const f32 angle = static_cast<f32>(*first_glow_phase * *effect_full_turn);
-    *glow_pulse = static_cast<f32>(math_sine(angle) * *range + *middle);
+    advance(*second_glow_phase, turning_rate * *effect_frame_time);
+    const f32 angle = static_cast<f32>(*first_glow_phase * effect_full_turn);
+    *glow_pulse = static_cast<f32>(math_sine(angle) * range + middle);
 }
 
 GUEST_FUNCTION(sub_000EE7F0, object_glow_store_place);
@@ -95,7 +97,7 @@ void object_glow_store_place(Ptr<SceneFrame> frame) {
 
 /// Places the frame with a rotation of its own.
 static void turn(Ptr<SceneFrame> frame, const Vec3& axis) {
-    const Vec3 angles = axis * static_cast<f32>(*second_glow_phase * *effect_full_turn);
+    const Vec3 angles = axis * static_cast<f32>(*second_glow_phase * effect_full_turn);
     Mat4 place = scene_frame_world(frame);
     mat4_set_euler_angles(place, angles.x, angles.y, angles.z);
     place.translation().x = std::bit_cast<f32>(frame->extra[0]);
@@ -140,7 +142,7 @@ static void turn_frames(Ptr<SceneFrame> part) {
 }
 
 static void update_part(u32 index, u32 on) {
-    constexpr Ptr<const f32> brightness_step{0x1FABBC};
+    constexpr Number brightness_step{0x1FABBC, 0.05};
     if (index >= *glow_count || !object_glows[index].instance->frame) {
         return;
     }
@@ -149,7 +151,7 @@ static void update_part(u32 index, u32 on) {
     if (!part->links[SceneLink::to_light]) {
         link_light(glow, part);
     }
-    const f64 step = *brightness_step;  // in a tick
+    const f64 step = brightness_step;  // in a tick
     const f64 brightness = std::clamp(on ? glow.brightness + step : glow.brightness - step, 0.0, 1.0);
     if (brightness != glow.brightness) {
         glow.brightness = static_cast<f32>(brightness);

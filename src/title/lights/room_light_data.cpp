@@ -23,7 +23,7 @@
 
 namespace title {
 
-constexpr Ptr<char> marked_points_class_name{0x1FC0B0};
+constexpr Text marked_points_class_name{0x1FC0B0, "points"};
 
 // A level's light file has an entry for each of its rooms, in their order, and behind them all light sources.
 
@@ -36,6 +36,9 @@ struct DirectoryEntry {
 
 // Numbers in light_file_choices: 0 and 1 are the files of day and night, from 2 on a level has its own.
 constexpr u8 light_of_night = 1, own_light = 2;
+
+/// 68 entries, by level from level 7 on: 0 and 1 for levels that share the file of level 8 or 7.
+constexpr Ptr<const u8> light_file_choices{0xEC2C8};
 
 u8 light_file_choice(u32 level) {
     constexpr u32 first_level = Levels::night_0, last_level = Levels::last_cutscene;
@@ -101,6 +104,8 @@ LightSources read_sources(Ptr<FileStream> file, u32 room) {
 
 GUEST_FUNCTION(sub_000EBF10, room_light_data_load);
 Ptr<void> room_light_data_load(Ptr<char> name) {
+    // File with the light sources of a level, whose number it takes.
+    constexpr Text light_data_file_format{0x20AD38, "lights%d.dat"};
     const Ptr<void> nothing{no_light_data.address};
     const Ptr<RoomRecord> room = room_of(name);
     const u32 number = file_number(*current_level);
@@ -146,6 +151,8 @@ void room_light_data_unload(Ptr<char> name, Ptr<void>) {
 
 GUEST_FUNCTION(sub_000EC3F0, room_light_data_acquire);
 void room_light_data_acquire(Ptr<RoomRecord> room) {
+    // Takes the name of a room and the level; ends in light_data_extension.
+    constexpr Text light_resource_format{0x20AD48, "%s_%d.lgt"};
     const u32 arguments[] = {room->frame->name.address, *current_level};
     // Loading puts the light sources into the scene, which the loader thread must not touch.
     room->label = resource_acquire(GuestText(format_text(light_resource_format, Arguments{arguments})), false);

@@ -28,18 +28,6 @@ struct LightDataRecord {
 };
 static_assert(sizeof(LightDataRecord) == 48);
 
-/// Its address stands for the data of a room without light sources.
-inline constexpr Ptr<const u8> no_light_data{0x21AECC};
-
-/// 68 entries, by level from level 7 on: 0 and 1 for levels that share the file of level 8 or 7.
-inline constexpr Ptr<const u8> light_file_choices{0xEC2C8};
-
-/// File with the light sources of a level, whose number it takes.
-inline constexpr Ptr<char> light_data_file_format{0x20AD38};
-
-/// Takes the name of a room and the level; ends in light_data_extension.
-inline constexpr Ptr<char> light_resource_format{0x20AD48};
-
 /// Load handler of the light files: hangs the light sources of the room that the name begins with on it and returns
 /// their array, or a marker when there are none.
 Ptr<void> room_light_data_load(Ptr<char> name);
@@ -58,5 +46,8 @@ void room_light_data_acquire_single();
 
 /// Gives the light sources of all rooms back.
 void room_light_data_release_all();
+
+/// Its address stands for the data of a room without light sources.
+inline constexpr Ptr<const u8> no_light_data{0x21AECC};
 
 }  // namespace title

@@ -41,26 +41,26 @@ static bool somebody_is_near() {
         return false;
     }
     const Vec3 place = scene_frame_world((*hero_actor)->frame).translation();
-    constexpr Ptr<const f32> reach{0x204454};
+    constexpr Number reach{0x204454, 1000};
     return std::ranges::any_of(items(named_objects, *named_object_count), [&](Ptr<NamedObject> object) {
         return object && is_hidden_kind(*object) &&
-               distance(place, scene_frame_world(object->frame).translation()) <= *reach;
+               distance(place, scene_frame_world(object->frame).translation()) <= reach;
     });
 }
 
 /// Each ray goes out from the middle of the picture, swings to and fro, and is longest halfway.
 static void draw_ray(const PrimitiveRun& run, LightSpellRay& ray, u32 inner_colour, u32 outer_colour) {
-    constexpr Ptr<const f32> least_length{0x1FAF30}, length_range{0x1FB5FC}, quarter_turn{0x20AD18};
-    constexpr Ptr<const f32> reach_x{0x1FC6B8}, reach_y{0x1FAFD4};
+    constexpr Number least_length{0x1FAF30, 0.7}, length_range{0x1FB5FC, 0.3}, quarter_turn{0x20AD18, 1.5707964};
+    constexpr Number reach_x{0x1FC6B8, 320}, reach_y{0x1FAFD4, 240};
     constexpr Vec2 middle{320, 240};
     constexpr f32 half_angle = 0.05f;
-    ray.phase = static_cast<f32>(std::fmod(ray.phase + *light_spell_ray_step * effect_frame_steps(), 1.0));
-    const f64 wave = math_sine(static_cast<f32>(ray.phase * *effect_half_turn));
-    const f64 length = ray.length * (*least_length + *length_range * wave) * *light_spell_level;
-    const f64 angle = ray.angle + *quarter_turn + ray.swing * wave;
+    ray.phase = static_cast<f32>(std::fmod(ray.phase + light_spell_ray_step * effect_frame_steps(), 1.0));
+    const f64 wave = math_sine(static_cast<f32>(ray.phase * effect_half_turn));
+    const f64 length = ray.length * (least_length + length_range * wave) * *light_spell_level;
+    const f64 angle = ray.angle + quarter_turn + ray.swing * wave;
     const auto end = [&](f64 direction) {
-        return Vec3{static_cast<f32>(middle.x + *reach_x * length * std::cos(direction)),
-                    static_cast<f32>(middle.y + *reach_y * length * std::sin(direction)), 1};
+        return Vec3{static_cast<f32>(middle.x + reach_x * length * std::cos(direction)),
+                    static_cast<f32>(middle.y + reach_y * length * std::sin(direction)), 1};
     };
     run.add({{middle.x, middle.y, 1}, inner_colour});
     run.add({end(angle - half_angle), outer_colour});
@@ -69,14 +69,14 @@ static void draw_ray(const PrimitiveRun& run, LightSpellRay& ray, u32 inner_colo
 
 /// The rays are strong while the light spell shows something, and faint otherwise.
 static void paint() {
-    constexpr Ptr<const f32> least{0x1FABE4}, range{0x1FAC2C};
+    constexpr Number least{0x1FABE4, 0.2}, range{0x1FAC2C, 0.8};
     render_reset_draw_state();
     texcoord_layers_apply(0, nullptr);
     material_block_apply({.source_blend = MaterialBlock::by_alpha,
                           .destination_blend = MaterialBlock::in_full,
                           .depth_comparison = MaterialBlock::always_visible,
                           .culling = MaterialBlock::cull_nothing});
-    const f32 strength = static_cast<f32>(*least + *range * *proximity_light_level);
+    const f32 strength = static_cast<f32>(least + range * *proximity_light_level);
     const u32 inner = primitive_batch_pack_colour(1, 1, 1, strength), outer = primitive_batch_pack_colour(1, 1, 1, 0);
     const PrimitiveRun run(PrimitiveKinds::screen_triangles);
     for (LightSpellRay& ray : items(light_spell_rays, 50)) {
@@ -87,7 +87,7 @@ static void paint() {
 static void update() {
     constexpr u8 flags = 35, flags_with_rays = 3;
     if (!*light_spell_holder) {
-        *light_spell_holder = named_object_find(light_spell_holder_name);
+        *light_spell_holder = named_object_find(Text{0x20AF10, "light holder"});
     }
     *light_spell_picture_is_empty = 0;
     const Ptr<SceneFrame> holder = *light_spell_holder ? (*light_spell_holder)->frame : nullptr;

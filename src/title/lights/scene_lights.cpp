@@ -31,7 +31,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> light_blend_step{0x1FABDC};
+constexpr Number light_blend_step{0x1FABDC, 0.02};
 
 constexpr u32 named_light_limit = 200, object_light_limit = 6;
 constexpr u32 scene_light_mask = 0x80000000, all_other_lights = 0x7FFFFFFF;
@@ -46,23 +46,23 @@ std::span<ObjectLight> all_object_lights() {
 
 /// What the rays of the light picture are like at first: half of them are long, half go round.
 void scatter_rays() {
-    constexpr Ptr<const f32> least_short_length{0x205464};
-    constexpr Ptr<const f32> length_range{0x204A38}, short_length_range{0x1FAC38};
-    constexpr Ptr<const f32> half_swing{0x1FB5F4};
-    constexpr Ptr<const f32> half_spread{0x1FB608};
-    constexpr Ptr<const f32> spread{0x1FB5A0};
+    constexpr Number least_short_length{0x205464, 0.15};
+    constexpr Number length_range{0x204A38, 0.3}, short_length_range{0x1FAC38, 0.1};
+    constexpr Number half_swing{0x1FB5F4, 0.25};
+    constexpr Number half_spread{0x1FB608, 0.6};
+    constexpr Number spread{0x1FB5A0, 1.2};
     constexpr u32 half = 25;
     const auto random = [](f64 range, f64 begin) { return static_cast<f32>(range * random_f32() + begin); };
     for (u32 i = 0; i < 2 * half; ++i) {
         LightSpellRay& ray = light_spell_rays[i];
         if (i < half) {
-            ray.angle = random(*spread, -*half_spread);
-            ray.length = random(*length_range, *half_spread);
+            ray.angle = random(spread, -half_spread);
+            ray.length = random(length_range, half_spread);
         } else {
-            ray.angle = random(*effect_full_turn, 0);
-            ray.length = random(*short_length_range, *least_short_length);
+            ray.angle = random(effect_full_turn, 0);
+            ray.length = random(short_length_range, least_short_length);
         }
-        ray.swing = random(0.5, -*half_swing);
+        ray.swing = random(0.5, -half_swing);
         ray.phase = static_cast<f32>(random_f32());
     }
 }
@@ -152,6 +152,7 @@ void scene_light_release_level(Ptr<LevelSlot> level) {
 GUEST_FUNCTION(sub_000ED990, scene_light_load_level);
 void scene_light_load_level() {
     constexpr f32 down_angle = 1.570795f;
+    constexpr Text main_light_name{0x20AEFC, "main light"};  // of its frame
     *scene_main_light = light_node_create(main_light_name, {.kind = LightParams::directional, .strength = 1});
     if (*scene_main_light) {
         Mat4 down = identity;
@@ -166,6 +167,8 @@ void scene_light_reset() {
 }
 
 // ---- Lights ----
+
+constexpr Text scene_light_name{0x20AEF8, "lit"};  // of the frames of named lights and object lights
 
 GUEST_FUNCTION(sub_000EE470, scene_light_add_named);
 void scene_light_add_named(Ptr<char> name, u32, u32 needs_flag) {
@@ -205,8 +208,8 @@ void scene_light_add_object(Ptr<NamedObject> object) {
     if (!node) {
         return;
     }
-    constexpr Ptr<const f32> slant{0x204C64};
-    const Vec3 up{*slant, 1, *slant};
+    constexpr Number slant{0x204C64, 0.001};
+    const Vec3 up{slant, 1, slant};
     Mat4 place = identity;
     place.axis(0) = normalised(cross(up, {0, -1, 0}));
     place.axis(1) = normalised(cross(place.axis(0), up));
@@ -262,8 +265,8 @@ static f32 faded(f32 value, bool up, f64 step) {
 
 GUEST_FUNCTION(sub_000EE1A0, scene_light_update);
 void scene_light_update() {
-    constexpr Ptr<const f32> fading_step{0x1FB4F4};
-    const f64 step = *fading_step;  // in a tick
+    constexpr Number fading_step{0x1FB4F4, 0.02};
+    const f64 step = fading_step;  // in a tick
     if (*current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2) {
         *proximity_is_high = 1;
         *proximity_light_level = 1;
@@ -274,7 +277,7 @@ void scene_light_update() {
         if (!light.frame) {
             continue;
         }
-        light.brightness = faded(light.brightness, light.flags & NamedLight::is_on, *light_blend_step);
+        light.brightness = faded(light.brightness, light.flags & NamedLight::is_on, light_blend_step);
         const f32 share = light.flags & NamedLight::needs_flag ? *proximity_light_level : 1 - *proximity_light_level;
         light_node_set_params(light.light, {.kind = LightParams::ambient,
                                             .colour = {1, 1, 1},
@@ -328,8 +331,8 @@ void scene_light_set_carrier(u32 carrier) {
 
 GUEST_FUNCTION(sub_000EE430, scene_light_set_strength);
 void scene_light_set_strength(f32 strength) {
-    constexpr Ptr<const f32> share_in_bounce_lesson{0x201130};
-    const f64 share = *current_level == Levels::bounce_lesson ? *share_in_bounce_lesson : 1;
+    constexpr Number share_in_bounce_lesson{0x201130, 0.9};
+    const f64 share = *current_level == Levels::bounce_lesson ? f64{share_in_bounce_lesson} : 1;
     *next_light_spell_strength = static_cast<f32>(strength * share);
 }
 

@@ -40,32 +40,6 @@ struct ObjectLight {
 };
 static_assert(sizeof(ObjectLight) == 12);
 
-/// Object on whose frame the main light hangs; null until it is found.
-inline constexpr Ptr<Ptr<NamedObject>> light_spell_holder{held<0x34BD1C>};
-
-inline constexpr Ptr<f32> light_spell_strength{0x34BD24};  // with which the light spell was last lit
-
-/// 1 while the light spell burns, else 0; never an object.
-inline constexpr Ptr<u32> light_carrier{0x34BD28};
-
-/// Shines straight down from light_spell_holder while the light spell burns.
-inline constexpr Ptr<Ptr<LightNode>> scene_main_light{held<0x34BD2C>};
-
-inline constexpr Ptr<ObjectLight> object_lights{held<0x34BD30, 6>};
-
-/// That the light spell gets when it is next lit.
-inline constexpr Ptr<f32> next_light_spell_strength{0x34BD78};
-
-inline constexpr Ptr<f32> proximity_light_level{0x34BD7C};  // 0 to 1, follows proximity_is_high
-inline constexpr Ptr<NamedLight> named_lights{held<0x34BD80, 200>};
-inline constexpr Ptr<LightSpellRay> light_spell_rays{0x34E628};  // 50 entries; of light_spell_picture
-inline constexpr Ptr<f32> light_spell_level{0x34E948};           // 0 to 1, follows light_carrier
-inline constexpr Ptr<u32> named_light_count{0x34E94C};
-inline constexpr Ptr<u32> object_light_count{0x34E950};
-
-inline constexpr Ptr<char> scene_light_name{0x20AEF8};  // of the frames of named lights and object lights
-inline constexpr Ptr<char> main_light_name{0x20AEFC};   // of its frame
-
 /// Empty the lists of lights and make the light picture, and give all that back at level end.
 void scene_light_init();
 void scene_light_shutdown();
@@ -113,5 +87,28 @@ f64 scene_light_get_strength();
 
 /// Returns the light picture.
 Ptr<TextureRecord> scene_light_get_texture();
+
+/// Object on whose frame the main light hangs; null until it is found.
+inline constexpr Ptr<Ptr<NamedObject>> light_spell_holder{held<0x34BD1C>};
+
+inline constexpr Ptr<f32> light_spell_strength{0x34BD24};  // with which the light spell was last lit
+
+/// 1 while the light spell burns, else 0; never an object.
+inline constexpr Ptr<u32> light_carrier{0x34BD28};
+
+/// Shines straight down from light_spell_holder while the light spell burns.
+inline constexpr Ptr<Ptr<LightNode>> scene_main_light{held<0x34BD2C>};
+
+inline constexpr Ptr<ObjectLight> object_lights{held<0x34BD30, 6>};
+
+/// That the light spell gets when it is next lit.
+inline constexpr Ptr<f32> next_light_spell_strength{0x34BD78};
+
+inline constexpr Ptr<f32> proximity_light_level{0x34BD7C};  // 0 to 1, follows proximity_is_high
+inline constexpr Ptr<NamedLight> named_lights{held<0x34BD80, 200>};
+inline constexpr Ptr<LightSpellRay> light_spell_rays{0x34E628};  // 50 entries; of light_spell_picture
+inline constexpr Ptr<f32> light_spell_level{0x34E948};           // 0 to 1, follows light_carrier
+inline constexpr Ptr<u32> named_light_count{0x34E94C};
+inline constexpr Ptr<u32> object_light_count{0x34E950};
 
 }  // namespace title

@@ -8,7 +8,7 @@ namespace title {
 namespace {
 
 // A turn between two directions that misses its target by more than this has the wrong sign.
-constexpr Ptr<const f32> least_hit{0x2072DC};
+constexpr Number least_hit{0x2072DC, 0.99};
 
 f32 single_dot(const Vec3& a, const Vec3& b) {
     return a.x * b.x + a.y * b.y + a.z * b.z;
@@ -50,7 +50,7 @@ void vec3_turn_between(const Vec3& a, const Vec3& b, Vec4& out) {
     f32 angle = static_cast<f32>(math_arccosine(cosine));
     Vec3 turned;
     vec3_rotate_about_axis(turned, from, axis, angle);
-    if (dot(turned, to) < *least_hit) {
+    if (dot(turned, to) < least_hit) {
         angle = 0 - angle;
     }
     out = {axis.x, axis.y, axis.z, angle};

@@ -7,8 +7,8 @@ namespace title {
 
 struct BoundingBox {
     // Without points the box is inside out, by two constants of the title that lie beyond every coordinate.
-    Vec3 low = corner(Ptr<const f32>{0x203D4C});
-    Vec3 high = corner(Ptr<const f32>{0x203D54});
+    Vec3 low = corner(Number{0x203D4C, 1e10});
+    Vec3 high = corner(Number{0x203D54, -1e10});
 
     void add(const Vec3& point) { add({point, point}); }
     void add(const BoundingBox& other) {

@@ -8,7 +8,7 @@ namespace title {
 namespace {
 
 // Below this length of the first column's upper part, a rotation looks straight up or down.
-constexpr Ptr<const f32> steepest_rotation{0x20F1E0};
+constexpr Number steepest_rotation{0x20F1E0, 1e-6};
 
 struct SineCosine {
     f32 sine, cosine;
@@ -58,7 +58,7 @@ void mat4_get_euler_angles(Vec3& out, const Mat4& matrix) {
         return static_cast<f32>(math_arctangent_2(opposite, adjacent));
     };
     const f32 cosine_y = static_cast<f32>(math_square_root(x.x * x.x + y.x * y.x));
-    if (cosine_y > *steepest_rotation) {
+    if (cosine_y > steepest_rotation) {
         out = {angle(0 - z.y, z.z), angle(z.x, cosine_y), angle(0 - y.x, x.x)};
     } else {
         out = {angle(y.z, y.y), angle(z.x, cosine_y), 0};

@@ -9,10 +9,10 @@ namespace title {
 GUEST_FUNCTION(sub_00056DA0, planar_angle_difference);
 f64 planar_angle_difference(f32 from, f32 to) {
     f64 difference = f64{to} - from;
-    if (difference >= *half_turn) {
-        difference -= *full_turn;
-    } else if (difference <= *minus_half_turn) {
-        difference += *full_turn;
+    if (difference >= half_turn) {
+        difference -= full_turn;
+    } else if (difference <= minus_half_turn) {
+        difference += full_turn;
     }
     return static_cast<f32>(difference);
 }

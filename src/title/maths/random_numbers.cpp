@@ -7,7 +7,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> fraction_unit{0x20D404};
+constexpr Number fraction_unit{0x20D404, 0.00003051851};
 
 constexpr u32 word_count = 11;
 constexpr Ptr<u32> lagging_index{0x359FE8};
@@ -59,7 +59,7 @@ u32 game_random_next() {
 
 GUEST_FUNCTION(sub_00141CD0, game_random_fraction);
 f64 game_random_fraction() {
-    return game_random_next() * *fraction_unit;
+    return game_random_next() * fraction_unit;
 }
 
 GUEST_FUNCTION(sub_00141D00, game_random_other_index);

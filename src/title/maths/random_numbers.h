@@ -6,8 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> game_random_seed{0x3566B8};
-
 /// Draws the next 32-bit random number.
 u32 random_u32();
 
@@ -25,5 +23,7 @@ f64 game_random_fraction();
 
 /// Returns a random index below count that differs from previous, 0 when count is 0 or 1.
 u32 game_random_other_index(u32 count, u32 previous);
+
+inline constexpr Ptr<u32> game_random_seed{0x3566B8};
 
 }  // namespace title

@@ -6,8 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<s32> bonus_row{0x325338};  // 0 to 2
-
 /// Moves the selection by one row and skips the gallery while the player owns 100 cards or fewer.
 void bonus_choice_page_move(s32 step);
 
@@ -16,5 +14,7 @@ void bonus_choice_page_input();
 
 /// Draws the three bonus rows, the gallery dimmed while it is closed.
 inline constexpr Original<void()> bonus_choice_page_draw{0x00020900};
+
+inline constexpr Ptr<s32> bonus_row{0x325338};  // 0 to 2
 
 }  // namespace title

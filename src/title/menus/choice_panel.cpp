@@ -22,14 +22,16 @@ struct Layout {
     Ptr<const f32> height;  // which title and first option share
 };
 
-constexpr Ptr<const f32> normal_centre{0x1FB564}, normal_height{0x1FB574}, compact_height{0x1FAB38};
+constexpr Number choice_panel_compact_centre{0x20AFFC, 230};  // the same for the compact panel
+
+constexpr Number normal_centre{0x1FB564, 260}, normal_height{0x1FB574, 360}, compact_height{0x1FAB38, 300};
 constexpr Layout normal_layout{{50, 50}, {590, 430}, 60, 520, normal_centre, normal_height};
 constexpr Layout compact_layout{{80, 80}, {560, 400}, 90, 460, choice_panel_compact_centre, compact_height};
 
-constexpr Ptr<const f32> title_share{0x1FB56C};  // of the free height: the gap below the title
+constexpr Number title_share{0x1FB56C, 0.33333334};  // of the free height: the gap below the title
 constexpr f32 option_gap = 5;
-constexpr Ptr<const f32> widest_option{0x1FABCC};  // of the third one, which else is squeezed
-constexpr Ptr<const f32> squeeze{0x201134};
+constexpr Number widest_option{0x1FABCC, 400};  // of the third one, which else is squeezed
+constexpr Number squeeze{0x201134, 0.85};
 
 void draw_box(const Layout& layout) {
     constexpr Vec4 shade{0, 0, 0, 0.5f};
@@ -78,11 +80,11 @@ void choice_panel_draw(Ptr<char> title, Ptr<char> option_0, Ptr<char> option_1, 
     for (Line& option : options) {
         if (option.text) {
             option.height = text_layout_measure_height(option.text);
-            option.gap = &option == options ? (*layout.height - title_height) * *title_share : option_gap;
+            option.gap = &option == options ? (*layout.height - title_height) * title_share : option_gap;
             options_height += option.gap + option.height;
         }
     }
-    const bool is_squeezed = option_2 && text_layout_measure_width(option_2) > *widest_option;
+    const bool is_squeezed = option_2 && text_layout_measure_width(option_2) > widest_option;
 
     constexpr f64 screen_height = 480;
     f64 y = options_height == 0 ? screen_height / 2
@@ -98,7 +100,7 @@ void choice_panel_draw(Ptr<char> title, Ptr<char> option_0, Ptr<char> option_1, 
         if (option.text) {
             y += height_above / 2 + option.gap + option.height / 2;
             height_above = option.height;
-            text_set_scale_x(&option == &options[2] && is_squeezed ? static_cast<f32>(*squeeze) : 1);
+            text_set_scale_x(&option == &options[2] && is_squeezed ? static_cast<f32>(squeeze) : 1);
             draw_line(option.text, *layout.centre, y, selection == &option - options ? highlight : normal);
         }
     }

@@ -15,8 +15,6 @@ struct PanelColour {
 };
 static_assert(sizeof(PanelColour) == 16);
 
-inline constexpr Ptr<const f32> choice_panel_compact_centre{0x20AFFC};  // the same for the compact panel
-
 namespace ChoicePanelFlags {
 /// Bits: how the panel is drawn.
 enum ChoicePanelFlag : u8 {

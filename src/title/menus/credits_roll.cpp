@@ -26,8 +26,8 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> roll_name{0x207DB4};   // of the string table and the font
-constexpr Ptr<const f32> speed{0x1FBC88};  // units in a second
+constexpr Text roll_name{0x207DB4, "scene"};  // of the string table and the font
+constexpr Number speed{0x1FBC88, 30};         // units in a second
 
 constexpr u32 line_limit = 10'000;
 constexpr s32 window_size = 20;  // lines that can be on the screen together
@@ -36,6 +36,9 @@ constexpr f32 width = 640, height = 480;
 
 /// The text with a number; null behind the last one.
 Ptr<char> find_line(u32 number) {
+    constexpr Text roll_key_format_1{0x207D9C, "roll00%d"};  // lines 1 to 9
+    constexpr Text roll_key_format_2{0x207D84, "roll0%d"};   // lines 10 to 99
+    constexpr Text roll_key_format_3{0x207D70, "roll%d"};    // lines from 100 on
     const Ptr<char> format = number <= 9 ? roll_key_format_1 : number <= 99 ? roll_key_format_2 : roll_key_format_3;
     return string_table_find_text(GuestText(format_message(format, number)));
 }
@@ -73,6 +76,9 @@ Ptr<char> line_at(s32 slot) {
     return slot >= 0 && slot < static_cast<s32>(line_limit) ? roll_lines[0][slot] : nullptr;
 }
 
+constexpr Ptr<u32> roll_first_line{0x218880};  // number of the first line that is drawn, from 1
+constexpr Ptr<b8> roll_has_ended{0x33F8DC};    // the last line has left the screen
+
 void draw_lines(f32 seconds) {
     text_set_shadow(0, 0);
     text_set_scale(1);
@@ -87,7 +93,7 @@ void draw_lines(f32 seconds) {
     const GuestText as_it_stands("%s");
     for (s32 slot = first; slot < first + window_size; ++slot) {
         if (const Ptr<char> line = line_at(slot)) {
-            text_set_pen(width / 2, static_cast<f32>(height - f64{seconds} * *speed + line_height * slot));
+            text_set_pen(width / 2, static_cast<f32>(height - f64{seconds} * speed + line_height * slot));
             button_icon_text_draw(as_it_stands, line);
         }
     }
@@ -95,8 +101,9 @@ void draw_lines(f32 seconds) {
 
 /// Lets the lines appear at the lower edge of the screen and vanish at the upper one.
 void draw_fading_bands() {
-    constexpr Ptr<const f32> top_band{0x205698};
+    constexpr Number top_band{0x205698, 40};
     constexpr u32 black = 0xFF000000, clear = 0;
+    constexpr Number roll_bottom_band{0x207DC0, 420};  // upper edge of the lower band
     const auto corner = [](f32 x, f64 y, u32 colour) {
         return BatchVertex{{x, static_cast<f32>(y), 0.5f}, colour, {}};
     };
@@ -105,15 +112,16 @@ void draw_fading_bands() {
                           .depth_comparison = MaterialBlock::always_visible,
                           .culling = MaterialBlock::cull_nothing});
     const PrimitiveRun run(PrimitiveKinds::screen_triangles);
-    run.add_quad(corner(0, 0, black), corner(width, 0, black), corner(width, *top_band, clear),
-                 corner(0, *top_band, clear));
-    run.add_quad(corner(0, *roll_bottom_band, clear), corner(width, *roll_bottom_band, clear),
+    run.add_quad(corner(0, 0, black), corner(width, 0, black), corner(width, top_band, clear),
+                 corner(0, top_band, clear));
+    run.add_quad(corner(0, roll_bottom_band, clear), corner(width, roll_bottom_band, clear),
                  corner(width, height, black), corner(0, height, black));
 }
 
 /// Leaves the highest line out once it is above the screen, one in each frame. Behind the last one the roll ends.
 void move_window(f32 seconds) {
-    if (f64{seconds} * *speed - line_height * f64{*roll_first_line} > *roll_line_limit) {
+    constexpr Number roll_line_limit{0x207DC4, 500};  // how far a line moves from the lower edge before it is left out
+    if (f64{seconds} * speed - line_height * f64{*roll_first_line} > roll_line_limit) {
         if (*roll_has_ended) {
             *requested_level = Levels::frontend;
         } else {
@@ -123,6 +131,9 @@ void move_window(f32 seconds) {
 }
 
 }  // namespace
+
+constexpr Ptr<Ptr<FontRecord>> roll_font{0x33F8D8};
+constexpr Ptr<f32> roll_start_time{0x33F8E0};  // seconds; 0: not started
 
 GUEST_FUNCTION(sub_000CC490, credits_roll_enter);
 void credits_roll_enter() {

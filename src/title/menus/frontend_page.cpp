@@ -40,7 +40,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> fade_step{0x1FABBC};
+constexpr Number fade_step{0x1FABBC, 0.05};
 
 void advance_time() {
     const f64 now = frontend_page_read_clock(), second = std::floor(now);
@@ -85,6 +85,8 @@ void open_page(FrontendPage page) {
     *frontend_fades_in = true;
 }
 
+constexpr Ptr<FrontendPage> next_frontend_page{0x325348};  // taken when the fade-out ends
+
 void change_page() {
     frontend_page_reset_rows();
     *frontend_fade = 0;
@@ -108,7 +110,7 @@ void change_page() {
 
 void fade() {
     if (*frontend_fades_in) {
-        *frontend_fade += *fade_step * frontend_frame_steps();
+        *frontend_fade += fade_step * frontend_frame_steps();
         if (*frontend_fade >= 1) {
             *frontend_fade = 1;
             *frontend_fades_in = false;
@@ -118,7 +120,7 @@ void fade() {
         if (*next_frontend_page == FrontendPages::left && *frontend_music) {
             sound_stream_set_volume(*frontend_music, player_options->music_level * *frontend_fade);
         }
-        *frontend_fade -= *fade_step * frontend_frame_steps();
+        *frontend_fade -= fade_step * frontend_frame_steps();
         if (!(*frontend_fade > 0)) {
             change_page();
         }
@@ -204,14 +206,14 @@ void draw_page(FrontendPage page) {
 
 /// A value that some pages let swing.
 void advance_pulse() {
-    constexpr Ptr<const f32> step{0x1FBC84}, limit{0x1FB608};
+    constexpr Number step{0x1FBC84, 0.03}, limit{0x1FB608, 0.6};
     f32& pulse = *frontend_pulse;
     f32& direction = *frontend_pulse_direction;
-    const f64 change = *step * frontend_frame_steps();
+    const f64 change = step * frontend_frame_steps();
     if (direction > 0) {
         pulse += change;
-        if (pulse >= *limit) {
-            pulse = *limit;
+        if (pulse >= limit) {
+            pulse = limit;
             direction = -direction;
         }
     } else if (direction < 0) {
@@ -265,6 +267,9 @@ void frontend_page_draw(bool open_frame) {
         draw_list_frame_end();
     }
 }
+
+/// 11 entries; move towards row_goal_colours; seven are cleared at each change of page.
+constexpr Ptr<Vec4> row_colours{0x3251D4};
 
 GUEST_FUNCTION(sub_0001D170, frontend_page_reset_rows);
 void frontend_page_reset_rows() {

@@ -38,34 +38,6 @@ struct FrontendPicture {
 };
 static_assert(sizeof(FrontendPicture) == 92);
 
-inline constexpr Ptr<f32> frontend_frame_time{0x322D48};  // seconds since the last frame
-
-/// 4 entries; by MenuSound.
-inline constexpr Ptr<Ptr<SoundVoice>> menu_sounds{0x322D9C};
-
-inline constexpr Ptr<f32> frontend_time{0x322DC8};  // seconds; -1 before the first frame
-
-/// 11 entries; seven of them are reset at each change of page.
-inline constexpr Ptr<f32> row_scales{0x3251A8};
-
-/// 11 entries; move towards row_goal_colours; seven are cleared at each change of page.
-inline constexpr Ptr<Vec4> row_colours{0x3251D4};
-
-inline constexpr Ptr<Vec4> row_goal_colours{0x325284};  // 11 entries; the main menu shows and changes these
-inline constexpr Ptr<s32> frontend_row{0x325334};       // chosen row of main menu and options page
-
-inline constexpr Ptr<FrontendPage> frontend_page{0x325344};
-inline constexpr Ptr<FrontendPage> next_frontend_page{0x325348};  // taken when the fade-out ends
-inline constexpr Ptr<s32> frontend_exit{0x32534C};                // the frontend is left for level or state 6 + this
-inline constexpr Ptr<f32> frontend_pulse{0x325350};               // swings between 0 and 0.6
-inline constexpr Ptr<f32> frontend_pulse_direction{0x325354};     // above 0: rising, below 0: falling, 0: still
-inline constexpr Ptr<f32> frontend_repeat_time{0x325358};         // seconds until a held direction counts again
-inline constexpr Ptr<s32> frontend_vertical_step{0x32535C};       // 1 up, -1 down
-inline constexpr Ptr<s32> frontend_horizontal_step{0x325360};     // -1, 0 or 1
-inline constexpr Ptr<f32> frontend_fade{0x325368};                // 0: black, 1: fully shown
-inline constexpr Ptr<b8> frontend_fades_in{0x32536C};
-inline constexpr Ptr<b8> frontend_fades_out{0x32536D};  // a change of page is under way
-
 /// Clears the animated row colours of all pages at a page change.
 void frontend_page_reset_rows();
 
@@ -106,5 +78,29 @@ void frontend_picture_release(Ptr<FrontendPicture> picture);
 /// Draws a picture, or what lies between two corners of it; nothing when there is none.
 void frontend_picture_draw(Ptr<FrontendPicture> picture, f32 left, f32 top, f32 right, f32 bottom,
                            const Vec2& first = {0, 0}, const Vec2& last = {1, 1});
+
+inline constexpr Ptr<f32> frontend_frame_time{0x322D48};  // seconds since the last frame
+
+/// 4 entries; by MenuSound.
+inline constexpr Ptr<Ptr<SoundVoice>> menu_sounds{0x322D9C};
+
+inline constexpr Ptr<f32> frontend_time{0x322DC8};  // seconds; -1 before the first frame
+
+/// 11 entries; seven of them are reset at each change of page.
+inline constexpr Ptr<f32> row_scales{0x3251A8};
+
+inline constexpr Ptr<Vec4> row_goal_colours{0x325284};  // 11 entries; the main menu shows and changes these
+inline constexpr Ptr<s32> frontend_row{0x325334};       // chosen row of main menu and options page
+
+inline constexpr Ptr<FrontendPage> frontend_page{0x325344};
+inline constexpr Ptr<s32> frontend_exit{0x32534C};             // the frontend is left for level or state 6 + this
+inline constexpr Ptr<f32> frontend_pulse{0x325350};            // swings between 0 and 0.6
+inline constexpr Ptr<f32> frontend_pulse_direction{0x325354};  // above 0: rising, below 0: falling, 0: still
+inline constexpr Ptr<f32> frontend_repeat_time{0x325358};      // seconds until a held direction counts again
+inline constexpr Ptr<s32> frontend_vertical_step{0x32535C};    // 1 up, -1 down
+inline constexpr Ptr<s32> frontend_horizontal_step{0x325360};  // -1, 0 or 1
+inline constexpr Ptr<f32> frontend_fade{0x325368};             // 0: black, 1: fully shown
+inline constexpr Ptr<b8> frontend_fades_in{0x32536C};
+inline constexpr Ptr<b8> frontend_fades_out{0x32536D};  // a change of page is under way
 
 }  // namespace title

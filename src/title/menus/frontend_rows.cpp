@@ -7,10 +7,9 @@
 #include <cstdlib>
 
 #include "guest/substitute.h"
-#include "title/hud/caption_line.h"
 #include "title/menus/frontend_page.h"
 #include "title/menus/frontend_state.h"
-#include "title/menus/level_save_screen_texts.h"
+#include "title/menus/level_save_screen.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
@@ -66,14 +65,14 @@ std::string frontend_text(const char* key) {
 }
 
 Vec4 frontend_row_colour(s32 distance) {
-    constexpr Ptr<const f32> red{0x1FB4E4}, green{0x1FB4EC}, blue{0x1FB4E0}, alpha{0x1FB4F0};
+    constexpr Number red{0x1FB4E4, 0.2}, green{0x1FB4EC, 0.64}, blue{0x1FB4E0, 0.99}, alpha{0x1FB4F0, 0.95};
     constexpr Vec4 darker{0.02f, 0.0833333f, 0.0666667f, 0.1f};
-    return Vec4{*red, *green, *blue, *alpha} - darker * static_cast<f32>(std::min(distance, 2));
+    return Vec4{red, green, blue, alpha} - darker * static_cast<f32>(std::min(distance, 2));
 }
 
 void row_colour_approach(Vec4& colour, const Vec4& goal, f64 frames) {
-    constexpr Ptr<const f32> rise_step{0x1FAC08}, fall_step{0x1FB4F4};
-    const f32 rise = static_cast<f32>(*rise_step * frames), fall = static_cast<f32>(*fall_step * frames);
+    constexpr Number rise_step{0x1FAC08, 0.04}, fall_step{0x1FB4F4, 0.02};
+    const f32 rise = static_cast<f32>(rise_step * frames), fall = static_cast<f32>(fall_step * frames);
     const auto approach = [=](f32& value, f32 to) {
         value = value < to ? std::min(value + rise, to) : std::max(value - fall, to);
     };

@@ -19,7 +19,6 @@
 #include "title/input/pad_port.h"
 #include "title/menus/credits_roll.h"
 #include "title/menus/frontend_page.h"
-#include "title/menus/frontend_state_texts.h"
 #include "title/menus/language_choice_page.h"
 #include "title/menus/opening_sequence.h"
 #include "title/menus/picture_gallery_page.h"
@@ -48,6 +47,21 @@ namespace {
 constexpr u32 frontend_tag = 1;  // of the frontend's memory
 constexpr u32 language_count = 17, sound_count = 4, row_count = 7, frame_count_to_release = 3;
 
+constexpr Text language_picture_name_0{0x1FBC10, "menus\\english.tga"};
+constexpr Text language_picture_name_1{0x1FBC30, "menus\\german.tga"};  // also language 16
+constexpr Text language_picture_name_2{0x1FBBF0, "menus\\english.tga"};
+constexpr Text language_picture_name_3{0x1FBBD0, "menus\\english.tga"};
+constexpr Text language_picture_name_4{0x1FBBB4, "menus\\english.tga"};
+constexpr Text language_picture_name_5{0x1FBB94, "menus\\english.tga"};
+constexpr Text language_picture_name_6{0x1FBB78, "menus\\english.tga"};
+constexpr Text language_picture_name_7{0x1FBB58, "menus\\english.tga"};
+constexpr Text language_picture_name_8{0x1FBB38, "menus\\english.tga"};
+constexpr Text language_picture_name_9{0x1FBB18, "menus\\english.tga"};
+constexpr Text language_picture_name_10{0x1FBAF8, "menus\\english.tga"};
+constexpr Text language_picture_name_11{0x1FBADC, "menus\\english.tga"};
+constexpr Text language_picture_name_12{0x1FBABC, "menus\\english.tga"};
+constexpr Text language_picture_name_13{0x1FBC50, "menus\\english.tga"};  // also languages 14 and 15
+
 constexpr Ptr<char> language_picture_names[language_count] = {
     language_picture_name_0,  language_picture_name_1,  language_picture_name_2,  language_picture_name_3,
     language_picture_name_4,  language_picture_name_5,  language_picture_name_6,  language_picture_name_7,
@@ -62,11 +76,16 @@ void set_name(Ptr<char> file, const char* name) {
     std::snprintf(file.get(), size, "%s", name);
 }
 
+constexpr Ptr<char> buttons_file{0x3247CC};       // 48 entries
+constexpr Ptr<char> left_button_file{0x324458};   // 48 entries
+constexpr Ptr<char> right_button_file{0x3244E4};  // 48 entries
+
 /// Pictures of the pad's buttons are those of the platform.
 void name_button_pictures() {
-    constexpr Ptr<char> buttons_name_2{0x1FBA38};
-    constexpr Ptr<char> buttons_name_1{0x1FBA58};
+    constexpr Text buttons_name_2{0x1FBA38, "menus\\buttons.tga"};
+    constexpr Text buttons_name_1{0x1FBA58, "menus\\buttons.tga"};
     constexpr Ptr<const u32> button_picture_cases{0x23488}, gallery_button_cases{0x23498};
+    constexpr Text buttons_name_3{0x1FBA1C, "menus\\buttons.tga"};  // buttons of a pad; by platform
     constexpr Ptr<char> button_names[] = {buttons_name_1, buttons_name_2, buttons_name_3};
     const Ptr<char> buttons = platform_text_choose(button_names, button_picture_cases);
     set_name(buttons_file, (buttons ? buttons : buttons_name_3).get());
@@ -76,16 +95,24 @@ void name_button_pictures() {
     }
 }
 
+constexpr Ptr<char> backdrop_file{0x324740};     // 48 entries
+constexpr Ptr<char> undrawn_file{0x324858};      // 48 entries
+constexpr Ptr<char> sparkle_file{0x324A84};      // 48 entries
+constexpr Ptr<char> left_arrow_file{0x324570};   // 48 entries
+constexpr Ptr<char> right_arrow_file{0x3245FC};  // 48 entries
+
 void name_pictures() {
     const u32 language = *game_language < language_count ? *game_language : 0;
-    set_name(backdrop_file, backdrop_name.get());
-    set_name(undrawn_file, undrawn_name.get());
+    set_name(backdrop_file, Text{0x1FBA9C, "menus\\backdrop.tga"}.get());
+    set_name(undrawn_file, Text{0x1FBA88, "menus\\still.tga"}.get());
     set_name(sparkle_file, sparkle_name.get());
     set_name(logo_file, format_message(logo_format, {logo_names[language]}).c_str());
     name_button_pictures();
     set_name(left_arrow_file, left_arrow_name.get());
     set_name(right_arrow_file, right_arrow_name.get());
 }
+
+constexpr Ptr<FrontendPicture> undrawn_picture{0x3247FC};  // loaded with the others, but nothing draws it
 
 void load_pictures() {
     constexpr struct {
@@ -120,6 +147,10 @@ void load_pictures() {
     }
 }
 
+constexpr Ptr<Ptr<ResourceRecord>> menu_sound_files{0x322DB8};  // 4 entries; of menu_sounds
+constexpr Ptr<const Ptr<char>> menu_sound_names{0x21102C};      // 4 entries; in the order of menu_sounds
+constexpr Ptr<Ptr<SoundSample>> menu_sound_samples{0x325390};   // 4 entries; data of menu_sound_files
+
 void load_sounds() {
     for (u32 i = 0; i < sound_count; ++i) {
         menu_sound_files[i] = resource_acquire(menu_sound_names[i], false);
@@ -141,6 +172,8 @@ void release_sounds() {
     }
 }
 
+constexpr Ptr<Ptr<SceneFrame>> frontend_frames{held<0x324B6C, 3>};  // released with the frontend; nothing makes them
+
 void reset_pages() {
     *frontend_row = 0;
     *frontend_pulse = 0;
@@ -161,10 +194,14 @@ void reset_pages() {
 
 }  // namespace
 
+constexpr Ptr<f32> frontend_brightness{0x325388};       // 1 to 10; nothing shows it
+constexpr Ptr<f32> frontend_brightness_goal{0x32538C};  // -1: falling to 1
+constexpr Ptr<u32> previous_presentation{0x322DB4};     // presentation before the frontend was entered
+
 void frontend_state_enter_unhooked() {
     frame_clock_set_rate(1);
-    constexpr Ptr<const f32> full_brightness{0x1FAC6C};
-    *frontend_brightness = *full_brightness;
+    constexpr Number full_brightness{0x1FAC6C, 10};
+    *frontend_brightness = full_brightness;
     *frontend_brightness_goal = -1;
     *frontend_pad = nullptr;
     heap_tag_push(frontend_tag);
@@ -230,9 +267,12 @@ static bool pad_is_touched() {
             std::ranges::any_of(items((*frontend_pad)->controls, (*frontend_pad)->control_count), is_pressed));
 }
 
+constexpr Ptr<f32> last_menu_input_time{0x325384};  // seconds of the background movie
+constexpr Ptr<b8> movies_go_on{0x3253A4};           // nobody has touched the pad: the movies follow one another
+
 GUEST_FUNCTION(sub_00023BD0, frontend_state_step_movie);
 bool frontend_state_step_movie() {
-    constexpr Ptr<const f32> longest_wait{0x1FBC88};  // seconds
+    constexpr Number longest_wait{0x1FBC88, 30};  // seconds
     const f32 now = static_cast<f32>(frontend_page_read_clock());
     sound_voice_update_all();
     speech_update();
@@ -242,7 +282,7 @@ bool frontend_state_step_movie() {
     if (now < *last_menu_input_time || pad_is_touched()) {
         *last_menu_input_time = now;
     }
-    if (now > *last_menu_input_time + *longest_wait && movie_player_is_showing()) {
+    if (now > *last_menu_input_time + longest_wait && movie_player_is_showing()) {
         *movies_go_on = true;
         return true;
     }
@@ -286,6 +326,8 @@ void frontend_state_reset_options() {
 
 namespace {
 
+constexpr Ptr<char> menu_movie{0x1FBE00};  // runs behind the main menu
+
 /// The main menu runs until the player leaves it. Without its movie it runs for one frame.
 void run_main_menu() {
     *movies_go_on = false;
@@ -299,6 +341,8 @@ void run_main_menu() {
 }
 
 enum MoviePage : u32 { by_language = 7, second_by_language = 8, second_opening = 9 };
+
+constexpr Ptr<char> page_10_movie{0x1FBD34};
 
 /// Languages 2 to 7 have movies of their own, whose names only the game's own code knows.
 std::string name_of_movie(u32 page) {

@@ -8,7 +8,6 @@
 #include "title/hud/held_picture.h"
 #include "title/menus/frontend_page.h"
 #include "title/menus/frontend_state.h"
-#include "title/menus/frontend_state_texts.h"
 #include "title/menus/language_choice_page.h"
 #include "title/system/player_progress.h"
 #include "title/text/game_text.h"

@@ -15,7 +15,6 @@
 #include "title/menus/frontend_page.h"
 #include "title/menus/frontend_rows.h"
 #include "title/menus/frontend_state.h"
-#include "title/menus/frontend_state_texts.h"
 #include "title/menus/language_change.h"
 #include "title/menus/menu_input.h"
 #include "title/progress/save_manager.h"
@@ -49,6 +48,8 @@ static void go_back() {
     }
 }
 
+constexpr Ptr<s32> offered_languages{0x322D58};  // 17 entries; -1 behind the last one
+
 static void take_language() {
     frontend_page_play_sound(MenuSounds::confirm);
     if (!*frontend_fades_out) {  // else he has chosen already, or gone back
@@ -57,9 +58,11 @@ static void take_language() {
     }
 }
 
+constexpr Ptr<f32> highlight_time{0x322DB0};  // set at each move; nothing reads it
+
 GUEST_FUNCTION(sub_0001F3F0, language_choice_page_input);
 void language_choice_page_input() {
-    constexpr Ptr<const f32> highlight_duration{0x1FB5A0};
+    constexpr Number highlight_duration{0x1FB5A0, 1.2};
     const MenuInput input = menu_input_read(*frontend_pad);
     if (input.back && !*must_choose_language) {
         return go_back();
@@ -71,7 +74,7 @@ void language_choice_page_input() {
         return take_language();
     }
     if (input.up || input.down) {
-        *highlight_time = *highlight_duration;
+        *highlight_time = highlight_duration;
         *language_row = frontend_page_move(*language_row, *offered_language_count, input);
     }
 }
@@ -79,6 +82,8 @@ void language_choice_page_input() {
 // ---- For a title whose own code for them is not there ----
 
 namespace {
+
+constexpr Ptr<Ptr<TextureRecord>> language_textures{0x324BD0};  // 17 entries; data of language_pictures
 
 /// Those of the console's region for which the disc has texts, each once.
 void prepare() {

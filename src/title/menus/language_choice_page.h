@@ -6,17 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<s32> offered_languages{0x322D58};                 // 17 entries; -1 behind the last one
-inline constexpr Ptr<f32> highlight_time{0x322DB0};                    // set at each move; nothing reads it
-inline constexpr Ptr<s32> language_row{0x322DCC};                      // index in offered_languages
-inline constexpr Ptr<Ptr<TextureRecord>> language_textures{0x324BD0};  // 17 entries; data of language_pictures
-
-/// Language of the options when the language page was opened.
-inline constexpr Ptr<u32> previous_language{0x325340};
-
-inline constexpr Ptr<s32> offered_language_count{0x3253A0};
-inline constexpr Ptr<s32> pending_language{0x3253A8};  // chosen, but not loaded yet; -1: none
-
 /// Fills the list with the languages of this region, selects the current one and fetches the pictures.
 inline constexpr Original<void()> language_choice_page_prepare{0x0001ECF0};
 
@@ -31,5 +20,13 @@ void language_choice_page_input();
 
 /// Draws the language list with the picture of the current entry.
 inline constexpr Original<void()> language_choice_page_draw{0x00020E00};
+
+inline constexpr Ptr<s32> language_row{0x322DCC};  // index in offered_languages
+
+/// Language of the options when the language page was opened.
+inline constexpr Ptr<u32> previous_language{0x325340};
+
+inline constexpr Ptr<s32> offered_language_count{0x3253A0};
+inline constexpr Ptr<s32> pending_language{0x3253A8};  // chosen, but not loaded yet; -1: none
 
 }  // namespace title

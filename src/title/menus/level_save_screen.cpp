@@ -15,7 +15,6 @@
 #include "title/levels/level_record.h"
 #include "title/menus/choice_panel.h"
 #include "title/menus/frontend_rows.h"
-#include "title/menus/level_save_screen_texts.h"
 #include "title/menus/menu_input.h"
 #include "title/menus/pause_menu.h"
 #include "title/menus/save_questions.h"
@@ -28,6 +27,11 @@
 
 namespace title {
 
+constexpr Ptr<LevelSaveState> level_save_state{0x331124};
+constexpr Ptr<s32> level_save_choice{0x211EF8};         // highlighted answer, -1: none
+constexpr Ptr<f32> level_save_scale{0x331138};          // 1 once the screen was opened
+constexpr Ptr<s32> level_save_reserved_word{0x331134};  // -1 once the screen was opened, nobody reads it
+
 GUEST_FUNCTION(sub_00046580, level_save_screen_open);
 void level_save_screen_open() {
     game_state_set(GameStates::level_save);
@@ -36,6 +40,9 @@ void level_save_screen_open() {
     *level_save_scale = 1;
     *level_save_reserved_word = -1;
 }
+
+constexpr Ptr<Ptr<ResourceRecord>> level_save_picture{0x331140};
+constexpr Ptr<Ptr<TextureRecord>> level_save_texture{0x331110};
 
 GUEST_FUNCTION(sub_00046530, level_save_screen_release);
 void level_save_screen_release() {
@@ -68,6 +75,9 @@ void level_save_screen_draw() {
     level_save_screen_draw_step();
 }
 
+constexpr Ptr<const PanelColour> level_save_normal_colour{0x211F0C};     // of the other answers
+constexpr Ptr<const PanelColour> level_save_highlight_colour{0x211EFC};  // of the chosen answer
+
 GUEST_FUNCTION(sub_00046550, level_save_screen_draw_choices);
 void level_save_screen_draw_choices(Ptr<char> title, Ptr<char> option_0, Ptr<char> option_1, Ptr<char> option_2) {
     choice_panel_draw(title, option_0, option_1, option_2, static_cast<u32>(*level_save_choice),
@@ -99,6 +109,8 @@ void move_choice(const MenuInput& input, s32 count) {
     }
 }
 
+constexpr Ptr<s32> level_save_slot{0x331114};  // slot of the game in play when the save begins; -1: none
+
 /// Only a game in another slot is worth a question before it is written over.
 void choose_slot(const MenuInput& input) {
     move_choice(input, slot_count);
@@ -121,6 +133,8 @@ void answer_question(const SaveQuestion& question, const MenuInput& input) {
         save_prompt_answer(question.answers[input.confirm ? *level_save_choice : count - 1].code);
     }
 }
+
+constexpr Ptr<s32> level_save_input_state{0x211F1C};  // save_state in the last input step
 
 void follow_save_machine() {
     const SaveState state = static_cast<SaveState>(save_machine_update(true));
@@ -164,6 +178,7 @@ void update() {
 
 /// Each platform has a picture of its own, but only the game's own code tells which.
 void load() {
+    constexpr Text save_picture_name_format_1{0x201914, "hud\\inventory16.tga"};  // by platform
     held_picture_load(save_picture_name_format_1, level_save_picture, level_save_texture);
 }
 
@@ -191,6 +206,9 @@ void draw_question(const SaveQuestion& question) {
     const SaveQuestionTexts texts = save_question_texts(question);
     level_save_screen_draw_choices(texts.message, texts.answers[0], texts.answers[1], texts.answers[2]);
 }
+
+/// Save_state in the last draw step; nothing is highlighted in the frame in which it changes.
+constexpr Ptr<s32> level_save_drawn_state{0x211F20};
 
 void draw() {
     constexpr SaveQuestion end{SaveStates::saved, game_is_saved_key, {{save_go_on_key, 0}}};

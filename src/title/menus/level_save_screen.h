@@ -16,22 +16,6 @@ enum LevelSaveState : u32 {
 }  // namespace LevelSaveStates
 using LevelSaveStates::LevelSaveState;
 
-inline constexpr Ptr<s32> level_save_choice{0x211EF8};       // highlighted answer, -1: none
-inline constexpr Ptr<s32> level_save_input_state{0x211F1C};  // save_state in the last input step
-
-/// Save_state in the last draw step; nothing is highlighted in the frame in which it changes.
-inline constexpr Ptr<s32> level_save_drawn_state{0x211F20};
-
-inline constexpr Ptr<Ptr<TextureRecord>> level_save_texture{0x331110};
-inline constexpr Ptr<s32> level_save_slot{0x331114};  // slot of the game in play when the save begins; -1: none
-inline constexpr Ptr<LevelSaveState> level_save_state{0x331124};
-inline constexpr Ptr<s32> level_save_reserved_word{0x331134};  // -1 once the screen was opened, nobody reads it
-inline constexpr Ptr<f32> level_save_scale{0x331138};          // 1 once the screen was opened
-inline constexpr Ptr<Ptr<ResourceRecord>> level_save_picture{0x331140};
-
-inline constexpr Ptr<const PanelColour> level_save_highlight_colour{0x211EFC};  // of the chosen answer
-inline constexpr Ptr<const PanelColour> level_save_normal_colour{0x211F0C};     // of the other answers
-
 /// Loads the screen's picture at level set-up.
 inline constexpr Original<void()> level_save_screen_load{0x000464A0};
 
@@ -61,5 +45,15 @@ void level_save_screen_draw();
 
 /// A character routine that opens the save screen; neither it nor its arguments are explained yet.
 inline constexpr Original<void()> character_open_save_screen{0x000A5470};
+
+/// Key of a text of the save screens; what it says is in the image only.
+inline constexpr Text save_text_1_key{0x1FB654, "empty_slot"};
+
+inline constexpr Text save_text_2_key{0x1FB670, "choose_game"};
+inline constexpr Text button_hint_key{0x1FB7AC, "back"};       // label beside a button icon
+inline constexpr Text select_caption_key{0x1FB834, "select"};  // caption under selections
+inline constexpr Text save_text_13_key{0x1FB84C, "go_on"};
+inline constexpr Text yes_key{0x1FB8A8, "yes"};  // first answer of a question
+inline constexpr Text save_text_16_key{0x201954, "game_is_saved"};
 
 }  // namespace title

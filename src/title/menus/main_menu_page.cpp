@@ -5,7 +5,6 @@
 
 #include "guest/substitute.h"
 #include "title/cutscenes/movie_player.h"
-#include "title/hud/caption_line.h"
 #include "title/menus/bonus_choice_page.h"
 #include "title/menus/frontend_page.h"
 #include "title/menus/frontend_rows.h"
@@ -23,7 +22,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> continue_hint_key{0x1FB4BC};
+constexpr Text continue_hint_key{0x1FB4BC, "continue"};
 
 enum MainMenuRow : s32 { new_game, saved_games, options, languages, row_count };
 
@@ -60,9 +59,12 @@ GUEST_SUBSTITUTE(sub_0001F200, read_input);
 
 std::string text_of_saved_games() {
     constexpr u32 language_with_other_text = 6;
+    constexpr Text saved_games_row_key{0x1FB4AC, "saved_games"};  // second row of the main menu
+    // stands in for a second row that reads like replaced_row_text
+    constexpr Text replacing_row_key{0x1FB490, "load_game"};
     const std::string text =
         frontend_text((*game_language == language_with_other_text ? continue_hint_key : saved_games_row_key).get());
-    return text_compare(GuestText(text), replaced_row_text) == 0 ? frontend_text(replacing_row_key.get()) : text;
+    return text_compare(GuestText(text), Text{0x1FB4A0, "Load"}) == 0 ? frontend_text(replacing_row_key.get()) : text;
 }
 
 std::string text_of(s32 row) {
@@ -79,6 +81,7 @@ std::string text_of(s32 row) {
 }
 
 void draw_hint() {
+    constexpr Text menu_hint_key{0x1FB478, "menu_hint"};  // text below the rows
     text_set_colour(0.75f, 0.75f, 0, 1);
     text_set_scale(0.9f);
     text_set_layout(TextAlignment::centred, TextAlignment::below, false, false);
@@ -87,22 +90,24 @@ void draw_hint() {
 }
 
 void draw() {
-    constexpr Ptr<const f32> row_indent{0x1FB4D4};
-    constexpr Ptr<const f32> usual_x{0x1FABCC};
-    constexpr Ptr<const f32> low_row_height{0x1FB4F8};
-    constexpr Ptr<const f32> low_y{0x1FB500};
-    constexpr Ptr<const f32> narrow_scale{0x1FB4DC};
+    constexpr Number row_indent{0x1FB4D4, 15};
+    constexpr Number usual_x{0x1FABCC, 400};
+    constexpr Number low_row_height{0x1FB4F8, 33};
+    constexpr Number low_y{0x1FB500, 310};
+    constexpr Number narrow_scale{0x1FB4DC, 1.15};
+    constexpr Number main_menu_y{0x1FB504, 295}, main_menu_row_height{0x1FB4FC, 37};
+    constexpr Number main_menu_x_language_2{0x1FB4D0, 392}, chosen_row_scale{0x1FB4D8, 1.4};
     const bool is_narrow = *game_language == 2, is_low = is_narrow || *game_language == 11;
-    const f64 top = is_low ? *low_y : *main_menu_y;
-    const f64 spacing = is_low ? *low_row_height : *main_menu_row_height;
-    const f64 left = is_narrow ? *main_menu_x_language_2 : *usual_x;
-    const f32 greatest_scale = is_narrow ? *narrow_scale : *chosen_row_scale;
+    const f64 top = is_low ? f64{low_y} : f64{main_menu_y};
+    const f64 spacing = is_low ? f64{low_row_height} : f64{main_menu_row_height};
+    const f64 left = is_narrow ? f64{main_menu_x_language_2} : f64{usual_x};
+    const f32 greatest_scale = is_narrow ? f64{narrow_scale} : f64{chosen_row_scale};
     if (!movie_player_is_showing()) {
         frontend_backdrop_draw();
     }
     frontend_picture_draw(logo_picture, 32, 32, 544, 288);
     for (s32 row = 0; row < row_count; ++row) {
-        const f64 x = left - row * *row_indent, y = top + row * spacing;
+        const f64 x = left - row * row_indent, y = top + row * spacing;
         frontend_row_draw(text_of(row), row, *frontend_row, static_cast<f32>(x), static_cast<f32>(y), greatest_scale);
     }
     draw_hint();

@@ -6,8 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> menu_panel_is_on{0x356934};
-
 /// Draws the dark panel while a menu is open, and notes whether one is.
 void menu_panel_draw();
 
@@ -21,5 +19,7 @@ void menu_panel_set(bool on);
 void menu_panel_reset();
 void menu_panel_clear();
 void menu_panel_do_nothing();
+
+inline constexpr Ptr<u32> menu_panel_is_on{0x356934};
 
 }  // namespace title

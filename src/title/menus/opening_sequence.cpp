@@ -11,7 +11,6 @@
 #include "hle/system_calls.h"
 #include "title/cutscenes/movie_player.h"
 #include "title/drawing/render_device.h"
-#include "title/drawing/render_transform.h"
 #include "title/drawing/screen_box.h"
 #include "title/drawing/texture_record.h"
 #include "title/files/archive_list.h"
@@ -20,7 +19,7 @@
 #include "title/input/pad_port.h"
 #include "title/menus/credits_roll.h"
 #include "title/menus/frontend_page.h"
-#include "title/menus/frontend_state_texts.h"
+#include "title/menus/frontend_state.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
 #include "title/system/text_compare.h"
@@ -32,10 +31,13 @@ namespace title {
 
 static void load_title_picture() {
     constexpr u32 language_with_other_picture = 2;
-    held_picture_load(
-        *game_language == language_with_other_picture ? title_picture_name_language_2 : title_picture_name,
-        title_picture, title_texture);
+    constexpr Text title_picture_name_language_2{0x20E7B4, "menus\\title.tga"};
+    held_picture_load(*game_language == language_with_other_picture ? title_picture_name_language_2
+                                                                    : Text{0x20E794, "menus\\title.tga"},
+                      title_picture, title_texture);
 }
+
+constexpr Ptr<Ptr<FontRecord>> opening_font{0x357AC4};
 
 GUEST_FUNCTION(sub_001516C0, opening_sequence_enter);
 void opening_sequence_enter() {
@@ -45,7 +47,7 @@ void opening_sequence_enter() {
     *frontend_texts = game_text_load_table(frontend_text_name);
     *opening_font = game_text_load_font(2, frontend_text_name);
     load_title_picture();
-    held_picture_load(still_picture_name, still_picture, still_texture);
+    held_picture_load(Text{0x20E770, "menus\\still.tga"}, still_picture, still_texture);
 }
 
 GUEST_FUNCTION(sub_001517D0, opening_sequence_exit);
@@ -76,6 +78,8 @@ bool opening_sequence_test_skip() {
 
 namespace {
 
+constexpr Ptr<f32> opening_start_time{0x357AB4};  // of the still picture that is shown; seconds
+
 void go_on_with(OpeningStep step) {
     *opening_step = step;
     *opening_start_time = static_cast<f32>(frontend_page_read_clock());
@@ -101,9 +105,10 @@ void play_first_movie() {
 /// Shows a picture that comes out of the dark and goes back into it. Returns whether it has been seen. The game lets
 /// nobody skip it, but its players have movies to look at.
 bool show_picture(Ptr<TextureRecord> picture) {
-    constexpr f64 duration = 5, fade_in = 0.5;  // seconds
+    constexpr f64 duration = 5, fade_in = 0.5;        // seconds
+    constexpr Number still_fade_time{0x20E934, 4.5};  // seconds after which a still picture fades out; it lasts 5
     const f64 elapsed = frontend_page_read_clock() - *opening_start_time;
-    const f64 share = elapsed > *still_fade_time ? (duration - elapsed) * 2 : elapsed / fade_in;
+    const f64 share = elapsed > still_fade_time ? (duration - elapsed) * 2 : elapsed / fade_in;
     render_frame_begin(nullptr, nullptr);
     if (picture) {
         screen_picture_draw(picture, 0, 0, 640, 480, {1, 1, 1, static_cast<f32>(std::clamp(share, 0.0, 1.0))});

@@ -18,29 +18,12 @@ enum OpeningStep : u32 {
 }  // namespace OpeningSteps
 using OpeningSteps::OpeningStep;
 
-inline constexpr Ptr<u32> opening_was_shown{0x21BF58};   // 1: after a game the opening begins with its title picture
-inline constexpr Ptr<f32> opening_start_time{0x357AB4};  // of the still picture that is shown; seconds
+inline constexpr Ptr<u32> opening_was_shown{0x21BF58};  // 1: after a game the opening begins with its title picture
 inline constexpr Ptr<OpeningStep> opening_step{0x357AB8};
 inline constexpr Ptr<Ptr<TextureRecord>> still_texture{0x357ABC};  // data of still_picture
 inline constexpr Ptr<Ptr<ResourceRecord>> title_picture{0x357AC0};
-inline constexpr Ptr<Ptr<FontRecord>> opening_font{0x357AC4};
 inline constexpr Ptr<Ptr<ResourceRecord>> still_picture{0x357AC8};
 inline constexpr Ptr<Ptr<TextureRecord>> title_texture{0x357ACC};  // data of title_picture; null while it is loading
-
-/// 11 entries; 0 is played without a state after it; 1 to 10 lead to state 2.
-inline constexpr Ptr<const char[20]> single_movie_names{0x20E7D0};
-
-/// 10 entries; chosen by language; all above 10 take the last one.
-inline constexpr Ptr<const char[12]> opening_movie_names{0x20E8BC};
-
-/// Seconds after which a still picture fades out; it lasts 5.
-inline constexpr Ptr<const f32> still_fade_time{0x20E934};
-
-inline constexpr Ptr<char> second_opening_movie{0x1FBD48};  // also the movie of page 9
-inline constexpr Ptr<char> still_picture_name{0x20E770};
-inline constexpr Ptr<char> title_picture_name{0x20E794};
-inline constexpr Ptr<char> title_picture_name_language_2{0x20E7B4};
-inline constexpr Ptr<char> opening_movie_format{0x20E8AC};  // takes an entry of opening_movie_names
 
 /// Movie callback that returns true when one of four buttons skips the movie.
 bool opening_sequence_test_skip();
@@ -57,5 +40,14 @@ inline constexpr Unhooked<void()> opening_sequence_update_movie_unhooked{0x00151
 
 /// Runs the opening sequence: two movies, then two still screens by time, then the next top-level state.
 inline constexpr Original<void()> opening_sequence_update{0x00151A10};
+
+/// 11 entries; 0 is played without a state after it; 1 to 10 lead to state 2.
+inline constexpr Ptr<const char[20]> single_movie_names{0x20E7D0};
+
+/// 10 entries; chosen by language; all above 10 take the last one.
+inline constexpr Ptr<const char[12]> opening_movie_names{0x20E8BC};
+
+inline constexpr Ptr<char> second_opening_movie{0x1FBD48};  // also the movie of page 9
+inline constexpr Ptr<char> opening_movie_format{0x20E8AC};  // takes an entry of opening_movie_names
 
 }  // namespace title

@@ -55,7 +55,7 @@ void options_confirm_page_draw() {
     sparkle_field_draw();
     *prompt_choice = chosen_answer();
     const auto text = [](Ptr<char> key) { return GuestText(format_message(game_text_find(key), {})); };
-    question_box_draw(text(keep_options_key), text(accept_key), text(no_key), nullptr, 0, 0);
+    question_box_draw(text(Text{0x1FB588, "keep_options"}), text(accept_key), text(no_key), nullptr, 0, 0);
 }
 
 }  // namespace title

@@ -57,7 +57,7 @@ void play_test_sound(Ptr<SoundGroup> group) {
 
 /// How much a level changes in this frame; left counts when both are held.
 f32 read_level_step() {
-    constexpr Ptr<const f32> step_up{0x1FAB1C};
+    constexpr Number step_up{0x1FAB1C, 0.01};
     if (!*frontend_pad) {
         return 0;
     }
@@ -65,9 +65,10 @@ f32 read_level_step() {
     constexpr f32 pushed = 0.5f;
     const f32 stick = value(menu_horizontal_control);
     if (value(menu_left_control) > 0 || stick < -pushed) {
-        return *sound_level_step_down;
+        constexpr Number sound_level_step_down{0x1FB5A4, -0.025};
+        return sound_level_step_down;
     }
-    return value(menu_right_control) > 0 || stick > pushed ? *step_up : 0;
+    return value(menu_right_control) > 0 || stick > pushed ? f64{step_up} : 0;
 }
 
 void change_level(s32 row) {
@@ -76,9 +77,9 @@ void change_level(s32 row) {
         return stop_test_sound();
     }
     const LevelRow& changed = level_rows[row - music];
-    constexpr Ptr<const f32> least{0x1FAC38};
+    constexpr Number least{0x1FAC38, 0.1};
     f32& level = (*player_options).*changed.level;
-    level = std::clamp(level + step, static_cast<f32>(*least), 1.0f);
+    level = std::clamp(level + step, static_cast<f32>(least), 1.0f);
     sound_group_set_volume(*changed.group, level);
     if (row == music) {
         if (*frontend_music) {
@@ -178,6 +179,9 @@ namespace {
 
 constexpr f32 label_x = 90, value_x = 400, first_y = 112, spacing = 38;
 
+constexpr Ptr<const char[16]> control_option_keys{0x211140};  // 2 entries; labels of rows 1 and 2; two keys of 16 bytes
+constexpr Ptr<const char[16]> switch_option_keys{0x211180};   // 2 entries; labels of rows 3 and 4; two keys of 16 bytes
+
 std::string label_of(s32 row) {
     switch (row) {
         case leaving:
@@ -196,6 +200,9 @@ std::string label_of(s32 row) {
             return frontend_text("speech");
     }
 }
+
+constexpr Ptr<const char[16]> control_value_keys{0x211160};  // 2 entries; values of rows 1 and 2; two keys of 16 bytes
+constexpr Ptr<const char[16]> switch_value_keys{0x2111A0};   // 2 entries; values of rows 3 and 4; two keys of 16 bytes
 
 std::string value_of(s32 row) {
     const PlayerOptions& options = *player_options;

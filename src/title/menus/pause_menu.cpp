@@ -4,7 +4,7 @@
 #include "title/drawing/material_block.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
-#include "title/menus/frontend_state_texts.h"
+#include "title/menus/frontend_state.h"
 #include "title/sound/sound_manager.h"
 #include "title/sound/sound_voice.h"
 
@@ -23,6 +23,9 @@ MaterialBlock slider_material() {
             .depth_comparison = MaterialBlock::always_visible,
             .culling = MaterialBlock::cull_nothing};
 }
+
+constexpr Ptr<Ptr<ResourceRecord>> pause_sound_files{0x32E8B0};  // 3 entries; of pause_sounds
+constexpr Ptr<Ptr<SoundVoice>> pause_sounds{0x32E8BC};           // 3 entries; 0: move, 1: confirm, 2: close
 
 void load_sound(u32 sound) {
     const Ptr<char> name = pause_sound_names[sound];
@@ -71,6 +74,8 @@ void pause_menu_release() {
     }
 }
 
+constexpr Ptr<s32> pause_unread_word{0x32E8C8};  // cleared when the menu opens, never read
+
 GUEST_FUNCTION(sub_00030710, pause_menu_open);
 void pause_menu_open() {
     *pause_unread_word = 0;
@@ -87,6 +92,8 @@ void pause_menu_open() {
     *pause_frame_time = 0;
     *pause_time = 0;
 }
+
+constexpr Ptr<Vec4> pause_second_row_colours{0x32E738};  // 12 entries
 
 GUEST_FUNCTION(sub_00030260, pause_menu_reset_colours);
 void pause_menu_reset_colours() {

@@ -28,33 +28,6 @@ struct PausePicture {
 };
 static_assert(sizeof(PausePicture) == 88);
 
-inline constexpr Ptr<f32> pause_close_delay{0x32E628};  // seconds until the menu closes
-inline constexpr Ptr<f32> pause_frame_time{0x32E62C};   // seconds since the last frame; 0 after opening
-inline constexpr Ptr<f32> pause_time{0x32E630};         // seconds; 0 after opening
-
-inline constexpr Ptr<PausePage> pause_page{0x32E638};
-
-/// 0 to 9, with the rows of the PC version up to 12.
-inline constexpr Ptr<s32> pause_row{0x32E644};
-
-inline constexpr Ptr<f32> pause_row_scales{0x32E648};  // 12 entries
-
-/// 12 entries; move towards the colour of a chosen or other row.
-inline constexpr Ptr<Vec4> pause_row_colours{0x32E678};
-
-inline constexpr Ptr<Vec4> pause_second_row_colours{0x32E738};          // 12 entries
-inline constexpr Ptr<s32> pause_answer{0x32E7F8};                       // 1: yes, 0: no
-inline constexpr Ptr<PausePicture> pause_second_slider{0x32E800};       // picture second_slider_name
-inline constexpr Ptr<PausePicture> pause_first_slider{0x32E858};        // picture first_slider_name
-inline constexpr Ptr<Ptr<ResourceRecord>> pause_sound_files{0x32E8B0};  // 3 entries; of pause_sounds
-inline constexpr Ptr<Ptr<SoundVoice>> pause_sounds{0x32E8BC};           // 3 entries; 0: move, 1: confirm, 2: close
-inline constexpr Ptr<s32> pause_unread_word{0x32E8C8};                  // cleared when the menu opens, never read
-inline constexpr Ptr<f32> icon_pause_time{0x338A94};                    // set to 1 when a menu has closed
-
-inline constexpr Ptr<const Ptr<char>> pause_sound_names{0x211900};  // 3 entries; in the order of pause_sounds
-
-inline constexpr Ptr<char> pause_hint_key{0x2118E0};
-
 /// Loads the pause menu's pictures and sounds at level set-up.
 void pause_menu_load();
 
@@ -87,5 +60,28 @@ inline constexpr Unhooked<void()> pause_menu_update_unhooked{0x000307F0};
 /// Draws the current page of the pause menu.
 void pause_menu_draw();
 inline constexpr Unhooked<void()> pause_menu_draw_unhooked{0x00030F00};
+
+inline constexpr Ptr<f32> pause_close_delay{0x32E628};  // seconds until the menu closes
+inline constexpr Ptr<f32> pause_frame_time{0x32E62C};   // seconds since the last frame; 0 after opening
+inline constexpr Ptr<f32> pause_time{0x32E630};         // seconds; 0 after opening
+
+inline constexpr Ptr<PausePage> pause_page{0x32E638};
+
+/// 0 to 9, with the rows of the PC version up to 12.
+inline constexpr Ptr<s32> pause_row{0x32E644};
+
+inline constexpr Ptr<f32> pause_row_scales{0x32E648};  // 12 entries
+
+/// 12 entries; move towards the colour of a chosen or other row.
+inline constexpr Ptr<Vec4> pause_row_colours{0x32E678};
+
+inline constexpr Ptr<s32> pause_answer{0x32E7F8};                  // 1: yes, 0: no
+inline constexpr Ptr<PausePicture> pause_second_slider{0x32E800};  // picture second_slider_name
+inline constexpr Ptr<PausePicture> pause_first_slider{0x32E858};   // picture first_slider_name
+inline constexpr Ptr<f32> icon_pause_time{0x338A94};               // set to 1 when a menu has closed
+
+inline constexpr Ptr<const Ptr<char>> pause_sound_names{0x211900};  // 3 entries; in the order of pause_sounds
+
+inline constexpr Ptr<char> pause_hint_key{0x2118E0};
 
 }  // namespace title

@@ -203,8 +203,8 @@ void update() {
     }
     if ((*active_pad)->controls[*pause_control].press) {
         pause_menu_play_sound(close_sound);
-        constexpr Ptr<const f32> delay{0x1FABE4};
-        *pause_close_delay = *delay;
+        constexpr Number delay{0x1FABE4, 0.2};
+        *pause_close_delay = delay;
         *pause_page = PausePages::closing_soon;
     } else if (*pause_page == PausePages::rows) {
         use_rows(menu_input_read(*active_pad));
@@ -240,12 +240,12 @@ void draw_level(f32 level, f32 x, f32 y, const Vec4& colour) {
 }
 
 void draw_rows() {
-    constexpr Ptr<const f32> row_height{0x1FB530};
+    constexpr Number row_height{0x1FB530, 32};
     constexpr f32 first_y = 90, label_x = 90, value_x = 400;
     for (s32 i = 0; i < row_count; ++i) {
         const Row& row = rows[i];
         const Vec4 colour = pause_row_colours[i];
-        const f32 y = static_cast<f32>(first_y + i * *row_height);
+        const f32 y = static_cast<f32>(first_y + i * row_height);
         if (row.option) {
             draw_text(row.values[(*player_options).*row.option], value_x, y, colour);
         } else if (row.level) {

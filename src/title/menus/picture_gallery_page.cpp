@@ -17,6 +17,8 @@ namespace title {
 
 namespace {
 
+constexpr Ptr<const s32> last_gallery_picture{0x21103C};
+
 void step(s32 by) {
     frontend_page_play_sound(MenuSounds::move);
     const s32 index = *gallery_index + by;
@@ -30,7 +32,7 @@ GUEST_FUNCTION(sub_0001D040, picture_gallery_page_load);
 void picture_gallery_page_load(s32 index) {
     render_device_finish();  // it may still draw the one before
     frontend_picture_release(gallery_picture);
-    frontend_picture_load(gallery_picture, GuestText(format_message(gallery_picture_format, {index})));
+    frontend_picture_load(gallery_picture, GuestText(format_message(Text{0x1FB53C, "menus\\gallery%d.tga"}, {index})));
 }
 
 GUEST_FUNCTION(sub_0001FD60, picture_gallery_page_input);
@@ -65,6 +67,8 @@ void picture_gallery_page_draw() {
     frontend_picture_draw(gallery_picture, 140, 50, 490, 400);
     picture_gallery_page_draw_frame();
 }
+
+constexpr Ptr<char> gallery_caption_key{0x2111E0};
 
 /// Arrows and buttons at both sides and below, where a title has no own code for them.
 static void draw_frame() {

@@ -6,14 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<s32> gallery_index{0x322D4C};  // -1: no picture is loaded yet
-inline constexpr Ptr<FrontendPicture> gallery_picture{0x324688};
-
-inline constexpr Ptr<const s32> last_gallery_picture{0x21103C};
-
-inline constexpr Ptr<char> gallery_picture_format{0x1FB53C};
-inline constexpr Ptr<char> gallery_caption_key{0x2111E0};
-
 /// Draws the frame pieces and the caption around the gallery picture.
 inline constexpr Original<void()> picture_gallery_page_draw_frame{0x0001CD10};
 
@@ -25,5 +17,8 @@ void picture_gallery_page_input();
 
 /// Draws the current gallery picture with its frame.
 void picture_gallery_page_draw();
+
+inline constexpr Ptr<s32> gallery_index{0x322D4C};  // -1: no picture is loaded yet
+inline constexpr Ptr<FrontendPicture> gallery_picture{0x324688};
 
 }  // namespace title

@@ -7,7 +7,6 @@
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/screen_box.h"
-#include "title/hud/caption_line.h"
 #include "title/menus/choice_panel.h"
 #include "title/menus/saved_games_page.h"
 #include "title/text/button_icon_text.h"
@@ -18,7 +17,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> centre_x{0x1FB564}, centre_y{0x1FAFD4};
+constexpr Number centre_x{0x1FB564, 260}, centre_y{0x1FAFD4, 240};
 constexpr u32 never_chosen = 0xFFF0FFF0;  // the message and what stands between answers
 
 void draw_panel() {
@@ -40,6 +39,8 @@ f64 height_of(Ptr<char> text) {
     return text ? text_layout_measure_height(text_format, {text}) : 0;
 }
 
+constexpr Text answer_separator{0x1FB568, " / "};  // at most three characters
+
 /// Answers of one question, and what separates them.
 std::string join(const Ptr<char> (&answers)[3]) {
     std::string line;
@@ -55,12 +56,12 @@ std::string join(const Ptr<char> (&answers)[3]) {
 /// Makes texts so narrow that the line fits, and returns that scale.
 f32 fit(const std::string& line) {
     constexpr f64 widest = 480;
-    constexpr Ptr<const f32> step{0x1FABBC};
+    constexpr Number step{0x1FABBC, 0.05};
     const GuestText text(line);
     f32 scale = 1;
     text_set_scale_x(scale);
     while (width_of(text) > widest) {
-        scale -= *step;
+        scale -= step;
         text_set_scale_x(scale);
     }
     return scale;
@@ -99,7 +100,8 @@ f64 draw_piece(Ptr<char> text, u32 index, f64 x, f64 y, f32 scale) {
 
 GUEST_FUNCTION(sub_0001D610, question_box_draw);
 void question_box_draw(Ptr<char> message, Ptr<char> answer_0, Ptr<char> answer_1, Ptr<char> answer_2, f32 dx, f32 dy) {
-    constexpr Ptr<const f32> free_share{0x1FB56C};
+    constexpr Number free_share{0x1FB56C, 0.33333334};
+    constexpr Number question_box_height{0x1FB570, 280};
     draw_panel();
     text_set_window(55, 0, 530, 480);
     text_set_scale(1);
@@ -111,17 +113,17 @@ void question_box_draw(Ptr<char> message, Ptr<char> answer_0, Ptr<char> answer_1
     const std::string line = join(answers);
     const f32 scale = fit(line);
     const f64 line_width = width_of(GuestText(line)), answer_height = height_of(answer_0);
-    const f64 free_height = *question_box_height - message_height;
-    const f64 height = (free_height + answer_height) * *free_share + answer_height + message_height;
+    const f64 free_height = question_box_height - message_height;
+    const f64 height = (free_height + answer_height) * free_share + answer_height + message_height;
 
-    const f64 middle = *centre_y + dy;
+    const f64 middle = centre_y + dy;
     if (message) {
-        draw_message(message, *centre_x + dx, line.empty() ? middle : middle - height / 2 + message_height / 2);
+        draw_message(message, centre_x + dx, line.empty() ? middle : middle - height / 2 + message_height / 2);
     }
     text_set_scale_x(scale);
     text_set_scale_y(1);
     const f64 y = middle + height / 2 - answer_height / 2;
-    f64 x = *centre_x - line_width / 2 + dx;
+    f64 x = centre_x - line_width / 2 + dx;
     for (u32 i = 0; i < std::size(answers); ++i) {
         if (answers[i]) {
             if (i) {

@@ -6,13 +6,10 @@
 
 namespace title {
 
-inline constexpr Ptr<const f32> question_box_height{0x1FB570};
-inline constexpr Ptr<const PanelColour> prompt_highlight_colour{0x211564};  // of the chosen answer
-inline constexpr Ptr<const PanelColour> prompt_normal_colour{0x211574};     // of everything else
-
-inline constexpr Ptr<char> answer_separator{0x1FB568};  // at most three characters
-
 /// Draws a dark box with a message and up to three answers on one line, narrowed until they fit.
 void question_box_draw(Ptr<char> message, Ptr<char> answer_0, Ptr<char> answer_1, Ptr<char> answer_2, f32 dx, f32 dy);
+
+inline constexpr Ptr<const PanelColour> prompt_highlight_colour{0x211564};  // of the chosen answer
+inline constexpr Ptr<const PanelColour> prompt_normal_colour{0x211574};     // of everything else
 
 }  // namespace title

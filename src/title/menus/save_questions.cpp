@@ -3,12 +3,26 @@
 
 #include <algorithm>
 
-#include "title/menus/level_save_screen_texts.h"
-#include "title/menus/saved_games_page.h"
+#include "title/menus/level_save_screen.h"
 #include "title/progress/save_manager.h"
 #include "title/text/game_text.h"
 
 namespace title {
+
+constexpr Text save_text_14_key{0x1FB8C4, "slot_is_empty"};  // last of the 43 keys of the saved games page
+constexpr Text save_text_11_key{0x1FB81C, "load_this_game"};
+constexpr Text save_text_10_key{0x1FB808, "delete_this_game"};
+constexpr Text save_text_9_key{0x1FB7D0, "game_is_deleted"};
+constexpr Text save_text_18_key{0x2019AC, "save_failed"};
+constexpr Text save_text_4_key{0x1FB73C, "disk_is_full"};
+constexpr Text save_text_15_key{0x201934, "replace_this_game"};
+constexpr Text save_text_3_key{0x1FB67C, "reading_slots"};
+constexpr Text save_text_6_key{0x1FB774, "loading_game"};
+constexpr Text save_text_5_key{0x1FB760, "saving_game"};
+constexpr Text save_text_17_key{0x201974, "deleting_game"};
+constexpr Text save_text_7_key{0x1FB78C, "load"};
+constexpr Text save_text_8_key{0x1FB794, "delete"};
+constexpr Text save_no_key{0x1FB8AC, "no"};  // answer of a question
 
 // Which of the game's texts says what, only its own code knows, but for "yes", "no", "back" and the damaged game.
 constexpr Ptr<char> slot_is_empty = save_text_14_key, load_this_game = save_text_11_key,
@@ -19,6 +33,8 @@ constexpr Ptr<char> reading_slots = save_text_3_key, loading_game = save_text_6_
                     deleting_game = save_text_17_key;
 constexpr Ptr<char> go_on = save_go_on_key, load = save_text_7_key, remove = save_text_8_key, back = button_hint_key,
                     yes = yes_key, no = save_no_key;
+
+constexpr Text damaged_slot_key{0x1FB704, "slot_damaged"};  // question of save state 400
 
 constexpr SaveQuestion questions[] = {
     {SaveStates::slot_is_empty, slot_is_empty, {{go_on, 3}}},

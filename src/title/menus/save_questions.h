@@ -2,7 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/menus/level_save_screen_texts.h"
+#include "title/menus/level_save_screen.h"
 #include "title/progress/save_manager.h"
 
 namespace title {

@@ -11,7 +11,6 @@
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/menus/choice_panel.h"
-#include "title/menus/level_save_screen_texts.h"
 #include "title/menus/menu_input.h"
 #include "title/models/model_mesh.h"
 #include "title/progress/save_file.h"
@@ -65,6 +64,9 @@ struct Case {
 
 constexpr u32 leave = state_count;
 
+constexpr Ptr<b8> save_space_is_done{0x3317B4};  // ends the screen
+constexpr Ptr<u32> save_space_state{0x331790};   // 0 to 25
+
 void change_to(u32 state) {
     if (state == leave) {
         *save_space_is_done = true;
@@ -85,6 +87,8 @@ void wait(u32 time) {
 void go_on(const Case& self, const Input&) {
     change_to(self.next_states[0]);
 }
+
+constexpr Ptr<u32> save_space_choice{0x3317C0};  // highlighted answer, 0 to 2
 
 void ask(const Case& self, const Input& input) {
     u32& choice = *save_space_choice;
@@ -130,6 +134,8 @@ void take_device(const Case&, const Input&) {
         change_to(answer->next_state);
     }
 }
+
+constexpr Ptr<u32> free_save_blocks{0x3317A0};  // of 16 KB
 
 void check_space(const Case&, const Input&) {
     constexpr u32 space_is_missing = 3;
@@ -181,6 +187,11 @@ constexpr Case cases[] = {
 
 }  // namespace
 
+constexpr Ptr<u32> save_space_unread_word{0x331794};         // 0; nobody reads it
+constexpr Ptr<u32> save_space_second_unread_word{0x3317A8};  // 0; nobody reads it
+constexpr Ptr<Ptr<TextureRecord>> save_space_texture{0x3317A4};
+constexpr Ptr<u32> save_space_was_shown{0x3317BC};
+
 GUEST_FUNCTION(sub_00051E20, save_space_screen_run);
 void save_space_screen_run() {
     constexpr Vec4 black{};
@@ -207,9 +218,9 @@ void save_space_screen_run() {
 
 GUEST_FUNCTION(sub_000511A0, save_space_screen_load);
 void save_space_screen_load() {
-    constexpr Ptr<char> usual_name{0x1FC694};
-    constexpr Ptr<char> second_name{0x1FBA38};
-    constexpr Ptr<char> first_name{0x1FBA58};
+    constexpr Text usual_name{0x1FC694, "panel3.tex"};
+    constexpr Text second_name{0x1FBA38, "menus\\buttons.tga"};
+    constexpr Text first_name{0x1FBA58, "menus\\buttons.tga"};
     constexpr Ptr<char> names[] = {first_name, second_name, usual_name};
     const Ptr<char> name = platform_text_choose(names, save_space_picture_entries);
     *save_space_picture = resource_acquire(name ? name : usual_name, false);
@@ -226,7 +237,19 @@ void save_space_screen_update() {
     }
 }
 
+/// Each: presumably for this number of free blocks.
+constexpr Text free_blocks_1_key{0x203818, "1 blocks free"};
+constexpr Text free_blocks_2_key{0x203830, "2 blocks free"};
+constexpr Text free_blocks_3_key{0x203848, "3 blocks free"};
+constexpr Text free_blocks_4_key{0x203860, "4 blocks free"};
+constexpr Text free_blocks_5_key{0x203878, "5 blocks free"};
+constexpr Text free_blocks_6_key{0x203890, "6 blocks free"};
+constexpr Text free_blocks_7_key{0x2038A8, "7 blocks free"};
+constexpr Text free_blocks_8_key{0x2038C0, "8 blocks free"};
+constexpr Text free_blocks_9_key{0x2038D8, "9 blocks free"};
+
 static Ptr<char> free_space_key(u32 blocks) {
+    constexpr Text free_blocks_many_key{0x2037FC, "ten or more blocks free"};
     constexpr Ptr<char> keys[] = {
         free_blocks_many_key, free_blocks_1_key, free_blocks_2_key, free_blocks_3_key, free_blocks_4_key,
         free_blocks_5_key,    free_blocks_6_key, free_blocks_7_key, free_blocks_8_key, free_blocks_9_key,
@@ -236,6 +259,11 @@ static Ptr<char> free_space_key(u32 blocks) {
 
 GUEST_FUNCTION(sub_00051C40, save_space_screen_draw);
 void save_space_screen_draw() {
+    constexpr Text save_notice_key{0x1FB6CC, "save notice"};  // message of the save screens
+    constexpr Text save_retry_key{0x1FB7B4, "try again"};     // first answer under save_notice_key
+    constexpr Text save_give_up_key{0x201994, "go on"};       // second answer under save_notice_key
+    constexpr Text save_space_notice_key{0x203904, "second save notice"};
+    constexpr Text save_space_wait_key{0x2038F0, "please wait"};
     struct Message {
         u32 place;
         Ptr<char> title, answer_0, answer_1;
@@ -264,8 +292,8 @@ void save_space_screen_draw() {
 
 GUEST_FUNCTION(sub_00051120, save_space_screen_draw_panel);
 void save_space_screen_draw_panel(Ptr<char> title, Ptr<char> option_0, Ptr<char> option_1, Ptr<char> option_2) {
-    constexpr Ptr<const f32> normal_blue{0x1FB5F4};
-    const GuestLocal<PanelColour> normal({0.5f, 0.5f, *normal_blue, 1}), highlight({1, 1, 0.5f, 1});
+    constexpr Number normal_blue{0x1FB5F4, 0.25};
+    const GuestLocal<PanelColour> normal({0.5f, 0.5f, normal_blue, 1}), highlight({1, 1, 0.5f, 1});
     choice_panel_draw(title, option_0, option_1, option_2, *save_space_choice, ChoicePanelFlags::highlights_title,
                       normal, highlight);
 }

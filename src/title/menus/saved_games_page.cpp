@@ -98,6 +98,9 @@ void begin_loaded_game() {
     frontend_page_leave(is_level ? static_cast<s32>(level - Levels::day_0) : 0);
 }
 
+/// Save_state in the last frame; a change puts the cursor on the first answer.
+constexpr Ptr<s32> last_save_state{0x211584};
+
 void read_input() {
     if (*frontend_fades_in || *frontend_fades_out) {
         return;

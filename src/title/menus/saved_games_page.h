@@ -7,17 +7,6 @@
 
 namespace title {
 
-/// Save_state in the last frame; a change puts the cursor on the first answer.
-inline constexpr Ptr<s32> last_save_state{0x211584};
-
-inline constexpr Ptr<s32> save_slot_row{0x325370};  // 0 to 2
-
-/// Highlighted answer, 0 to 2; shared with the question whether options are kept.
-inline constexpr Ptr<u32> prompt_choice{0x325380};
-
-inline constexpr Ptr<char> damaged_slot_key{0x1FB704};  // question of save state 400
-inline constexpr Ptr<char> save_text_14_key{0x1FB8C4};  // last of the 43 keys of the saved games page
-
 /// Draws a prompt of the saved games page with up to three options, the option under the cursor highlighted.
 void saved_games_page_draw_prompt(Ptr<char> option_1, Ptr<char> option_2, Ptr<char> message, Ptr<char> option_0);
 
@@ -27,5 +16,10 @@ inline constexpr Unhooked<void()> saved_games_page_input_unhooked{0x0001DF80};
 
 /// Draws the sparkles, the save manager's current message or question, and the three saved games.
 inline constexpr Original<void()> saved_games_page_draw{0x000213C0};
+
+inline constexpr Ptr<s32> save_slot_row{0x325370};  // 0 to 2
+
+/// Highlighted answer, 0 to 2; shared with the question whether options are kept.
+inline constexpr Ptr<u32> prompt_choice{0x325380};
 
 }  // namespace title

@@ -13,31 +13,31 @@ constexpr u32 sparkle_count = std::size(SparkleField{}.sizes);
 constexpr f32 width = 640, height = 480;  // of the screen
 
 void sparkles_reset(SparkleField& field) {
-    constexpr Ptr<const f32> size_spread{0x1FAB24}, least_size{0x1FB600};
-    constexpr Ptr<const f32> least_colour{0x1FB5FC}, blue_spread{0x1FB5F4};
-    constexpr Ptr<const f32> alpha_spread{0x1FABE4};
+    constexpr Number size_spread{0x1FAB24, 256}, least_size{0x1FB600, 160};
+    constexpr Number least_colour{0x1FB5FC, 0.3}, blue_spread{0x1FB5F4, 0.25};
+    constexpr Number alpha_spread{0x1FABE4, 0.2};
     for (u32 i = 0; i < sparkle_count; ++i) {
-        const f64 size = random_f32() * *size_spread + *least_size;
+        const f64 size = random_f32() * size_spread + least_size;
         field.sizes[i] = size;
         field.positions[i].y = random_f32() * height - 0.5 * size;
         field.positions[i].x = random_f32() * width - 0.5 * size;
         field.velocities[i].y = 1 - 2 * random_f32();
         field.velocities[i].x = 1 - 2 * random_f32();
         Vec4& colour = field.colours[i];
-        colour.w = random_f32() * *alpha_spread;
-        colour.z = *least_colour + random_f32() * *blue_spread;
-        colour.x = colour.y = *least_colour;
+        colour.w = random_f32() * alpha_spread;
+        colour.z = least_colour + random_f32() * blue_spread;
+        colour.x = colour.y = least_colour;
     }
 }
 
 GUEST_FUNCTION(sub_000212C0, sparkle_field_reset);
 void sparkle_field_reset() {
-    constexpr Ptr<const f32> first_moves{0x1FB5F8};
+    constexpr Number first_moves{0x1FB5F8, 150};
     sparkles_reset(*page_sparkles);
     u32 moves = 0;
     do {
         sparkles_move(*page_sparkles, 1);
-    } while (*first_moves > ++moves);
+    } while (first_moves > ++moves);
 }
 
 void sparkles_move(SparkleField& field, f32 frames) {

@@ -15,8 +15,6 @@ struct SparkleField {
 };
 static_assert(sizeof(SparkleField) == 5760);
 
-inline constexpr Ptr<SparkleField> page_sparkles{0x322DD4};
-
 /// Gives the sparkles of any page random places, sizes, speeds and colours.
 void sparkles_reset(SparkleField& field);
 
@@ -34,5 +32,7 @@ void sparkle_field_update();
 
 /// Scatters the sparkles at random over the screen.
 void sparkle_field_reset();
+
+inline constexpr Ptr<SparkleField> page_sparkles{0x322DD4};
 
 }  // namespace title

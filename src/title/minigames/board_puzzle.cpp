@@ -29,7 +29,6 @@
 #include "title/system/hero_state.h"
 #include "title/system/text_compare.h"
 #include "title/text/game_text.h"
-#include "title/text/text_layout.h"
 
 namespace title {
 
@@ -56,10 +55,10 @@ void board_puzzle_play(Ptr<MultiPartModel> model, PlayMode mode, f32 blend) {
 
 GUEST_RETURNING(sub_000601C0, board_puzzle_get_square_centre, 2);
 void board_puzzle_get_square_centre(Ptr<BoardState> state, const BoardSquare& square, Vec3& out) {
-    constexpr Ptr<const f32> square_share{0x204898};
+    constexpr Number square_share{0x204898, 0.125};
     const Ptr<SceneFrame> board = state->board->frame;
     const Vec4 &centre = board->centre, &half = board->half_extents;
-    const f64 width = half.x * 2.0 * *square_share, depth = half.z * 2.0 * *square_share;
+    const f64 width = half.x * 2.0 * square_share, depth = half.z * 2.0 * square_share;
     const Vec3 place{static_cast<f32>(centre.x - half.x + (board_side - 1 - square.column + 0.5) * width),
                      centre.y + half.y, static_cast<f32>(centre.z - half.z + (square.row + 0.5) * depth)};
     out = transform(place, scene_frame_world(board));
@@ -111,6 +110,9 @@ static void put_on_square(BoardState& state, BoardPiece& piece, const BoardSquar
     scene_frame_set_visible(piece.object->frame, true);
     piece.object->shown = is_solid;
 }
+
+/// 64 entries; number 1 to 9 of the piece that starts on each square, 0: none.
+constexpr Ptr<const u8> board_start_layout{0x2123B8};
 
 GUEST_FUNCTION(sub_00060320, board_puzzle_lay_out);
 void board_puzzle_lay_out() {
@@ -176,13 +178,19 @@ static Ptr<ObjectSound> find_voice(Ptr<char> suffix) {
 GUEST_FUNCTION(sub_0005FF50, board_puzzle_announce_move);
 void board_puzzle_announce_move(Ptr<BoardState> state, const BoardSquare& from, const BoardSquare& to,
                                 Ptr<ObjectSound>& piece_voice, Ptr<ObjectSound>& square_voice) {
-    constexpr Ptr<char> no_text{0x1FA8DD}, move_format{0x201810};
+    constexpr Text no_text{0x1FA8DD, ""}, move_format{0x201810, "%s %s"};
+    constexpr Text piece_kind_1_text_key{0x204860, "BOARD_PIECE_TEXT_1"};  // 18 characters
+    constexpr Text piece_kind_2_text_key{0x20482C, "BOARD_PIECE_TEXT_2"};  // 18 characters
+    constexpr Text piece_kind_3_text_key{0x2047F8, "BOARD_PIECE_TEXT_3"};  // 18 characters
+    constexpr Text square_voice_ending{0x204894, " v"};  // behind a square's name in the suffix of its voice
+    // key of a square's name; 23 for column 0 of row 0
+    constexpr Text square_text_key_format{0x2047E4, "BOARD_SQUARE_%d"};
     constexpr struct {
         Ptr<char> name, voice_suffix, text_key;
     } kinds[] = {
-        {piece_kind_1_name, piece_kind_1_voice_suffix, piece_kind_1_text_key},
-        {piece_kind_2_name, piece_kind_2_voice_suffix, piece_kind_2_text_key},
-        {piece_kind_3_name, piece_kind_3_voice_suffix, piece_kind_3_text_key},
+        {Text{0x204880, "board piece kind 1"}, Text{0x204874, "voice 1"}, piece_kind_1_text_key},
+        {piece_kind_2_name, Text{0x204840, "voice 2"}, piece_kind_2_text_key},
+        {Text{0x204818, "board piece kind 3"}, Text{0x20480C, "voice 3"}, piece_kind_3_text_key},
     };
     constexpr s32 first_square_text = 23;
 

@@ -99,26 +99,6 @@ struct BoardState {
 };
 static_assert(sizeof(BoardState) == 1152);
 
-inline constexpr Ptr<Ptr<BoardLight>> board_markers{held<0x331C10, 64>};  // by square, row by row
-
-/// Its controller is the BoardState; null without a board.
-inline constexpr Ptr<Ptr<ActorRecord>> board_object{held<0x331D10>};
-
-/// 64 entries; number 1 to 9 of the piece that starts on each square, 0: none.
-inline constexpr Ptr<const u8> board_start_layout{0x2123B8};
-
-inline constexpr Ptr<char> square_text_key_format{0x2047E4};  // key of a square's name; 23 for column 0 of row 0
-inline constexpr Ptr<char> piece_kind_3_text_key{0x2047F8};   // 18 characters
-inline constexpr Ptr<char> piece_kind_3_voice_suffix{0x20480C};
-inline constexpr Ptr<char> piece_kind_3_name{0x204818};
-inline constexpr Ptr<char> piece_kind_2_text_key{0x20482C};  // 18 characters
-inline constexpr Ptr<char> piece_kind_2_voice_suffix{0x204840};
-inline constexpr Ptr<char> piece_kind_2_name{0x20484C};
-inline constexpr Ptr<char> piece_kind_1_text_key{0x204860};  // 18 characters
-inline constexpr Ptr<char> piece_kind_1_voice_suffix{0x204874};
-inline constexpr Ptr<char> piece_kind_1_name{0x204880};
-inline constexpr Ptr<char> square_voice_ending{0x204894};  // behind a square's name in the suffix of its voice
-
 /// The state of the level's board; null without one.
 Ptr<BoardState> board_puzzle_of_level();
 
@@ -155,5 +135,12 @@ u8 board_puzzle_get_state();
 
 /// Puts the hero in the place of piece 9 on the board and holds him there.
 void board_puzzle_seat_hero();
+
+inline constexpr Ptr<Ptr<BoardLight>> board_markers{held<0x331C10, 64>};  // by square, row by row
+
+/// Its controller is the BoardState; null without a board.
+inline constexpr Ptr<Ptr<ActorRecord>> board_object{held<0x331D10>};
+
+inline constexpr Text piece_kind_2_name{0x20484C, "board piece kind 2"};
 
 }  // namespace title

@@ -22,8 +22,8 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> cursor_time{0x1FAC38};  // seconds from step to step
-constexpr Ptr<const f32> least_push{0x1FAC38};   // of the stick
+constexpr Number cursor_time{0x1FAC38, 0.1};  // seconds from step to step
+constexpr Number least_push{0x1FAC38, 0.1};   // of the stick
 
 struct Step {
     u32 place;
@@ -42,10 +42,12 @@ Vec2 stick_on_board(const BoardState& state) {
     return {direction.x, direction.y};
 }
 
+constexpr Ptr<const u32> cursor_step_cases{0x6255C};  // 8 entries, by direction of the stick
+
 /// The step in the one of eight directions that lies nearest to the stick's.
 const Step* choose_step(const Vec2& stick) {
-    constexpr Ptr<const f32> diagonal{0x204A50}, negative_diagonal{0x204A4C};
-    const f32 plus = static_cast<f32>(*diagonal), minus = static_cast<f32>(*negative_diagonal);
+    constexpr Number diagonal{0x204A50, 0.70710677}, negative_diagonal{0x204A4C, -0.70710677};
+    const f32 plus = static_cast<f32>(diagonal), minus = static_cast<f32>(negative_diagonal);
     const Vec2 directions[] = {{0, 1},  {plus, plus},   {1, 0},  {plus, minus},
                                {0, -1}, {minus, minus}, {-1, 0}, {minus, plus}};
     const auto nearest = std::ranges::max_element(directions, {}, [&](const Vec2& way) { return dot(way, stick); });
@@ -66,7 +68,7 @@ bool is_own(const BoardState& state, const BoardSquare& square) {
 void steer(BoardState& state) {
     constexpr u32 free_look = 1, taken_look = 2;
     const Vec2 stick = stick_on_board(state);
-    if (!(length(stick) > *least_push)) {
+    if (!(length(stick) > least_push)) {
         return;
     }
     if (const Step* step = choose_step(stick)) {
@@ -74,10 +76,11 @@ void steer(BoardState& state) {
                         moved(state.cursor.row, step->rows, state.selected_square.row)};
     }
     board_puzzle_mark_square(&state.cursor, is_own(state, state.cursor) ? taken_look : free_look);
-    state.cursor_wait = static_cast<f32>(*cursor_time);
+    state.cursor_wait = static_cast<f32>(cursor_time);
 }
 
 void refuse() {
+    constexpr Text move_refused_sound_suffix{0x204A3C, "refused"};
     const auto sound = named_object_find_part(*board_object, move_refused_sound_suffix).as<ObjectSound>();
     if (!sound) {
         return;

@@ -6,10 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<const u32> cursor_step_cases{0x6255C};  // 8 entries, by direction of the stick
-
-inline constexpr Ptr<char> move_refused_sound_suffix{0x204A3C};
-
 /// Tells whether a player's piece may enter a square and gives that square.
 bool board_puzzle_can_enter(Ptr<BoardState> state, u8 column, u8 row, BoardSquare& out);
 

@@ -39,7 +39,7 @@ static Vec4 turn_between(const Vec3& from, const Vec3& to) {
     Vec4 turn;
     vec3_turn_between(to, from, turn);
     if (turn.w == 0 && dot(from, to) < 0) {
-        return {0, 1, 0, static_cast<f32>(*half_turn)};
+        return {0, 1, 0, static_cast<f32>(half_turn)};
     }
     return turn;
 }
@@ -129,7 +129,7 @@ bool is_heard(Ptr<ObjectSound> sound) {
 
 /// The piece waits until both voices have spoken.
 bool waits_for_voices(BoardMove& move) {
-    constexpr Ptr<char> no_text{0x1FA8DD};
+    constexpr Text no_text{0x1FA8DD, ""};
     if (move.piece_voice) {
         if (!is_heard(move.piece_voice)) {
             move.piece_voice = nullptr;
@@ -150,7 +150,7 @@ bool waits_for_voices(BoardMove& move) {
 }
 
 void update_sound(const Move& that) {
-    constexpr Ptr<const f32> loudness{0x1FAB1C};
+    constexpr Number loudness{0x1FAB1C, 0.01};
     constexpr f32 fade_rate = 3, fade_end = -0.5f;
     BoardMove& move = that.move;
     if (move.sound_level > fade_end) {
@@ -160,7 +160,7 @@ void update_sound(const Move& that) {
             move.sound_level = no_fade;
         }
     } else if (move.state == BoardMove::sliding) {
-        that.set_sound_level(static_cast<f32>(move.speed * *loudness));
+        that.set_sound_level(static_cast<f32>(move.speed * loudness));
     } else if (move.state == BoardMove::turning || move.state == BoardMove::turning_back) {
         that.set_sound_level(0);
     }
@@ -182,7 +182,7 @@ bool advance(BoardMove& move, f64 acceleration, f64 way) {
 
 bool turn(const Move& that, const Vec4& whole_turn) {
     BoardMove& move = that.move;
-    const bool is_done = advance(move, *half_turn, std::fabs(whole_turn.w));
+    const bool is_done = advance(move, half_turn, std::fabs(whole_turn.w));
     if (whole_turn.w != 0) {
         const Vec3 pivot = transform(that.piece->object->volume.centre, move.carrier);
         Vec4 turned = whole_turn;
@@ -222,19 +222,19 @@ void start_attack(Move& that) {
 }
 
 void slide(Move& that) {
-    constexpr Ptr<const f32> acceleration{0x1FABA8};
-    constexpr Ptr<const f32> reach{0x204A38};  // share of the way after which it meets another piece
+    constexpr Number acceleration{0x1FABA8, 200};
+    constexpr Number reach{0x204A38, 0.3};  // share of the way after which it meets another piece
     BoardMove& move = that.move;
     const Vec3 way = move.target - move.start;
     const f64 length_of_way = length(way);
-    const bool has_arrived = advance(move, *acceleration, length_of_way);
+    const bool has_arrived = advance(move, acceleration, length_of_way);
     // It keeps the height in which it stands.
     const Vec3 place = has_arrived ? move.target : move.start + normalised(way) * move.progress;
     move.carrier.translation() = {place.x, move.carrier.translation().y, place.z};
     scene_frame_place(that.frame(), move.carrier, false);
     if (has_arrived) {
         arrive(that);
-    } else if (that.target() && move.progress > *reach * length_of_way) {
+    } else if (that.target() && move.progress > reach * length_of_way) {
         start_attack(that);
     }
 }
@@ -253,6 +253,7 @@ void strike(Move& that) {
 /// The piece breaks: what is left of it falls apart and fades.
 void hit(const BoardPiece& piece) {
     constexpr f32 frame_rate = 36, fade_rate = 0.75f;
+    constexpr Text piece_hit_sound_suffix{0x204A30, "crash"}, piece_hit_effect_suffix{0x204A28, "burst"};
     if (!piece.object) {
         return;
     }
@@ -287,7 +288,7 @@ void hit_hero(Move& that) {
 }
 
 void take_piece(Move& that) {
-    constexpr Ptr<const f32> fall_frame{0x1FD058};
+    constexpr Number fall_frame{0x1FD058, 40};
     BoardMove& move = that.move;
     const Ptr<BoardPiece> taken = that.target();
     const bool has_struck = !that.is_animated();
@@ -299,7 +300,7 @@ void take_piece(Move& that) {
         }
     }
     if (move.second_hit_piece && !move.has_hit_second &&
-        multi_part_model_get_frame((*hero_actor)->models.last_played) >= *fall_frame) {
+        multi_part_model_get_frame((*hero_actor)->models.last_played) >= fall_frame) {
         hit(*move.second_hit_piece);
         move.has_hit_second = true;
     }
@@ -421,13 +422,13 @@ GUEST_SUBSTITUTE(sub_00056B60, build_view);
 
 /// Looks from the side at the middle between both pieces.
 static void show_capture(Ptr<BoardPiece> captured, Ptr<BoardPiece> mover, bool takes_hero) {
-    constexpr Ptr<const f32> far_away{0x1FABCC}, near_by{0x1FAF34}, eye_height{0x20458C};
+    constexpr Number far_away{0x1FABCC, 400}, near_by{0x1FAF34, 200}, eye_height{0x20458C, 0.8};
     const Vec3 from = scene_frame_world(mover->object->frame).translation();
     const Vec3 to = scene_frame_world(captured->object->frame).translation();
-    const f32 distance = static_cast<f32>(takes_hero ? *far_away : *near_by);
+    const f32 distance = static_cast<f32>(takes_hero ? f64{far_away} : f64{near_by});
     const Vec3 middle = interpolate(from, to, 0.5f), aside = normalised(cross(to - from, Vec3{0, 1, 0}));
     Vec3 eye = middle + aside * distance;
-    eye.y = static_cast<f32>(eye.y + *eye_height);
+    eye.y = static_cast<f32>(eye.y + eye_height);
     board_puzzle_build_view(*stored_view, eye, middle);
     camera_manager_request_mode(CameraMode::stored_view);
     scene_frame_place(*view_camera, *stored_view, false);

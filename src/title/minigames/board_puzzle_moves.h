@@ -49,9 +49,6 @@ struct BoardRoute {
 };
 static_assert(sizeof(BoardRoute) == 2);
 
-inline constexpr Ptr<char> piece_hit_effect_suffix{0x204A28};
-inline constexpr Ptr<char> piece_hit_sound_suffix{0x204A30};
-
 // Where the camera stands while a piece is taken, only the game's own code knows.
 
 /// Builds the view from one point to another; its arguments are a guess.

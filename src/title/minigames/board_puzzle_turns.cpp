@@ -71,6 +71,10 @@ void board_puzzle_destroy(Ptr<ActorRecord> board) {
 
 namespace {
 
+/// First of the suffixes of the puzzle's objects, which lie one behind the other; which is whose is not known.
+constexpr Text first_board_part_suffix{
+    0x204950, "piece 1\0piece 2\0piece 3\0piece 4\0piece 5\0piece 6\0piece 7\0piece 8\0piece 9"};
+
 /// The texts of the board's parts, one behind the other, each at a multiple of 4.
 class PartNames {
   public:
@@ -115,6 +119,7 @@ void load_hero_models(BoardState& state) {
 }
 
 void create(Ptr<ActorRecord> board) {
+    constexpr Text last_board_part_suffix{0x204A20, "camera"};
     const auto state = heap_new<BoardState>();
     *board_object = board;
     board->controller = state;
@@ -165,7 +170,8 @@ GUEST_SUBSTITUTE(sub_00061F90, update_selection);
 void make_markers(BoardState& state) {
     const Ptr<SceneFrame> board = state.board->frame;
     for (u8 index = 0; index < std::size(state.cells); ++index) {
-        const Ptr<EffectObject> marker = effect_create_by_name(board_marker_class, board_marker_name);
+        constexpr Text board_marker_class{0x204A54, "board light"};  // effect class of the square markers
+        const Ptr<EffectObject> marker = effect_create_by_name(board_marker_class, Text{0x204A60, "marker"});
         board_markers[index] = marker.as<BoardLight>();
         if (marker) {
             scene_frame_attach(board, marker, 0);
@@ -179,6 +185,7 @@ void make_markers(BoardState& state) {
 
 /// Begins once the room with the board is there.
 bool is_begun(BoardState& state) {
+    constexpr Text board_room_name{0x204A68, "board"};  // room that must be ready before the puzzle starts
     if (!state.is_new) {
         return true;
     }

@@ -6,14 +6,6 @@
 
 namespace title {
 
-/// First of the suffixes of the puzzle's objects, which lie one behind the other; which is whose is not known.
-inline constexpr Ptr<char> first_board_part_suffix{0x204950};
-
-inline constexpr Ptr<char> last_board_part_suffix{0x204A20};
-inline constexpr Ptr<char> board_marker_class{0x204A54};  // effect class of the square markers
-inline constexpr Ptr<char> board_marker_name{0x204A60};
-inline constexpr Ptr<char> board_room_name{0x204A68};  // room that must be ready before the puzzle starts
-
 /// Returns how many steps lie between two squares of the empty board.
 u8 board_puzzle_get_distance(Ptr<PathGrid> grid, const BoardSquare& from, const BoardSquare& to);
 

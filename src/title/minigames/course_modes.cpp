@@ -46,17 +46,18 @@ Vec3 point_on_path(Ptr<TypePath> path, f32& parameter, f32 speed, Vec3& directio
 
 /// The bank with which the guide flies its turn, which changes only little by little.
 f32 bank_in_turn(f32 yaw) {
-    constexpr Ptr<const f32> greatest_speed{0x205010};
-    constexpr Ptr<const f32> greatest_change{0x1FABE4}, least_change{0x205008};
-    const f32 speed =
-        static_cast<f32>(std::min(std::max(*guide_speed * *bank_speed_factor, *least_bank_speed), *greatest_speed));
+    constexpr Number greatest_speed{0x205010, 25};
+    constexpr Number greatest_change{0x1FABE4, 0.2}, least_change{0x205008, -0.2};
+    constexpr Number bank_speed_factor{0x205014, 0.5};  // turns the speed of a guide into a factor of its bank
+    const f32 speed = static_cast<f32>(
+        std::min(std::max(*guide_speed * bank_speed_factor, f64{least_bank_speed}), f64{greatest_speed}));
     const f32 wanted = (*guide_last_yaw - yaw) * *guide_bank_gain * speed;
     const f32 change = wanted - *guide_last_bank;
     f32 bank = wanted;
-    if (change > *greatest_change) {
-        bank = *guide_last_bank + *greatest_change;
-    } else if (change < *least_change) {
-        bank = *guide_last_bank - *greatest_change;
+    if (change > greatest_change) {
+        bank = *guide_last_bank + greatest_change;
+    } else if (change < least_change) {
+        bank = *guide_last_bank - greatest_change;
     }
     *guide_last_yaw = yaw;
     *guide_last_bank = bank;
@@ -120,7 +121,7 @@ void wait_for_trick(const Waits& waits) {
 
 void animate(const Waits& waits, bool slows_down) {
     constexpr u32 first_spread = 0x7F;
-    constexpr Ptr<const f32> slow_speed{0x1FABA8}, fast_speed{0x205018};
+    constexpr Number slow_speed{0x1FABA8, 200}, fast_speed{0x205018, 1000};
     switch (*guide_animation_phase) {
         case not_started:
             if (*guide_fly_model && multi_part_model_is_ready(*guide_fly_model)) {
@@ -130,7 +131,7 @@ void animate(const Waits& waits, bool slows_down) {
             }
             [[fallthrough]];
         case flies:
-            if (slows_down && *guide_speed < *slow_speed && *guide_slow_model &&
+            if (slows_down && *guide_speed < slow_speed && *guide_slow_model &&
                 multi_part_model_is_ready(*guide_slow_model)) {
                 return play(*guide_slow_model, PlayMode::loop, flies_slowly);
             }
@@ -140,17 +141,19 @@ void animate(const Waits& waits, bool slows_down) {
                        ? void()
                        : play(*guide_fly_model, PlayMode::loop, flies);
         case flies_slowly:
-            return *guide_speed > *fast_speed ? play(*guide_fly_model, PlayMode::loop, flies) : void();
+            return *guide_speed > fast_speed ? play(*guide_fly_model, PlayMode::loop, flies) : void();
         default:
             return;
     }
 }
 
 void set_speed(f64 hero_distance) {
-    constexpr Ptr<const f32> rise{0x1FB4F4};
+    constexpr Number rise{0x1FB4F4, 0.02};
     constexpr f32 catch_up = 2;  // times the usual speed, when the hero has overtaken it
-    *guide_speed_blend = std::min(static_cast<f32>(*guide_speed_blend + *rise), 1.0f);
-    const f32 near_speed = static_cast<f32>(hero_distance * *guided_course_speed_factor);
+    // Speed of the chased object for each unit between it and the hero.
+    constexpr Number guided_course_speed_factor{0x20543C, 1};
+    *guide_speed_blend = std::min(static_cast<f32>(*guide_speed_blend + rise), 1.0f);
+    const f32 near_speed = static_cast<f32>(hero_distance * guided_course_speed_factor);
     *guide_speed = near_speed + (*course_object_speed - near_speed) * *guide_speed_blend;
     if (*guide_path_parameter < *hero_path_parameter) {
         *guide_speed = *course_object_speed * catch_up;
@@ -165,14 +168,14 @@ Mat4 place_on_hero_path(f32& parameter, f32 speed) {
 }
 
 void watch_for_stuck_hero(Ptr<ActorRecord> hero, const FlightRecord& flight) {
-    constexpr Ptr<const f32> least_speed{0x1FB5AC}, greatest_distance{0x1FABA8};
+    constexpr Number least_speed{0x1FB5AC, 64}, greatest_distance{0x1FABA8, 200};
     constexpr s32 patience = 210;  // frames
-    if (!(flight.speed < *least_speed) || ++*stuck_frame_count <= patience) {
+    if (!(flight.speed < least_speed) || ++*stuck_frame_count <= patience) {
         return;
     }
     f32 parameter = *hero_path_parameter;
     const Vec3 ahead = place_on_hero_path(parameter, *base_flight_speed).translation();
-    if (distance(ahead, scene_frame_world(hero->frame).translation()) > *greatest_distance) {
+    if (distance(ahead, scene_frame_world(hero->frame).translation()) > greatest_distance) {
         *hero_is_put_back = 1;
     }
 }
@@ -193,7 +196,7 @@ void put_hero_back(Ptr<ActorRecord> hero) {
 
 void run_course_1(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Waits waits{240, 240, 0x7F};
-    constexpr Ptr<const f32> greatest_distance{0x1FAB38};
+    constexpr Number greatest_distance{0x1FAB38, 300};
     if (!*guide_path || !*hero_path) {
         return;
     }
@@ -202,7 +205,7 @@ void run_course_1(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroControl
     guide_move(guide, *guide_speed);
     const f64 hero_distance =
         distance(scene_frame_world(guide->frame).translation(), scene_frame_world(hero->frame).translation());
-    if (hero_distance > *greatest_distance) {
+    if (hero_distance > greatest_distance) {
         event_post(*flight_target_lost_event, guide, hero.address);
         return flight_course_tear_down();
     }
@@ -212,15 +215,16 @@ void run_course_1(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroControl
 GUEST_SUBSTITUTE(sub_0006E890, run_course_1);
 
 void run_course_4(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController>) {
+    constexpr Number chase_course_lead{0x205004, 500};  // lead over the hero that the chase course keeps
     constexpr Waits waits{60, 40, 0x3F};
-    constexpr Ptr<const f32> response{0x204C64};
+    constexpr Number response{0x204C64, 0.001};
     if (!*guide_path) {
         return;
     }
     animate(waits, true);
     const Vec3 direction = guide_move(guide, *guide_speed);
     const Vec3 way = scene_frame_world(guide->frame).translation() - scene_frame_world(hero->frame).translation();
-    *guide_speed += static_cast<f32>((*chase_course_lead - dot(way, direction)) * *response);
+    *guide_speed += static_cast<f32>((chase_course_lead - dot(way, direction)) * response);
     *guide_speed = std::max(*guide_speed, 0.0f);
 }
 GUEST_SUBSTITUTE(sub_0006A390, run_course_4);

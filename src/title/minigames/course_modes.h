@@ -6,6 +6,24 @@
 
 namespace title {
 
+/// Moves a place along a path and turns it that way; returns the direction.
+Vec3 guide_fly_along(Ptr<TypePath> path, f32& parameter, f32 speed, Mat4& place);
+
+/// Turns a place to a direction, without bank, and returns its yaw.
+f32 face_along(Mat4& place, const Vec3& direction);
+
+/// Moves the guide along guide_path, with its bank in turns, and returns its direction.
+Vec3 guide_move(Ptr<NamedObject> guide, f32 speed);
+
+/// Moves the chased object along its path at a speed that fits its lead over the hero, with four animations.
+inline constexpr Original<void(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller)>
+    chase_course_update{0x0006A390};
+
+/// Moves the chased object ahead of the hero, ends the course when he is too far behind, and puts him back on his path
+/// when he is stuck.
+inline constexpr Original<void(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller)>
+    guided_course_update{0x0006E890};
+
 inline constexpr Ptr<f32> course_object_speed{0x21247C};  // of the guided course
 
 /// Bank of the guide for each radian that it turns in a frame.
@@ -16,7 +34,7 @@ inline constexpr Ptr<f32> guide_speed{0x2124CC};
 
 inline constexpr Ptr<f32> guide_speed_blend{0x2124D0};  // share of the wanted speed in the guided course; rises to 1
 
-inline constexpr Ptr<const f32> start_speed_blend{0x1FAC38};  // initial guide_speed_blend
+inline constexpr Number start_speed_blend{0x1FAC38, 0.1};  // initial guide_speed_blend
 
 /// Frames for which the hero has hardly moved in the guided course.
 inline constexpr Ptr<s32> stuck_frame_count{0x335FF0};
@@ -35,33 +53,7 @@ inline constexpr Ptr<f32> guide_last_yaw{0x33603C};
 
 inline constexpr Ptr<f32> guide_last_bank{0x336040};  // radians, in the last frame
 
-inline constexpr Ptr<const f32> chase_course_lead{0x205004};  // lead over the hero that the chase course keeps
-
 /// Flight speed is held between this and 0x205010 before it makes the bank.
-inline constexpr Ptr<const f32> least_bank_speed{0x20500C};
-
-/// Turns the speed of a guide into a factor of its bank.
-inline constexpr Ptr<const f32> bank_speed_factor{0x205014};
-
-/// Speed of the chased object for each unit between it and the hero.
-inline constexpr Ptr<const f32> guided_course_speed_factor{0x20543C};
-
-/// Moves a place along a path and turns it that way; returns the direction.
-Vec3 guide_fly_along(Ptr<TypePath> path, f32& parameter, f32 speed, Mat4& place);
-
-/// Turns a place to a direction, without bank, and returns its yaw.
-f32 face_along(Mat4& place, const Vec3& direction);
-
-/// Moves the guide along guide_path, with its bank in turns, and returns its direction.
-Vec3 guide_move(Ptr<NamedObject> guide, f32 speed);
-
-/// Moves the chased object along its path at a speed that fits its lead over the hero, with four animations.
-inline constexpr Original<void(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller)>
-    chase_course_update{0x0006A390};
-
-/// Moves the chased object ahead of the hero, ends the course when he is too far behind, and puts him back on his path
-/// when he is stuck.
-inline constexpr Original<void(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller)>
-    guided_course_update{0x0006E890};
+inline constexpr Number least_bank_speed{0x20500C, 5};
 
 }  // namespace title

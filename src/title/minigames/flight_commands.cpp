@@ -50,14 +50,14 @@ void flight_dismount_forbid(Ptr<ActorRecord> hero) {
 
 GUEST_FUNCTION(sub_0006C2F0, flight_lift_hero);
 void flight_lift_hero(Ptr<ActorRecord> hero) {
-    constexpr Ptr<const f32> height{0x1FAC10};
+    constexpr Number height{0x1FAC10, 50};
     constexpr s32 play_row = 78, next_row = 55;
     const auto controller = hero ? hero->controller.as<HeroController>() : nullptr;
     if (!controller || controller->state != HeroState::flying) {
         return;
     }
     Mat4 place = scene_frame_world(hero->frame);
-    place.translation().y += *height;
+    place.translation().y += height;
     scene_frame_place(hero->frame, place, true);
     scene_frame_skip_blend(hero->frame);
     if (*current_level == Levels::day_1) {
@@ -128,7 +128,9 @@ void flight_set_difficulty(s32 value) {
 GUEST_FUNCTION(sub_0006DB60, flight_set_panel_gauge);
 void flight_set_panel_gauge(f32 part, f32 whole) {
     if (whole != 0) {
-        flight_score_panel_set_gauge(static_cast<f32>(1 - (f64{part} / whole - *flight_panel_time_base)));
+        // Taken off the share of the flight's time that has passed.
+        constexpr Number flight_panel_time_base{0x2053D0, 0.1};
+        flight_score_panel_set_gauge(static_cast<f32>(1 - (f64{part} / whole - flight_panel_time_base)));
     }
 }
 
@@ -166,12 +168,12 @@ void flight_event_enable(Ptr<ActorRecord>, Ptr<char> name) {
 
 GUEST_FUNCTION(sub_00071490, flight_dismount_check);
 void flight_dismount_check(Ptr<ActorRecord> hero, s32 dismount) {
-    constexpr Ptr<char> no_track{0x1FA8DD};
-    constexpr Ptr<const f32> greatest_speed{0x1FAC38};
+    constexpr Text no_track{0x1FA8DD, ""};
+    constexpr Number greatest_speed{0x1FAC38, 0.1};
     FlightRecord& flight = hero->controller.as<HeroController>()->flight;
     flight.contacts &= ~FlightRecord::can_get_off;
     if (!(flight.flags & FlightRecord::may_get_off) || !(flight.contacts & FlightRecord::is_near_ground) ||
-        !(flight.speed < *greatest_speed)) {
+        !(flight.speed < greatest_speed)) {
         return;
     }
     flight.contacts |= FlightRecord::can_get_off;
@@ -186,13 +188,13 @@ void flight_dismount_check(Ptr<ActorRecord> hero, s32 dismount) {
 GUEST_FUNCTION(sub_00071550, flight_course_restart);
 void flight_course_restart(s32 checkpoint) {
     constexpr s32 countdown = 400, restart_number = 100;
-    constexpr Ptr<const f32> speed{0x1FBF9C};
+    constexpr Number speed{0x1FBF9C, 20};
     const Ptr<HeroController> controller = find_hero_controller();
     if (!controller) {
         return;
     }
     FlightRecord& flight = controller->flight;
-    flight.speed = *speed;
+    flight.speed = speed;
     *kept_course_counter_1 = *course_counter_1;
     *kept_course_counter_2 = *course_counter_2;
     *restart_countdown = countdown;

@@ -6,22 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<f32> chase_low_speed{0x2124F8};   // of the guide chase, at chase_far_lead
-inline constexpr Ptr<f32> chase_high_speed{0x2124FC};  // at chase_near_lead
-inline constexpr Ptr<f32> chase_near_lead{0x212500};   // lead of the guide over the hero
-inline constexpr Ptr<f32> chase_far_lead{0x212504};
-inline constexpr Ptr<f32> swarm_near_speed{0x212508};       // distance in a frame at swarm_near_distance
-inline constexpr Ptr<f32> swarm_far_speed{0x21250C};        // at swarm_far_distance
-inline constexpr Ptr<f32> swarm_near_distance{0x212510};    // up to which the swarm flies at swarm_near_speed
-inline constexpr Ptr<f32> swarm_far_distance{0x212514};     // at which the swarm flies at swarm_far_speed
-inline constexpr Ptr<s32> kept_course_counter_2{0x336088};  // given back to course_counter_2 by a reset
-inline constexpr Ptr<s32> kept_course_counter_1{0x33608C};  // given back to course_counter_1 by a reset
-inline constexpr Ptr<s32> flight_music_plays{0x3360BC};
-inline constexpr Ptr<s32> skipped_point_count{0x3360CC};  // at most skipped_point_limit
-
-/// Taken off the share of the flight's time that has passed.
-inline constexpr Ptr<const f32> flight_panel_time_base{0x2053D0};
-
 /// Keeps the player from ending the flight himself.
 void flight_dismount_forbid(Ptr<ActorRecord> hero);
 
@@ -72,5 +56,18 @@ void flight_course_restart(s32 checkpoint);
 
 /// Gives all flight values their defaults and lets the flight music start again.
 void flight_defaults_restore();
+
+inline constexpr Ptr<f32> chase_low_speed{0x2124F8};   // of the guide chase, at chase_far_lead
+inline constexpr Ptr<f32> chase_high_speed{0x2124FC};  // at chase_near_lead
+inline constexpr Ptr<f32> chase_near_lead{0x212500};   // lead of the guide over the hero
+inline constexpr Ptr<f32> chase_far_lead{0x212504};
+inline constexpr Ptr<f32> swarm_near_speed{0x212508};       // distance in a frame at swarm_near_distance
+inline constexpr Ptr<f32> swarm_far_speed{0x21250C};        // at swarm_far_distance
+inline constexpr Ptr<f32> swarm_near_distance{0x212510};    // up to which the swarm flies at swarm_near_speed
+inline constexpr Ptr<f32> swarm_far_distance{0x212514};     // at which the swarm flies at swarm_far_speed
+inline constexpr Ptr<s32> kept_course_counter_2{0x336088};  // given back to course_counter_2 by a reset
+inline constexpr Ptr<s32> kept_course_counter_1{0x33608C};  // given back to course_counter_1 by a reset
+inline constexpr Ptr<s32> flight_music_plays{0x3360BC};
+inline constexpr Ptr<s32> skipped_point_count{0x3360CC};  // at most skipped_point_limit
 
 }  // namespace title

@@ -33,14 +33,16 @@ static CourseEntry* hoop_at(s32 index) {
 }
 
 static Ptr<NamedObject> find_hoop(Ptr<char> prefix, u32 number) {
+    constexpr Text hoop_name_format{0x204FFC, "%s%d"};  // takes the course's prefix and a number from 1 on
     const u32 words[] = {prefix.address, number};
     return named_object_find_entry(GuestText(format_text(hoop_name_format, Arguments{words})));
 }
 
 /// Takes over how the level wants the hoop to look and to move.
 static void read_properties(CourseEntry& hoop) {
-    constexpr Ptr<char> type_property{0x204FF4}, hoop_colour_property{0x1FBF0C};
+    constexpr Text type_property{0x204FF4, "type"}, hoop_colour_property{0x1FBF0C, "colour"};
     constexpr u32 kinds[] = {0x2, 0x4, 0x6, 0x8, 0x10};
+    constexpr Text wobble_rate_property{0x204FE8, "wobble"};  // of a hoop, times 0.02
     const Ptr<NamedObject> object = hoop.object;
     hoop.colour = named_object_number(object, hoop_colour_property, hoop.colour);
     const auto kind = static_cast<u32>(static_cast<s32>(named_object_number(object, type_property, 0)) - 1);
@@ -49,13 +51,13 @@ static void read_properties(CourseEntry& hoop) {
     }
     hoop_ribbons_set_trail(object->frame.as<HoopRibbons>(), true);
     hoop.wobble_rate *= named_object_number(object, wobble_rate_property, 1);
-    hoop.wobble_phase = named_object_number(object, wobble_phase_property, 0) * *half_turn;
+    hoop.wobble_phase = named_object_number(object, Text{0x204FE0, "phase"}, 0) * half_turn;
 }
 
 GUEST_FUNCTION(sub_0006A0C0, flight_course_build);
 void flight_course_build(Ptr<char> prefix) {
     constexpr f32 small = 0.5f;
-    constexpr Ptr<const f32> wobble_size{0x1FABC0}, wobble_rate{0x1FAA10};
+    constexpr Number wobble_size{0x1FABC0, 150}, wobble_rate{0x1FAA10, 0.02};
     *course_clock = 0;
     *hoop_count = 0;
     const auto hoops = course_hoops();
@@ -63,8 +65,8 @@ void flight_course_build(Ptr<char> prefix) {
     const u32 wanted = static_cast<u32>(std::clamp(*wanted_hoop_count, 0, static_cast<s32>(hoops.size())));
     for (u32 i = 0; i < wanted; ++i) {
         CourseEntry& hoop = hoops[i];
-        hoop.wobble_size = *wobble_size;
-        hoop.wobble_rate = *wobble_rate;
+        hoop.wobble_size = wobble_size;
+        hoop.wobble_rate = wobble_rate;
         hoop.object = find_hoop(prefix, i + 1);
         if (hoop.object) {
             hoop.placement = scene_frame_world(hoop.object->frame);
@@ -82,6 +84,9 @@ void flight_course_build(Ptr<char> prefix) {
 
 GUEST_FUNCTION(sub_000699A0, flight_course_show_hoop);
 void flight_course_show_hoop(s32 index) {
+    constexpr Text hoop_frame_1_name{0x204FD0, "hoop part 1"};  // likewise
+    constexpr Text hoop_frame_2_name{0x204FC0, "hoop part 2"};  // likewise
+    constexpr Text hoop_frame_3_name{0x204FB0, "hoop part 3"};  // children of a hoop's frame that stay hidden
     const CourseEntry* const hoop = hoop_at(index);
     if (!hoop) {
         return;
@@ -123,11 +128,11 @@ void flight_course_stop() {
 
 GUEST_FUNCTION(sub_0006A960, flight_bob_step);
 void flight_bob_step(Ptr<FlightRecord> flight, Mat4& matrix) {
-    constexpr Ptr<const f32> step{0x1FAC38}, depth{0x204FAC};
+    constexpr Number step{0x1FAC38, 0.1}, depth{0x204FAC, 2.5};
     constexpr f32 height = 5;
-    flight->bob_phase += *step;
+    flight->bob_phase += step;
     const Vec3 offset{0, static_cast<f32>(math_sine(flight->bob_phase) * height),
-                      static_cast<f32>(math_cosine(flight->bob_phase) * *depth)};
+                      static_cast<f32>(math_cosine(flight->bob_phase) * depth)};
     matrix.translation() -= flight->air_offset;
     flight->air_offset = rotate(offset, matrix);
     matrix.translation() += flight->air_offset;

@@ -33,20 +33,6 @@ static_assert(sizeof(CourseEntry) == 112);
 inline constexpr Ptr<Ptr<CourseEntry>> course_entries{0x2124B4};
 constexpr u32 hoop_limit = 9;
 
-inline constexpr Ptr<s32> wanted_hoop_count{0x2124B8};    // hoops through which the course cycles
-inline constexpr Ptr<s32> hoop_count{0x332734};           // hoops that the level has
-inline constexpr Ptr<Vec3> hoop_plane_normal{0x334FD8};   // of the next hoop
-inline constexpr Ptr<f32> hoop_plane_distance{0x334FE4};  // hoop_plane_normal times the place of the hoop
-inline constexpr Ptr<s32> course_clock{0x335FF8};         // ticks, moves the wobbling hoops
-inline constexpr Ptr<s32> current_hoop{0x335FFC};         // entry of the next hoop to fly through, from 1 on
-
-inline constexpr Ptr<char> hoop_frame_3_name{0x204FB0};      // children of a hoop's frame that stay hidden
-inline constexpr Ptr<char> hoop_frame_2_name{0x204FC0};      // likewise
-inline constexpr Ptr<char> hoop_frame_1_name{0x204FD0};      // likewise
-inline constexpr Ptr<char> wobble_phase_property{0x204FE0};  // of a hoop, in half turns
-inline constexpr Ptr<char> wobble_rate_property{0x204FE8};   // of a hoop, times 0.02
-inline constexpr Ptr<char> hoop_name_format{0x204FFC};       // takes the course's prefix and a number from 1 on
-
 /// All entries that can hold a hoop, from the one with index 1 on.
 std::span<CourseEntry> course_hoops();
 
@@ -64,5 +50,12 @@ void flight_course_build(Ptr<char> prefix);
 
 /// Moves the flying hero one step along his small circling bob.
 void flight_bob_step(Ptr<FlightRecord> flight, Mat4& matrix);
+
+inline constexpr Ptr<s32> wanted_hoop_count{0x2124B8};    // hoops through which the course cycles
+inline constexpr Ptr<s32> hoop_count{0x332734};           // hoops that the level has
+inline constexpr Ptr<Vec3> hoop_plane_normal{0x334FD8};   // of the next hoop
+inline constexpr Ptr<f32> hoop_plane_distance{0x334FE4};  // hoop_plane_normal times the place of the hoop
+inline constexpr Ptr<s32> course_clock{0x335FF8};         // ticks, moves the wobbling hoops
+inline constexpr Ptr<s32> current_hoop{0x335FFC};         // entry of the next hoop to fly through, from 1 on
 
 }  // namespace title

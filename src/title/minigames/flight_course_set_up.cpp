@@ -18,7 +18,6 @@
 #include "title/minigames/course_modes.h"
 #include "title/minigames/flight_commands.h"
 #include "title/minigames/flight_course.h"
-#include "title/minigames/flight_course_set_up_texts.h"
 #include "title/minigames/flight_defaults.h"
 #include "title/minigames/flight_rider.h"
 #include "title/minigames/flight_session.h"
@@ -95,16 +94,18 @@ FlightRecord* flight_of_hero() {
 
 GUEST_FUNCTION(sub_0006C8B0, guided_course_set_up);
 void guided_course_set_up() {
+    constexpr Number guided_course_guide_speed{0x205174, 10};  // initial course_object_speed
+    constexpr Text guided_course_hoop_prefix{0x20513C, "hoop a"};
     *course_type = 1;
     *stuck_frame_count = *hero_is_put_back = 0;
     *flight_guide = switch_on(guided_course_guide_name);
     *guide_path = *hero_path = named_object_find_path(nullptr, guided_course_path_name);
     *follows_hero_path = *turns_to_hero_path = 1;
-    *course_object_speed = *guided_course_guide_speed;
+    *course_object_speed = guided_course_guide_speed;
     *guide_trail = command_effect_of(*flight_guide, trail_effect_suffix, EffectCommand::start);
     if (!*guide_fly_model) {
-        *guide_fly_model = load_model(*flight_guide, guided_course_model_folder, guide_fly_model_name);
-        *guide_trick_model = load_model(*flight_guide, guided_course_model_folder, guide_trick_model_name);
+        *guide_fly_model = load_model(*flight_guide, Text{0x205160, "characters\\g1\\"}, Text{0x205150, "guide_fly"});
+        *guide_trick_model = load_model(*flight_guide, Text{0x205160, "characters\\g1\\"}, Text{0x205148, "trick"});
         *guide_animation_phase = 0;
     }
     flight_course_build(guided_course_hoop_prefix);
@@ -112,16 +113,24 @@ void guided_course_set_up() {
     flight_course_reset();
 }
 
+constexpr Ptr<Ptr<MultiPartModel>> guide_fourth_model{held<0x3327C4>};  // of the chase course; its use is not known
+
+/// Also the model of the guide and the gates of the gate course.
+constexpr Text chased_fly_model_name{0x2051BC, "chased1"};
+
 GUEST_FUNCTION(sub_0006C9E0, chase_course_set_up);
 void chase_course_set_up(s32 variant) {
     *course_type = 4;
     *flight_guide = switch_on(chase_course_guide_name);
-    *guide_path = named_object_find_path(nullptr, variant ? chase_course_second_path_name : chase_course_path_name);
+    *guide_path = named_object_find_path(nullptr, variant ? Text{0x2051F0, "chase path 2"} : chase_course_path_name);
     if (!*guide_fly_model) {
-        const auto load = [](Ptr<char> name) { return load_model(*flight_guide, chase_course_model_folder, name); };
+        constexpr Text chased_fourth_model_name{0x205198, "chased4"};  // the chase course, as the next seven
+        const auto load = [](Ptr<char> name) {
+            return load_model(*flight_guide, Text{0x2051C8, "characters\\g4\\"}, name);
+        };
         *guide_fly_model = load(chased_fly_model_name);
-        *guide_trick_model = load(chased_trick_model_name);
-        *guide_slow_model = load(chased_slow_model_name);
+        *guide_trick_model = load(Text{0x2051B0, "chased2"});
+        *guide_slow_model = load(Text{0x2051A4, "chased3"});
         *guide_fourth_model = load(chased_fourth_model_name);
         *guide_animation_phase = 0;
     }
@@ -134,11 +143,17 @@ void chase_course_set_up(s32 variant) {
 
 namespace {
 
+constexpr Text gate_course_model_folder{0x2052E4, "characters\\g2\\"};
+
 /// Which gate has which name and folder only the game's own table tells; this takes them in turn.
 void load_gates() {
+    // Names of the gates of the gate course; which gate has which is not known.
+    constexpr Text gate_name_format_4{0x2052A8, "gate d%d"};
+    constexpr Text gate_name_format_1{0x2052D0, "gate a%d"}, gate_name_format_2{0x2052C0, "gate b%d"};
+    constexpr Text gate_name_format_3{0x2052B4, "gate c%d"};
     constexpr Ptr<char> formats[] = {gate_name_format_1, gate_name_format_2, gate_name_format_3, gate_name_format_4};
-    constexpr Ptr<char> folders[] = {gate_model_folder_1, gate_model_folder_2, gate_course_model_folder,
-                                     gate_model_folder_3};
+    constexpr Ptr<char> folders[] = {Text{0x20528C, "characters\\gate1\\"}, Text{0x205270, "characters\\gate2\\"},
+                                     gate_course_model_folder, Text{0x205254, "characters\\gate3\\"}};
     for (u32 i = 0; i < gate_limit; ++i) {
         const u32 kind = i % std::size(formats), number = i + 1;
         release(gate_models[i]);
@@ -147,18 +162,25 @@ void load_gates() {
     }
 }
 
+/// 46 entries; models of flight_companion for slots 50 to 95.
+constexpr Ptr<const PropModelRow> companion_model_rows{0x212518};
+
 void load_companion_models() {
     constexpr u32 row_count = 46;
     constexpr u8 last_frame = 0xFF, rate = 24;
     for (u32 i = 0; i < row_count && *flight_companion; ++i) {
         release(companion_models[i].model);
         const GuestText name(companion_model_rows[i].name);
-        companion_models[i] = {load_model(*flight_companion, companion_model_folder, name), 0, last_frame, rate, true};
+        companion_models[i] = {load_model(*flight_companion, Text{0x205220, "characters\\rider\\"}, name), 0,
+                               last_frame, rate, true};
     }
 }
 
+constexpr Text gate_guide_effect_suffix{0x205128, "gate trail"};  // of the guide of the gate course
+
 void set_up_gate_course() {
     constexpr s32 hoops = 5;
+    constexpr Text gate_course_hoop_prefix{0x205248, "hoop b"};
     *wanted_hoop_count = hoops;
     *uses_companion = 1;
     *course_counter_1 = *course_counter_2 = *kept_course_counter_1 = *kept_course_counter_2 = 0;
@@ -167,9 +189,9 @@ void set_up_gate_course() {
     *guide_path = *hero_path = named_object_find_path(nullptr, gate_path_1_name);
     *follows_hero_path = 1;
     *gate_path_2 = named_object_find_path(nullptr, gate_path_2_name);
-    *gate_path_3 = named_object_find_path(nullptr, gate_path_3_name);
-    *gate_path_4 = named_object_find_path(nullptr, gate_path_4_name);
-    *gate_course_prop = switch_on(gate_course_prop_name);
+    *gate_path_3 = named_object_find_path(nullptr, Text{0x205324, "gate path 3"});
+    *gate_path_4 = named_object_find_path(nullptr, Text{0x20530C, "gate path 4"});
+    *gate_course_prop = switch_on(Text{0x205300, "gate prop"});
     if (!*gate_guide_model) {
         *gate_guide_model = load_model(*flight_guide, gate_course_model_folder, chased_fly_model_name);
     }
@@ -187,6 +209,8 @@ void set_up_gate_course() {
 }
 GUEST_SUBSTITUTE(sub_0006CAF0, set_up_gate_course);
 
+constexpr Ptr<Ptr<Vec3>> swarm_positions{0x332674};  // 45 entries, in the world
+
 void allocate_swarm() {
     *swarm_objects = heap_new<Ptr<NamedObject>>(swarm_size);
     *swarm_velocities = heap_new<Vec3>(swarm_size);
@@ -199,12 +223,15 @@ void allocate_swarm() {
     *swarm_positions = heap_new<Vec3>(swarm_size);
 }
 
+constexpr Text swarm_effect_suffix{0x2053BC, "fx"};  // objects of the guide and the swarm with their effects
+
 void bring_on_member(u32 index) {
-    constexpr u32 longest_wait = 0x7F;  // frames
+    constexpr u32 longest_wait = 0x7F;                       // frames
+    constexpr Text swarm_name_format{0x205398, "swarm %d"};  // takes 1 to 45
     const u32 number = index + 1;
     const Ptr<NamedObject> member = switch_on(GuestText(format_text(swarm_name_format, Arguments{&number})));
     (*swarm_objects)[index] = member;
-    (*swarm_models)[index] = load_model(member, swarm_model_folder, run_suffix);
+    (*swarm_models)[index] = load_model(member, Text{0x205380, "characters\\swarm\\"}, run_suffix);
     (*swarm_angles)[index] = static_cast<f32>(random_u32() & 0xFF);
     (*swarm_timers)[index] = static_cast<s32>(random_u32() & longest_wait);
     if (member) {
@@ -214,15 +241,15 @@ void bring_on_member(u32 index) {
 }
 
 void set_chase_defaults() {
-    constexpr Ptr<const f32> low_speed{0x1FABCC}, far{0x1FAFDC}, near{0x1FAB38}, near_lead{0x204454};
-    *chase_low_speed = *low_speed;
-    *chase_high_speed = *start_guide_speed;
-    *chase_near_lead = *near_lead;
-    *chase_far_lead = *far;
+    constexpr Number low_speed{0x1FABCC, 400}, far{0x1FAFDC, 5000}, near{0x1FAB38, 300}, near_lead{0x204454, 1000};
+    *chase_low_speed = low_speed;
+    *chase_high_speed = start_guide_speed;
+    *chase_near_lead = near_lead;
+    *chase_far_lead = far;
     *swarm_near_speed = 1;
     *swarm_far_speed = 3;
-    *swarm_near_distance = *near;
-    *swarm_far_distance = *far;
+    *swarm_near_distance = near;
+    *swarm_far_distance = far;
     *skipped_point_count = 0;
     std::ranges::fill(items(skipped_points, skipped_point_limit + 1), -1);
 }
@@ -239,8 +266,8 @@ void prepare_hero_for_chase(FlightRecord& flight) {
 
 GUEST_FUNCTION(sub_0006CE50, swarm_course_set_up);
 void swarm_course_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
-    constexpr Ptr<const f32> chase_speed{0x1FABD0};
-    constexpr Ptr<char> flyer_suffix{0x205368};
+    constexpr Number chase_speed{0x1FABD0, 50};
+    constexpr Text flyer_suffix{0x205368, "flight"};
     constexpr s32 hoops = 5;
     if (*swarm_objects) {
         flight_course_tear_down();  // or its swarm would be lost
@@ -250,7 +277,7 @@ void swarm_course_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
     *hero_track = named_object_find_path(nullptr, hero_track_name);
     *wanted_hoop_count = hoops;
     *flight_shows_hud = 1;
-    *base_flight_speed = *chase_speed;
+    *base_flight_speed = chase_speed;
     if (FlightRecord* const flight = flight_of_hero()) {
         prepare_hero_for_chase(*flight);
     }
@@ -262,7 +289,7 @@ void swarm_course_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
         shrinking_glow_set_second_colours(glow->frame.as<ShrinkingGlow>());
     }
     if (!*guide_fly_model) {
-        *guide_fly_model = load_model(*flight_guide, swarm_course_model_folder, run_suffix);
+        *guide_fly_model = load_model(*flight_guide, Text{0x2053A4, "characters\\g3\\"}, run_suffix);
         *guide_animation_phase = 0;
     }
     for (u32 i = 0; i < swarm_size; ++i) {
@@ -280,11 +307,20 @@ void swarm_course_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
     }
 }
 
+constexpr Ptr<f32> gate_values_3{0x335D30};  // 10 entries; 0 after a reset
+constexpr Ptr<s32> gate_course_number_3{0x3360AC};
+constexpr Ptr<s32> gate_course_number_4{0x3360B0};
+constexpr Ptr<s32> gate_course_numbers{0x33606C};  // 5 entries; 0 after a reset; their use is not known
+constexpr Ptr<Vec3> gate_course_vector{0x336094};  // 0 after a reset; its use is not known
+
+/// 10 entries; 340 after a reset; use not known, as for all ten-fold values of the gates.
+constexpr Ptr<f32> gate_speeds{0x33264C};
+
 GUEST_FUNCTION(sub_0006C5E0, flight_course_reset);
 void flight_course_reset() {
-    constexpr Ptr<const f32> gate_speed_at_start{0x204E88};
+    constexpr Number gate_speed_at_start{0x204E88, 340};
     constexpr s32 type_without_hoops = 4, restart_number = 100;
-    std::ranges::fill(items(gate_speeds, gate_limit), f32{*gate_speed_at_start});
+    std::ranges::fill(items(gate_speeds, gate_limit), f32{gate_speed_at_start});
     for (const Ptr<f32> values : {gate_values_1, gate_values_2, gate_values_3}) {
         std::ranges::fill(items(values, gate_limit), 0.0f);
     }
@@ -299,7 +335,7 @@ void flight_course_reset() {
         *value = 0;
     }
     std::ranges::fill(items(gate_course_numbers, 5), 0);
-    *guide_speed_blend = *start_speed_blend;
+    *guide_speed_blend = start_speed_blend;
     *next_placed_hoop = 1;
     *gate_course_vector = {};
 

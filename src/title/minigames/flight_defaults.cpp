@@ -15,7 +15,7 @@
 #include "title/minigames/guide_chase.h"
 #include "title/minigames/hoop_course.h"
 #include "title/objects/named_objects.h"
-#include "title/script/event_types_texts.h"
+#include "title/script/event_types.h"
 
 namespace title {
 
@@ -23,24 +23,24 @@ namespace {
 
 constexpr u32 gate_limit = 10;
 
-constexpr Ptr<const f32> far{0x1FAFDC};
+constexpr Number far{0x1FAFDC, 5000};
 
 void reset_steering() {
-    constexpr Ptr<const f32> steepest_climb{0x20458C}, usual_value_166{0x1FABB8}, usual_value_167{0x204400},
-        usual_rate_limit{0x1FABE4}, usual_push{0x1FABC8};
-    *yaw_rate_limit = *pitch_rate_limit = *usual_rate_limit;
-    *pitch_push = *usual_push;
-    *highest_pitch = *steepest_climb;
-    *lowest_pitch = *negative_node_turn_limit;
+    constexpr Number steepest_climb{0x20458C, 0.8}, usual_value_166{0x1FABB8, 100}, usual_value_167{0x204400, 2500},
+        usual_rate_limit{0x1FABE4, 0.2}, usual_push{0x1FABC8, 0.01};
+    *yaw_rate_limit = *pitch_rate_limit = usual_rate_limit;
+    *pitch_push = usual_push;
+    *highest_pitch = steepest_climb;
+    *lowest_pitch = negative_node_turn_limit;
     *camera_blend = *camera_blend_target = 1;
     *flight_is_swarm_chase = *flight_is_requested = 0;
     *flight_was_restarted = 0;
     *follows_hero_path = *turns_to_hero_path = 0;
     *flight_number_100 = 0;
     *flight_value_147 = 0;
-    *flight_value_166 = *usual_value_166;
-    *flight_value_167 = *usual_value_167;
-    *flight_value_168 = *far;
+    *flight_value_166 = usual_value_166;
+    *flight_value_167 = usual_value_167;
+    *flight_value_168 = far;
     *flight_number_165 = 5;
     *hero_path_parameter = *hero_track_parameter = 0;
 }
@@ -62,17 +62,20 @@ void reset_hoops() {
     *course_checkpoint = 0;
 }
 
+constexpr Ptr<f32> gate_bank_gain{0x2124D8};  // set with guide_bank_gain; its use is not known
+constexpr Ptr<u32> flight_word_0{0x3360C0};   // cleared with the defaults; its use is not known
+
 void reset_guide() {
-    constexpr Ptr<const f32> low_speed{0x1FABCC}, near{0x1FAB38}, usual_guide_speed{0x204E88},
-        usual_far_speed{0x1FAC64};
+    constexpr Number low_speed{0x1FABCC, 400}, near{0x1FAB38, 300}, usual_guide_speed{0x204E88, 340},
+        usual_far_speed{0x1FAC64, 12};
     *guide_bank_gain = *gate_bank_gain = 3;
-    *course_object_speed = *start_guide_speed;
+    *course_object_speed = start_guide_speed;
     *flight_fade_runs = 0;
     *course_type = 0;
     *guide_animation_phase = *guide_animation_wait = 0;
     *guide_path_parameter = *guide_last_yaw = *guide_last_bank = 0;
-    *guide_speed = *gate_speed = *usual_guide_speed;
-    *guide_speed_blend = *start_speed_blend;
+    *guide_speed = *gate_speed = usual_guide_speed;
+    *guide_speed_blend = start_speed_blend;
     *gate_course_number_1 = *gate_course_number_2 = 0;
     *gate_course_value_1 = *gate_course_value_2 = *gate_course_value_3 = 0;
     std::ranges::fill(items(flight_counter_1, 12), 0);  // all counters up to bonus_hit_count
@@ -80,12 +83,12 @@ void reset_guide() {
     *flight_word_0 = 0;
     *guide_sound = nullptr;
     *guide_is_near = 0;
-    *chase_low_speed = *low_speed;
-    *chase_high_speed = *start_guide_speed;
-    *chase_near_lead = *swarm_near_distance = *near;
-    *chase_far_lead = *swarm_far_distance = *far;
+    *chase_low_speed = low_speed;
+    *chase_high_speed = start_guide_speed;
+    *chase_near_lead = *swarm_near_distance = near;
+    *chase_far_lead = *swarm_far_distance = far;
     *swarm_near_speed = 6;
-    *swarm_far_speed = *usual_far_speed;
+    *swarm_far_speed = usual_far_speed;
 }
 
 void forget_course() {

@@ -39,9 +39,9 @@ namespace {
 constexpr u32 walking_models = 0x1C003;
 
 void blend_camera() {
-    constexpr Ptr<const f32> share{0x1FAC38};
+    constexpr Number share{0x1FAC38, 0.1};
     if (*uses_companion) {
-        *camera_blend += (*camera_blend_target - *camera_blend) * *share;
+        *camera_blend += (*camera_blend_target - *camera_blend) * share;
         *camera_zoom_x = *camera_zoom_y = *camera_blend;
     }
 }
@@ -182,11 +182,11 @@ f64 move_rival(u32 index) {
 
 /// The icons show how far the hero is, and how far the first of the others.
 void show_race(f64 hero_share, f64 first_share) {
-    constexpr Ptr<const f32> scale_end{0x1FAFDC};
+    constexpr Number scale_end{0x1FAFDC, 5000};
     if (!*chase_bar_is_visible) {
         chase_bar_show(0);
     }
-    chase_bar_set_position(static_cast<f32>(hero_share * *scale_end), static_cast<f32>(first_share * *scale_end));
+    chase_bar_set_position(static_cast<f32>(hero_share * scale_end), static_cast<f32>(first_share * scale_end));
 }
 
 void judge_race(Ptr<ActorRecord> hero, Ptr<HeroController> controller, f64 hero_share, f64 first_share) {

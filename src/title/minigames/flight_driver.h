@@ -7,9 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<f32> camera_blend_target{0x212458};  // zoom that the flight camera goes towards
-inline constexpr Ptr<f32> camera_blend{0x21245C};         // both view scales of the camera during a flight
-
 /// Belongs to the gate course; neither it nor its arguments are explained yet.
 inline constexpr Original<void()> gate_course_companion{0x0006A750};
 
@@ -20,5 +17,8 @@ inline constexpr Original<void(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Pt
 /// Runs the flight minigame for one frame: camera blend, start request, hoop course, course mode, then the flight
 /// state.
 void flight_driver_update();
+
+inline constexpr Ptr<f32> camera_blend_target{0x212458};  // zoom that the flight camera goes towards
+inline constexpr Ptr<f32> camera_blend{0x21245C};         // both view scales of the camera during a flight
 
 }  // namespace title

@@ -41,14 +41,14 @@ namespace title {
 
 GUEST_FUNCTION(sub_0006D3B0, flight_movement_hold_to_path);
 void flight_movement_hold_to_path(Ptr<FlightRecord> flight, Mat4& matrix, Vec3& axis, const Vec3& point, f32 radius) {
-    constexpr Ptr<const f32> share{0x1FB5F4};  // of the way back, in a frame
+    constexpr Number share{0x1FB5F4, 0.25};  // of the way back, in a frame
     Vec3 offset = matrix.translation();
     axis *= static_cast<f32>(dot(offset, axis) - dot(point, axis));
     offset -= axis;
     offset -= point;
     const f32 way = static_cast<f32>(normalise(offset));
     if (way > radius) {
-        matrix.translation() -= offset * ((way - radius) * *share);
+        matrix.translation() -= offset * ((way - radius) * share);
         flight->speed = std::max(flight->speed, 0.0f);
     }
 }
@@ -75,13 +75,17 @@ void flight_landing_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller
 
 namespace {
 
+constexpr Number circuit_centre_x{0x205024, 0};  // of the flying area
+constexpr Number circuit_centre_z{0x205028, 0};
+
 /// How far a place lies outside the closed border, negative inside. Without a border everything is inside.
 f32 way_outside(const Vec3& place) {
+    constexpr Text circuit_path_name{0x20502C, "flight border"};  // closed border of the flying area
     const Ptr<TypePath> border = named_object_find_path(nullptr, circuit_path_name);
     if (!border || border->path.point_count < 2) {
         return -1;
     }
-    const Vec2 centre{*circuit_centre_x, *circuit_centre_z}, from_centre = Vec2{place.x, place.z} - centre;
+    const Vec2 centre{circuit_centre_x, circuit_centre_z}, from_centre = Vec2{place.x, place.z} - centre;
     const auto turn = [](const Vec2& a, const Vec2& b) { return a.x * b.y - a.y * b.x; };
     const auto points = items(border->path.points, border->path.point_count);
     for (std::size_t i = 0; i < points.size(); ++i) {
@@ -101,11 +105,13 @@ bool is_outside(Ptr<FlightRecord>, const Mat4& matrix) {
 }
 GUEST_SUBSTITUTE(sub_0006AEE0, is_outside);
 
+constexpr Ptr<f32> circuit_overshoot{0x334FF0};  // how far the hero is outside the flying area
+
 /// Turns him back to the middle, the faster the farther he is outside.
 void hold_back(Ptr<FlightRecord> flight, Mat4& matrix) {
     constexpr s32 held_back = 7;
     constexpr f64 greatest_share = 0.5;  // of his turn, in a frame
-    constexpr Ptr<const f32> far_outside{0x1FB5B0};
+    constexpr Number far_outside{0x1FB5B0, 16};
     const Vec3& place = matrix.translation();
     const f32 way = way_outside(place);
     if (!(way > 0)) {
@@ -113,8 +119,8 @@ void hold_back(Ptr<FlightRecord> flight, Mat4& matrix) {
     }
     *circuit_state = held_back;
     *circuit_overshoot = way;
-    const auto inwards = static_cast<f32>(math_arctangent_2(*circuit_centre_x - place.x, *circuit_centre_z - place.z));
-    const f64 share = std::min(std::sqrt(way / *far_outside), 1.0) * greatest_share;
+    const auto inwards = static_cast<f32>(math_arctangent_2(circuit_centre_x - place.x, circuit_centre_z - place.z));
+    const f64 share = std::min(std::sqrt(way / far_outside), 1.0) * greatest_share;
     flight->yaw += static_cast<f32>(planar_angle_difference(flight->yaw, inwards) * share);
 }
 GUEST_SUBSTITUTE(sub_0006B0C0, hold_back);
@@ -129,12 +135,14 @@ void stay_below_ceiling(Mat4& body, const Vec3& start, f32 half_height, Ptr<Gath
     }
 }
 
+constexpr Ptr<Vec3> flight_surface_normal{0x3326F4};  // of the surface that the flying hero met last
+
 /// Lets his body slide along what is in its way; however he leans, it is upright. Only what he flies straight into is a
 /// wall that throws him off.
 u32 slide(const Ptr<ActorRecord> hero, const Vec3& start, Mat4& matrix, Ptr<GatherBuffer> colliders) {
     constexpr u32 moves = 8;
     constexpr f64 least_share = 0.25;  // of his way on which he must still get along a wall
-    constexpr Ptr<const f32> half_width{0x1FBC88};
+    constexpr Number half_width{0x1FBC88, 30};
     const Vec3 way = matrix.translation() - start;
     const Vec3 lean = rotate(hero->volume.centre, matrix) - hero->volume.centre;
     Mat4 body = identity;
@@ -142,7 +150,7 @@ u32 slide(const Ptr<ActorRecord> hero, const Vec3& start, Mat4& matrix, Ptr<Gath
     CharacterMoveRecord move{};
     move.request_flags = moves;
     move.move = way;
-    move.half_width = move.half_depth = *half_width;
+    move.half_width = move.half_depth = half_width;
     move.colliders = colliders;
     movement_step_run(hero, body, move);
     stay_below_ceiling(body, start, hero->volume.half_extents.y, colliders);
@@ -163,12 +171,12 @@ u32 slide(const Ptr<ActorRecord> hero, const Vec3& start, Mat4& matrix, Ptr<Gath
 u32 find_ground(const ActorRecord& hero, const Mat4& matrix, const GatherBuffer& colliders) {
     constexpr f32 depth = 250, near_distance = 100;
     constexpr u32 landing_surface = passable_surface;
-    constexpr Ptr<const f32> aside{0x1FBF9C};
+    constexpr Number aside{0x1FBF9C, 20};
     constexpr Vec3 sides[] = {{0, 0, 0}, {1, 0, 0}, {-1, 0, 0}, {0, 0, 1}};
     bool is_near = false;
     for (const Vec3& side : sides) {
         Mat4 below = matrix;
-        below.translation() += side * *aside - Vec3{0, depth / 2, 0};
+        below.translation() += side * aside - Vec3{0, depth / 2, 0};
         f32 height = 0;
         CollisionHit triangle{};
         if (!hero_ground_probe_height(below, {0, depth / 2, 0}, colliders, height, 0, nullptr, &triangle)) {
@@ -220,20 +228,22 @@ GUEST_SUBSTITUTE(sub_0006B540, hover);
 
 /// The surface throws him back as hard as he has flown against it, the ground less so.
 void start_bounce(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> upwards{0x205070}, ground_share{0x1FB5F4};
+    constexpr Number upwards{0x205070, -0.1}, ground_share{0x1FB5F4, 0.25};
     constexpr s32 bounce_row = 59;
+    constexpr Number bounce_rise{0x205068, 5};  // added to the height when the flying hero bounces off
     FlightRecord& flight = controller->flight;
     const Vec3 normal = normalised(*flight_surface_normal);
     const Vec3 way = scene_frame_world(hero->frame).axis(2) * flight.speed;
     flight.velocity = normal * static_cast<f32>(std::abs(dot(way, normal)));
     if (flight.contacts & FlightRecord::move_was_undone) {
-        flight.yaw += *bounce_heading;
+        constexpr Number bounce_heading{0x205074, -0.1};  // towards which a bounce turns the flying hero
+        flight.yaw += bounce_heading;
     }
     if (flight.contacts & FlightRecord::dives_into_ground) {
-        flight.pitch_rate = *upwards;
-        flight.velocity *= *ground_share;
+        flight.pitch_rate = upwards;
+        flight.velocity *= ground_share;
     }
-    flight.velocity.y += *bounce_rise;
+    flight.velocity.y += bounce_rise;
     flight.contacts &=
         ~(FlightRecord::dives_into_ground | FlightRecord::touches_surface | FlightRecord::move_was_undone);
     flight.speed = 0;

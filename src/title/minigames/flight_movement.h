@@ -16,16 +16,6 @@ enum SurfaceFlag : u32 {
 };
 }  // namespace SurfaceFlags
 
-inline constexpr Ptr<f32> flight_ground_height{0x334FE8};  // below the flying hero
-inline constexpr Ptr<f32> circuit_overshoot{0x334FF0};     // how far the hero is outside the flying area
-
-inline constexpr Ptr<const f32> circuit_centre_x{0x205024};  // of the flying area
-inline constexpr Ptr<const f32> circuit_centre_z{0x205028};
-inline constexpr Ptr<const f32> bounce_rise{0x205068};     // added to the height when the flying hero bounces off
-inline constexpr Ptr<const f32> bounce_heading{0x205074};  // towards which a bounce turns the flying hero
-
-inline constexpr Ptr<char> circuit_path_name{0x20502C};  // closed border of the flying area
-
 /// Moves the flying hero's matrix out of walls and returns the SurfaceFlags of what he met.
 inline constexpr Original<u32(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Mat4& matrix)>
     flight_surface_probe{0x0006A9E0};
@@ -48,5 +38,7 @@ void flight_landing_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller
 
 /// Pulls the flying hero back when he is farther from the path's line than the radius; changes the axis.
 void flight_movement_hold_to_path(Ptr<FlightRecord> flight, Mat4& matrix, Vec3& axis, const Vec3& point, f32 radius);
+
+inline constexpr Ptr<f32> flight_ground_height{0x334FE8};  // below the flying hero
 
 }  // namespace title

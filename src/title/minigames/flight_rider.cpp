@@ -7,7 +7,7 @@
 #include "title/files/file_path.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
-#include "title/hero/controller_setup_texts.h"
+#include "title/hero/controller_setup.h"
 #include "title/maths/random_numbers.h"
 #include "title/minigames/flight_course_set_up.h"
 #include "title/minigames/flight_movement.h"
@@ -50,6 +50,8 @@ void flight_rider_play_row(Ptr<HeroController> controller, s32 play_row, s32 cur
     flight_play(flight_row(play_row)->model, PlayMode::once, *flight_start_blend);
 }
 
+constexpr Ptr<const f32> flight_repeat_blend{0x214CF0};  // seconds of blending into the repeating animation
+
 GUEST_FUNCTION(sub_0006ADF0, flight_rider_continue_animation);
 void flight_rider_continue_animation(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     const Ptr<MultiPartModel> shown = flight_shown_model(hero);
@@ -90,6 +92,7 @@ void flight_landing_finish(Ptr<ActorRecord>, Ptr<HeroController> controller) {
 GUEST_FUNCTION(sub_0006B480, flight_random_animation_start);
 void flight_random_animation_start(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr u32 set_size = 7;
+    constexpr Text flight_animation_format{0x205050, "flight_idle_%d"};  // takes 1 to 14
     FlightRecord& flight = controller->flight;
     const bool is_second_set = flight.flags & FlightRecord::second_animations;
     const u32 number = random_u32() % set_size + (is_second_set ? set_size : 0) + 1;
@@ -107,7 +110,7 @@ void flight_random_animation_start(Ptr<ActorRecord> hero, Ptr<HeroController> co
 GUEST_FUNCTION(sub_0006B680, flight_contact_apply);
 bool flight_contact_apply(Ptr<FlightRecord> flight, u32 surface_flags) {
     constexpr f32 least_speed = 1;
-    constexpr Ptr<const f32> least_pitch{0x1FB5EC};
+    constexpr Number least_pitch{0x1FB5EC, 0.4};
     const auto bounce = [&](FlightRecord::Contact contact) {
         flight->contacts |= contact;
         flight->flags &= ~FlightRecord::drifts;
@@ -117,7 +120,7 @@ bool flight_contact_apply(Ptr<FlightRecord> flight, u32 surface_flags) {
     if (surface_flags & SurfaceFlags::near_ground) {
         flight->contacts |= FlightRecord::is_near_ground;
     }
-    if ((surface_flags & SurfaceFlags::ground) && flight->speed > least_speed && flight->pitch > *least_pitch) {
+    if ((surface_flags & SurfaceFlags::ground) && flight->speed > least_speed && flight->pitch > least_pitch) {
         bounce(FlightRecord::dives_into_ground);
     }
     if (surface_flags & SurfaceFlags::wall) {

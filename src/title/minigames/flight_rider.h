@@ -7,13 +7,6 @@
 
 namespace title {
 
-/// Seconds of blending into a new flight animation; 0 for a moment at the take-off.
-inline constexpr Ptr<f32> flight_start_blend{0x214CF4};
-
-inline constexpr Ptr<const f32> flight_repeat_blend{0x214CF0};  // seconds of blending into the repeating animation
-
-inline constexpr Ptr<char> flight_animation_format{0x205050};  // takes 1 to 14
-
 /// A row of the flight models: those of the companion while he flies in the hero's place.
 Ptr<PropModelSlot> flight_row(s32 row);
 
@@ -46,5 +39,8 @@ void flight_boost_disable();
 
 /// Gives the hero back his feet once his walking models are loaded.
 void flight_landing_finish(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+
+/// Seconds of blending into a new flight animation; 0 for a moment at the take-off.
+inline constexpr Ptr<f32> flight_start_blend{0x214CF4};
 
 }  // namespace title

@@ -12,7 +12,6 @@
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/hero/controller.h"
-#include "title/hud/bean_counter_texts.h"
 #include "title/hud/held_picture.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
@@ -24,6 +23,15 @@ namespace {
 
 constexpr u32 digit_count = 10, gauge_picture_count = 11;
 constexpr f32 number_top = 400, digit_size = 32;
+
+constexpr Ptr<Ptr<ResourceRecord>> score_left_icon{0x342D6C};       // layout 0
+constexpr Ptr<Ptr<ResourceRecord>> score_right_icon{0x342D8C};      // layout 0
+constexpr Ptr<Ptr<ResourceRecord>> score_upper_bar{0x342DD4};       // layout 0
+constexpr Ptr<Ptr<ResourceRecord>> score_lower_bar{0x342DCC};       // layout 0
+constexpr Ptr<Ptr<ResourceRecord>> score_centre{0x342D88};          // layout 0
+constexpr Ptr<Ptr<ResourceRecord>> score_marker{0x342DD0};          // layout 0 is drawn once it is loaded
+constexpr Ptr<Ptr<ResourceRecord>> score_gauge_pictures{0x342D94};  // 11 entries; layout 1, from empty to full
+constexpr Ptr<Ptr<ResourceRecord>> score_icon{0x342DC4};            // layout 1
 
 /// All pictures of a layout. Other numbers than those of the two have only the digits.
 std::vector<Ptr<Ptr<ResourceRecord>>> pictures_of(s32 layout) {
@@ -61,6 +69,9 @@ void draw_number(s32 number, f32 left, u32 digits) {
     }
 }
 
+constexpr Ptr<s32> score_left_number{0x342D70};   // layout 0; nothing is known to set it
+constexpr Ptr<s32> score_right_number{0x342DC0};  // layout 0; nothing is known to set it
+
 void draw_two_numbers() {
     draw(*score_left_icon, 32, 400, 64, 64);
     draw(*score_right_icon, 544, 400, 64, 64);
@@ -73,9 +84,9 @@ void draw_two_numbers() {
 }
 
 void draw_score_and_gauge() {
-    constexpr Ptr<const f32> gauge_steps{0x1FAC6C};
+    constexpr Number gauge_steps{0x1FAC6C, 10};
     constexpr s32 fullest = gauge_picture_count - 1;
-    const s32 step = std::clamp(static_cast<s32>(*score_gauge * *gauge_steps), 0, fullest);
+    const s32 step = std::clamp(static_cast<s32>(*score_gauge * gauge_steps), 0, fullest);
     draw(score_gauge_pictures[step], 464, 336, 128, 128);
     draw(*score_icon, 64, 368, 64, 64);
     draw_number(*flight_score, 128, 2);
@@ -90,6 +101,9 @@ bool is_loaded(Ptr<ResourceRecord> file) {
 }
 
 }  // namespace
+
+constexpr Ptr<b8> score_panel_is_shown{0x342D90};
+constexpr Ptr<s32> score_layout{0x342D78};  // a ScoreLayout; others show nothing
 
 GUEST_FUNCTION(sub_000DCF90, flight_score_panel_draw);
 void flight_score_panel_draw() {
@@ -107,12 +121,12 @@ void flight_score_panel_draw() {
 GUEST_FUNCTION(sub_000DCCE0, flight_score_panel_load);
 void flight_score_panel_load() {
     const FileFolder folder(hud_picture_folder);
-    *score_left_icon = resource_acquire_idle(score_left_icon_name);
-    *score_right_icon = resource_acquire_idle(score_right_icon_name);
-    *score_upper_bar = resource_acquire_idle(score_upper_bar_name);
-    *score_lower_bar = resource_acquire_idle(score_lower_bar_name);
-    *score_centre = resource_acquire_idle(score_centre_name);
-    *score_marker = resource_acquire_idle(score_marker_name);
+    *score_left_icon = resource_acquire_idle(Text{0x209F10, "left icon.tga"});
+    *score_right_icon = resource_acquire_idle(Text{0x209EF8, "right icon.tga"});
+    *score_upper_bar = resource_acquire_idle(Text{0x1FAFC4, "upper bar.tga"});
+    *score_lower_bar = resource_acquire_idle(Text{0x1FAF64, "lower bar.tga"});
+    *score_centre = resource_acquire_idle(Text{0x1FAFB4, "centre.tga"});
+    *score_marker = resource_acquire_idle(Text{0x1FAF54, "marker.tga"});
     for (u32 i = 0; i < digit_count; ++i) {
         score_digits[i] = resource_acquire_idle(score_digit_names[i]);
     }
@@ -139,6 +153,9 @@ void flight_score_panel_release() {
     std::ranges::for_each(pictures_of(ScoreLayout::two_numbers), release);
     std::ranges::for_each(pictures_of(ScoreLayout::score_and_gauge), release);
 }
+
+constexpr Ptr<u32> score_spare_word{0x342DC8};   // only cleared
+constexpr Ptr<u32> score_panel_value{0x342D74};  // handed over when the panel was shown; nothing reads it
 
 GUEST_FUNCTION(sub_000DD790, flight_score_panel_show);
 void flight_score_panel_show(s32 layout, u32 value) {

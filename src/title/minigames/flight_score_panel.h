@@ -6,42 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<Ptr<ResourceRecord>> score_digits{0x342D44};     // 10 entries; pictures of 0 to 9
-inline constexpr Ptr<Ptr<ResourceRecord>> score_left_icon{0x342D6C};  // layout 0
-inline constexpr Ptr<s32> score_left_number{0x342D70};                // layout 0; nothing is known to set it
-
-/// Handed over when the panel was shown; nothing reads it.
-inline constexpr Ptr<u32> score_panel_value{0x342D74};
-
-inline constexpr Ptr<s32> score_layout{0x342D78};                      // a ScoreLayout; others show nothing
-inline constexpr Ptr<f32> score_gauge{0x342D7C};                       // 0 to 1
-inline constexpr Ptr<Ptr<ResourceRecord>> score_gate{0x342D80};        // layout 1 is drawn once it is loaded
-inline constexpr Ptr<s32> flight_score{0x342D84};                      // that the score panel shows
-inline constexpr Ptr<Ptr<ResourceRecord>> score_centre{0x342D88};      // layout 0
-inline constexpr Ptr<Ptr<ResourceRecord>> score_right_icon{0x342D8C};  // layout 0
-inline constexpr Ptr<b8> score_panel_is_shown{0x342D90};
-inline constexpr Ptr<Ptr<ResourceRecord>> score_gauge_pictures{0x342D94};  // 11 entries; layout 1, from empty to full
-inline constexpr Ptr<s32> score_right_number{0x342DC0};                    // layout 0; nothing is known to set it
-inline constexpr Ptr<Ptr<ResourceRecord>> score_icon{0x342DC4};            // layout 1
-inline constexpr Ptr<u32> score_spare_word{0x342DC8};                      // only cleared
-inline constexpr Ptr<Ptr<ResourceRecord>> score_lower_bar{0x342DCC};       // layout 0
-inline constexpr Ptr<Ptr<ResourceRecord>> score_marker{0x342DD0};          // layout 0 is drawn once it is loaded
-inline constexpr Ptr<Ptr<ResourceRecord>> score_upper_bar{0x342DD4};       // layout 0
-
-inline constexpr Ptr<const Ptr<char>> score_digit_names{0x21AD2C};  // 10 entries; pictures of the digits 0 to 9
-
-/// 11 entries; pictures of the gauge, from empty to full.
-inline constexpr Ptr<const Ptr<char>> score_gauge_names{0x21AD54};
-
-inline constexpr Ptr<char> score_marker_name{0x1FAF54};
-inline constexpr Ptr<char> score_lower_bar_name{0x1FAF64};
-inline constexpr Ptr<char> score_centre_name{0x1FAFB4};
-inline constexpr Ptr<char> score_upper_bar_name{0x1FAFC4};
-inline constexpr Ptr<char> score_gate_name{0x209ED4};
-inline constexpr Ptr<char> score_icon_name{0x209EE8};
-inline constexpr Ptr<char> score_right_icon_name{0x209EF8};
-inline constexpr Ptr<char> score_left_icon_name{0x209F10};
-
 namespace ScoreLayouts {
 enum ScoreLayout : s32 {
     two_numbers = 0,  // with bars between them
@@ -73,5 +37,19 @@ s32 flight_score_panel_get_score();
 
 /// Shows the panel in one of two layouts with a score of 0.
 void flight_score_panel_show(s32 layout, u32 value);
+
+inline constexpr Ptr<Ptr<ResourceRecord>> score_digits{0x342D44};  // 10 entries; pictures of 0 to 9
+
+inline constexpr Ptr<f32> score_gauge{0x342D7C};                 // 0 to 1
+inline constexpr Ptr<Ptr<ResourceRecord>> score_gate{0x342D80};  // layout 1 is drawn once it is loaded
+inline constexpr Ptr<s32> flight_score{0x342D84};                // that the score panel shows
+
+inline constexpr Ptr<const Ptr<char>> score_digit_names{0x21AD2C};  // 10 entries; pictures of the digits 0 to 9
+
+/// 11 entries; pictures of the gauge, from empty to full.
+inline constexpr Ptr<const Ptr<char>> score_gauge_names{0x21AD54};
+
+inline constexpr Text score_gate_name{0x209ED4, "score gate.tga"};
+inline constexpr Text score_icon_name{0x209EE8, "score icon.tga"};
 
 }  // namespace title

@@ -57,8 +57,8 @@ void set_hidden(Ptr<SceneFrame> root, Ptr<char> name, bool is_hidden, u32 link_m
     }
 }
 
-constexpr Ptr<char> first_flyer_name{0x205084}, worn_part_name{0x205094}, second_flyer_part_name{0x205078},
-    worn_glow_name{0x1FAD5C};
+constexpr Text first_flyer_name{0x205084, "part9"}, worn_part_name{0x205094, "part8"},
+    second_flyer_part_name{0x205078, "part0"}, worn_glow_name{0x1FAD5C, "worn 2"};
 
 /// Brings out what the hero flies on, and puts away what he wears on foot.
 void dress_for_flight(Ptr<ActorRecord> hero) {
@@ -81,14 +81,14 @@ void dress_for_walking(Ptr<ActorRecord> hero) {
 }
 
 void reset_values() {
-    constexpr Ptr<const f32> start_value{0x1FABB8}, start_lead{0x1FB5EC};
+    constexpr Number start_value{0x1FABB8, 100}, start_lead{0x1FB5EC, 0.4};
     *hoop_scale = 1;
     *streak_speed_gain = 3;
-    *flight_value_3 = *flight_value_4 = *start_value;
+    *flight_value_3 = *flight_value_4 = start_value;
     *hero_path_parameter = *hero_track_parameter = 0;
     *follows_hero_path = *turns_to_hero_path = 0;
     *bonus_hit_count = 0;
-    *guide_lead = *guide_lead_goal = *start_lead;
+    *guide_lead = *guide_lead_goal = start_lead;
     *flight_number_100 = 0;
 }
 
@@ -99,22 +99,28 @@ void start_trail(Ptr<ActorRecord> hero) {
     }
 }
 
+constexpr Ptr<f32> flight_factor{0x2124A8};  // 3 in modes 2 and 3; its use is not known
+
 void set_fast(FlightRecord& flight) {
-    constexpr Ptr<const f32> fast_speed{0x1FBC88};
-    *base_flight_speed = flight.streak_speed = *fast_speed;
+    constexpr Number fast_speed{0x1FBC88, 30};
+    constexpr Number fast_highest_pitch{0x205118, 0.5};  // highest_pitch in modes 2 and 3
+    constexpr Number fast_lowest_pitch{0x205114, -0.5};  // lowest_pitch in modes 2 and 3
+    // Word +12 of the FlightRecord in modes 2 and 3; its use is not known.
+    constexpr Number fast_start_value{0x205110, 1};
+    *base_flight_speed = flight.streak_speed = fast_speed;
     *flight_factor = 3;
-    *highest_pitch = *fast_highest_pitch;
-    *lowest_pitch = *fast_lowest_pitch;
-    flight.unknown_12 = *fast_start_value;
+    *highest_pitch = fast_highest_pitch;
+    *lowest_pitch = fast_lowest_pitch;
+    flight.unknown_12 = fast_start_value;
     flight.flags &= ~FlightRecord::start_flags;
     *flight_value_147 = 0;
 }
 
 /// Lifts the hero off the ground and starts an animation without a blend.
 void take_off(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 row) {
-    constexpr Ptr<const f32> height{0x1FAC10};
+    constexpr Number height{0x1FAC10, 50};
     Mat4 place = scene_frame_world(hero->frame);
-    place.translation().y += *height;
+    place.translation().y += height;
     scene_frame_place(hero->frame, place, true);
     if (*flight_companion) {
         scene_frame_place((*flight_companion)->frame, place, true);
@@ -147,18 +153,26 @@ void begin_moving(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 mod
 }
 
 void find_sounds(Ptr<ActorRecord> hero) {
-    constexpr Ptr<char> suffixes[flight_sound_count] = {flight_sound_1_suffix, flight_sound_2_suffix,
-                                                        flight_sound_3_suffix, flight_sound_4_suffix,
-                                                        flight_sound_5_suffix, flight_sound_6_suffix};
+    constexpr Text flight_sound_1_suffix{0x205104, "bounce"};          // when he bounces off a surface
+    constexpr Text flight_sound_6_suffix{0x2050A8, "flight sound 6"};  // sounds of the flying hero
+    constexpr Ptr<char> suffixes[flight_sound_count] = {flight_sound_1_suffix,
+                                                        Text{0x2050F0, "flight sound 2"},
+                                                        Text{0x2050DC, "flight sound 3"},
+                                                        Text{0x2050CC, "flight sound 4"},
+                                                        Text{0x2050BC, "flight sound 5"},
+                                                        flight_sound_6_suffix};
     std::ranges::transform(suffixes, flight_sounds.get(),
                            [&](Ptr<char> suffix) { return named_object_find_part(hero, suffix).as<ObjectSound>(); });
 }
 
 }  // namespace
 
+constexpr Ptr<Vec3> flight_start_position{0x334FF4};
+constexpr Ptr<b8> flight_models_are_loaded{0x3326AC};
+
 GUEST_FUNCTION(sub_0006BCB0, flight_start);
 void flight_start(Ptr<ActorRecord> hero, s32 mode) {
-    constexpr Ptr<const f32> usual_speed{0x1FABD0};
+    constexpr Number usual_speed{0x1FABD0, 50};
     constexpr u32 flight_parts = 0x7FC, flying_parts = 2;  // in hero_part_mask
     constexpr s32 restart_number = 100;
     const auto controller = hero ? hero->controller.as<HeroController>() : nullptr;
@@ -184,7 +198,7 @@ void flight_start(Ptr<ActorRecord> hero, s32 mode) {
     controller->state = HeroState::flying;
     controller->flight.flags = FlightRecord::start_flags;
     flight_reset_hero(hero, controller);
-    *base_flight_speed = controller->flight.streak_speed = *usual_speed;
+    *base_flight_speed = controller->flight.streak_speed = usual_speed;
     if (mode == FlightModes::fast_take_off || mode == FlightModes::fast) {
         set_fast(controller->flight);
     }
@@ -204,7 +218,9 @@ void flight_start(Ptr<ActorRecord> hero, s32 mode) {
 
 GUEST_FUNCTION(sub_0006BB60, flight_reset_hero);
 void flight_reset_hero(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> start_value_76{0x1FAC3C}, start_highest_pitch{0x2050A4};
+    constexpr Number start_value_76{0x1FAC3C, 1.5}, start_highest_pitch{0x2050A4, 0.7853982};
+    constexpr Number start_lowest_pitch{0x2050A0, -0.7853982};  // initial lowest_pitch
+    constexpr Number flight_start_factor{0x20509C, 1.5};        // initial flight_factor
     FlightRecord& flight = controller->flight;
     const Vec3 forward = scene_frame_world(hero->frame).axis(2);
     if (flight.random_model) {
@@ -213,8 +229,8 @@ void flight_reset_hero(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     FlightRecord fresh{};
     fresh.state = FlightRecord::taking_off;
     fresh.yaw = static_cast<f32>(math_arctangent_2(forward.x, forward.z));
-    fresh.unknown_76 = *start_value_76;
-    fresh.unknown_128[0] = fresh.unknown_128[1] = *flight_start_value_128;
+    fresh.unknown_76 = start_value_76;
+    fresh.unknown_128[0] = fresh.unknown_128[1] = flight_start_value_128;
     // These outlast a reset.
     fresh.flags = flight.flags;
     fresh.air_offset = flight.air_offset;
@@ -224,9 +240,9 @@ void flight_reset_hero(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     fresh.velocity = flight.velocity;
     flight = fresh;
 
-    *highest_pitch = *start_highest_pitch;
-    *lowest_pitch = *start_lowest_pitch;
-    *flight_factor = *flight_start_factor;
+    *highest_pitch = start_highest_pitch;
+    *lowest_pitch = start_lowest_pitch;
+    *flight_factor = flight_start_factor;
     event_post(*flight_start_event, hero, hero.address);
 }
 
@@ -258,10 +274,11 @@ void flight_end(Ptr<ActorRecord> hero, s32 dismount) {
 /// As the endless row of hoops, but here others place them: a hoop that the hero has passed stays switched off until
 /// then. In the chase each hoop that he flies through brings him nearer to the guide.
 static void run_hoops(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    constexpr Number course_clock_scale{0x205438, 0.001};  // from course_clock to the score panel's time
     if (!*course_entries) {
         return;
     }
-    flight_score_panel_set_gauge(static_cast<f32>(++*course_clock) * *course_clock_scale);
+    flight_score_panel_set_gauge(static_cast<f32>(++*course_clock) * course_clock_scale);
     hoop_course_pose();
     const Ptr<NamedObject> hoop = (*course_entries)[*current_hoop].object;
     const s32 score = *hoop_score;

@@ -76,55 +76,7 @@ struct FlightRecord {
 };
 static_assert(sizeof(FlightRecord) == 152);
 
-inline constexpr Ptr<const f32> flight_start_value_128{0x1FAC2C};  // both of unknown_128
-
-/// Third number of the command that sets the speeds; its use is not known.
-inline constexpr Ptr<f32> flight_value_3{0x212480};
-
-inline constexpr Ptr<f32> flight_value_4{0x212484};     // fourth number of that command
-inline constexpr Ptr<f32> streak_speed_gain{0x212488};  // flight speed that each hoop in a row adds
-inline constexpr Ptr<f32> yaw_push{0x21248C};           // gained by yaw_rate in a frame, with the stick at its end
-inline constexpr Ptr<f32> yaw_rate_limit{0x212490};     // radians in a frame
-inline constexpr Ptr<f32> pitch_push{0x212494};         // the same for pitch_rate
-inline constexpr Ptr<f32> pitch_rate_limit{0x212498};   // radians in a frame
-inline constexpr Ptr<f32> base_flight_speed{0x21249C};  // without a streak of hoops
-inline constexpr Ptr<f32> highest_pitch{0x2124A0};      // radians
-inline constexpr Ptr<f32> lowest_pitch{0x2124A4};       // radians
-inline constexpr Ptr<f32> flight_factor{0x2124A8};      // 3 in modes 2 and 3; its use is not known
-inline constexpr Ptr<f32> hoop_scale{0x2124E0};         // largest scale of the current hoop
-inline constexpr Ptr<b8> flight_models_are_loaded{0x3326AC};
-
-/// Its frame is the effect behind the hero; may be null.
-inline constexpr Ptr<Ptr<NamedObject>> hero_trail{held<0x3327C8>};
-
-inline constexpr Ptr<Vec3> flight_start_position{0x334FF4};
-inline constexpr Ptr<s32> restart_countdown{0x335FCC};      // frames until the checkpoint's event is enabled
-inline constexpr Ptr<s32> flight_difficulty{0x335FD0};      // 0 to 2
-inline constexpr Ptr<s32> flight_is_swarm_chase{0x335FE0};  // the hero chases the guide of the swarm
-inline constexpr Ptr<s32> flight_is_requested{0x335FE8};    // a flight begins in the next frame
-
 constexpr u32 flight_sound_count = 6;
-
-/// Of the hero; the first is that of a bounce; null where there is none.
-inline constexpr Ptr<Ptr<ObjectSound>> flight_sounds{held<0x3360D0, flight_sound_count>};
-
-inline constexpr Ptr<const f32> flight_start_factor{0x20509C};  // initial flight_factor
-inline constexpr Ptr<const f32> start_lowest_pitch{0x2050A0};   // initial lowest_pitch
-
-/// Word +12 of the FlightRecord in modes 2 and 3; its use is not known.
-inline constexpr Ptr<const f32> fast_start_value{0x205110};
-
-inline constexpr Ptr<const f32> fast_lowest_pitch{0x205114};   // lowest_pitch in modes 2 and 3
-inline constexpr Ptr<const f32> fast_highest_pitch{0x205118};  // highest_pitch in modes 2 and 3
-inline constexpr Ptr<const f32> course_clock_scale{0x205438};  // from course_clock to the score panel's time
-
-inline constexpr Ptr<char> flight_sound_6_suffix{0x2050A8};  // sounds of the flying hero
-inline constexpr Ptr<char> flight_sound_5_suffix{0x2050BC};
-inline constexpr Ptr<char> flight_sound_4_suffix{0x2050CC};
-inline constexpr Ptr<char> flight_sound_3_suffix{0x2050DC};
-inline constexpr Ptr<char> flight_sound_2_suffix{0x2050F0};
-inline constexpr Ptr<char> flight_sound_1_suffix{0x205104};  // when he bounces off a surface
-inline constexpr Ptr<char> trail_effect_suffix{0x20511C};    // object of the hero or guide with the effect behind him
 
 /// Gives the hero's flight fields their starting values and sets flight state 1.
 void flight_reset_hero(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
@@ -138,5 +90,34 @@ void flight_end(Ptr<ActorRecord> hero, s32 dismount);
 /// Grows and moves the hoops of course types 2 and 3 and tests the hero's passes.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_course_run_hoops{
     0x0006E180};
+
+inline constexpr Number flight_start_value_128{0x1FAC2C, 0.8};  // both of unknown_128
+
+/// Third number of the command that sets the speeds; its use is not known.
+inline constexpr Ptr<f32> flight_value_3{0x212480};
+
+inline constexpr Ptr<f32> flight_value_4{0x212484};     // fourth number of that command
+inline constexpr Ptr<f32> streak_speed_gain{0x212488};  // flight speed that each hoop in a row adds
+inline constexpr Ptr<f32> yaw_push{0x21248C};           // gained by yaw_rate in a frame, with the stick at its end
+inline constexpr Ptr<f32> yaw_rate_limit{0x212490};     // radians in a frame
+inline constexpr Ptr<f32> pitch_push{0x212494};         // the same for pitch_rate
+inline constexpr Ptr<f32> pitch_rate_limit{0x212498};   // radians in a frame
+inline constexpr Ptr<f32> base_flight_speed{0x21249C};  // without a streak of hoops
+inline constexpr Ptr<f32> highest_pitch{0x2124A0};      // radians
+inline constexpr Ptr<f32> lowest_pitch{0x2124A4};       // radians
+inline constexpr Ptr<f32> hoop_scale{0x2124E0};         // largest scale of the current hoop
+
+/// Its frame is the effect behind the hero; may be null.
+inline constexpr Ptr<Ptr<NamedObject>> hero_trail{held<0x3327C8>};
+
+inline constexpr Ptr<s32> restart_countdown{0x335FCC};      // frames until the checkpoint's event is enabled
+inline constexpr Ptr<s32> flight_difficulty{0x335FD0};      // 0 to 2
+inline constexpr Ptr<s32> flight_is_swarm_chase{0x335FE0};  // the hero chases the guide of the swarm
+inline constexpr Ptr<s32> flight_is_requested{0x335FE8};    // a flight begins in the next frame
+
+/// Of the hero; the first is that of a bounce; null where there is none.
+inline constexpr Ptr<Ptr<ObjectSound>> flight_sounds{held<0x3360D0, flight_sound_count>};
+
+inline constexpr Text trail_effect_suffix{0x20511C, "tr"};  // object of the hero or guide with the effect behind him
 
 }  // namespace title

@@ -24,7 +24,6 @@
 #include "title/minigames/flight_movement.h"
 #include "title/minigames/flight_rider.h"
 #include "title/minigames/flight_session.h"
-#include "title/minigames/guide_chase.h"
 #include "title/minigames/hoop_course.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"
@@ -46,15 +45,15 @@ constexpr s32 flying_row = 56;
 
 /// He leans into his turns, the more the faster he is, but changes the bank only little by little.
 void update_bank(FlightRecord& flight) {
-    constexpr Ptr<const f32> greatest_speed{0x205010}, gain{0x205020};
-    constexpr Ptr<const f32> greatest_change{0x1FABE4}, least_change{0x205008};
-    const f32 speed = static_cast<f32>(std::min(std::max<f64>(flight.speed, *least_bank_speed), *greatest_speed));
-    f32 bank = flight.yaw_rate * speed * *gain;
-    if (bank - flight.last_bank > *greatest_change) {
-        bank = flight.last_bank + *greatest_change;
+    constexpr Number greatest_speed{0x205010, 25}, gain{0x205020, -20};
+    constexpr Number greatest_change{0x1FABE4, 0.2}, least_change{0x205008, -0.2};
+    const f32 speed = static_cast<f32>(std::min(std::max<f64>(flight.speed, least_bank_speed), f64{greatest_speed}));
+    f32 bank = flight.yaw_rate * speed * gain;
+    if (bank - flight.last_bank > greatest_change) {
+        bank = flight.last_bank + greatest_change;
     }
-    if (bank - flight.last_bank < *least_change) {
-        bank = flight.last_bank - *greatest_change;
+    if (bank - flight.last_bank < least_change) {
+        bank = flight.last_bank - greatest_change;
     }
     flight.bank = flight.last_bank = bank;
 }
@@ -69,7 +68,7 @@ void orient(Mat4& place, const FlightRecord& flight) {
 /// Moves him by his velocity and tells what he has met on the way; how near the ground is does not count here.
 u32 drift(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Mat4& place) {
     constexpr f32 least_dive_speed = 1;
-    constexpr Ptr<const f32> least_dive_pitch{0x1FB5EC};
+    constexpr Number least_dive_pitch{0x1FB5EC, 0.4};
     constexpr int further_steps = 3;
     const FlightRecord& flight = controller->flight;
     const auto step = [&] {
@@ -79,7 +78,7 @@ u32 drift(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Mat4& place) {
     u32 met = step();
     for (int i = 0; i < further_steps; ++i) {
         const bool dives =
-            (met & SurfaceFlags::ground) && flight.speed > least_dive_speed && flight.pitch > *least_dive_pitch;
+            (met & SurfaceFlags::ground) && flight.speed > least_dive_speed && flight.pitch > least_dive_pitch;
         if (!(met & SurfaceFlags::wall) && !dives) {
             met = step();
         }
@@ -100,7 +99,7 @@ void end_drift(Ptr<ActorRecord> hero, FlightRecord& flight) {
     if (flight.boost == FlightRecord::kept_boost) {
         flight.boost = 0;
         flight_set_streak_speed(flight);
-        flight.unknown_128[0] = *flight_start_value_128;
+        flight.unknown_128[0] = flight_start_value_128;
     }
     flight.flags |= FlightRecord::second_animations;
     flight.animation = hero_models + flying_row;
@@ -141,9 +140,11 @@ void flight_bounce_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller)
 }
 
 f32 path_search(Ptr<CurvePath> path, f32 parameter, const PathScore& score) {
+    // First step of a search along a path, halved in each of seven passes.
+    constexpr Number path_search_step{0x203D50, 1000};
     constexpr int passes = 7;
     constexpr s32 steps = 10;
-    f32 step = *path_search_step;
+    f32 step = path_search_step;
     for (int i = 0; i < passes; ++i, step *= 0.5f) {
         f32 ahead = parameter, behind = parameter;
         Vec3 point_ahead{}, point_behind{};
@@ -159,10 +160,10 @@ f32 path_search(Ptr<CurvePath> path, f32 parameter, const PathScore& score) {
 
 namespace {
 
-constexpr Ptr<const f32> turn_damping{0x205464};  // share of a rate that is lost in a frame
+constexpr Number turn_damping{0x205464, 0.15};  // share of a rate that is lost in a frame
 
 f32 next_rate(f32 rate, f64 push, f32 limit) {
-    return static_cast<f32>(std::clamp<f64>(rate - rate * *turn_damping + push, -limit, limit));
+    return static_cast<f32>(std::clamp<f64>(rate - rate * turn_damping + push, -limit, limit));
 }
 
 void turn(FlightRecord& flight, f64 yaw, f64 pitch) {
@@ -235,6 +236,8 @@ void start_boost(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     }
 }
 
+constexpr Ptr<s32> flight_sound_is_on{0x335FD8};  // a sound of the free flight has been started
+
 /// The wind is heard from when he sets off until he hovers again.
 void sound_wind(f32 wanted_speed) {
     constexpr u32 wind = 1;
@@ -248,10 +251,10 @@ void sound_wind(f32 wanted_speed) {
 
 /// Flies in two steps, so that he does not get through what is thin, and notes what holds him back.
 u32 move_on(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Mat4& place) {
-    constexpr Ptr<const f32> bobbing_speed{0x1FAC38};
+    constexpr Number bobbing_speed{0x1FAC38, 0.1};
     FlightRecord& flight = controller->flight;
     const Vec3 half_way = place.axis(2) * (flight.speed / 2);
-    if (flight.speed < *bobbing_speed) {
+    if (flight.speed < bobbing_speed) {
         flight_bob_step(Ptr<FlightRecord>::of(flight), place);
     }
     u32 met = 0;
@@ -317,35 +320,38 @@ GUEST_SUBSTITUTE(sub_0006FCB0, fly);
 
 /// Without a hand on the stick he comes back between his limits, and levels out.
 f64 levelling(f32 pitch) {
-    constexpr Ptr<const f32> high{0x1FABBC}, low{0x1FAC34}, lift{0x205480};
+    constexpr Number high{0x1FABBC, 0.05}, low{0x1FAC34, 0.03}, lift{0x205480, 0.001};
+    constexpr Number pitch_pull{0x205490, -0.001};  // pull on the pitch in a frame
     if (pitch < *lowest_pitch) {
-        return (*lowest_pitch - pitch) * *pitch_lower_pull;
+        constexpr Number pitch_lower_pull{0x205478, 0.05};  // share of the way back to the lowest pitch in a frame
+        return (*lowest_pitch - pitch) * pitch_lower_pull;
     }
     if (pitch > *highest_pitch) {
-        return (*highest_pitch - pitch) * *pitch_upper_pull;
+        constexpr Number pitch_upper_pull{0x20547C, 0.05};  // share of the way back to the highest pitch in a frame
+        return (*highest_pitch - pitch) * pitch_upper_pull;
     }
-    return pitch > *high ? *pitch_pull : pitch < *low ? *lift : 0;
+    return pitch > high ? f64{pitch_pull} : pitch < low ? f64{lift} : 0;
 }
 
 /// A hoop close to him draws him into its middle.
 void draw_to_hoop(FlightRecord& flight, const Vec3& place) {
-    constexpr Ptr<const f32> reach{0x1FAB38}, pull{0x1FAC38};
+    constexpr Number reach{0x1FAB38, 300}, pull{0x1FAC38, 0.1};
     if (*course_is_idle || !*course_entries) {
         return;
     }
     const Vec3 way = (*course_entries)[*current_hoop].placement.translation() - place;
-    if (length(way) < *reach) {
-        flight.velocity += normalised(way) * *pull;
+    if (length(way) < reach) {
+        flight.velocity += normalised(way) * pull;
     }
 }
 
 void glide_on(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> acceleration{0x205494}, top_speed{0x1FBF9C};
+    constexpr Number acceleration{0x205494, 1.2}, top_speed{0x1FBF9C, 20};
     FlightRecord& flight = controller->flight;
     Mat4 place = scene_frame_world(hero->frame);
     const Vec3 way = place.axis(2) * flight.speed;
-    if (flight.speed < *top_speed) {
-        flight.speed += *acceleration;
+    if (flight.speed < top_speed) {
+        flight.speed += acceleration;
     }
     turn(flight, 0, levelling(flight.pitch));
     orient(place, flight);
@@ -355,15 +361,21 @@ void glide_on(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
 }
 GUEST_SUBSTITUTE(sub_00070F40, glide_on);
 
+constexpr Ptr<Vec3> hero_path_point{0x332640};  // place on hero_path next to the hero
+
 /// Lets him look along the path, and a little across it when he is beside it.
 void turn_to_path(FlightRecord& flight, const Vec3& place, const Vec3& direction) {
     constexpr f64 share = 0.02;  // of his turn, in a frame
     constexpr f64 greatest_turn = 1;
+    constexpr Number path_offset_gain{0x205044, 0.01};  // turns the way off the path into a pull
     const f64 off_path = dot(place - *hero_path_point, cross({0, 1, 0}, direction));
     const f64 wanted = math_arctangent_2(direction.x, direction.z) -
-                       std::clamp(off_path * *path_offset_gain, -greatest_turn, greatest_turn);
+                       std::clamp(off_path * path_offset_gain, -greatest_turn, greatest_turn);
     flight.yaw += static_cast<f32>(planar_angle_difference(flight.yaw, static_cast<f32>(wanted)) * share);
 }
+
+constexpr Ptr<Mat4> path_marker{0x3326B0};  // stands at path_point and looks along the path
+constexpr Ptr<f32> path_radius{0x2124BC};   // distance from the path beyond which the hero is pulled back
 
 void follow_path(Ptr<FlightRecord> flight, Mat4& hero_matrix) {
     if (!*hero_path) {

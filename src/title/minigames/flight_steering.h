@@ -9,30 +9,6 @@
 
 namespace title {
 
-/// Distance from the path beyond which the hero is pulled back.
-inline constexpr Ptr<f32> path_radius{0x2124BC};
-
-inline constexpr Ptr<Vec3> hero_path_point{0x332640};           // place on hero_path next to the hero
-inline constexpr Ptr<Ptr<TypePath>> hero_path{held<0x332678>};  // path near which the hero is kept
-inline constexpr Ptr<Mat4> path_marker{0x3326B0};               // stands at path_point and looks along the path
-inline constexpr Ptr<Vec3> flight_surface_normal{0x3326F4};     // of the surface that the flying hero met last
-
-/// 7 when the hero is held back at the border of the flying area.
-inline constexpr Ptr<s32> circuit_state{0x335FD4};
-
-inline constexpr Ptr<s32> flight_sound_is_on{0x335FD8};  // a sound of the free flight has been started
-inline constexpr Ptr<f32> flight_value_147{0x335FE4};    // read by command 147
-inline constexpr Ptr<s32> flight_was_restarted{0x335FEC};
-inline constexpr Ptr<f32> hero_path_parameter{0x33600C};  // place on hero_path next to the hero
-inline constexpr Ptr<s32> follows_hero_path{0x336010};    // not 0: hero_path_parameter is kept up to date
-inline constexpr Ptr<s32> turns_to_hero_path{0x336014};   // not 0: the hero is pulled back to hero_path
-inline constexpr Ptr<s32> flight_number_100{0x33604C};    // 100 after a restart; its use is not known
-
-inline constexpr Ptr<const f32> path_offset_gain{0x205044};  // turns the way off the path into a pull
-inline constexpr Ptr<const f32> pitch_lower_pull{0x205478};  // share of the way back to the lowest pitch in a frame
-inline constexpr Ptr<const f32> pitch_upper_pull{0x20547C};  // share of the way back to the highest pitch in a frame
-inline constexpr Ptr<const f32> pitch_pull{0x205490};        // pull on the pitch in a frame
-
 /// Tells how bad a point of a path is.
 using PathScore = std::function<f64(const Vec3& point)>;
 
@@ -52,5 +28,17 @@ void flight_bounce_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller)
 /// Lets the hero glide on with damped turning until his animation ends, then goes back to free flight.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_glide_on_update{
     0x00070F40};
+
+inline constexpr Ptr<Ptr<TypePath>> hero_path{held<0x332678>};  // path near which the hero is kept
+
+/// 7 when the hero is held back at the border of the flying area.
+inline constexpr Ptr<s32> circuit_state{0x335FD4};
+
+inline constexpr Ptr<f32> flight_value_147{0x335FE4};  // read by command 147
+inline constexpr Ptr<s32> flight_was_restarted{0x335FEC};
+inline constexpr Ptr<f32> hero_path_parameter{0x33600C};  // place on hero_path next to the hero
+inline constexpr Ptr<s32> follows_hero_path{0x336010};    // not 0: hero_path_parameter is kept up to date
+inline constexpr Ptr<s32> turns_to_hero_path{0x336014};   // not 0: the hero is pulled back to hero_path
+inline constexpr Ptr<s32> flight_number_100{0x33604C};    // 100 after a restart; its use is not known
 
 }  // namespace title

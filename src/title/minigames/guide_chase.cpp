@@ -66,7 +66,7 @@ struct PathPlace {
 
 /// Finds the hero on his track, and for the guide the place that lies as far along as the lead wants it.
 void move_guide(Ptr<FlightRecord>, const Mat4& hero_matrix) {
-    constexpr Ptr<const f32> ignored_retreat{0x1FBF9C};
+    constexpr Number ignored_retreat{0x1FBF9C, 20};
     if (!*hero_track || !*guide_path) {
         return;
     }
@@ -78,19 +78,19 @@ void move_guide(Ptr<FlightRecord>, const Mat4& hero_matrix) {
     const f32 before = *guide_path_parameter;
     const f32 found = path_search(curve_of(*guide_path), before,
                                   [&](const Vec3& point) { return std::abs(dot(point, goal.direction) - wanted); });
-    *guide_path_parameter = found < before && before - found < *ignored_retreat ? before : found;
+    *guide_path_parameter = found < before && before - found < ignored_retreat ? before : found;
 }
 GUEST_SUBSTITUTE(sub_0006D810, move_guide);
 
 void approach_lead() {
-    constexpr Ptr<const f32> step{0x204C64}, reached{0x205464};
+    constexpr Number step{0x204C64, 0.001}, reached{0x205464, 0.15};
     if (*guide_lead < *guide_lead_goal) {
-        *guide_lead += *step;
+        *guide_lead += step;
     }
     if (*guide_lead > *guide_lead_goal) {
-        *guide_lead -= *step;
+        *guide_lead -= step;
     }
-    if (*guide_lead_goal < *reached) {
+    if (*guide_lead_goal < reached) {
         event_post(*guide_reached_event, *flight_guide, flight_guide->address);
     }
 }
@@ -102,12 +102,12 @@ bool is_skipped(s32 path_point) {
 
 /// Leaves the next hoop where the guide has been.
 void drop_hoop(const Mat4& place, Ptr<SceneFrame> room) {
-    constexpr Ptr<const f32> start_scale{0x1FAC38};
+    constexpr Number start_scale{0x1FAC38, 0.1};
     const s32 index = *next_placed_hoop;
     CourseEntry& hoop = (*course_entries)[index];
     hoop.placement = place;
     hoop_face_back(hoop.placement);
-    hoop.scale = *start_scale;
+    hoop.scale = start_scale;
     hoop.colour = 0;
     hoop.flags &= ~CourseEntry::other_kinds;
     ++*dropped_hoop_count;
@@ -179,8 +179,9 @@ void hang_on(Member& member, const Mat4& hero, Mat4& place) {
 /// The farther from the hero, the faster; and fastest when its place on the circle is far away.
 f32 speed_at(f64 hero_distance, f64 way) {
     constexpr f32 hurried = 6;
+    constexpr Number swarm_hurry_distance{0x205458, 1000};  // beyond it a member of the swarm flies at another speed
     const f32 range = *swarm_far_distance - *swarm_near_distance;
-    if (way > *swarm_hurry_distance) {
+    if (way > swarm_hurry_distance) {
         return hurried;
     }
     if (!(hero_distance > *swarm_near_distance)) {
@@ -204,21 +205,24 @@ void latch_on(Member& member, const Mat4& hero, const Vec3& place) {
 
 /// Most members slow down beside a slow hero, so that he can shake them off.
 f32 speed_of(const Member& member, f64 hero_distance, f64 way, f32 hero_speed) {
-    constexpr Ptr<const f32> slow_share{0x1FB5F4}, usual_share{0x1FB5F0}, slow_hero{0x1FAC6C}, beside_hero{0x204454};
+    constexpr Number slow_share{0x1FB5F4, 0.25}, usual_share{0x1FB5F0, 0.75}, slow_hero{0x1FAC6C, 10},
+        beside_hero{0x204454, 1000};
     const f32 speed = speed_at(hero_distance, way);
     if (member.index < circling_members) {
         return speed;
     }
-    return speed * (hero_speed < *slow_hero && hero_distance < *beside_hero ? *slow_share : *usual_share);
+    return speed * (hero_speed < slow_hero && hero_distance < beside_hero ? f64{slow_share} : f64{usual_share});
 }
 
 /// Lets a member that is close to the hero latch on once its time has come. The first ones only circle around him.
 bool close_in(Member& member, const Mat4& hero, const Vec3& place, f64 hero_distance) {
-    constexpr s32 retry_time = 10;  // frames
-    if (!(hero_distance - *swarm_close_margin < *swarm_near_distance)) {
+    constexpr s32 retry_time = 10;                        // frames
+    constexpr Number swarm_close_margin{0x205460, 50};    // taken off the distance before it is compared
+    constexpr Number swarm_latch_distance{0x20545C, 60};  // from the hero, within which a member latches on
+    if (!(hero_distance - swarm_close_margin < *swarm_near_distance)) {
         return false;
     }
-    if (member.timer < 1 && hero_distance < *swarm_latch_distance) {
+    if (member.timer < 1 && hero_distance < swarm_latch_distance) {
         latch_on(member, hero, place);
         return true;
     }
@@ -231,12 +235,12 @@ bool close_in(Member& member, const Mat4& hero, const Vec3& place, f64 hero_dist
 }
 
 void fly_at_hero(Member& member, const Mat4& hero, const Mat4& hero_turn, f32 hero_speed, Mat4& place) {
-    constexpr Ptr<const f32> angle_step{0x1FAC38}, circle{0x201130};
+    constexpr Number angle_step{0x1FAC38, 0.1}, circle{0x201130, 0.9};
     constexpr f32 drag = 0.08f;
 
-    member.angle += member.index % 2 ? *angle_step : -*angle_step;
-    const Vec3 circling{static_cast<f32>(math_sine(member.angle) * *circle),
-                        static_cast<f32>(math_cosine(member.angle) * *circle), 0};
+    member.angle += member.index % 2 ? f64{angle_step} : -angle_step;
+    const Vec3 circling{static_cast<f32>(math_sine(member.angle) * circle),
+                        static_cast<f32>(math_cosine(member.angle) * circle), 0};
     const Vec3 way = hero.translation() + rotate(circling, hero_turn) - place.translation();
     const f64 hero_distance = distance(hero.translation(), place.translation());
     if (close_in(member, hero, place.translation(), hero_distance)) {
@@ -314,9 +318,13 @@ void restart_swarm() {
     }
 }
 
+/// 7 entries; place of the guide on its path after a restart, by checkpoint.
+constexpr Ptr<const f32> checkpoint_parameters{0x212460};
+
 void restart(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> restart_speed{0x1FABD0};
+    constexpr Number restart_speed{0x1FABD0, 50};
     constexpr f32 fade_time = 0.1f;
+    constexpr Text checkpoint_name_format{0x205448, "restart %c"};  // takes the ninth letter of the room name
     constexpr int first_letter = '1', last_letter = '7';
     screen_fade_start_to_picture(fade_time);
     flight_course_reset();
@@ -332,7 +340,7 @@ void restart(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     restart_swarm();
     flight_put_back(hero, controller);
     hero_health_change(1);
-    controller->flight.speed = *restart_speed;
+    controller->flight.speed = restart_speed;
 }
 
 /// A hero without health begins again at the last checkpoint, behind a black screen.
@@ -359,19 +367,20 @@ void set_speed(f64 lead, f64 aside) {
 }
 
 void tell_distance(f64 way) {
-    constexpr Ptr<const f32> near_distance{0x1FABD8}, far_distance{0x1FB5F8};
-    constexpr Ptr<const f32> silent_distance{0x1FABD4}, gain_per_unit{0x1FABC8};
-    constexpr Ptr<const f32> least_lead{0x1FAC38}, scale_end{0x1FAFDC};
-    if (way < *near_distance) {
+    constexpr Number near_distance{0x1FABD8, 300}, far_distance{0x1FB5F8, 150};
+    constexpr Number silent_distance{0x1FABD4, 900}, gain_per_unit{0x1FABC8, 0.01};
+    constexpr Number least_lead{0x1FAC38, 0.1}, scale_end{0x1FAFDC, 5000};
+    constexpr Number icon_lead_scale{0x205440, 100};  // turns the lead of the guide into a place on the chase bar
+    if (way < near_distance) {
         *guide_is_near = 1;
-    } else if (way > *far_distance) {
+    } else if (way > far_distance) {
         *guide_is_near = 0;
     }
     if (*guide_sound) {
-        const f64 gain = std::max((*silent_distance - way) * *gain_per_unit, 0.0);
+        const f64 gain = std::max((silent_distance - way) * gain_per_unit, 0.0);
         (*guide_sound)->sound.gain = static_cast<f32>(gain * gain);
     }
-    const f64 end = *scale_end, lead = (*guide_lead - *least_lead) * *icon_lead_scale;
+    const f64 end = scale_end, lead = (*guide_lead - least_lead) * icon_lead_scale;
     chase_bar_set_position(static_cast<f32>(end - std::min(lead + way, end)),
                            static_cast<f32>(end - std::min(lead, end)));
 }

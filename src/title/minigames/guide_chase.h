@@ -7,6 +7,18 @@
 
 namespace title {
 
+constexpr u32 skipped_point_limit = 128;
+
+/// Lets the hero fly on from restart_place, and the camera with him.
+void flight_put_back(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+
+/// Finds the place of the hero on his track and keeps the guide a set lead ahead of it.
+inline constexpr Original<void(Ptr<FlightRecord> flight, const Mat4& hero_matrix)> guide_chase_move_guide{0x0006D810};
+
+/// Runs the guide chase for one frame: guide, dropped hoops, swarm, health and the restart at a checkpoint.
+inline constexpr Original<void(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller)>
+    swarm_course_update{0x0006ED40};
+
 inline constexpr Ptr<f32> guide_lead{0x2124C0};        // lead of the guide on the path of the hero
 inline constexpr Ptr<f32> guide_lead_goal{0x2124C4};   // that guide_lead moves to
 inline constexpr Ptr<s32> next_placed_hoop{0x2124D4};  // index of the hoop that the guide places next
@@ -27,8 +39,6 @@ inline constexpr Ptr<Ptr<u32>> swarm_modes{0x334FEC};
 /// From the hero to a member that hangs on him, in his own space.
 inline constexpr Ptr<Ptr<Vec3>> swarm_offsets{0x335004};
 
-constexpr u32 skipped_point_limit = 128;
-
 /// Points of the path at which the guide places no hoop; ends with -1, which may stand behind the last one.
 inline constexpr Ptr<s32> skipped_points{0x335D60};
 
@@ -44,32 +54,5 @@ inline constexpr Ptr<s32> placed_hoop_count{0x336048};
 inline constexpr Ptr<Ptr<ObjectSound>> guide_sound{held<0x3360C4>};
 
 inline constexpr Ptr<s32> guide_is_near{0x3360C8};
-
-/// First step of a search along a path, halved in each of seven passes.
-inline constexpr Ptr<const f32> path_search_step{0x203D50};
-
-/// Turns the lead of the guide into a place on the chase bar.
-inline constexpr Ptr<const f32> icon_lead_scale{0x205440};
-
-/// Beyond it a member of the swarm flies at another speed.
-inline constexpr Ptr<const f32> swarm_hurry_distance{0x205458};
-
-inline constexpr Ptr<const f32> swarm_latch_distance{0x20545C};  // from the hero, within which a member latches on
-inline constexpr Ptr<const f32> swarm_close_margin{0x205460};    // taken off the distance before it is compared
-
-/// 7 entries; place of the guide on its path after a restart, by checkpoint.
-inline constexpr Ptr<const f32> checkpoint_parameters{0x212460};
-
-inline constexpr Ptr<char> checkpoint_name_format{0x205448};  // takes the ninth letter of the room name
-
-/// Lets the hero fly on from restart_place, and the camera with him.
-void flight_put_back(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
-
-/// Finds the place of the hero on his track and keeps the guide a set lead ahead of it.
-inline constexpr Original<void(Ptr<FlightRecord> flight, const Mat4& hero_matrix)> guide_chase_move_guide{0x0006D810};
-
-/// Runs the guide chase for one frame: guide, dropped hoops, swarm, health and the restart at a checkpoint.
-inline constexpr Original<void(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller)>
-    swarm_course_update{0x0006ED40};
 
 }  // namespace title

@@ -26,6 +26,8 @@
 
 namespace title {
 
+constexpr Ptr<f32> hoop_spacing{0x3327C0};  // speed along the path that goes from hoop to hoop in one frame
+
 GUEST_FUNCTION(sub_00069B30, hoop_course_place_next);
 void hoop_course_place_next(Mat4& out) {
     constexpr s32 steps = 10;
@@ -46,16 +48,21 @@ void hoop_face_back(Mat4& placement) {
     }
 }
 
+constexpr Ptr<s32> hoop_course_word{0x335FDC};  // cleared when a hoop course starts; more is not known
+
 GUEST_FUNCTION(sub_0006DFB0, hoop_course_start);
 void hoop_course_start(Ptr<char> name) {
     constexpr s32 row_length = 3;
     constexpr u32 compared_letters = 5;
+    // Speed along the path that goes from hoop to hoop in one frame.
+    constexpr Number first_hoop_spacing{0x2053D8, 30000};
+    constexpr Number second_hoop_spacing{0x2053EC, 45000};  // likewise for the second path
     *wanted_hoop_count = row_length;
     flight_course_build(hoop_name_prefix);
     *hoop_course_word = 0;
     const bool is_first = std::strncmp(name.get(), swarm_hoop_prefix.get(), compared_letters) == 0;
-    *hoop_path = named_object_find_path(nullptr, is_first ? first_hoop_path_name : second_hoop_path_name);
-    *hoop_spacing = is_first ? *first_hoop_spacing : *second_hoop_spacing;
+    *hoop_path = named_object_find_path(nullptr, is_first ? Text{0x2053DC, "first path"} : second_hoop_path_name);
+    *hoop_spacing = is_first ? f64{first_hoop_spacing} : f64{second_hoop_spacing};
     *score_panel_mode = !is_first;
     if (!is_first) {
         flight_score_panel_set_score(0);
@@ -83,6 +90,8 @@ void hoop_course_start(Ptr<char> name) {
 
 namespace {
 
+constexpr Ptr<f32> wobble_scale{0x2124AC};  // factor of the wobble of all hoops
+
 /// Places a hoop at its scale, and wobbling if it does.
 void pose(const CourseEntry& hoop) {
     if (!hoop.object) {
@@ -94,7 +103,7 @@ void pose(const CourseEntry& hoop) {
     const f32 size = hoop.wobble_size * *wobble_scale;
     Vec3 axis = cross({0, -1, 0}, place.axis(2));
     if (hoop.flags & CourseEntry::sways) {
-        place.translation() += axis * static_cast<f32>(math_sine(phase + *right_angle) * size);
+        place.translation() += axis * static_cast<f32>(math_sine(phase + right_angle) * size);
     }
     if (hoop.flags & CourseEntry::bobs) {
         axis = cross(axis, place.axis(2));
@@ -140,20 +149,20 @@ void flight_set_streak_speed(FlightRecord& flight) {
 }
 
 void hoop_course_pose() {
-    constexpr Ptr<const f32> growth{0x1FAC38};  // in a frame
+    constexpr Number growth{0x1FAC38, 0.1};  // in a frame
     f32& scale = (*course_entries)[*current_hoop].scale;
-    scale = std::min(static_cast<f32>(scale + *growth), *hoop_scale);
+    scale = std::min(static_cast<f32>(scale + growth), *hoop_scale);
     std::ranges::for_each(course_hoops(), pose);
 }
 
 bool hoop_course_judge(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> small_radius{0x1FBF9C}, full_radius{0x1FAFD4};
+    constexpr Number small_radius{0x1FBF9C, 20}, full_radius{0x1FAFD4, 240};
     const Vec3 place = scene_frame_world(hero->frame).translation();
     const Ptr<NamedObject> hoop = (*course_entries)[*current_hoop].object;
     if (!hoop || !(dot(*hoop_plane_normal, place) - *hoop_plane_distance < 0)) {
         return false;
     }
-    const f32 radius = 2 * (1 - *hoop_scale) * *small_radius + *hoop_scale * *full_radius;
+    const f32 radius = 2 * (1 - *hoop_scale) * small_radius + *hoop_scale * full_radius;
     if (radius > distance(place, scene_frame_world(hoop->frame).translation())) {
         count_hit(hero);
     } else {

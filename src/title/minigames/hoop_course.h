@@ -7,38 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<f32> wobble_scale{0x2124AC};    // factor of the wobble of all hoops
-inline constexpr Ptr<s32> course_is_idle{0x2124B0};  // 0 while the hoop course runs
-inline constexpr Ptr<s32> hoop_score{0x332700};      // 0 to 99
-inline constexpr Ptr<Ptr<TypePath>> hoop_path{held<0x332780>};
-
-/// Speed along the path that goes from hoop to hoop in one frame.
-inline constexpr Ptr<f32> hoop_spacing{0x3327C0};
-
-inline constexpr Ptr<s32> hoop_streak{0x335F74};          // 0 to 5
-inline constexpr Ptr<s32> hoop_course_word{0x335FDC};     // cleared when a hoop course starts; more is not known
-inline constexpr Ptr<s32> boost_is_enabled{0x336008};     // a full streak gives a boost
-inline constexpr Ptr<f32> hoop_path_parameter{0x33601C};  // place of the last hoop on hoop_path
-inline constexpr Ptr<f32> next_hoop_distance{0x336020};   // hoop_spacing, or the way to the next hoop after a start
-
-/// 1: the best score is kept, too; 0: it is not; -1: the end of the flight resets the score.
-inline constexpr Ptr<s32> score_panel_mode{0x336024};
-
-inline constexpr Ptr<s32> course_checkpoint{0x336060};  // 0 to 3; added to the type of the bonus event
-inline constexpr Ptr<s32> bonus_hit_count{0x336090};    // hoops hit since the start
-
-/// Speed along the path that goes from hoop to hoop in one frame.
-inline constexpr Ptr<const f32> first_hoop_spacing{0x2053D8};
-
-inline constexpr Ptr<const f32> second_hoop_spacing{0x2053EC};  // likewise for the second path
-
-/// Also the name that chooses the first hoop path; only its first five letters are compared.
-inline constexpr Ptr<char> swarm_hoop_prefix{0x205378};
-
-inline constexpr Ptr<char> first_hoop_path_name{0x2053DC};
-inline constexpr Ptr<char> second_hoop_path_name{0x2053F0};
-inline constexpr Ptr<char> hoop_name_prefix{0x205400};  // put before the numbers of the hoops
-
 /// Goes one hoop distance further along the path and gives the placement of a hoop there.
 void hoop_course_place_next(Mat4& out);
 
@@ -66,5 +34,26 @@ void hoop_course_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Sets three hoops along one of two paths, chosen by the name, shows the score panel and starts the course.
 void hoop_course_start(Ptr<char> name);
+
+inline constexpr Ptr<s32> course_is_idle{0x2124B0};  // 0 while the hoop course runs
+inline constexpr Ptr<s32> hoop_score{0x332700};      // 0 to 99
+inline constexpr Ptr<Ptr<TypePath>> hoop_path{held<0x332780>};
+
+inline constexpr Ptr<s32> hoop_streak{0x335F74};          // 0 to 5
+inline constexpr Ptr<s32> boost_is_enabled{0x336008};     // a full streak gives a boost
+inline constexpr Ptr<f32> hoop_path_parameter{0x33601C};  // place of the last hoop on hoop_path
+inline constexpr Ptr<f32> next_hoop_distance{0x336020};   // hoop_spacing, or the way to the next hoop after a start
+
+/// 1: the best score is kept, too; 0: it is not; -1: the end of the flight resets the score.
+inline constexpr Ptr<s32> score_panel_mode{0x336024};
+
+inline constexpr Ptr<s32> course_checkpoint{0x336060};  // 0 to 3; added to the type of the bonus event
+inline constexpr Ptr<s32> bonus_hit_count{0x336090};    // hoops hit since the start
+
+/// Also the name that chooses the first hoop path; only its first five letters are compared.
+inline constexpr Text swarm_hoop_prefix{0x205378, "hoops"};
+
+inline constexpr Text second_hoop_path_name{0x2053F0, "second path"};
+inline constexpr Text hoop_name_prefix{0x205400, "hoop"};  // put before the numbers of the hoops
 
 }  // namespace title

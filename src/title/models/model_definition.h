@@ -13,12 +13,6 @@
 
 namespace title {
 
-/// What the name of a part's texture stage can be: it says how the texture lies on the part.
-inline constexpr Ptr<char> scrolling_stage{0x20F4A0};
-inline constexpr Ptr<char> projected_stage{0x20F4AC};
-inline constexpr Ptr<char> mirroring_stage{0x20F4B8};
-inline constexpr Ptr<char> ramp_stage{0x20F558};
-
 struct MaterialLayer {
     static constexpr u32 texture_limit = 4;
 
@@ -121,5 +115,11 @@ void model_definition_set_weights(Ptr<ModelDef> model, GrammarArguments argument
 /// Returns the next part; null when the file has more parts than it announced.
 Ptr<PartDef> model_definition_begin_part(Ptr<ModelDef> model);
 void model_definition_add_layer(Ptr<PartDef> part, GrammarArguments arguments);
+
+/// What the name of a part's texture stage can be: it says how the texture lies on the part.
+inline constexpr Text scrolling_stage{0x20F4A0, "transform"};
+inline constexpr Text projected_stage{0x20F4AC, "emissive"};
+inline constexpr Text mirroring_stage{0x20F4B8, "spherical"};
+inline constexpr Text ramp_stage{0x20F558, "shaded"};
 
 }  // namespace title

@@ -7,7 +7,6 @@
 
 #include "title/files/file_path.h"
 #include "title/files/grammar_parser.h"
-#include "title/models/model_grammar_texts.h"
 #include "title/models/model_system.h"
 #include "title/system/heap.h"
 #include "title/system/text_compare.h"
@@ -27,23 +26,24 @@ struct Word {
 };
 
 constexpr Word operation_words[] = {
-    {Ptr<char>{0x20F704}, 0},  {Ptr<char>{0x20F700}, 1},  {Ptr<char>{0x20F6F8}, 4},  {Ptr<char>{0x20F6F0}, 11},
-    {Ptr<char>{0x20F6E8}, 2},  {Ptr<char>{0x20F6D8}, 5},  {Ptr<char>{0x20F6C8}, 6},  {Ptr<char>{0x20F6B8}, 7},
-    {Ptr<char>{0x20F6AC}, 8},  {Ptr<char>{0x20F6A0}, 9},  {Ptr<char>{0x20F68C}, 10}, {Ptr<char>{0x20F680}, 12},
-    {Ptr<char>{0x20F66C}, 23}, {Ptr<char>{0x20F65C}, 15}, {Ptr<char>{0x20F648}, 16}, {Ptr<char>{0x20F634}, 18},
-    {Ptr<char>{0x20F61C}, 19}, {Ptr<char>{0x20F608}, 20}, {Ptr<char>{0x20F5EC}, 22}, {Ptr<char>{0x20F5DC}, 24},
-    {Ptr<char>{0x20F5D0}, 25},
+    {Text{0x20F704, "c0"}, 0},   {Text{0x20F700, "c1"}, 1},   {Text{0x20F6F8, "c4"}, 4},   {Text{0x20F6F0, "c11"}, 11},
+    {Text{0x20F6E8, "c2"}, 2},   {Text{0x20F6D8, "c5"}, 5},   {Text{0x20F6C8, "c6"}, 6},   {Text{0x20F6B8, "c7"}, 7},
+    {Text{0x20F6AC, "c8"}, 8},   {Text{0x20F6A0, "c9"}, 9},   {Text{0x20F68C, "c10"}, 10}, {Text{0x20F680, "c12"}, 12},
+    {Text{0x20F66C, "c23"}, 23}, {Text{0x20F65C, "c15"}, 15}, {Text{0x20F648, "c16"}, 16}, {Text{0x20F634, "c18"}, 18},
+    {Text{0x20F61C, "c19"}, 19}, {Text{0x20F608, "c20"}, 20}, {Text{0x20F5EC, "c22"}, 22}, {Text{0x20F5DC, "c24"}, 24},
+    {Text{0x20F5D0, "c25"}, 25},
 };
 
 constexpr Word blend_words[] = {
-    {Ptr<char>{0x20F75C}, 0}, {Ptr<char>{0x20F758}, 1}, {Ptr<char>{0x20F74C}, 2}, {Ptr<char>{0x20F73C}, 3},
-    {Ptr<char>{0x20F730}, 4}, {Ptr<char>{0x20F724}, 5}, {Ptr<char>{0x20F718}, 6}, {Ptr<char>{0x20F708}, 7},
+    {Text{0x20F75C, "nothing"}, 0},  {Text{0x20F758, "all"}, 1},      {Text{0x20F74C, "colour"}, 2},
+    {Text{0x20F73C, "1-colour"}, 3}, {Text{0x20F730, "alpha"}, 4},    {Text{0x20F724, "1-alpha"}, 5},
+    {Text{0x20F718, "ground"}, 6},   {Text{0x20F708, "1-ground"}, 7},
 };
 
 constexpr Word culling_words[] = {
-    {cull_nothing_word, MaterialBlock::cull_nothing},
-    {cull_normal_word, MaterialBlock::cull_normal},
-    {cull_reversed_word, MaterialBlock::cull_reversed},
+    {Text{0x20F76C, "neither"}, MaterialBlock::cull_nothing},
+    {Text{0x20F768, "bak"}, MaterialBlock::cull_normal},
+    {Text{0x20F764, "fro"}, MaterialBlock::cull_reversed},
 };
 
 /// Words that name a part's texture stages, one for each stage.
@@ -53,6 +53,25 @@ struct StageWords {
     u32 flags;
 };
 
+constexpr Text first_mirroring_word{0x20F5B4, "mirror0"};
+constexpr Text second_mirroring_word{0x20F5AC, "mirror1"};
+constexpr Text third_mirroring_word{0x20F5A4, "mirror2"};
+constexpr Text fourth_mirroring_word{0x20F59C, "mirror3"};
+constexpr Text first_scrolling_word{0x20F594, "scroll0"};
+constexpr Text second_scrolling_word{0x20F58C, "scroll1"};
+constexpr Text third_scrolling_word{0x20F584, "scroll2"};
+constexpr Text fourth_scrolling_word{0x20F57C, "scroll3"};
+
+/// Part flags: what the texture stages get, one for each stage.
+constexpr Text fourth_projected_word{0x20F510, "cast3"};
+constexpr Text third_projected_word{0x20F51C, "cast2"};
+constexpr Text second_projected_word{0x20F528, "cast1"};
+constexpr Text first_projected_word{0x20F534, "cast0"};
+constexpr Text fourth_ramp_word{0x20F540, "ramp3"};
+constexpr Text third_ramp_word{0x20F54C, "ramp2"};
+constexpr Text second_ramp_word{0x20F560, "ramp1"};
+constexpr Text first_ramp_word{0x20F56C, "ramp0"};
+
 constexpr StageWords stage_words[] = {
     {{first_mirroring_word, second_mirroring_word, third_mirroring_word, fourth_mirroring_word}, mirroring_stage, 0},
     {{first_scrolling_word, second_scrolling_word, third_scrolling_word, fourth_scrolling_word},
@@ -61,6 +80,18 @@ constexpr StageWords stage_words[] = {
     {{first_ramp_word, second_ramp_word, third_ramp_word, fourth_ramp_word}, ramp_stage, 0},
     {{first_projected_word, second_projected_word, third_projected_word, fourth_projected_word}, projected_stage, 0},
 };
+
+constexpr Text one_uv_word{0x20F5C8, "1uv"};  // part flag: one set of texture coordinates
+constexpr Text two_uvs_word{0x20F5C4, "2uv"};
+constexpr Text three_uvs_word{0x20F5C0, "3uv"};
+constexpr Text four_uvs_word{0x20F5BC, "4uv"};
+constexpr Text normals_word{0x20F578, "lit"};             // part flag: the vertices have normals
+constexpr Text format_bit_19_word{0x20F508, "special"};   // part flag whose use is not known
+constexpr Text vertex_colours_word{0x20F500, "colours"};  // part flag: the vertices have colours
+constexpr Text marked_one_uv_word{0x20F4F8, "group1"};    // like one_uv_word, and sets bit 28
+constexpr Text marked_two_uvs_word{0x20F4F0, "group2"};
+constexpr Text marked_three_uvs_word{0x20F4E8, "group3"};
+constexpr Text marked_four_uvs_word{0x20F4E0, "group4"};
 
 constexpr Word flag_words[] = {
     {one_uv_word, 0x1},

@@ -56,4 +56,8 @@ Ptr<ModelDef> model_grammar_begin_morph_target(Ptr<ModelDef> model);
 Ptr<Vec3> model_grammar_begin_morph_part(Ptr<ModelDef> model);
 void model_grammar_read_morph_position(Ptr<Vec3> positions, GrammarArguments arguments);
 
+inline constexpr Text name_keyword{0x204320, "name"};
+inline constexpr Text position_keyword{0x20D984, "at"};
+inline constexpr Text no_drawing_keyword{0x20DF58, "invisible"};
+
 }  // namespace title

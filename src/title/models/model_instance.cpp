@@ -5,7 +5,6 @@
 #include "title/maths/bounding_box.h"
 #include "title/models/animation/pose_object_matrices.h"
 #include "title/models/model_loader.h"
-#include "title/models/model_system.h"
 #include "title/scene/scene_models.h"
 
 namespace title {

@@ -24,7 +24,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> texture_folder{0x20F4C4};
+constexpr Text texture_folder{0x20F4C4, "textures\\"};
 constexpr Ptr<const char> compiled_ending{0x20F4D8};
 constexpr u32 extension_size = 3;
 constexpr u32 longest_name = 254;

@@ -44,13 +44,13 @@ struct ModelMesh {
 };
 static_assert(sizeof(ModelMesh) == 132);
 
-/// Skinning matrices of the model that is drawn, one for each bone.
-inline constexpr Ptr<Ptr<Mat4>> bone_palette{0x374BD0};
-
 /// Makes the buffers that the drawing of all meshes needs.
 void model_mesh_init();
 
 /// Draws a mesh, bent as the pose record says; null draws nothing.
 void model_mesh_draw(Ptr<ModelMesh> mesh, u32 unused);
+
+/// Skinning matrices of the model that is drawn, one for each bone.
+inline constexpr Ptr<Ptr<Mat4>> bone_palette{0x374BD0};
 
 }  // namespace title

@@ -66,7 +66,7 @@ void fill(u8* vertices, const ModelMesh& mesh, u32 offset, Ptr<const T> values) 
 }
 
 u32 pack_colour(const Vec4& colour) {
-    const f32 scale = *Ptr<const f32>{0x20A0B0};
+    const f32 scale = Number{0x20A0B0, 255};
     const auto byte = [&](f32 value) { return static_cast<u32>(math_round_to_int(value * scale)) & 0xFF; };
     return byte(colour.w) << 24 | byte(colour.x) << 16 | byte(colour.y) << 8 | byte(colour.z);
 }

@@ -49,6 +49,9 @@ void apply_material(ModelMaterial& material) {
     material_block_apply(material.block);
 }
 
+constexpr Ptr<b8> scroll_clock_is_fixed{0x36D92C};
+constexpr Ptr<f32> fixed_scroll_time{0x36D934};
+
 f32 scroll_clock() {
     return *scroll_clock_is_fixed ? *fixed_scroll_time : *frame_clock_seconds - *scroll_start_time;
 }
@@ -70,6 +73,8 @@ void scroll_textures(const ModelPart& part) {
     }
 }
 
+constexpr Ptr<const f32> ramp_distance_scale{0x31CE04};
+
 /// The ramp shows contours, which depend on the distance, in a draw of its own.
 void draw_ramp(const ModelPart& part, const Mat4& world) {
     const f64 to_camera = distance(world.translation(), render_get_camera_matrix()->translation());
@@ -77,6 +82,8 @@ void draw_ramp(const ModelPart& part, const Mat4& world) {
     model_mesh_draw(part.mesh, 0);
     *ramp_distance = 0;
 }
+
+constexpr Ptr<u32> drawn_part{0x374660};  // number of the part that is drawn, for the handler of the model's parts
 
 void draw_part(Ptr<ModelInstance> instance, const ModelPart& part, u32 index, const Mat4& world) {
     if (ModelMaterial* const material = find_material(*instance, part, index)) {
@@ -115,6 +122,8 @@ void draw_parts(Ptr<ModelInstance> instance, const ModelResource& model, u32 fir
 }
 
 }  // namespace
+
+constexpr Ptr<b8> models_are_hidden{0x36D93C};  // nothing in the title sets it
 
 void model_renderer_draw_unhooked(Ptr<ModelInstance> instance, const Mat4& world, bool is_sorted_pass) {
     if (*models_are_hidden) {
@@ -191,6 +200,9 @@ void model_renderer_set_ramp_stage(Ptr<ModelInstance> instance) {
     const Mat4 matrix{{{direction.x, 0, 0, 0}, {direction.y, 0, 0, 0}, {direction.z, 0, 0, 0}, {0, 0, 0, 0}}};
     texcoord_layer_set_matrix(*ramp_transform, matrix);
 }
+
+constexpr Ptr<f32> last_pose_time{0x374E40};       // frame time of that pose
+constexpr Ptr<f32> drawn_morph_weights{0x374DC0};  // 32 entries
 
 GUEST_FUNCTION(sub_0018F9C0, model_renderer_evaluate_pose);
 void model_renderer_evaluate_pose(Ptr<PoseObject> pose, Ptr<TypedObject> morph_weights) {

@@ -18,26 +18,6 @@ struct PoseWorkRecord : SceneFrame {
 };
 static_assert(sizeof(PoseWorkRecord) == 320);
 
-inline constexpr Ptr<PoseWorkRecord> pose_record{0x374BE0};
-
-/// Scaled distance to the camera while a ramp part is drawn once more; else 0.
-inline constexpr Ptr<f32> ramp_distance{0x36D928};
-
-inline constexpr Ptr<b8> scroll_clock_is_fixed{0x36D92C};
-inline constexpr Ptr<f32> scroll_start_time{0x36D930};  // frame time at which scrolling textures stand at 0
-inline constexpr Ptr<f32> fixed_scroll_time{0x36D934};
-inline constexpr Ptr<b8> models_are_hidden{0x36D93C};  // nothing in the title sets it
-
-/// Number of the part that is drawn, for the handler of the model's parts.
-inline constexpr Ptr<u32> drawn_part{0x374660};
-
-inline constexpr Ptr<Ptr<PoseObject>> last_posed_object{held<0x374BD4>};  // whose pose the palette holds
-inline constexpr Ptr<f32> drawn_morph_weights{0x374DC0};                  // 32 entries
-inline constexpr Ptr<f32> last_pose_time{0x374E40};                       // frame time of that pose
-
-inline constexpr Ptr<const f32> ramp_distance_scale{0x31CE04};
-inline constexpr Ptr<const u32> main_draw_count{0x31CE08};  // how often each part is drawn
-
 /// Draws a model with its lights, materials and pose: first its opaque parts. When it has others, it comes again behind
 /// everything that is farther away.
 void model_renderer_draw(Ptr<ModelInstance> instance, const Mat4& world, bool is_sorted_pass);
@@ -51,5 +31,16 @@ void model_renderer_set_ramp_stage(Ptr<ModelInstance> instance);
 
 /// Bends the meshes that are drawn next, until it is called without objects.
 void model_renderer_evaluate_pose(Ptr<PoseObject> pose, Ptr<TypedObject> morph_weights);
+
+inline constexpr Ptr<PoseWorkRecord> pose_record{0x374BE0};
+
+/// Scaled distance to the camera while a ramp part is drawn once more; else 0.
+inline constexpr Ptr<f32> ramp_distance{0x36D928};
+
+inline constexpr Ptr<f32> scroll_start_time{0x36D930};  // frame time at which scrolling textures stand at 0
+
+inline constexpr Ptr<Ptr<PoseObject>> last_posed_object{held<0x374BD4>};  // whose pose the palette holds
+
+inline constexpr Ptr<const u32> main_draw_count{0x31CE08};  // how often each part is drawn
 
 }  // namespace title

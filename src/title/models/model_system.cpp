@@ -15,7 +15,6 @@
 #include "title/models/animation/track_player.h"
 #include "title/models/animation/transform_track.h"
 #include "title/models/model_grammar.h"
-#include "title/models/model_grammar_texts.h"
 #include "title/models/model_instance.h"
 #include "title/models/model_loader.h"
 #include "title/models/model_mesh.h"
@@ -30,26 +29,44 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> morph_count_keyword{0x20DA00};
-constexpr Ptr<char> vertex_keyword{0x20DF10};
+constexpr Text morph_count_keyword{0x20DA00, "count"};
+constexpr Text vertex_keyword{0x20DF10, "vertex"};
 
 constexpr Ptr<u32> start_count{0x36D938};
 constexpr Ptr<u32> record_count_kept{0x36D91C};
 constexpr Ptr<Ptr<void>> records{0x36D8FC};
 
-constexpr Ptr<char> model_extension{0x20F8AC};
+constexpr Text model_extension{0x20F8AC, "mdl"};
+
+constexpr Text bone_count_keyword{0x20F890, "bones"};  // weights of each vertex; in a skeleton file the number of nodes
+constexpr Text vertex_list_section_name{0x20F7BC, "vertices"};  // also the parts of a morph target
 
 void add_model_grammar() {
-    *model_section = grammar_section_define(nullptr, model_section_name, model_definition_begin, model_definition_end,
-                                            {{part_count_keyword, model_definition_set_part_count},
-                                             {bone_count_keyword, model_definition_set_weights},
-                                             {include_keyword, model_grammar_read_include},
-                                             {no_collision_keyword, model_grammar_read_no_collision},
-                                             {no_drawing_keyword, model_grammar_read_no_drawing},
-                                             {first_ignored_model_keyword, nullptr},
-                                             {second_ignored_model_keyword, nullptr}});
+    constexpr Text no_collision_keyword{0x20F874, "intangible"};  // of a model or a part
+    constexpr Text textures_keyword{0x204BE4, "textures"};        // adds a material layer
+    constexpr Text clamping_keyword{0x20F818, "repeat"};          // a 0 clamps a texture in one direction
+    constexpr Text part_count_keyword{0x20F89C, "parts"}, include_keyword{0x20F884, "include"};
+    constexpr Text first_ignored_model_keyword{0x20F868, "author"}, second_ignored_model_keyword{0x20F85C, "version"};
+    constexpr Text ignored_part_keyword{0x20F83C, "remark"}, part_flags_keyword{0x20F82C, "has"};
+    constexpr Text operations_keyword{0x20F820, "combine"}, scrolling_keyword{0x20F810, "scroll"};
+    constexpr Text blending_keyword{0x20F804, "blend"}, surface_keyword{0x20F7F8, "surface"};
+    constexpr Text triangle_count_keyword{0x20F7EC, "faces"}, vertex_count_keyword{0x20F7E0, "points"};
+    constexpr Text culling_keyword{0x20F7D4, "hide"}, constant_alpha_keyword{0x20F7C8, "opacity"};
+    constexpr Text normal_keyword{0x20F7B4, "normal"}, vertex_colour_keyword{0x20F7AC, "colour"};
+    constexpr Text first_uv_keyword{0x20F7A8, "uv0"}, second_uv_keyword{0x20F7A4, "uv1"};
+    constexpr Text third_uv_keyword{0x20F7A0, "uv2"}, fourth_uv_keyword{0x20F79C, "uv3"};
+    constexpr Text weights_keyword{0x20F794, "weights"}, triangle_keyword{0x20F780, "corners"};
+    *model_section =
+        grammar_section_define(nullptr, Text{0x20F8A4, "model"}, model_definition_begin, model_definition_end,
+                               {{part_count_keyword, model_definition_set_part_count},
+                                {bone_count_keyword, model_definition_set_weights},
+                                {include_keyword, model_grammar_read_include},
+                                {no_collision_keyword, model_grammar_read_no_collision},
+                                {no_drawing_keyword, model_grammar_read_no_drawing},
+                                {first_ignored_model_keyword, nullptr},
+                                {second_ignored_model_keyword, nullptr}});
     const auto part =
-        grammar_section_define(*model_section, part_section_name, model_definition_begin_part, empty_handler,
+        grammar_section_define(*model_section, Text{0x20F850, "part"}, model_definition_begin_part, empty_handler,
                                {{name_keyword, empty_handler},
                                 {textures_keyword, model_definition_add_layer},
                                 {ignored_part_keyword, empty_handler},
@@ -76,11 +93,12 @@ void add_model_grammar() {
                             {third_uv_keyword, model_grammar_read_vertex_uv_2},
                             {fourth_uv_keyword, model_grammar_read_vertex_uv_3},
                             {weights_keyword, model_grammar_read_vertex_weights}});
-    grammar_section_define(part, triangle_list_section_name, model_grammar_begin_triangle_list, nullptr,
+    grammar_section_define(part, Text{0x20F788, "triangles"}, model_grammar_begin_triangle_list, nullptr,
                            {{triangle_keyword, model_grammar_read_triangle}});
 }
 
 void add_morph_grammar() {
+    constexpr Text morph_section_name{0x20F774, "morph"};  // also each target in it
     *morph_section =
         grammar_section_define(nullptr, morph_section_name, grammar_pass_parent, nullptr,
                                {{name_keyword, empty_handler}, {morph_count_keyword, model_grammar_read_morph_count}});
@@ -92,7 +110,7 @@ void add_morph_grammar() {
 
 void make_texture_transforms() {
     // Turns the direction in which a surface mirrors into a place on the texture.
-    const f32 half = *Ptr<const f32>{0x1FABAC}, minus_half = *Ptr<const f32>{0x1FB5A8};
+    const f32 half = Number{0x1FABAC, 0.5}, minus_half = Number{0x1FB5A8, -0.5};
     const Mat4 mirroring{{{half, 0, 0, 0}, {0, minus_half, 0, 0}, {0, 0, 0, 1}, {half, half, 1, 1}}};
     *mirroring_transform = texcoord_layer_create(4);
     texcoord_layer_set_matrix(*mirroring_transform, mirroring);
@@ -103,7 +121,10 @@ void make_texture_transforms() {
     *ramp_transform = texcoord_layer_create(7);
 }
 
+constexpr Text node_section_name{0x20F910, "bone"};  // in skeleton and animation files
+
 void add_skeleton_grammar() {
+    constexpr Text bind_matrix_keyword{0x20F904, "rest"}, inverse_bind_keyword{0x20F8F4, "inverse"};
     *skeleton_section = grammar_section_define(nullptr, skeleton_section_name, skeleton_file_begin, skeleton_file_end,
                                                {{bone_count_keyword, skeleton_file_read_node_count}});
     grammar_section_define(*skeleton_section, node_section_name, skeleton_file_begin_node, nullptr,
@@ -114,13 +135,15 @@ void add_skeleton_grammar() {
 }
 
 void add_animation_grammar() {
+    constexpr Text rigid_keyword{0x20F8D0, "rigid"};      // 1: the node's keys have no scale or shear
+    constexpr Text skip_track_keyword{0x2091E0, "none"};  // the node gets no track
     *animation_section =
-        grammar_section_define(nullptr, animation_section_name, animation_file_begin, animation_file_end,
+        grammar_section_define(nullptr, Text{0x20F8E4, "animation"}, animation_file_begin, animation_file_end,
                                {{key_count_keyword, animation_file_read_key_count}});
     const auto node = grammar_section_define(
         *animation_section, node_section_name, animation_file_begin_node, animation_file_end_node,
         {{rigid_keyword, animation_file_read_rigid}, {skip_track_keyword, animation_file_read_skip}});
-    grammar_section_define(node, key_section_name, grammar_pass_parent, nullptr,
+    grammar_section_define(node, Text{0x20F8C4, "key"}, grammar_pass_parent, nullptr,
                            {{key_matrix_keyword, animation_file_read_key_matrix}});
 }
 
@@ -164,8 +187,11 @@ u32 model_system_start(u32 record_count) {
     return ++*start_count;
 }
 
+constexpr Ptr<u32> posing_start_count{0x36D96C};
+
 GUEST_FUNCTION(sub_00172A50, model_system_start_posing);
 void model_system_start_posing(u32 pose_count) {
+    constexpr Text animation_extension{0x20F8C0, "anm"};  // without the dot
     if ((*posing_start_count)++ != 0) {
         return;
     }

@@ -34,6 +34,9 @@ struct Endings {
 };
 
 Endings endings_of(MultiPartEntry::Kind kind) {
+    constexpr Text animation_ending{0x207024, ".anm"};      // with which animations are asked for
+    constexpr Text stored_track_ending{0x20D418, ".trkc"};  // of the transform track files that lie on the disc
+    constexpr Text track_ending{0x20D410, ".trk"};          // with which transform tracks are asked for
     switch (kind) {
         case MultiPartEntry::skeleton:
             return {stored_animation_ending, animation_ending};

@@ -65,15 +65,6 @@ struct MultiPartSlot {
 };
 static_assert(sizeof(MultiPartSlot) == 8);
 
-inline constexpr Ptr<char> folder_separator{0x1FBECC};         // one character
-inline constexpr Ptr<char> model_folder{0x1FBED0};             // seven characters
-inline constexpr Ptr<char> value_table_ending{0x203760};       // four characters; also of lip movements
-inline constexpr Ptr<char> stored_animation_ending{0x20701C};  // of the animation files that lie on the disc
-inline constexpr Ptr<char> animation_ending{0x207024};         // with which animations are asked for
-inline constexpr Ptr<char> skeleton_ending{0x20D408};          // four characters
-inline constexpr Ptr<char> track_ending{0x20D410};             // with which transform tracks are asked for
-inline constexpr Ptr<char> stored_track_ending{0x20D418};      // of the transform track files that lie on the disc
-
 /// Adds a kind of part to a definition, the skeleton before the parts that hang on its nodes. The path begins with the
 /// definition's folder and is cut at its ending. Returns null when there is no memory.
 inline constexpr Original<Ptr<MultiPartEntry>(Ptr<MultiPartModelDef> def, Ptr<char> path, Ptr<char> node_name,
@@ -100,5 +91,11 @@ void multi_part_def_create_models(Ptr<MultiPartModelDef> def, ModelLoading loadi
 
 /// Releases all models and entries of a definition, which is empty then.
 void multi_part_def_release(Ptr<MultiPartModelDef> def);
+
+inline constexpr Text folder_separator{0x1FBECC, "\\"};           // one character
+inline constexpr Text model_folder{0x1FBED0, "models\\"};         // seven characters
+inline constexpr Text value_table_ending{0x203760, ".val"};       // four characters; also of lip movements
+inline constexpr Text stored_animation_ending{0x20701C, ".anm"};  // of the animation files that lie on the disc
+inline constexpr Text skeleton_ending{0x20D408, ".skl"};          // four characters
 
 }  // namespace title

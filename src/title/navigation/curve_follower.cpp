@@ -45,13 +45,13 @@ void curve_follower_start(Ptr<CurveFollower> curve, const Vec3& start, const Vec
 
 GUEST_FUNCTION(sub_000A3ED0, curve_follower_step);
 bool curve_follower_step(Ptr<CurveFollower> curve, Vec3& position, f32& heading) {
-    constexpr Ptr<const f32> acceleration{0x1FAC38};
+    constexpr Number acceleration{0x1FAC38, 0.1};
     if (curve->is_fitted != 1) {
         return false;
     }
     const bool turns = curve->parameter <= curve->run_parameter;
     curve->speed_factor =
-        turning_speed(curve->speed_factor, turns, curve->radius, curve->turn_radius, curve->speed, *acceleration);
+        turning_speed(curve->speed_factor, turns, curve->radius, curve->turn_radius, curve->speed, acceleration);
     const f64 moved = f64{curve->speed} / curve->length * curve->speed_factor * *frame_duration;
     curve->parameter = static_cast<f32>(curve->parameter + moved);
     const bool is_at_end = curve->parameter >= 1;
@@ -159,7 +159,8 @@ bool curve_follower_start_to_window(Ptr<WalkerRecord> walker, Ptr<CurveFollower>
 
 /// The volume that belongs to a marked place; null without one.
 static Ptr<VolumeDef> volume_of_mark(Ptr<NamedObject> mark) {
-    constexpr Ptr<char> sub_level_name{0x201B48}, level_name{0x201B58};
+    constexpr Text sub_level_name{0x201B48, "lower level"}, level_name{0x201B58, "upper level"};
+    constexpr Text marked_volume_property{0x20676C, "volume"};  // name of the volume that belongs to a marked place
     const Ptr<char> name = named_object_text(mark, marked_volume_property);
     if (!name) {
         return nullptr;

@@ -19,8 +19,6 @@ struct CurveFollower : TurnAndRunSegment {
 };
 static_assert(sizeof(CurveFollower) == 144);
 
-inline constexpr Ptr<char> marked_volume_property{0x20676C};  // name of the volume that belongs to a marked place
-
 /// Fits a curve from start to end, unless told to keep the old fit, and resets its speed and parameter.
 void curve_follower_start(Ptr<CurveFollower> curve, const Vec3& start, const Vec3& end, f32 speed, f32 start_speed,
                           f32 turn_radius, Vec3& direction, u32 no_fit);

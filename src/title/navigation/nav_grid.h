@@ -78,8 +78,6 @@ struct NavGridFileRecord {
 };
 static_assert(sizeof(NavGridFileRecord) == 352);
 
-inline constexpr Ptr<char> grid_file_extension{0x203D5C};
-
 /// Gives x and z of a cell relative to the middle of the grid.
 void nav_grid_index_to_local(Ptr<NavGrid> grid, s32 index, Vec2& out);
 
@@ -124,5 +122,7 @@ void nav_grids_reset(Ptr<LevelSlot> slot);
 
 /// Reads a grid file and adds its grids to the level being set up.
 void nav_grid_load_file(Ptr<char> name);
+
+inline constexpr Text grid_file_extension{0x203D5C, ".grd"};
 
 }  // namespace title

@@ -8,7 +8,7 @@ namespace title {
 
 GUEST_FUNCTION(sub_000A3A60, point_curve_advance_step);
 void point_curve_advance_step(Ptr<CurvePath> curve, f32& parameter, Vec3& position, Vec3* direction, f32 speed) {
-    constexpr Ptr<const f32> least_slope{0x204C64};  // below it the curve stands still
+    constexpr Number least_slope{0x204C64, 0.001};  // below it the curve stands still
     if (!curve) {
         return;  // it has gone with its level: who was on it stays where he is
     }
@@ -16,7 +16,7 @@ void point_curve_advance_step(Ptr<CurvePath> curve, f32& parameter, Vec3& positi
     curve_path_evaluate(curve, parameter, &point, &slope);
     position = point.xyz();
     const f64 pace = length(slope.xyz());  // units to a point
-    if (pace > *least_slope) {
+    if (pace > least_slope) {
         if (direction) {
             *direction = slope.xyz() * static_cast<f32>(1 / pace);
         }

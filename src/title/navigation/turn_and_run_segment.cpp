@@ -29,19 +29,19 @@ static void add_run(TurnAndRunSegment& segment) {
 
 GUEST_FUNCTION(sub_000B8860, turn_and_run_segment_build_fitted);
 void turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment> segment, TurnAndRunRequest& request) {
-    constexpr Ptr<const f32> least_distance_squared{0x1FABC8}, nudge{0x1FAC38}, shrinking{0x1FB5F0};
+    constexpr Number least_distance_squared{0x1FABC8, 0.01}, nudge{0x1FAC38, 0.1}, shrinking{0x1FB5F0, 0.75};
     constexpr int most_tries = 500;  // even the largest radius is small by then
     auto& [start, end, radius, direction] = request;
     radius = std::min(radius, std::numeric_limits<f32>::max());  // an infinite one would never shrink
     for (int i = 0; i < most_tries && distance_squared(start, end) <= radius * radius * 4; ++i) {
-        if (distance_squared(start, end) < *least_distance_squared) {
-            start += Vec2{*nudge, *nudge};
-            end -= Vec2{*nudge, *nudge};
+        if (distance_squared(start, end) < least_distance_squared) {
+            start += Vec2{nudge, nudge};
+            end -= Vec2{nudge, nudge};
         }
-        radius *= *shrinking;
+        radius *= shrinking;
     }
 
-    const bool is_left = turn_and_run_segment_angle(normalised(start - end), direction) >= *half_turn;
+    const bool is_left = turn_and_run_segment_angle(normalised(start - end), direction) >= half_turn;
     const Vec2 centre = start - planar_quarter_turned(direction, is_left) * radius;
     Vec2 axis = end - centre;
     const f32 reach = static_cast<f32>(normalise(axis));
@@ -64,7 +64,7 @@ void turn_and_run_segment_build_fixed(Ptr<TurnAndRunSegment> segment, const Turn
     const auto& [start, end, radius, direction] = request;
     Vec2 back = start - end;
     planar_normalise(back);
-    const bool is_right = turn_and_run_segment_angle(back, direction) < *half_turn;
+    const bool is_right = turn_and_run_segment_angle(back, direction) < half_turn;
     const Vec2 axis = planar_quarter_turned(direction, is_right), centre = start - axis * radius;
     Vec2 to_run = end - centre;
     const f32 reach = static_cast<f32>(planar_length(to_run));
@@ -100,11 +100,11 @@ void turn_and_run_segment_evaluate(Ptr<TurnAndRunSegment> segment, f32 t, PoseFr
 
 GUEST_FUNCTION(sub_000B8370, turn_and_run_segment_angle);
 f64 turn_and_run_segment_angle(const Vec2& to, const Vec2& from) {
-    constexpr Ptr<const f32> whole_turn{0x2043DC};
+    constexpr Number whole_turn{0x2043DC, 6.2831855};
     constexpr f32 rounding = 0.001f;  // radians; a turn this small to the other side is none, not a full one
     const f32 angle = static_cast<f32>(math_arccosine(std::clamp(static_cast<f32>(dot(to, from)), -1.0f, 1.0f)));
     const bool is_clockwise = f64{from.x} * to.y < f64{from.y} * to.x;
-    return is_clockwise && angle > rounding ? *whole_turn - angle : angle;
+    return is_clockwise && angle > rounding ? whole_turn - angle : angle;
 }
 
 }  // namespace title

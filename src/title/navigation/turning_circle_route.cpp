@@ -25,11 +25,11 @@ void turning_circle_route_plan(Ptr<TurningCircleRoute> route, TurningCircleReque
 GUEST_FUNCTION(sub_000B9670, turning_circle_route_choose);
 void turning_circle_route_choose(Ptr<TurningCircleRoute> route, TurningCircleRequest& request) {
     constexpr f32 least_distance = 5;  // for turns
-    constexpr Ptr<const f32> shrinking{0x1FB5F0};
+    constexpr Number shrinking{0x1FB5F0, 0.75};
     auto& [start, end, start_direction, end_direction, radius] = request;
     const f64 way = distance(start, end);
     radius = std::min(radius, std::numeric_limits<f32>::max());  // an infinite one would never shrink
-    for (; way == 0 || way < 4 * radius; radius *= *shrinking) {
+    for (; way == 0 || way < 4 * radius; radius *= shrinking) {
         if (way < least_distance) {
             turning_circle_route_build_blend(route, request);
             return;
@@ -84,14 +84,14 @@ bool turning_circle_route_build_turns(Ptr<TurningCircleRoute> route, const Turni
         from_line = to_line * -1;
     }
 
-    constexpr Ptr<const f32> longest_first_turn{0x2072E0};
+    constexpr Number longest_first_turn{0x2072E0, 4.712389};
     const f32 first_angle = turned_angle(to_start, to_line, first_clockwise);
-    if (first_angle > *half_turn && !(route->is_relaxed && first_angle < *longest_first_turn)) {
+    if (first_angle > half_turn && !(route->is_relaxed && first_angle < longest_first_turn)) {
         return false;
     }
     const f32 end_angle = turned_angle(from_line, to_end, end_clockwise);
     const bool is_half_turn_allowed = first_clockwise || end_clockwise;
-    if ((end_angle > *half_turn || (end_angle == *half_turn && !is_half_turn_allowed)) && !route->is_relaxed) {
+    if ((end_angle > half_turn || (end_angle == half_turn && !is_half_turn_allowed)) && !route->is_relaxed) {
         return false;
     }
 
@@ -115,7 +115,7 @@ bool turning_circle_route_build_turns(Ptr<TurningCircleRoute> route, const Turni
 
 GUEST_FUNCTION(sub_000B9500, turning_circle_route_build_blend);
 void turning_circle_route_build_blend(Ptr<TurningCircleRoute> route, const TurningCircleRequest& request) {
-    constexpr Ptr<const f32> unused_length{0x1FABB8};
+    constexpr Number unused_length{0x1FABB8, 100};
     const Vec2 axis{1, 0};
     const f32 start_heading = static_cast<f32>(turn_and_run_segment_angle(request.start_direction, axis));
     const f32 end_heading = static_cast<f32>(turn_and_run_segment_angle(request.end_direction, axis));
@@ -125,7 +125,7 @@ void turning_circle_route_build_blend(Ptr<TurningCircleRoute> route, const Turni
     route->line_start = request.start;
     route->line_end = request.end;
     route->line_direction = request.start_direction;
-    route->length = *unused_length;
+    route->length = unused_length;
     route->line_parameter = static_cast<f32>(planar_angle_difference(start_heading, end_heading));
     route->first_turn_angle = start_heading;
     route->end_turn_angle = end_heading;

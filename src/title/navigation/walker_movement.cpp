@@ -50,8 +50,8 @@ u32 walker_movement_update(Ptr<WalkerRecord> walker, Vec3& position, f32& headin
     walker->target_index = 0;
     walker->state = WalkerRecord::blocked;
     if (meets_actor) {
-        constexpr Ptr<const f32> blocked_speed_factor{0x1FABC8};
-        walker->speed_factor = *blocked_speed_factor;
+        constexpr Number blocked_speed_factor{0x1FABC8, 0.01};
+        walker->speed_factor = blocked_speed_factor;
     } else {
         const Vec3 away = position - actor_position(*hero_actor);
         walker->push_direction = normalised(Vec3{away.x, 0, away.z});
@@ -118,7 +118,7 @@ bool plan_segment(WalkerRecord& walker, const Vec2& from, const Vec2& to, const 
 /// Plans the end of a path that has to be left in a wanted direction; false when every way leads through a wall.
 bool plan_route(WalkerRecord& walker, const Vec2& from, const Vec2& ahead) {
     constexpr f32 last_radius = 5;
-    constexpr Ptr<const f32> narrowing{0x1FAC38};
+    constexpr Number narrowing{0x1FAC38, 0.1};
     const Ptr<TurningCircleRoute> route = Ptr<TurningCircleRoute>::of(walker.route);
     const Vec2 to = next_point(walker);
     const auto plan = [&](f32 radius) {
@@ -132,7 +132,7 @@ bool plan_route(WalkerRecord& walker, const Vec2& from, const Vec2& ahead) {
             !crosses_wall(*walker.window.grid, route, turning_circle_route_evaluate)) {
             return true;
         }
-        radius = static_cast<f32>(left * f64{walker.turn_radius} * *narrowing);
+        radius = static_cast<f32>(left * f64{walker.turn_radius} * narrowing);
     }
     plan(last_radius);
     if (!crosses_wall(*walker.window.grid, route, turning_circle_route_evaluate)) {

@@ -224,7 +224,7 @@ u32 walker_path_flee(Ptr<WalkerRecord> walker, const Vec3& threat) {
 
 GUEST_FUNCTION(sub_000A17D0, walker_path_clear_of_point);
 u32 walker_path_clear_of_point(Ptr<WalkerRecord> walker, const Vec3& away, const Vec3& goal, f32 clearance) {
-    constexpr Ptr<const f32> farthest{0x1FBE6C};
+    constexpr Number farthest{0x1FBE6C, 10000};
     if (!walker || !walker->can_search) {
         return Result::not_placed;
     }
@@ -232,7 +232,7 @@ u32 walker_path_clear_of_point(Ptr<WalkerRecord> walker, const Vec3& away, const
     if (!wanted) {
         return Result::outside;
     }
-    f64 least = *farthest;
+    f64 least = farthest;
     std::optional<GridCell> nearest;
     visit_reachable(*walker, [&](const GridCell& cell) {
         const f64 apart = cells_apart_squared(cell, *wanted);
@@ -270,11 +270,11 @@ u32 walker_path_random_away(Ptr<WalkerRecord> walker, const Vec3& centre) {
 
 GUEST_FUNCTION(sub_000A15E0, walker_path_random_distance);
 u32 walker_path_random_distance(Ptr<WalkerRecord> walker, const Vec3& centre) {
-    constexpr Ptr<const f32> range_share{0x1FB5F4};  // of the window's edge
+    constexpr Number range_share{0x1FB5F4, 0.25};  // of the window's edge
     if (!walker || !walker->can_search) {
         return Result::not_placed;
     }
-    const f64 range = f64{walker->window.grid->cell_size} * walker->window.size * *range_share;
+    const f64 range = f64{walker->window.grid->cell_size} * walker->window.size * range_share;
     const f64 wanted = 0.5 * (range * (1 + random_f32()));
     f64 least = nothing_yet;
     std::optional<GridCell> best;
@@ -294,9 +294,9 @@ u32 walker_path_random_distance(Ptr<WalkerRecord> walker, const Vec3& centre) {
 
 /// Looks for a cell beyond a point in one direction, the farthest first.
 static std::optional<GridCell> probe(Ptr<WalkerRecord> walker, const Vec3& from, const Vec2& direction, Vec3& point) {
-    constexpr Ptr<const f32> spacing{0x1FB608};  // in cells
+    constexpr Number spacing{0x1FB608, 0.6};  // in cells
     for (int steps = 5; steps > 0; --steps) {
-        const f32 reach = static_cast<f32>(steps * f64{walker->window.grid->cell_size} * *spacing);
+        const f32 reach = static_cast<f32>(steps * f64{walker->window.grid->cell_size} * spacing);
         point = {from.x + direction.x * reach, from.y, from.z + direction.y * reach};
         GridCell cell{};
         const Ptr<PathCell> found = walker_find_cell(walker, point, cell);
@@ -309,7 +309,7 @@ static std::optional<GridCell> probe(Ptr<WalkerRecord> walker, const Vec3& from,
 
 GUEST_FUNCTION(sub_000A1B00, walker_path_beyond_point);
 u32 walker_path_beyond_point(Ptr<WalkerRecord> walker, const Vec3& from, const Vec3& to) {
-    constexpr Ptr<const f32> fan_angle{0x20501C};
+    constexpr Number fan_angle{0x20501C, 0.5235988};
     if (!walker || !walker->can_search) {
         return Result::not_placed;
     }
@@ -319,7 +319,7 @@ u32 walker_path_beyond_point(Ptr<WalkerRecord> walker, const Vec3& from, const V
     const Vec2 ahead = normalised(Vec2{to.x - from.x, to.z - from.z});
     for (const int turns : {0, -1, 1, -2, 2, -3, 3}) {
         Vec2 direction = ahead;
-        planar_rotate(direction, static_cast<f32>(turns * *fan_angle));
+        planar_rotate(direction, static_cast<f32>(turns * fan_angle));
         Vec3 point;
         if (const std::optional<GridCell> cell = probe(walker, to, direction, point)) {
             const Vec2 end = is_edge(*walker, *cell) ? centre_of(*walker, *cell) : Vec2{point.x, point.z};

@@ -46,13 +46,13 @@ Ptr<WalkerRecord> walker_table_add(Ptr<WalkerTable> table, s32 window_size, Ptr<
         return nullptr;
     }
     constexpr s32 largest_window = 25;
-    constexpr Ptr<const f32> usual_acceleration{0x1FAC38};
+    constexpr Number usual_acceleration{0x1FAC38, 0.1};
     nav_window_create(Ptr<NavWindow>::of(walker->window), std::clamp(window_size, 1, largest_window), 0,
                       owner.as<NamedObject>());
     walker->window.grid = grid;
     walker->path_index = -1;
     walker->state = WalkerRecord::arrived;
-    walker->acceleration = *usual_acceleration;
+    walker->acceleration = usual_acceleration;
     walker->unknown_1588 = 0.5f;
     *entry = {owner, walker};
     return walker;

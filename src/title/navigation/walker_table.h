@@ -19,8 +19,6 @@ struct WalkerTable {
 };
 static_assert(sizeof(WalkerTable) == 4);
 
-inline constexpr Ptr<Ptr<WalkerTable>> level_walkers{0x356528};  // of the level
-
 /// Allocates the level's empty table of 100 walkers.
 Ptr<WalkerTable> walker_table_create();
 
@@ -35,5 +33,7 @@ void walker_table_remove(Ptr<WalkerTable> table, Ptr<WalkerRecord> walker);
 
 /// Frees the walkers on a grid that goes. Whoever walked there stands still.
 void walker_table_release_on(Ptr<NavGrid> grid);
+
+inline constexpr Ptr<Ptr<WalkerTable>> level_walkers{0x356528};  // of the level
 
 }  // namespace title

@@ -20,6 +20,10 @@ namespace title {
 
 constexpr s32 billboard_limit = 100;
 
+constexpr Ptr<Ptr<SceneFrame>> billboards{held<0x342B38, 100>};
+
+constexpr Ptr<BillboardMode> billboard_modes{0x342CC8};  // 100 entries
+
 /// What has gone leaves the table, since the game's own code turns all in it.
 static const Holder billboard_holder{[] {
     const s32 count = std::exchange(*billboard_count, 0);
@@ -39,6 +43,8 @@ void billboard_clear_all() {
 
 GUEST_FUNCTION(sub_000DC400, billboard_add);
 void billboard_add(Ptr<NamedObject> object) {
+    constexpr Text two_axis_billboard_name{0x209D00, "moon"};  // object whose part turns to the camera up and down too
+    constexpr Text billboard_part_name{0x209CF8, "disc"};      // part of that object
     const bool tilts = text_compare(object->name, two_axis_billboard_name) == 0;
     const Ptr<SceneFrame> frame = tilts ? scene_frame_find(object->frame, billboard_part_name, 0) : object->frame;
     if (frame && *billboard_count < billboard_limit) {
@@ -48,11 +54,13 @@ void billboard_add(Ptr<NamedObject> object) {
     }
 }
 
+constexpr Ptr<const f32> billboard_pitch_offset{0x21AD28};  // radians
+
 /// Lets the back of the frame face a point. What is in the frame's file is seen from behind.
 static void turn_to(Ptr<SceneFrame> frame, const Vec3& point, bool tilts) {
     Mat4 place = scene_frame_world(frame);
     const Vec3 way = point - place.translation();
-    const f64 heading = math_arctangent_2(way.x, way.z) + *half_turn;
+    const f64 heading = math_arctangent_2(way.x, way.z) + half_turn;
     mat4_set_euler_angles(place, 0, static_cast<f32>(heading), 0);
     if (tilts) {
         const f32 along = static_cast<f32>(length(Vec2{way.x, way.z}));

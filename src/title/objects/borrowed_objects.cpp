@@ -12,7 +12,7 @@
 #include "title/actors/character_model_names.h"
 #include "title/actors/prop_object.h"
 #include "title/hero/acting.h"
-#include "title/hero/controller_setup_texts.h"
+#include "title/hero/controller_setup.h"
 #include "title/hero/walking/door_passage.h"
 #include "title/lights/light_pool.h"
 #include "title/models/animation/anim_play_record.h"
@@ -34,6 +34,9 @@ namespace title {
 static std::span<BorrowedObjectEntry> entries() {
     return items(borrowed_objects, borrowed_object_limit);
 }
+
+constexpr Ptr<Mat4> staged_walk_place{0x332020};  // the door to which the way points belong
+constexpr Ptr<f32> staged_walk_time{0x332060};    // seconds since the start
 
 GUEST_FUNCTION(sub_00062ED0, borrowed_objects_clear);
 void borrowed_objects_clear() {
@@ -76,6 +79,16 @@ void borrowed_objects_start(Ptr<ActorRecord> first, Ptr<ActorRecord> second, Ptr
     *staged_walk_time = 0;
     *staged_walk_is_running = true;
 }
+
+constexpr Ptr<const Vec3> borrowed_second_point{0x212440};  // common second way point, relative to the door
+constexpr Ptr<const Vec3> borrowed_third_point{0x21244C};   // common third way point, relative to the door
+constexpr Ptr<const f32> borrowed_start_times{0x204A70};    // 3 entries; start_time of each entry
+
+/// 3 entries; first way point of each entry, relative to the door.
+constexpr Ptr<const Vec3> borrowed_first_points{0x2123F8};
+
+/// 3 entries; last way point of each entry, relative to the door.
+constexpr Ptr<const Vec3> borrowed_last_points{0x21241C};
 
 GUEST_FUNCTION(sub_00062EF0, borrowed_object_take);
 void borrowed_object_take(u32 index, Ptr<ActorRecord> object) {
@@ -141,7 +154,7 @@ void stand_at(Ptr<ActorRecord> object, const Vec3& position, const Vec3& directi
 
 /// Plans a route from one way point to the next, on which he leaves and arrives in the direction of the door.
 void plan(BorrowedObjectEntry& entry, u32 from) {
-    constexpr Ptr<const f32> turn_radius{0x1FD058};
+    constexpr Number turn_radius{0x1FD058, 40};
     const auto on_ground = [](const Vec3& v) { return Vec2{v.x, v.z}; };
     const Vec2 through_door = normalised(on_ground(entry.way_points[2] - entry.way_points[1]));
     const Vec2 start = on_ground(entry.way_points[from]), end = on_ground(entry.way_points[from + 1]);
@@ -149,7 +162,7 @@ void plan(BorrowedObjectEntry& entry, u32 from) {
                                  .end = end,
                                  .start_direction = from == 0 ? normalised(end - start) : through_door,
                                  .end_direction = from == 0 ? through_door : normalised(end - start),
-                                 .turn_radius = static_cast<f32>(*turn_radius)};
+                                 .turn_radius = static_cast<f32>(turn_radius)};
     turning_circle_route_plan(Ptr<TurningCircleRoute>::of(entry.route), request);
     entry.route_parameter = 0;
 }

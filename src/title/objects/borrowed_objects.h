@@ -49,19 +49,6 @@ inline constexpr Ptr<u32> borrowing_state{0x331D30};  // 2: the staged walk has 
 inline constexpr Ptr<b8> staged_walk_is_running{0x331D34};
 constexpr u32 borrowed_object_limit = 3;
 inline constexpr Ptr<BorrowedObjectEntry> borrowed_objects{held<0x331D38, borrowed_object_limit>};
-inline constexpr Ptr<Mat4> staged_walk_place{0x332020};  // the door to which the way points belong
-inline constexpr Ptr<f32> staged_walk_time{0x332060};    // seconds since the start
-
-inline constexpr Ptr<const f32> borrowed_start_times{0x204A70};  // 3 entries; start_time of each entry
-
-/// 3 entries; first way point of each entry, relative to the door.
-inline constexpr Ptr<const Vec3> borrowed_first_points{0x2123F8};
-
-/// 3 entries; last way point of each entry, relative to the door.
-inline constexpr Ptr<const Vec3> borrowed_last_points{0x21241C};
-
-inline constexpr Ptr<const Vec3> borrowed_second_point{0x212440};  // common second way point, relative to the door
-inline constexpr Ptr<const Vec3> borrowed_third_point{0x21244C};   // common third way point, relative to the door
 
 /// Empties the three entries and the state of the borrowed objects.
 void borrowed_objects_clear();

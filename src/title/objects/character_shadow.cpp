@@ -25,8 +25,8 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> group_name{0x201B08};
-constexpr Ptr<const f32> light_distance{0x206780};
+constexpr Text group_name{0x201B08, "group"};
+constexpr Number light_distance{0x206780, -300};
 
 // Texels along each side of a shadow's picture
 constexpr u16 picture_edge = 128, group_picture_edge = 256;
@@ -48,6 +48,7 @@ CharacterShadowEntry* find_entry_of(Ptr<NamedObject> object) {
 
 /// A light that looks down from the origin.
 Ptr<LightNode> create_light() {
+    constexpr Text character_shadow_name{0x20CA50, "sha"};
     const LightParams params{.kind = LightParams::directional, .strength = 1};
     const Ptr<LightNode> light = light_node_create(character_shadow_name, params);
     if (light) {
@@ -113,7 +114,7 @@ bool place_by_light(Ptr<NamedObject> object, Ptr<LightNode> light) {
     place.axis(2) = ray;
     place.axis(1) = normalised(cross(ray, {1, 0, 0}));
     place.axis(0) = cross(place.axis(1), ray);
-    place.translation() = scene_frame_world(object->frame).translation() + ray * static_cast<f32>(*light_distance);
+    place.translation() = scene_frame_world(object->frame).translation() + ray * static_cast<f32>(light_distance);
     scene_frame_place(light, place, false);
     scene_frame_skip_blend(light);
     return found.has_value();
@@ -122,6 +123,8 @@ bool place_by_light(Ptr<NamedObject> object, Ptr<LightNode> light) {
 }  // namespace
 
 GUEST_SUBSTITUTE(sub_0013C1A0, place_by_light);
+
+constexpr Ptr<u32> shadow_level_state{0x356070};  // cleared at level set-up, used by character_shadow_level_callback
 
 GUEST_FUNCTION(sub_0013B8B0, character_shadows_create);
 void character_shadows_create() {
@@ -178,11 +181,11 @@ u32 character_shadow_remove(Ptr<NamedObject>, Ptr<NamedObject> object, Ptr<char>
 
 GUEST_FUNCTION(sub_0013BCF0, character_shadow_set_parameters);
 void character_shadow_set_parameters(Ptr<NamedObject> object, f32 near_distance, f32 far_distance, s32 flags) {
+    constexpr Number shadow_size_scale{0x20CA54, 0.01};  // from a script's distances to those of shadows
     const Ptr<SceneFrame> caster = object->frame;
     const bool is_group = text_compare(object->name, group_name) == 0;
-    shadow_params_set(caster, static_cast<f32>(near_distance * *shadow_size_scale),
-                      static_cast<f32>(far_distance * *shadow_size_scale),
-                      is_group ? group_picture_edge : picture_edge);
+    shadow_params_set(caster, static_cast<f32>(near_distance * shadow_size_scale),
+                      static_cast<f32>(far_distance * shadow_size_scale), is_group ? group_picture_edge : picture_edge);
     shadow_params_mark_all();
     shadow_params_set_intensity(caster, 1);
     shadow_params_set_flags(caster, static_cast<u8>(flags));

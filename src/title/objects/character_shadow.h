@@ -24,16 +24,6 @@ static_assert(sizeof(CharacterShadowEntry) == 12);
 constexpr u32 character_shadow_limit = 100;
 inline constexpr Ptr<CharacterShadowEntry> character_shadows{held<0x355BC0, character_shadow_limit>};
 
-/// Cleared at level set-up, used by character_shadow_level_callback.
-inline constexpr Ptr<u32> shadow_level_state{0x356070};
-
-/// Given with the last request to place shadows again.
-inline constexpr Ptr<u32> shadow_request_value{0x356074};
-
-inline constexpr Ptr<const f32> shadow_size_scale{0x20CA54};  // from a script's distances to those of shadows
-
-inline constexpr Ptr<char> character_shadow_name{0x20CA50};
-
 void character_shadows_create();
 void character_shadows_release();
 
@@ -70,5 +60,8 @@ inline constexpr Original<bool(Ptr<NamedObject> object, Ptr<LightNode> light)> c
 /// The two inner steps of that, whose arguments are not settled.
 inline constexpr Original<void()> character_shadow_find_light{0x0013BDA0};
 inline constexpr Original<void()> character_shadow_get_position{0x0013C110};
+
+/// Given with the last request to place shadows again.
+inline constexpr Ptr<u32> shadow_request_value{0x356074};
 
 }  // namespace title

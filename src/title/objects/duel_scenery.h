@@ -6,10 +6,10 @@
 
 namespace title {
 
-inline constexpr Ptr<u16> duel_scenery{0x34A228};  // 0 or 1: which set shows
-
 /// Show one set and hide the other; nothing happens in other levels.
 void duel_scenery_show_second();
 void duel_scenery_show_first();
+
+inline constexpr Ptr<u16> duel_scenery{0x34A228};  // 0 or 1: which set shows
 
 }  // namespace title

@@ -46,6 +46,8 @@ static void forget(Ptr<SceneFrame> frame) {
     }
 }
 
+constexpr Ptr<s32> fade_list_users{0x34F5A0};
+
 GUEST_FUNCTION(sub_000EF4F0, fade_list_init);
 void fade_list_init() {
     if (*fade_list_users == 0) {

@@ -18,9 +18,6 @@ struct FadeEntry {
 };
 static_assert(sizeof(FadeEntry) == 20);
 
-inline constexpr Ptr<FadeEntry> object_fades{held<0x34EDD0, 100>};
-inline constexpr Ptr<s32> fade_list_users{0x34F5A0};
-
 /// The list is there as long as somebody uses it.
 void fade_list_init();
 void fade_list_shutdown();
@@ -38,5 +35,7 @@ void fade_list_update();
 
 /// Frees the private material copies of a model and returns it to its shared materials.
 void fade_list_release_materials(Ptr<SceneFrame> frame, Ptr<Ptr<ModelMaterial>> list);
+
+inline constexpr Ptr<FadeEntry> object_fades{held<0x34EDD0, 100>};
 
 }  // namespace title

@@ -31,13 +31,15 @@
 
 namespace title {
 
-static constexpr Ptr<const f32> nowhere{0x1FBE6C};
+static constexpr Number nowhere{0x1FBE6C, 10000};
+
+constexpr Ptr<s32> ground_shade_users{0x3477FC};
 
 GUEST_FUNCTION(sub_000E6250, ground_shade_init);
 void ground_shade_init() {
     if ((*ground_shade_users)++ == 0) {
         *ground_shade_node_type = node_type_register({.draw = ground_shade_queue, .destroy = ground_shade_destroy});
-        *ground_shade_texture = resource_acquire(ground_shade_texture_name, false);
+        *ground_shade_texture = resource_acquire(Text{0x20A87C, "spot.tga"}, false);
         *ground_shade_queue_count = 0;
         *ground_shade_room_count = 0;
     }
@@ -55,7 +57,7 @@ GUEST_FUNCTION(sub_000E5530, ground_shade_create);
 Ptr<GroundShade> ground_shade_create(Ptr<char> name) {
     const auto object = scene_frame_create(name, *ground_shade_node_type, sizeof(GroundShade)).as<GroundShade>();
     if (object) {
-        object->built_x = object->built_z = *nowhere;
+        object->built_x = object->built_z = nowhere;
     }
     *ground_shade_queue_count = 0;
     *ground_shade_room_count = 0;
@@ -71,6 +73,8 @@ void ground_shade_destroy(Ptr<GroundShade> object) {
         }
     }
 }
+
+constexpr Ptr<Ptr<GroundShade>> queued_ground_shades{held<0x347340, 300>};  // to be drawn in this frame
 
 GUEST_FUNCTION(sub_000E55D0, ground_shade_queue);
 void ground_shade_queue(Ptr<GroundShade> object, const Mat4&, bool) {
@@ -98,7 +102,7 @@ void ground_shade_reset_tree(Ptr<SceneFrame> frame) {
     if (frame->type == *ground_shade_node_type) {
         const auto object = frame.as<GroundShade>();
         ground_shade_destroy(object);
-        object->built_x = object->built_z = *nowhere;
+        object->built_x = object->built_z = nowhere;
         std::ranges::fill(object->element_counts, u16{0});
     }
     for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
@@ -223,12 +227,16 @@ static std::vector<BatchVertex> lay_on_ground(Ptr<RoomRecord> room, const Vec3& 
 
 /// Lays the spot on the ground below the object that the ground shade hangs on.
 static void build_geometry(Ptr<GroundShade> object) {
+    // Lower corner with which the search for an object's bounds begins.
+    constexpr Number ground_shade_bounds_first{0x20A878, 100000};
+    // Upper corner with which the search for an object's bounds begins.
+    constexpr Number ground_shade_bounds_last{0x20A874, -100000};
     constexpr u16 vertex_limit = 0xFFFF / 3 * 3;
     constexpr f32 reach = 3;  // down to so many times the size of the object
     ground_shade_destroy(object);
     object->element_counts[0] = 0;
-    Vec3 low{*ground_shade_bounds_first, *ground_shade_bounds_first, *ground_shade_bounds_first},
-        high{*ground_shade_bounds_last, *ground_shade_bounds_last, *ground_shade_bounds_last};
+    Vec3 low{ground_shade_bounds_first, ground_shade_bounds_first, ground_shade_bounds_first},
+        high{ground_shade_bounds_last, ground_shade_bounds_last, ground_shade_bounds_last};
     const Ptr<RoomRecord> room = room_find_by_frame(object);
     if (object->parent_link()) {
         frame_tree_walk_get_bounds(object->parent_link()->frame, low, high, nullptr);
@@ -265,7 +273,7 @@ static void forget_new_rooms(std::span<Ptr<GroundShade>> queue) {
         }
         for (const Ptr<GroundShade> object : queue) {
             if (object->room == room) {
-                object->built_x = object->built_z = *nowhere;
+                object->built_x = object->built_z = nowhere;
             }
         }
         room = nullptr;
@@ -274,7 +282,7 @@ static void forget_new_rooms(std::span<Ptr<GroundShade>> queue) {
 
 static void draw_all() {
     constexpr u32 bias = 1;
-    constexpr Ptr<const f32> least_move{0x204C64};
+    constexpr Number least_move{0x204C64, 0.001};
     const auto queue = items(queued_ground_shades, static_cast<u32>(*ground_shade_queue_count));
     *ground_shade_queue_count = 0;
     forget_new_rooms(queue);
@@ -295,7 +303,7 @@ static void draw_all() {
     for (const Ptr<GroundShade> object : queue) {
         const Vec3 place = scene_frame_world(object).translation();
         const bool has_moved =
-            std::fabs(place.x - object->built_x) > *least_move || std::fabs(place.z - object->built_z) > *least_move;
+            std::fabs(place.x - object->built_x) > least_move || std::fabs(place.z - object->built_z) > least_move;
         if (has_moved && !object->is(SceneFrame::hidden)) {
             build_geometry(object);
             object->built_x = place.x;

@@ -20,24 +20,6 @@ struct GroundShade : SceneFrame {
 };
 static_assert(sizeof(GroundShade) == 272);
 
-/// Rooms just switched on, whose objects are built anew.
-inline constexpr Ptr<Ptr<RoomRecord>> ground_shade_rooms{held<0x3471A8, 100>};
-
-inline constexpr Ptr<u32> ground_shade_node_type{0x347338};
-inline constexpr Ptr<Ptr<GroundShade>> queued_ground_shades{held<0x347340, 300>};  // to be drawn in this frame
-inline constexpr Ptr<Ptr<ResourceRecord>> ground_shade_texture{0x3477F0};
-inline constexpr Ptr<s32> ground_shade_queue_count{0x3477F4};
-inline constexpr Ptr<u32> ground_shade_room_count{0x3477F8};
-inline constexpr Ptr<s32> ground_shade_users{0x3477FC};
-
-/// Upper corner with which the search for an object's bounds begins.
-inline constexpr Ptr<const f32> ground_shade_bounds_last{0x20A874};
-
-/// Lower corner with which the search for an object's bounds begins.
-inline constexpr Ptr<const f32> ground_shade_bounds_first{0x20A878};
-
-inline constexpr Ptr<char> ground_shade_texture_name{0x20A87C};
-
 /// Creates a ground shade without geometry; this also empties the draw queue and the room list.
 Ptr<GroundShade> ground_shade_create(Ptr<char> name);
 
@@ -86,5 +68,13 @@ void ground_shade_detach_entry(Ptr<NamedObject> object);
 /// Creates a ground shade for an object whose class asks for one, and hangs it under its frame. Only the image knows
 /// the class.
 inline constexpr Original<void(Ptr<NamedObject> object)> ground_shade_attach{0x0013B990};
+
+/// Rooms just switched on, whose objects are built anew.
+inline constexpr Ptr<Ptr<RoomRecord>> ground_shade_rooms{held<0x3471A8, 100>};
+
+inline constexpr Ptr<u32> ground_shade_node_type{0x347338};
+inline constexpr Ptr<Ptr<ResourceRecord>> ground_shade_texture{0x3477F0};
+inline constexpr Ptr<s32> ground_shade_queue_count{0x3477F4};
+inline constexpr Ptr<u32> ground_shade_room_count{0x3477F8};
 
 }  // namespace title

@@ -6,11 +6,11 @@
 
 namespace title {
 
-/// 1: hero and companion show only as a ripple, and characters notice him from another distance.
-inline constexpr Ptr<u32> hero_is_veiled{0x34FA20};
-
 /// Lets hero and companion show only as a ripple, and takes that back.
 void hero_veil_put_on();
 void hero_veil_take_off();
+
+/// 1: hero and companion show only as a ripple, and characters notice him from another distance.
+inline constexpr Ptr<u32> hero_is_veiled{0x34FA20};
 
 }  // namespace title

@@ -16,6 +16,8 @@ constexpr u32 place_limit = 20;
 /// A box goes with the object that it belongs to.
 static const Holder level_box_holder{[] { forget_released_in_block(*level_boxes); }};
 
+constexpr Ptr<u32> level_box_count{0x337E9C};
+
 GUEST_FUNCTION(sub_0007A720, level_box_list_reset);
 void level_box_list_reset() {
     std::ranges::fill(items(prop_objects, prop_object_limit), nullptr);

@@ -7,14 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<u8> set_down_place_count{0x337E98};
-inline constexpr Ptr<u32> level_box_count{0x337E9C};
-
-/// Where the hero can set a carried object down.
-inline constexpr Ptr<Ptr<RoomInstance>> set_down_places{held<0x337EF8, 20>};
-
-inline constexpr Ptr<Ptr<Ptr<VolumeDef>>> level_boxes{0x337F48};  // null when there are none
-
 /// Empties the box list, the set-down places and the object slots at level set-up.
 void level_box_list_reset();
 
@@ -34,5 +26,12 @@ u8 set_down_list_add(Ptr<char> name);
 /// Hero routine that puts the hero's root node back on the take-off point; neither it nor its arguments are explained
 /// yet.
 inline constexpr Original<void()> hero_root_return_to_take_off{0x0007D880};
+
+inline constexpr Ptr<u8> set_down_place_count{0x337E98};
+
+/// Where the hero can set a carried object down.
+inline constexpr Ptr<Ptr<RoomInstance>> set_down_places{held<0x337EF8, 20>};
+
+inline constexpr Ptr<Ptr<Ptr<VolumeDef>>> level_boxes{0x337F48};  // null when there are none
 
 }  // namespace title

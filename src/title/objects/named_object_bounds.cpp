@@ -47,7 +47,8 @@ void grow_by_model(Ptr<ModelInstance> instance, Vec3& minimum, Vec3& maximum, co
 
 GUEST_FUNCTION(sub_00024C60, named_object_measure);
 void named_object_measure(Ptr<NamedObject> object) {
-    constexpr Ptr<const f32> bounds_start_minimum{0x1FBE6C};
+    constexpr Number bounds_start_minimum{0x1FBE6C, 10000};
+    constexpr Number bounds_start_maximum{0x1FBE68, -10000};  // below every coordinate of a model
     const Ptr<SceneFrame> frame = object->frame;
     if (!frame) {
         return;
@@ -55,13 +56,15 @@ void named_object_measure(Ptr<NamedObject> object) {
     scene_link_mark_stale(frame);
     scene_frame_update_bounds(frame);
     const Mat4 world = scene_frame_world(frame);
-    const f32 far_away = *bounds_start_minimum, far_below = *bounds_start_maximum;
+    const f32 far_away = bounds_start_minimum, far_below = bounds_start_maximum;
     Vec3 minimum{far_away, far_away, far_away}, maximum{far_below, far_below, far_below};
     named_object_grow_bounds(frame, minimum, maximum, world);
     object->centre = (minimum + maximum) * 0.5f;
     object->half_extents = (maximum - minimum) * 0.5f;
     constexpr u8 without_volume = 82;  // a class that keeps the volume it has
     if (object->class_number != without_volume && object->shown) {
+        constexpr Text bounds_volume_name{0x1FBE58,
+                                          "extents"};  // volume of a definition that replaces the measured box
         named_volume_copy(object, bounds_volume_name);
     }
 }

@@ -6,10 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<const f32> bounds_start_maximum{0x1FBE68};  // below every coordinate of a model
-
-inline constexpr Ptr<char> bounds_volume_name{0x1FBE58};  // volume of a definition that replaces the measured box
-
 /// Widens a box by the models of a frame tree, as seen from the reference matrix.
 void named_object_grow_bounds(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maximum, const Mat4& reference);
 

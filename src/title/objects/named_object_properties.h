@@ -8,12 +8,6 @@
 
 namespace title {
 
-// Properties that many kinds of objects have.
-inline constexpr Ptr<char> model_property{0x1FBED8};           // name of the model's folder and file
-inline constexpr Ptr<char> colour_property{0x1FBF0C};          // three floats up to 255, or the number of a colour
-inline constexpr Ptr<char> speed_property{0x1FBFD0};           // of what turns or flies
-inline constexpr Ptr<char> point_position_property{0x1FC0A0};  // three numbers
-
 // A reference is the name of an entry, or that of an object, a dot and the name of an entry. The object that the
 // lookups are given counts more than the one that the reference names. They return null when there is no such entry.
 
@@ -43,5 +37,11 @@ Ptr<char> named_object_text(Ptr<NamedObject> object, Ptr<char> reference);
 /// Stores one of the object's own properties by its type; texts are copied into the level's pool.
 void named_object_set_property(Ptr<NamedObject> object, Ptr<char> reference, u32 word_1, u32 word_2, u32 word_3,
                                u32 word_4);
+
+// Properties that many kinds of objects have.
+inline constexpr Text model_property{0x1FBED8, "model"};    // name of the model's folder and file
+inline constexpr Text colour_property{0x1FBF0C, "colour"};  // three floats up to 255, or the number of a colour
+inline constexpr Text speed_property{0x1FBFD0, "speed"};    // of what turns or flies
+inline constexpr Text point_position_property{0x1FC0A0, "point place"};  // three numbers
 
 }  // namespace title

@@ -43,10 +43,10 @@ namespace {
 
 /// Loops of opened containers and active sockets end with a freeze and begin again with the object.
 void restart_loop(Ptr<NamedObject> object) {
-    constexpr Ptr<const f32> on{0x1FABAC};  // what the property must exceed
+    constexpr Number on{0x1FABAC, 0.5};  // what the property must exceed
     constexpr f32 rate = 24;
     const auto restart = [&](Ptr<char> property, u32 frame) {
-        if (named_object_number(object, property, 0) > *on) {
+        if (named_object_number(object, property, 0) > on) {
             multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(object->models), PlayModes::once, frame, frame,
                                          rate, 0);
         }

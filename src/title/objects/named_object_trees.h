@@ -6,9 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<char> opened_property{0x1FBE2C};  // above 0.5 once the object has been used
-inline constexpr Ptr<char> active_property{0x1FBEA8};  // 1 while an object that others follow is moving
-
 /// Destroys a frame with all that hangs below it, except visitors from other places.
 void named_object_release_frames(Ptr<SceneFrame> frame);
 
@@ -31,5 +28,8 @@ void named_object_place(Ptr<NamedObject> object);
 void named_object_suspend_models(Ptr<SceneFrame> frame);
 
 void named_object_resume_models(Ptr<SceneFrame> frame);
+
+inline constexpr Text opened_property{0x1FBE2C, "opened"};  // above 0.5 once the object has been used
+inline constexpr Text active_property{0x1FBEA8, "active"};  // 1 while an object that others follow is moving
 
 }  // namespace title

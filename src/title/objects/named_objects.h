@@ -100,15 +100,16 @@ struct NamedObject {
 };
 static_assert(sizeof(NamedObject) == 220);
 
-inline constexpr Ptr<char> level_root_name{0x201B58};      // of the object that all others of the level belong to
-inline constexpr Ptr<char> sub_level_root_name{0x201B48};  // the same of a level that is loaded beside the first
-inline constexpr Ptr<char> hero_prefix{0x1FBE70};          // seven characters; names a part of the hero
-inline constexpr Ptr<char> hero_keyword{0x1FBE78};         // six characters; names the hero
-
 /// Returns the first level object of that name, or null. Understands the names that begin with the player's keyword.
 Ptr<NamedObject> named_object_find(Ptr<char> name);
 
 /// Second entry of named_object_find with the same result.
 Ptr<NamedObject> named_object_find_entry(Ptr<char> name);
+
+inline constexpr Text level_root_name{0x201B58, "upper level"};  // of the object that all others of the level belong to
+inline constexpr Text sub_level_root_name{0x201B48,
+                                          "lower level"};  // the same of a level that is loaded beside the first
+inline constexpr Text hero_prefix{0x1FBE70, "myself_"};    // seven characters; names a part of the hero
+inline constexpr Text hero_keyword{0x1FBE78, "myself"};    // six characters; names the hero
 
 }  // namespace title

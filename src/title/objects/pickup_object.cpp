@@ -12,7 +12,6 @@
 #include "title/hud/focus_target.h"
 #include "title/input/pad_feedback.h"
 #include "title/level_files/level_object_creators.h"
-#include "title/level_files/level_object_creators_texts.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/level_files/named_model.h"
 #include "title/models/animation/anim_play_record.h"
@@ -83,6 +82,7 @@ void reveal_content(PickupObject& pickup) {
 }
 
 void play_sound(const PickupObject& pickup) {
+    constexpr Text collect_sound_suffix{0x2044D8, "collect"};  // seven characters
     const GuestText name(std::string(pickup.name.get()) + collect_sound_suffix.get());
     if (const Ptr<NamedObject> sound = named_object_find(name)) {
         object_sound_attach(sound.as<ObjectSound>(), false);
@@ -100,6 +100,7 @@ GUEST_FUNCTION(sub_0005AF10, pickup_object_collect);
 void pickup_object_collect(Ptr<PickupObject> pickup, u32 mode) {
     constexpr u32 by_spell = 1;
     constexpr f32 rumble_strength = 60, rumble_time = 0.2f;
+    constexpr Text collect_animation_property{0x2044E0, "collect animation"};  // first frame, last frame and rate
     if (pickup->state != PickupObject::waiting ||
         (mode == by_spell && named_object_number(pickup, collect_guard_property, 0) > 1)) {
         return;

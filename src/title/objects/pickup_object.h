@@ -48,13 +48,6 @@ struct PickupObject : NamedObject {
 };
 static_assert(sizeof(PickupObject) == 268);
 
-inline constexpr Ptr<ListHead> pickup_model_sets{0x331BF0};
-
-inline constexpr Ptr<char> collect_model_property{0x2044C8};
-inline constexpr Ptr<char> collect_sound_suffix{0x2044D8};        // seven characters
-inline constexpr Ptr<char> collect_animation_property{0x2044E0};  // first frame, last frame and rate
-inline constexpr Ptr<char> collect_guard_property{0x2044F8};      // above 1 a spell does not collect the pickup
-
 /// Gives the borrowed model back, if there is one, and marks a collected pickup as finished.
 void pickup_object_end(Ptr<PickupObject> pickup);
 
@@ -82,5 +75,10 @@ void pickup_object_update(Ptr<PickupObject> pickup);
 /// Collects a waiting pickup with its animation, sound, event and linked objects; mode 1 first tests its value
 /// property.
 void pickup_object_collect(Ptr<PickupObject> pickup, u32 mode);
+
+inline constexpr Ptr<ListHead> pickup_model_sets{0x331BF0};
+
+inline constexpr Text collect_model_property{0x2044C8, "collect model"};
+inline constexpr Text collect_guard_property{0x2044F8, "collect by"};  // above 1 a spell does not collect the pickup
 
 }  // namespace title

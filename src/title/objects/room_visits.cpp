@@ -26,6 +26,11 @@ void hang_in(Ptr<SceneFrame> room, Ptr<NamedObject> object) {
 
 }  // namespace
 
+constexpr Ptr<Ptr<NamedObject>> visiting_objects{held<0x32DDA0, 32>};  // in order of moving
+
+/// Rooms that the lent objects came from, null for none.
+constexpr Ptr<Ptr<RoomRecord>> visited_from_rooms{held<0x329EA0, 32>};
+
 GUEST_FUNCTION(sub_00026110, object_visit_room);
 void object_visit_room(Ptr<NamedObject> object, Ptr<char> room_name) {
     if (!object || !object->frame || *visiting_object_count >= visiting_object_limit) {

@@ -258,11 +258,11 @@ void timed_object_add_motion(Ptr<NamedObject> object) {
 /// The object falls, faster and faster, until its box stands on something. Only the game's own code knows where it
 /// looks for that.
 static bool fall(Ptr<TimedMotion> motion) {
-    constexpr Ptr<const f32> gravity{0x204E58};
+    constexpr Number gravity{0x204E58, 800};
     constexpr f32 greatest_speed = 5000;  // what is as fast has left the world
 
     const Ptr<NamedObject> object = motion->object;
-    motion->speed = static_cast<f32>(motion->speed + *frame_duration * *gravity);
+    motion->speed = static_cast<f32>(motion->speed + *frame_duration * gravity);
     Mat4 place = scene_frame_world(object->frame);
     const f32 step = static_cast<f32>(motion->speed * *frame_duration);
     const Vec3 centre = transform(object->centre, place);

@@ -72,9 +72,6 @@ struct TimedObject {
 };
 static_assert(sizeof(TimedObject) == 28);
 
-inline constexpr Ptr<u32> timed_object_count{0x337F4C};
-inline constexpr Ptr<Ptr<Ptr<TimedObject>>> timed_objects{0x337F50};  // null when there are none
-
 /// Returns the first room instance of that name, or null.
 Ptr<RoomInstance> timed_object_find_instance(Ptr<char> name);
 
@@ -122,5 +119,8 @@ void timed_object_step_effect_timer(Ptr<EffectTimer> timer);
 
 /// Runs the switches, effect timers and motions of the list once per frame.
 void timed_object_list_update();
+
+inline constexpr Ptr<u32> timed_object_count{0x337F4C};
+inline constexpr Ptr<Ptr<Ptr<TimedObject>>> timed_objects{0x337F50};  // null when there are none
 
 }  // namespace title

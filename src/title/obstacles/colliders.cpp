@@ -54,6 +54,9 @@ void gather_objects(const Vec3& point, f32 radius, GatherBuffer& buffer, u32& co
 
 }  // namespace
 
+constexpr Ptr<ColliderEntry> passable_colliders{held<0x341B98, 50>};  // only the first one is gathered
+constexpr Ptr<u32> passable_collider_count{0x341B88};
+
 GUEST_FUNCTION(sub_000D9A00, collider_gather);
 u32 collider_gather(const Vec3& point, f32 radius, GatherBuffer& buffer, Ptr<NamedObject> excluded) {
     buffer.count = 0;

@@ -93,13 +93,6 @@ struct SegmentQuery {
 };
 static_assert(sizeof(SegmentQuery) == 60);
 
-inline constexpr Ptr<ColliderEntry> character_colliders{held<0x340418, 150>};  // with their places in the world
-inline constexpr Ptr<u32> passable_collider_count{0x341B88};
-inline constexpr Ptr<u32> object_collider_count{0x341B8C};
-inline constexpr Ptr<u32> character_collider_count{0x341B90};
-inline constexpr Ptr<ColliderEntry> passable_colliders{held<0x341B98, 50>};  // only the first one is gathered
-inline constexpr Ptr<ColliderEntry> object_colliders{held<0x342368, 50>};    // whose frames carry the shape
-
 /// Enters the collidable objects of one room list in the frame's collider lists.
 void collider_list_add_objects(Ptr<ListHead> objects);
 
@@ -140,5 +133,10 @@ inline constexpr Original<bool(const SegmentQuery& query, SegmentHit& hit)> coll
 
 /// What a straight line through the world hits first among the colliders.
 bool line_hits(const Vec3& from, const Vec3& to, Ptr<const GatherBuffer> colliders, SegmentHit& hit);
+
+inline constexpr Ptr<ColliderEntry> character_colliders{held<0x340418, 150>};  // with their places in the world
+inline constexpr Ptr<u32> object_collider_count{0x341B8C};
+inline constexpr Ptr<u32> character_collider_count{0x341B90};
+inline constexpr Ptr<ColliderEntry> object_colliders{held<0x342368, 50>};  // whose frames carry the shape
 
 }  // namespace title

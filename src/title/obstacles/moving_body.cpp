@@ -83,7 +83,7 @@ bool move(MovingBody& body, f32 time, const GatherBuffer& colliders, Ptr<Collisi
 /// Throws a velocity back from a surface. Returns false when the body comes to rest there.
 bool bounce(Vec3& velocity, f32 factor, const CollisionHit& surface) {
     constexpr f32 least_rise = 1;
-    constexpr Ptr<const f32> kept_along{0x1FAC2C};
+    constexpr Number kept_along{0x1FAC2C, 0.8};
     Vec3 normal;
     triangle_normal(surface, normal);
     const f32 speed_into = static_cast<f32>(dot(normal, velocity));
@@ -94,8 +94,8 @@ bool bounce(Vec3& velocity, f32 factor, const CollisionHit& surface) {
     if (std::fabs(velocity.y) < least_rise) {
         return false;
     }
-    velocity.x *= *kept_along;
-    velocity.z *= *kept_along;
+    velocity.x *= kept_along;
+    velocity.z *= kept_along;
     return true;
 }
 
@@ -103,7 +103,7 @@ bool bounce(Vec3& velocity, f32 factor, const CollisionHit& surface) {
 
 GUEST_FUNCTION(sub_00064100, moving_body_update);
 void moving_body_update(Ptr<MovingBody> body, GatherBuffer& colliders) {
-    constexpr Ptr<const f32> least_interval{0x1FABC8}, end_of_frame{0x1FB4E0};
+    constexpr Number least_interval{0x1FABC8, 0.01}, end_of_frame{0x1FB4E0, 0.99};
     constexpr int last_pass = 6, search_limit = 5;
 
     if (!body->is_moving) {
@@ -132,10 +132,10 @@ void moving_body_update(Ptr<MovingBody> body, GatherBuffer& colliders) {
             blocked = next;
             next = (next + reached) * 0.5f;
         }
-        if (std::fabs(blocked - reached) >= *least_interval && pass != search_limit) {
+        if (std::fabs(blocked - reached) >= least_interval && pass != search_limit) {
             continue;
         }
-        if (next >= *end_of_frame) {
+        if (next >= end_of_frame) {
             return;
         }
         if (has_touched) {

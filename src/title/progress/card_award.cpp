@@ -10,11 +10,11 @@
 namespace title {
 
 void card_award_unhooked(u32 card) {
-    constexpr Ptr<const f32> random_range{0x1FABB8};
+    constexpr Number random_range{0x1FABB8, 100};
     constexpr u32 card_count = std::size(ProgressBlock{}.card_counts), cards_for_health = 20;
     constexpr s16 greatest_count = 9, album_entry = 3, trading = 1;
     if (card == 0) {
-        card = static_cast<u32>(random_f32() * *random_range + 1);
+        card = static_cast<u32>(random_f32() * random_range + 1);
     }
     if (card > card_count) {
         return;

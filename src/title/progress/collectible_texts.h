@@ -6,6 +6,10 @@
 
 namespace title {
 
+/// Looks up the names and descriptions of all items, spells, cards and other collectibles once and keeps them in
+/// tables.
+void collectible_texts_load();
+
 /// 20 entries; 0 to 13: of the marked entries; 14 to 19: of the six pages of the grid presentation.
 inline constexpr Ptr<Ptr<char>> entry_descriptions{0x32E8D8};
 
@@ -29,9 +33,5 @@ inline constexpr Ptr<Ptr<char>> card_names{0x330E98};  // 101 entries; by card i
 
 /// 44 entries; by item id, for the page of held items; null: none.
 inline constexpr Ptr<Ptr<char>> item_descriptions{0x331038};
-
-/// Looks up the names and descriptions of all items, spells, cards and other collectibles once and keeps them in
-/// tables.
-void collectible_texts_load();
 
 }  // namespace title

@@ -6,8 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<const f32> card_score_share{0x20BF08};  // what each of 101 cards adds
-
 /// The score of counting challenges, cards, levels and tracked things; 1 for all of them.
 f64 shell_query_completion_score();
 

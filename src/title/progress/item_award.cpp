@@ -83,16 +83,16 @@ s32 take_bean(const Effect&, Item) {
 }
 
 s32 take_bean_bag(const Effect&, Item) {
-    constexpr Ptr<const f32> shown_time{0x2017E8};
+    constexpr Number shown_time{0x2017E8, 4};
     player_progress->bean_capacity = bean_bag_capacity;
     bean_counter_refresh(false);
-    *bean_counter_time = static_cast<f32>(*shown_time);
+    *bean_counter_time = static_cast<f32>(shown_time);
     return nothing;
 }
 
 s32 take_random_card(const Effect&, Item) {
-    constexpr Ptr<const f32> scale{0x2017E4};  // below 0
-    card_award(1 - static_cast<u32>(static_cast<s32>(random_f32() * *scale)));
+    constexpr Number scale{0x2017E4, -100};  // below 0
+    card_award(1 - static_cast<u32>(static_cast<s32>(random_f32() * scale)));
     return nothing;
 }
 
@@ -140,6 +140,7 @@ s32 take_second_quest_item(const Effect& self, Item item) {
     if (!player_progress->found_quest_items[quest_item]) {
         quest_item_mark_found(quest_item);
     } else {
+        constexpr Text quest_item_2_again_key{0x2017CC, "had that"};  // said when quest item 2 is found once more
         caption_line_show(game_text_find(quest_item_2_again_key));
         speech_speak(*hero_actor, quest_item_2_again_key);
         if (const Ptr<HeroController> controller = hero_controller_get()) {
@@ -298,7 +299,7 @@ bool item_use_up(u16 item) {
 GUEST_FUNCTION(sub_00046210, item_buy);
 void item_buy(Item item, s32 price) {
     if (player_progress->bean_count < price) {
-        const Ptr<char> key = random_u32() % 2 ? too_few_beans_key_1 : too_few_beans_key_2;
+        const Ptr<char> key = random_u32() % 2 ? Text{0x2018B8, "shop refusal 1"} : Text{0x2018CC, "shop refusal 2"};
         speech_speak(*hero_actor, key);
         caption_line_show(game_text_find(key));
         return;

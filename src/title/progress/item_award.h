@@ -8,10 +8,6 @@
 
 namespace title {
 
-inline constexpr Ptr<char> quest_item_2_again_key{0x2017CC};  // said when quest item 2 is found once more
-inline constexpr Ptr<char> too_few_beans_key_1{0x2018B8};
-inline constexpr Ptr<char> too_few_beans_key_2{0x2018CC};
-
 /// Tells whether the player has an item, also for the bean bag and the items kept as inventory entries.
 bool item_is_owned(Item item);
 

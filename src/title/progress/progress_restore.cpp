@@ -40,9 +40,9 @@ void take_up_return_point(Level level) {
 }
 
 void restore_health() {
-    constexpr Ptr<const f32> least_health{0x1FABD0};
+    constexpr Number least_health{0x1FABD0, 50};
     if (player_progress->health <= 0) {
-        player_progress->health = *hero_health_target = static_cast<f32>(*least_health);
+        player_progress->health = *hero_health_target = static_cast<f32>(least_health);
     }
 }
 

@@ -222,8 +222,12 @@ SaveFileResult save_file_check(s32, Ptr<char> name) {
     return save_file_check_folder(Ptr<char>{found.ptr().address}) ? save_is_damaged : save_is_missing;
 }
 
+constexpr Text save_picture_file{0x20F474, "saveimage.xbx"};  // 13 characters; tells the same
+
 GUEST_FUNCTION(sub_00165980, save_file_check_folder);
 bool save_file_check_folder(Ptr<char> folder) {
+    // 12 characters; tells that a folder holds a saved game
+    constexpr Text save_description_file{0x20F464, "savemeta.xbx"};
     for (const Ptr<char> marker : {save_picture_file, save_description_file}) {
         const u32 file = open_file(std::string(folder.get()) + marker.get(), to_read, open_existing);
         if (file != no_file) {
@@ -323,6 +327,8 @@ GUEST_FUNCTION(sub_00165C40, save_device_open);
 s32 save_device_open(u32) {
     return -1;
 }
+
+constexpr Ptr<u32> save_device_signature{0x35CDF4};  // always 0
 
 GUEST_FUNCTION(sub_00165C50, save_device_get_signature);
 u32 save_device_get_signature(s32, Ptr<u32>& signature, u32& size) {

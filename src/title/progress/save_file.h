@@ -47,12 +47,6 @@ struct SaveSpaceReport {
     u32 needed;  // by the save that was asked about
 };
 
-inline constexpr Ptr<u32> save_device_signature{0x35CDF4};  // always 0
-
-inline constexpr Ptr<char> save_description_file{0x20F464};  // 12 characters; tells that a folder holds a saved game
-inline constexpr Ptr<char> save_picture_file{0x20F474};      // 13 characters; tells the same
-inline constexpr Ptr<char> save_drive{0x20F484};
-
 // Names lose their colons where they stand: the console allows none.
 
 /// Opens a save's data file, on a disk that is only read just to read it. The record is null on failure.
@@ -112,5 +106,7 @@ s32 save_device_open(u32 selector);
 
 /// Writes address and size of the save device's signature and returns 0.
 u32 save_device_get_signature(s32 device, Ptr<u32>& signature, u32& size);
+
+inline constexpr Text save_drive{0x20F484, "U:"};
 
 }  // namespace title

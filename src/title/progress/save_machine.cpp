@@ -41,6 +41,8 @@ constexpr CaseRange ranges[] = {
 
 constexpr Ptr<const Ptr<char>> save_picture_names{0x2116D4};  // 3 entries; picture of a new save, by slot
 
+constexpr Ptr<u32> save_operation_start{0x32E46C};  // reading of title_clock
+
 /// Lets the player read what happens. The time is in units of the title's clock.
 void wait_since_start(u32 time) {
     while (static_cast<u32>(title_timer_read(*title_clock)) - *save_operation_start <= time) {
@@ -55,6 +57,9 @@ void choose_device() {
     }
     *save_state = SaveStates::device_is_chosen;
 }
+
+constexpr Ptr<u32> checked_device_signature{0x32E248};       // 2 entries; 0 when it could not be read; nobody reads it
+constexpr Ptr<u32> checked_device_signature_size{0x32E418};  // bytes
 
 void check_device() {
     *save_return_state = *save_state;
@@ -161,6 +166,9 @@ void take_step(bool take_request) {
 
 }  // namespace
 
+constexpr Ptr<u32> device_check_result{0x32E444};       // of this frame, always 0; 2 would end the frame
+constexpr Ptr<u32> device_check_unread_word{0x32E448};  // 3; nobody reads it
+
 GUEST_FUNCTION(sub_0002B930, save_machine_update);
 u32 save_machine_update(bool take_request) {
     constexpr u32 in_order = 0, unread = 3, leads_to_device = 100;
@@ -257,6 +265,11 @@ Ptr<SaveRecord> save_slot_image(u32 slot) {
 bool save_slot_is_in_play() {
     return *current_save_device == *save_device && *current_save_slot == static_cast<s32>(*selected_save_slot);
 }
+
+constexpr Ptr<u32> used_device_signature_size{0x32E428};  // bytes
+
+/// Of the save device when the game in play was read or written; nobody reads it.
+constexpr Ptr<u32> used_device_signature{0x32E420};
 
 void save_slot_take() {
     save_step_note_device(used_device_signature, used_device_signature_size);

@@ -9,22 +9,6 @@
 
 namespace title {
 
-/// 2 entries; 0 when it could not be read; nobody reads it.
-inline constexpr Ptr<u32> checked_device_signature{0x32E248};
-
-inline constexpr Ptr<u32> checked_device_signature_size{0x32E418};  // bytes
-inline constexpr Ptr<u32> scanned_device_signature_size{0x32E41C};  // bytes
-
-/// Of the save device when the game in play was read or written; nobody reads it.
-inline constexpr Ptr<u32> used_device_signature{0x32E420};
-
-inline constexpr Ptr<u32> used_device_signature_size{0x32E428};  // bytes
-inline constexpr Ptr<s32> save_device_handle{0x32E438};          // of the operation under way
-inline constexpr Ptr<u32> device_check_result{0x32E444};         // of this frame, always 0; 2 would end the frame
-inline constexpr Ptr<u32> device_check_unread_word{0x32E448};    // 3; nobody reads it
-inline constexpr Ptr<u32> new_game_was_saved{0x32E468};
-inline constexpr Ptr<u32> save_operation_start{0x32E46C};  // reading of title_clock
-
 /// Carries out the work of the current save state and returns the new state; the flag lets it take up a save request.
 u32 save_machine_update(bool take_request);
 
@@ -90,5 +74,10 @@ void save_machine_report_free_space(s32 device);
 
 /// Tells whether the save device is another one than at the last scan; returns 0 or an error code.
 u32 save_machine_check_signature(s32 device, u32& differs);
+
+inline constexpr Ptr<u32> scanned_device_signature_size{0x32E41C};  // bytes
+
+inline constexpr Ptr<s32> save_device_handle{0x32E438};  // of the operation under way
+inline constexpr Ptr<u32> new_game_was_saved{0x32E468};
 
 }  // namespace title

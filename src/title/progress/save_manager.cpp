@@ -8,7 +8,6 @@
 #include "title/files/file_path.h"
 #include "title/files/file_stream.h"
 #include "title/progress/save_file.h"
-#include "title/progress/save_manager_texts.h"
 #include "title/progress/save_record.h"
 #include "title/system/case_table.h"
 #include "title/system/engine_config.h"
@@ -17,6 +16,9 @@
 #include "title/text/game_text.h"
 
 namespace title {
+
+constexpr Ptr<u32> save_manager_unread_word{0x32E23C};         // 0; nobody reads it
+constexpr Ptr<u32> save_manager_second_unread_word{0x32E488};  // 0; nobody reads it
 
 GUEST_FUNCTION(sub_0002AB50, save_manager_create);
 Ptr<char> save_manager_create() {
@@ -30,6 +32,8 @@ Ptr<char> save_manager_create() {
     *save_manager_second_unread_word = 0;
     return *save_file_name = single_save_name;
 }
+
+constexpr Ptr<u32> requested_save_size{0x32E3F0};  // bytes; nobody reads it
 
 GUEST_FUNCTION(sub_0002AD40, save_manager_request_save);
 u32 save_manager_request_save() {
@@ -103,6 +107,7 @@ u32 save_manager_get_return_state() {
 /// The console's language is a digit in a file.
 static u32 read_console_language() {
     constexpr u32 english = 1;
+    constexpr Text locale_file_name{0x1FCD74, "locale.txt"};  // its first character is the digit of console_language
     const GuestLocal<char> digit;
     const Ptr<FileStream> file =
         file_path_exists(locale_file_name) ? file_stream_open(locale_file_name, false) : nullptr;
@@ -112,6 +117,9 @@ static u32 read_console_language() {
     }
     return is_read ? static_cast<u32>(*digit - '0') : english;
 }
+
+constexpr Ptr<u32> locale_file_was_read{0x32E22C};
+constexpr Ptr<u32> locale_load_count{0x32E228};  // nobody reads it
 
 /// Which region an entry of the image's table means, only the game knows. Here they are in the order of their places.
 static void load_locale() {
@@ -131,6 +139,9 @@ static void load_locale() {
     ++*locale_load_count;
 }
 GUEST_SUBSTITUTE(sub_0002AA20, load_locale);
+
+/// 256 entries; in the language of the player; buffer of save_manager_build_slot_name.
+constexpr Ptr<char> slot_name{0x32E490};
 
 GUEST_FUNCTION(sub_0002ABC0, save_manager_build_slot_name);
 Ptr<char> save_manager_build_slot_name(u32 slot) {

@@ -57,44 +57,7 @@ using SaveStates::SaveState;
 
 constexpr u32 save_slot_count = 3;
 
-inline constexpr Ptr<u32> locale_load_count{0x32E228};  // nobody reads it
-inline constexpr Ptr<u32> locale_file_was_read{0x32E22C};
-inline constexpr Ptr<Ptr<char>> save_file_name{0x32E230};      // of the single file; always single_save_name
-inline constexpr Ptr<u32> scanned_device_signature{0x32E234};  // of the save device at the last scan or load
-inline constexpr Ptr<u32> save_manager_unread_word{0x32E23C};  // 0; nobody reads it
-inline constexpr Ptr<SaveState> save_return_state{0x32E240};   // to which an answered error message goes back
-inline constexpr Ptr<u32> save_manager_was_run{0x32E244};      // 1 once the save machine has run
-
-/// 3 entries; of each slot: 1 lets a scan stop at its damaged file and ask about it.
-inline constexpr Ptr<u32> slot_questions{0x32E250};
-
-inline constexpr Ptr<u32> selected_save_slot{0x32E25C};      // 0 to 2
-inline constexpr Ptr<Ptr<SaveRecord>> save_slots{0x32E260};  // three of them, 57516 bytes
-inline constexpr Ptr<s32> current_save_slot{0x32E264};       // of the game in play, -1: none
-inline constexpr Ptr<u32> save_is_requested{0x32E268};
-
-/// 384 entries; three names of slot_file_name_size characters, as the scan found them.
-inline constexpr Ptr<char> slot_file_names{0x32E270};
 constexpr u32 slot_file_name_size = 128;
-
-inline constexpr Ptr<u32> requested_save_size{0x32E3F0};   // bytes; nobody reads it
-inline constexpr Ptr<DateTime> save_slot_times{0x32E3F4};  // 3 entries; when each slot was written
-inline constexpr Ptr<SaveSpaceReport> save_space_report{0x32E42C};
-inline constexpr Ptr<s32> save_device{0x32E434};          // -1: none
-inline constexpr Ptr<s32> current_save_device{0x32E43C};  // save_device of the game in play, -1: none
-
-/// State of the slot list that the question came from, 28 or 30.
-inline constexpr Ptr<u32> question_origin{0x32E440};
-
-inline constexpr Ptr<SaveState> save_state{0x32E464};
-
-/// 3 entries; 0: in order or empty; 12: damaged; else an error code.
-inline constexpr Ptr<u32> save_slot_statuses{0x32E470};
-
-inline constexpr Ptr<u32> save_manager_second_unread_word{0x32E488};  // 0; nobody reads it
-
-/// 256 entries; in the language of the player; buffer of save_manager_build_slot_name.
-inline constexpr Ptr<char> slot_name{0x32E490};
 
 /// Returns the fixed name of the single save file.
 Ptr<char> save_manager_get_file_name();
@@ -134,5 +97,56 @@ void save_manager_pick_slot_in_level(u32 slot, bool flag);
 
 /// Returns the state to which an answered error message goes back.
 u32 save_manager_get_return_state();
+
+inline constexpr Ptr<Ptr<char>> save_file_name{0x32E230};      // of the single file; always single_save_name
+inline constexpr Ptr<u32> scanned_device_signature{0x32E234};  // of the save device at the last scan or load
+inline constexpr Ptr<SaveState> save_return_state{0x32E240};   // to which an answered error message goes back
+inline constexpr Ptr<u32> save_manager_was_run{0x32E244};      // 1 once the save machine has run
+
+/// 3 entries; of each slot: 1 lets a scan stop at its damaged file and ask about it.
+inline constexpr Ptr<u32> slot_questions{0x32E250};
+
+inline constexpr Ptr<u32> selected_save_slot{0x32E25C};      // 0 to 2
+inline constexpr Ptr<Ptr<SaveRecord>> save_slots{0x32E260};  // three of them, 57516 bytes
+inline constexpr Ptr<s32> current_save_slot{0x32E264};       // of the game in play, -1: none
+inline constexpr Ptr<u32> save_is_requested{0x32E268};
+
+inline constexpr Ptr<DateTime> save_slot_times{0x32E3F4};  // 3 entries; when each slot was written
+inline constexpr Ptr<SaveSpaceReport> save_space_report{0x32E42C};
+inline constexpr Ptr<s32> save_device{0x32E434};          // -1: none
+inline constexpr Ptr<s32> current_save_device{0x32E43C};  // save_device of the game in play, -1: none
+
+/// State of the slot list that the question came from, 28 or 30.
+inline constexpr Ptr<u32> question_origin{0x32E440};
+
+inline constexpr Ptr<SaveState> save_state{0x32E464};
+
+/// 3 entries; 0: in order or empty; 12: damaged; else an error code.
+inline constexpr Ptr<u32> save_slot_statuses{0x32E470};
+
+inline constexpr Text single_save_name{0x1FCD60, "games"};  // of the file that holds all three slots
+inline constexpr Text slot_1_name{0x1FCDE0, "Game 1"};      // in languages without a name of their own
+inline constexpr Text slot_2_name{0x1FCDEC, "Game 2"};      // in languages without a name of their own
+inline constexpr Text slot_3_name{0x1FCDF8, "Game 3"};      // in languages without a name of their own
+
+/// Each: in one of languages 2 to 7.
+inline constexpr Text slot_1_name_7{0x1FCE04, "Game 1 g"};
+inline constexpr Text slot_2_name_7{0x1FCE14, "Game 2 g"};
+inline constexpr Text slot_3_name_7{0x1FCE24, "Game 3 g"};
+inline constexpr Text slot_1_name_6{0x1FCE34, "Save 1"};
+inline constexpr Text slot_2_name_6{0x1FCE3C, "Save 2"};
+inline constexpr Text slot_3_name_6{0x1FCE44, "Save 3"};
+inline constexpr Text slot_1_name_5{0x1FCE4C, "Game 1 e"};
+inline constexpr Text slot_2_name_5{0x1FCE60, "Game 2 e"};
+inline constexpr Text slot_3_name_5{0x1FCE74, "Game 3 e"};
+inline constexpr Text slot_1_name_4{0x1FCE88, "Game 1 d"};
+inline constexpr Text slot_2_name_4{0x1FCE98, "Game 2 d"};
+inline constexpr Text slot_3_name_4{0x1FCEA8, "Game 3 d"};
+inline constexpr Text slot_1_name_3{0x1FCEB8, "Game 1 c"};
+inline constexpr Text slot_2_name_3{0x1FCEC8, "Game 2 c"};
+inline constexpr Text slot_3_name_3{0x1FCED8, "Game 3 c"};
+inline constexpr Text slot_1_name_2{0x1FCEE8, "Game 1 b"};
+inline constexpr Text slot_2_name_2{0x1FCEF8, "Game 2 b"};
+inline constexpr Text slot_3_name_2{0x1FCF08, "Game 3 b"};
 
 }  // namespace title

@@ -26,12 +26,14 @@ std::string two_digits(u32 number) {
 }
 
 std::string format_time(const DateTime& now) {
+    constexpr Text time_format{0x1FBE20, "%s:%s:%s"};  // for hours, minutes and seconds as texts
     const GuestText hours(two_digits(now.hours)), minutes(two_digits(now.minutes)), seconds(two_digits(now.seconds));
     return format_message(time_format, {Ptr<char>{hours}, Ptr<char>{minutes}, Ptr<char>{seconds}});
 }
 
 /// The parts of a date stand in another order in each language.
 std::string format_date(const DateTime& now) {
+    constexpr Text date_format{0x1FBE14, "%d/%d/%d"};  // for day, month and year in the order of the language
     const u32 year = now.year, month = now.month, day = now.day;
     switch (game_text_get_language()) {
         case 0:

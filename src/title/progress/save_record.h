@@ -24,11 +24,6 @@ struct SaveRecord {
 };
 static_assert(sizeof(SaveRecord) == 19172);
 
-inline constexpr Ptr<SaveRecord> saved_game{0x3253B0};  // all that a saved game holds, as it is in play
-
-inline constexpr Ptr<char> date_format{0x1FBE14};  // for day, month and year in the order of the language
-inline constexpr Ptr<char> time_format{0x1FBE20};  // for hours, minutes and seconds as texts
-
 /// What lists of saved games say of one: when it was saved, and how much of the game is done.
 std::string save_record_date(const SaveRecord& game);
 std::string save_record_share(const SaveRecord& game);
@@ -38,5 +33,7 @@ void save_record_load(Ptr<SaveRecord> slot);
 
 /// Stamps the running game's record with time, date and options and copies it into a slot image.
 void save_record_snapshot(Ptr<SaveRecord> slot);
+
+inline constexpr Ptr<SaveRecord> saved_game{0x3253B0};  // all that a saved game holds, as it is in play
 
 }  // namespace title

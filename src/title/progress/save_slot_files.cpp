@@ -6,7 +6,7 @@
 #include <cstring>
 
 #include "title/progress/save_machine.h"
-#include "title/progress/save_manager_texts.h"
+#include "title/progress/save_manager.h"
 #include "title/progress/save_record.h"
 #include "title/system/case_table.h"
 
@@ -16,6 +16,9 @@ namespace {
 
 constexpr Ptr<const u32> slot_name_variant_entries{0x2E880};  // 7 entries; which names a search takes, one by one
 
+/// 384 entries; three names of slot_file_name_size characters, as the scan found them.
+constexpr Ptr<char> slot_file_names{0x32E270};
+
 Ptr<char> name_of(u32 slot) {
     return slot_file_names + slot * slot_file_name_size;
 }
@@ -23,6 +26,10 @@ Ptr<char> name_of(u32 slot) {
 void set_name(u32 slot, Ptr<char> name) {
     std::snprintf(name_of(slot).get(), slot_file_name_size, "%s", name.get());
 }
+
+constexpr Text slot_1_name_8{0x1FCF18, "Game 1 h"};  // only looked for by the scan
+constexpr Text slot_2_name_8{0x1FCF2C, "Game 2 h"};  // only looked for by the scan
+constexpr Text slot_3_name_8{0x1FCF40, "Game 3 h"};  // only looked for by the scan
 
 constexpr Ptr<char> names_by_search[][save_slot_count] = {
     {slot_1_name, slot_2_name, slot_3_name},       {slot_1_name_2, slot_2_name_2, slot_3_name_2},

@@ -8,7 +8,6 @@
 #include "title/hud/quest_item_notice.h"
 #include "title/hud/task_panel_overlay.h"
 #include "title/menus/collectibles/collectibles_screen.h"
-#include "title/progress/task_list_texts.h"
 #include "title/sound/sound_manager.h"
 #include "title/sound/sound_voice.h"
 #include "title/system/player_progress.h"
@@ -23,13 +22,53 @@ enum TaskState : s8 { never_added = 0, open = 1, completed = 2, retired = 3 };
 constexpr u32 task_count = 64;
 constexpr u8 no_task = 255;
 
+constexpr Text task_0_key{0x203CF4, "task_0"};    // also for task 6
+constexpr Text task_22_key{0x203B00, "task_22"};  // also for task 23
+
 /// The later tasks have no text.
 constexpr Ptr<char> text_keys[] = {
-    task_0_key,  task_1_key,  task_2_key,  task_3_key,  task_4_key,  task_5_key,  task_0_key,  task_7_key,  task_8_key,
-    task_9_key,  task_10_key, task_11_key, task_12_key, task_13_key, task_14_key, task_15_key, task_16_key, task_17_key,
-    task_18_key, task_19_key, task_20_key, task_21_key, task_22_key, task_22_key, task_24_key, task_25_key, task_26_key,
-    task_27_key, task_28_key, task_29_key, task_30_key, task_31_key, task_32_key, task_33_key, task_34_key, task_35_key,
-    task_36_key, task_37_key, task_38_key, task_39_key, task_40_key, task_41_key,
+    task_0_key,
+    Text{0x203CD8, "task_1"},
+    Text{0x203CC0, "task_2"},
+    Text{0x203CA8, "task_3"},
+    Text{0x203C90, "task_4"},
+    Text{0x203C78, "task_5"},
+    task_0_key,
+    Text{0x203C60, "task_7"},
+    Text{0x203C44, "task_8"},
+    Text{0x203C30, "task_9"},
+    Text{0x203C18, "task_10"},
+    Text{0x203C00, "task_11"},
+    Text{0x203BE8, "task_12"},
+    Text{0x203BCC, "task_13"},
+    Text{0x203BB4, "task_14"},
+    Text{0x203B9C, "task_15"},
+    Text{0x203B8C, "task_16"},
+    Text{0x203B74, "task_17"},
+    Text{0x203B5C, "task_18"},
+    Text{0x203B44, "task_19"},
+    Text{0x203B2C, "task_20"},
+    Text{0x203B18, "task_21"},
+    task_22_key,
+    task_22_key,
+    Text{0x203AEC, "task_24"},
+    Text{0x203AD4, "task_25"},
+    Text{0x203ABC, "task_26"},
+    Text{0x203AA4, "task_27"},
+    Text{0x203A88, "task_28"},
+    Text{0x203A6C, "task_29"},
+    Text{0x203A50, "task_30"},
+    Text{0x203A34, "task_31"},
+    Text{0x203A18, "task_32"},
+    Text{0x2039FC, "task_33"},
+    Text{0x2039E0, "task_34"},
+    Text{0x2039C4, "task_35"},
+    Text{0x2039A8, "task_36"},
+    Text{0x20398C, "task_37"},
+    Text{0x203970, "task_38"},
+    Text{0x203950, "task_39"},
+    Text{0x203934, "task_40"},
+    Text{0x203918, "task_41"},
 };
 
 /// The picture is in demand while it shows.
@@ -42,13 +81,18 @@ void show_panel() {
 
 }  // namespace
 
+constexpr Ptr<b8> task_panel_is_requested{0x3317C8};
+constexpr Ptr<Ptr<ResourceRecord>> task_sound_file{0x3317CC};
+constexpr Ptr<Ptr<SoundSample>> task_sound_sample{0x3318E0};  // data of task_sound_file; null: not loaded
+constexpr Ptr<Ptr<SoundVoice>> task_sound{0x3318D8};
+
 GUEST_FUNCTION(sub_00051EC0, task_list_load);
 void task_list_load() {
     *task_panel_is_requested = false;
     *task_panel_time = 0;
-    *task_panel_picture = resource_acquire_idle(task_panel_name);
+    *task_panel_picture = resource_acquire_idle(Text{0x203D28, "hud\\new task.tga"});
 
-    *task_sound_file = resource_acquire(task_sound_name, false);
+    *task_sound_file = resource_acquire(Text{0x203D08, "menus\\confirm.wav"}, false);
     *task_sound_sample = resource_fetch(*task_sound_file, false).as<SoundSample>();
     *task_sound = *task_sound_sample ? sound_voice_create_2d(*task_sound_sample, 0) : nullptr;
     if (*task_sound) {

@@ -6,13 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<b8> task_panel_is_requested{0x3317C8};
-inline constexpr Ptr<Ptr<ResourceRecord>> task_sound_file{0x3317CC};
-inline constexpr Ptr<Ptr<ResourceRecord>> task_panel_picture{0x3317D0};  // null: none
-inline constexpr Ptr<Ptr<char>> task_texts{0x3317D8};                    // 64 entries; null for tasks 42 to 63
-inline constexpr Ptr<Ptr<SoundVoice>> task_sound{0x3318D8};
-inline constexpr Ptr<Ptr<SoundSample>> task_sound_sample{0x3318E0};  // data of task_sound_file; null: not loaded
-
 /// Loads the panel picture, the sound and the texts of the task list at level start.
 void task_list_load();
 
@@ -33,5 +26,8 @@ void task_list_retire();
 
 /// Shows the task panel without adding a task.
 void task_list_raise_panel();
+
+inline constexpr Ptr<Ptr<ResourceRecord>> task_panel_picture{0x3317D0};  // null: none
+inline constexpr Ptr<Ptr<char>> task_texts{0x3317D8};                    // 64 entries; null for tasks 42 to 63
 
 }  // namespace title

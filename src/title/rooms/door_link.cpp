@@ -18,7 +18,7 @@
 #include "title/level_files/level_object_file.h"
 #include "title/maths/matrix_builders.h"
 #include "title/objects/borrowed_objects.h"
-#include "title/rooms/room_activation_texts.h"
+#include "title/rooms/room_activation.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
@@ -47,6 +47,7 @@ std::vector<DoorModel> find_door_models(Ptr<SceneFrame> level) {
     constexpr u32 prefix_length = 5;
     std::vector<DoorModel> doors;
     for (Ptr<SceneLink> link = level->links[SceneLink::to_child]; link; link = link->next) {
+        constexpr Text door_prefix{0x209CE0, "door "};  // 5 characters before the names of the two rooms
         const Ptr<SceneFrame> frame = link->frame;
         if (frame->type != *model_node_type || text_compare_start(frame->name, door_prefix, prefix_length) != 0) {
             continue;
@@ -82,13 +83,14 @@ struct DoorSounds {
 
 DoorSounds sounds_of(Ptr<char> name) {
     constexpr u32 special_prefix_length = 34;
+    constexpr Text second_special_door_name{0x209C44, "door hall-tower"};  // another door with sounds of its own
     if (text_compare_start(name, special_door_prefix, special_prefix_length) == 0) {
-        return {special_door_opening_sound, special_door_closing_sound};
+        return {Text{0x209C84, "special door opens.wav"}, Text{0x209C60, "special door closes.wav"}};
     }
     if (text_compare(name, second_special_door_name) == 0) {
-        return {second_door_opening_sound, second_door_closing_sound};
+        return {Text{0x209C28, "second door opens.wav"}, Text{0x209C0C, "second door closes.wav"}};
     }
-    return {door_opening_sound, door_closing_sound};
+    return {Text{0x209BE8, "sounds\\door_opens.wav"}, Text{0x209BC4, "sounds\\door_closes.wav"}};
 }
 
 void load_sounds(PortalLink& link) {
@@ -261,6 +263,8 @@ void open_further(PortalLink& door) {
     }
 }
 
+constexpr Ptr<const f64> door_closing_sound_amount{0x209CE8};  // below it the closing sound starts
+
 void close_further(PortalLink& door) {
     door.opening = static_cast<f32>(door.opening - *frame_duration);
     if (door.opening < *door_closing_sound_amount && !door.voices[closing_sound]) {
@@ -316,7 +320,7 @@ void turn(const PortalLink& door, const RoomInstance& in_a, const RoomInstance& 
 }
 
 void update(PortalLink& door, Vec2& best_distance) {
-    constexpr Ptr<const f32> swing_curve{0x1FB56C};
+    constexpr Number swing_curve{0x1FB56C, 0.33333334};
     const RoomInstance& in_a = door.room_a->instances[door.instance_a];
     const RoomInstance& in_b = door.room_b->instances[door.instance_b];
     const Ptr<SceneFrame> frame = in_a.frame ? in_a.frame : in_b.frame;
@@ -329,7 +333,7 @@ void update(PortalLink& door, Vec2& best_distance) {
     }
     run_state(door);
     const f64 opening = door.opening;
-    door.swing = static_cast<f32>((1 - opening * *swing_curve) * door.swing_shape * opening * opening);
+    door.swing = static_cast<f32>((1 - opening * swing_curve) * door.swing_shape * opening * opening);
     turn(door, in_a, in_b);
 
     if (const Ptr<PortalLink> twin = door.twin) {
@@ -345,11 +349,11 @@ void update(PortalLink& door, Vec2& best_distance) {
 }  // namespace
 
 static void update_all(Ptr<ActorRecord>) {
-    constexpr Ptr<const f32> search_distance{0x1FABA8};
+    constexpr Number search_distance{0x1FABA8, 200};
     borrowed_objects_update();
     door_offer->is_offered = false;
     const Ptr<RoomRecord> room = *current_room;
-    Vec2 best_distance{static_cast<f32>(*search_distance), 0};
+    Vec2 best_distance{static_cast<f32>(search_distance), 0};
     for (PortalLink& door : items(room ? room->doors : nullptr, room ? room->door_count : 0)) {
         update(door, best_distance);
     }
@@ -371,13 +375,15 @@ Vec3 door_threshold(Ptr<SceneFrame> door) {
 /// He stands before a door that is shut, and looks at it.
 static bool is_at_door(Ptr<DoorOffer> offer, Ptr<PortalLink> link, Ptr<SceneFrame> frame, Vec2& best_distance) {
     constexpr f32 least_facing = 0.5f;  // cosine
+    // One of the limits for the hero at a door, likely his squared distance.
+    constexpr Number door_reach_squared{0x209B3C, 10000};
     if (link->state != PortalLink::closed) {
         return false;
     }
     const Mat4& hero = scene_frame_world((*hero_actor)->frame);
     const Vec3 way = door_threshold(frame) - hero.translation();
     const f64 distance = length(way);
-    if (distance * distance > *door_reach_squared || distance >= best_distance.x ||
+    if (distance * distance > door_reach_squared || distance >= best_distance.x ||
         dot(normalised(way), hero.axis(2)) < least_facing) {
         return false;
     }

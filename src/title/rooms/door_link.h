@@ -50,25 +50,6 @@ struct PortalLink {
 };
 static_assert(sizeof(PortalLink) == 256);
 
-inline constexpr Ptr<DoorOffer> door_offer{held<0x3402F0>};                // door at which the hero stands
-inline constexpr Ptr<Ptr<SceneFrame>> offered_door_frame{held<0x340414>};  // of the door at which the hero stood last
-
-/// One of the limits for the hero at a door, likely his squared distance.
-inline constexpr Ptr<const f32> door_reach_squared{0x209B3C};
-
-inline constexpr Ptr<const f32> door_swing_shape{0x209B98};           // makes the swing 1 when the door is fully open
-inline constexpr Ptr<const f64> door_closing_sound_amount{0x209CE8};  // below it the closing sound starts
-
-inline constexpr Ptr<char> door_closing_sound{0x209BC4};
-inline constexpr Ptr<char> door_opening_sound{0x209BE8};
-inline constexpr Ptr<char> second_door_closing_sound{0x209C0C};
-inline constexpr Ptr<char> second_door_opening_sound{0x209C28};
-inline constexpr Ptr<char> second_special_door_name{0x209C44};  // another door with sounds of its own
-inline constexpr Ptr<char> special_door_closing_sound{0x209C60};
-inline constexpr Ptr<char> special_door_opening_sound{0x209C84};
-inline constexpr Ptr<char> door_portal_format{0x209CD0};  // name of a portal; takes those of both rooms
-inline constexpr Ptr<char> door_prefix{0x209CE0};         // 5 characters before the names of the two rooms
-
 /// Makes the doors between all rooms from the models of the level that are named after two of them.
 void door_link_build_all();
 
@@ -97,5 +78,12 @@ inline constexpr Original<bool(Ptr<DoorOffer> offer, Ptr<PortalLink> link, Ptr<S
 
 /// Tests the doors of the current room against the hero, swings them and releases their finished sounds.
 inline constexpr Original<void(Ptr<ActorRecord> hero)> door_link_update_all{0x000D8210};
+
+inline constexpr Ptr<DoorOffer> door_offer{held<0x3402F0>};                // door at which the hero stands
+inline constexpr Ptr<Ptr<SceneFrame>> offered_door_frame{held<0x340414>};  // of the door at which the hero stood last
+
+inline constexpr Ptr<const f32> door_swing_shape{0x209B98};  // makes the swing 1 when the door is fully open
+
+inline constexpr Text door_portal_format{0x209CD0, "%s-%s"};  // name of a portal; takes those of both rooms
 
 }  // namespace title

@@ -21,7 +21,6 @@
 #include "title/objects/named_object_trees.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/level_slots.h"
-#include "title/rooms/room_activation_texts.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
@@ -40,7 +39,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> companion_name{0x2085A0};
+constexpr Text companion_name{0x2085A0, "companion 1"};
 
 constexpr u16 frames_until_destroyed = 3;
 constexpr u8 ticks_until_unloaded = 3;
@@ -75,6 +74,12 @@ struct NamePrefix {
     u32 length;
 };
 
+constexpr Text skipped_instance_3_prefix{0x20E1E4, "skipped 3 abcdefghijklmnop"};    // 26 characters
+constexpr Text skipped_instance_4_prefix{0x20E1C4, "skipped 4 abcdefghijklmnopqr"};  // 28 characters
+constexpr Text skipped_instance_5_prefix{0x20E1A8, "skipped 5 abcdefghijklmnopq"};   // 27 characters
+constexpr Text skipped_instance_6_prefix{0x20E18C, "skipped 6 abcdefghijklmnopq"};   // 27 characters
+constexpr Text skipped_instance_7_prefix{0x20E170, "skipped 7 abcdefghijklmnopq"};   // 27 characters
+
 /// Models that may be left out when a room is loaded behind a door.
 constexpr NamePrefix skipped_instances[] = {
     {released_part_1_name, 23},      {released_part_13_name, 27},     {skipped_instance_3_prefix, 26},
@@ -82,10 +87,13 @@ constexpr NamePrefix skipped_instances[] = {
     {skipped_instance_7_prefix, 27}, {skipped_instance_8_prefix, 26},
 };
 
+constexpr Text kept_instance_1_name{0x20E130, "kept model 1"};  // model that is kept when a room is unloaded in part
+
 /// Models that may be kept when a room is left through a door.
 constexpr Ptr<char> kept_instances[] = {
-    kept_instance_1_name, kept_instance_2_name, kept_instance_3_name, kept_instance_4_name, kept_instance_5_name,
-    kept_instance_6_name, kept_instance_7_name, kept_instance_8_name, kept_instance_9_name,
+    kept_instance_1_name,           Text{0x20E11C, "kept model 2"}, Text{0x20E104, "kept model 3"},
+    Text{0x209940, "kept model 4"}, Text{0x20E0E4, "kept model 5"}, Text{0x20E0CC, "kept model 6"},
+    Text{0x20E0B4, "kept model 7"}, Text{0x20E088, "kept model 8"}, kept_instance_9_name,
 };
 constexpr NamePrefix kept_door{special_door_prefix, 34};
 
@@ -150,7 +158,7 @@ Ptr<ResourceRecord> file_of(Ptr<SceneFrame> frame) {
 }
 
 void request_room_file(RoomRecord& room) {
-    const std::string name = format_message(room_file_format, room.frame->name);
+    const std::string name = format_message(Text{0x20E200, "%s.rom"}, room.frame->name);
     if (room.resource) {
         resource_release(room.resource);
     }
@@ -179,6 +187,7 @@ bool sleeps_with_room(const NamedObject& object) {
 }
 
 bool is_companion(const NamedObject& object) {
+    constexpr Text frozen_apart_name{0x20E148, "friend"};  // object that is frozen apart from the others of its room
     return text_compare(object.name, companion_name) == 0 || text_compare(object.name, frozen_apart_name) == 0;
 }
 

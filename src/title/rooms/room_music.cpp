@@ -36,9 +36,9 @@ void music_cue_set_room(Ptr<RoomRecord> room, Ptr<char> first_name, Ptr<char> se
 
 GUEST_FUNCTION(sub_0002F310, music_cue_set_room_fades);
 void music_cue_set_room_fades(Ptr<RoomRecord> room, f32 first, f32 second) {
-    constexpr Ptr<const f32> tenths{0x1FAC6C};
-    room->music_cue.first_fade = static_cast<s16>(static_cast<s64>(first * *tenths));
-    room->music_cue.second_fade = static_cast<s16>(static_cast<s64>(second * *tenths));
+    constexpr Number tenths{0x1FAC6C, 10};
+    room->music_cue.first_fade = static_cast<s16>(static_cast<s64>(first * tenths));
+    room->music_cue.second_fade = static_cast<s16>(static_cast<s64>(second * tenths));
 }
 
 GUEST_FUNCTION(sub_0002F2E0, music_cue_set_room_speakers);

@@ -98,6 +98,9 @@ void find_neighbours(Ptr<RoomRecord> room) {
 
 // Setting up and releasing
 
+constexpr Text room_extension{0x20E058, "rom"};  // without the dot
+constexpr Ptr<Ptr<NameStringPool>> room_instance_names{0x356F70};
+
 GUEST_FUNCTION(sub_0014AEE0, room_table_create);
 void room_table_create() {
     resource_type_register(room_extension, room_resource_load, empty_handler);
@@ -392,6 +395,7 @@ static void follow_room(Ptr<NamedObject> object, bool room_is_awake) {
 
 GUEST_FUNCTION(sub_0014C4C0, room_file_object);
 Ptr<RoomRecord> room_file_object(Ptr<NamedObject> object) {
+    constexpr Text no_respawn_point_name{0x20E208, "exit"};  // object of class 42 at which the hero does not respawn
     named_object_for_each_part(object, [](Ptr<NamedObject> part) { room_file_object(part); });
     const Ptr<SceneFrame> frame = object->frame ? object->frame : object->attach_frame;
     const Ptr<RoomRecord> room = frame ? room_find_by_frame(frame) : nullptr;

@@ -83,16 +83,6 @@ struct RoomRecord {
 };
 static_assert(sizeof(RoomRecord) == 560);
 
-inline constexpr Ptr<ListHead> room_callbacks{0x356D00};  // of RoomCallback records
-inline constexpr Ptr<Ptr<RoomRecord>> level_rooms{held<0x356D10, 150>};
-inline constexpr Ptr<u32> room_count{0x356F68};
-inline constexpr Ptr<Ptr<RoomRecord>> current_room{held<0x356F6C>};  // may be null
-inline constexpr Ptr<Ptr<NameStringPool>> room_instance_names{0x356F70};
-
-inline constexpr Ptr<char> room_extension{0x20E058};           // without the dot
-inline constexpr Ptr<char> no_respawn_point_name{0x20E208};    // object of class 42 at which the hero does not respawn
-inline constexpr Ptr<char> short_sighted_room_name{0x20E214};  // room that only shows the rooms next to it
-
 /// Load handler of a room's own file, of which nothing is needed: opens and closes it and returns 1.
 u32 room_resource_load(Ptr<char> file_name);
 
@@ -151,5 +141,12 @@ void room_wait_for_resources(Ptr<SceneFrame> frame);
 
 /// Waits for the active rooms' resources and settles their frames before the level is torn down.
 void room_table_release_frames();
+
+inline constexpr Ptr<ListHead> room_callbacks{0x356D00};  // of RoomCallback records
+inline constexpr Ptr<Ptr<RoomRecord>> level_rooms{held<0x356D10, 150>};
+inline constexpr Ptr<u32> room_count{0x356F68};
+inline constexpr Ptr<Ptr<RoomRecord>> current_room{held<0x356F6C>};  // may be null
+
+inline constexpr Text short_sighted_room_name{0x20E214, "closed room"};  // room that only shows the rooms next to it
 
 }  // namespace title

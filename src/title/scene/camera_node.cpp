@@ -6,16 +6,18 @@
 
 namespace title {
 
+constexpr Ptr<u32> camera_node_type{0x36CC18};
+
 GUEST_FUNCTION(sub_0016A3C0, camera_node_create);
 Ptr<CameraNode> camera_node_create(Ptr<char> name) {
-    constexpr Ptr<const f32> far_distance{0x1FBE6C};
-    constexpr Ptr<const f32> start_scale{0x1FB5A0};
+    constexpr Number far_distance{0x1FBE6C, 10000};
+    constexpr Number start_scale{0x1FB5A0, 1.2};
     const auto camera = scene_frame_create(name, *camera_node_type, sizeof(CameraNode)).as<CameraNode>();
     if (camera) {
-        camera->x_scale = *start_scale;
-        camera->y_scale = *start_scale * engine_config->width / engine_config->height;
-        camera->near_plane = *start_near_plane;
-        camera->far_plane = *far_distance;
+        camera->x_scale = start_scale;
+        camera->y_scale = start_scale * engine_config->width / engine_config->height;
+        camera->near_plane = start_near_plane;
+        camera->far_plane = far_distance;
     }
     return camera;
 }
@@ -30,6 +32,8 @@ GUEST_FUNCTION(sub_0016A480, camera_node_get_scale);
 f64 camera_node_get_scale(Ptr<CameraNode> camera, u8 axis) {
     return axis == 'x' ? camera->x_scale : camera->y_scale;
 }
+
+constexpr Ptr<u32> camera_node_users{0x36CC1C};
 
 GUEST_FUNCTION(sub_0016A4D0, camera_node_register_type);
 void camera_node_register_type() {

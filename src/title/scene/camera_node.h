@@ -11,13 +11,6 @@ namespace title {
 struct CameraNode : SceneFrame, CameraLens {};
 static_assert(sizeof(CameraNode) == 272 && sizeof(SceneFrame) == CameraLens::place);
 
-inline constexpr Ptr<u32> camera_node_type{0x36CC18};
-inline constexpr Ptr<u32> camera_node_users{0x36CC1C};
-inline constexpr Ptr<const f32> screen_ratio{0x1FAB28};  // width to height
-
-/// The near plane of new cameras.
-inline constexpr Ptr<const f32> start_near_plane{0x1FAC6C};
-
 /// Makes a camera with a projection that fits the screen; null when there is no memory.
 Ptr<CameraNode> camera_node_create(Ptr<char> name);
 
@@ -30,5 +23,10 @@ Ptr<CameraNode> camera_node_set_scale_unhooked(Ptr<CameraNode> camera, f32 x_sca
 
 /// Registers the camera node type on first use and counts the users.
 void camera_node_register_type();
+
+inline constexpr Number screen_ratio{0x1FAB28, 1.3333334};  // width to height
+
+/// The near plane of new cameras.
+inline constexpr Number start_near_plane{0x1FAC6C, 10};
 
 }  // namespace title

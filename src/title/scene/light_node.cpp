@@ -15,7 +15,7 @@ namespace {
 
 constexpr Ptr<u32> is_registered{0x372494};
 
-constexpr Ptr<const f32> least_strength{0x20F1D8};
+constexpr Number least_strength{0x20F1D8, 0.001953125};
 
 /// What matters more replaces what matters less.
 enum Rank : u32 { none = 0, local = 1, sun = 2, everywhere = 3 };
@@ -109,7 +109,7 @@ u32 light_node_choose(Ptr<SceneFrame> model, const Mat4& world, u32 excluded, Pt
             const f64 from_centre = distance(*centre, scene_frame_world(light).translation());
             strength = strength_at(light->params, static_cast<f32>(from_centre - model->radius));
         }
-        if (rank != everywhere && strength < *least_strength) {
+        if (rank != everywhere && strength < least_strength) {
             continue;
         }
         const u32 place = choice.add({strength, rank});

@@ -18,8 +18,6 @@ struct LightNode : SceneFrame {
 };
 static_assert(sizeof(LightNode) == 272);
 
-inline constexpr Ptr<u32> light_node_type{0x3714D8};
-
 /// Registers the lights' node type on the first call.
 void light_node_register();
 
@@ -46,5 +44,7 @@ u32 light_node_choose(Ptr<SceneFrame> model, const Mat4& world, u32 excluded, Pt
 
 /// Lets these lights shine, and no others.
 void light_node_enable_chosen(Ptr<Ptr<LightNode>> lights, u32 count);
+
+inline constexpr Ptr<u32> light_node_type{0x3714D8};
 
 }  // namespace title

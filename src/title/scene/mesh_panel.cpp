@@ -27,6 +27,8 @@ static Ptr<u8> create_sprites(const ParticleNodeDesc& definition, u32 stride) {
     return sprites;
 }
 
+constexpr Ptr<u32> mesh_panel_users{0x36CC14};
+
 GUEST_FUNCTION(sub_0016A370, mesh_panel_register_type);
 void mesh_panel_register_type() {
     if ((*mesh_panel_users)++ == 0) {

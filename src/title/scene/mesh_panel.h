@@ -35,9 +35,6 @@ struct ParticleNodeDesc {
 };
 static_assert(sizeof(ParticleNodeDesc) == 244);
 
-inline constexpr Ptr<u32> mesh_panel_type{0x36CC10};  // node type
-inline constexpr Ptr<u32> mesh_panel_users{0x36CC14};
-
 /// Frees a panel's vertex data; the node stays and draws nothing.
 void mesh_panel_free_vertices(Ptr<MeshPanelNode> node);
 
@@ -52,5 +49,7 @@ void mesh_panel_draw(Ptr<MeshPanelNode> node, const Mat4& matrix, bool deferred)
 
 /// Registers the panel node type on first use and counts the users.
 void mesh_panel_register_type();
+
+inline constexpr Ptr<u32> mesh_panel_type{0x36CC10};  // node type
 
 }  // namespace title

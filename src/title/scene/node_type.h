@@ -25,12 +25,6 @@ static_assert(sizeof(NodeType) == 20);
 inline constexpr u32 node_type_limit = 128;
 inline constexpr Ptr<NodeType> node_types{0x36CDD0};
 
-/// The handle of the type that does nothing: such frames only hold others.
-inline constexpr Ptr<u32> plain_node_type{0x36D7D0};
-
-/// The handle of the type that model instances have.
-inline constexpr Ptr<u32> model_node_type{0x36D918};
-
 /// Copies a type into the first free place and returns its handle. When the table is full, that is logged and the
 /// result is the handle of the plain type, which does nothing.
 u32 node_type_register(const NodeType& type);
@@ -38,5 +32,11 @@ void node_type_release(u32 handle);
 
 /// Empties the table and registers the plain type on its first call; counts every call.
 void node_type_start_module();
+
+/// The handle of the type that does nothing: such frames only hold others.
+inline constexpr Ptr<u32> plain_node_type{0x36D7D0};
+
+/// The handle of the type that model instances have.
+inline constexpr Ptr<u32> model_node_type{0x36D918};
 
 }  // namespace title

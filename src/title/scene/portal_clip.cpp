@@ -7,6 +7,8 @@
 
 namespace title {
 
+constexpr Ptr<f32> clip_distances{0x374128};
+
 static void clip_against(const Vec4& plane) {
     for (u32 i = 0; i < *clip_point_count; ++i) {
         clip_distances[i] = dot(clip_points[i].xyz(), plane.xyz()) + plane.w;
@@ -55,8 +57,10 @@ void portal_clip_cut_point(u32 position) {
 
 GUEST_FUNCTION(sub_001822F0, portal_clip_set_crossing);
 void portal_clip_set_crossing(u32 out, u32 a, u32 b) {
+    // Least difference of two distances to a plane at which the edge between them is cut.
+    constexpr Number least_crossing{0x20FE78, 0.0001};
     const f32 difference = clip_distances[a] - clip_distances[b];
-    const f32 weight = difference >= *least_crossing ? std::clamp(clip_distances[a] / difference, 0.0f, 1.0f) : 0.0f;
+    const f32 weight = difference >= least_crossing ? std::clamp(clip_distances[a] / difference, 0.0f, 1.0f) : 0.0f;
     clip_points[out].xyz() = interpolate(clip_points[a].xyz(), clip_points[b].xyz(), weight);
     clip_distances[out] = 0;
 }

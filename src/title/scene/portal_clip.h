@@ -12,10 +12,6 @@ namespace title {
 inline constexpr u32 clip_point_limit = 64;
 inline constexpr Ptr<Vec4> clip_points{0x373D10};
 inline constexpr Ptr<u32> clip_point_count{0x374110};
-inline constexpr Ptr<f32> clip_distances{0x374128};
-
-/// Least difference of two distances to a plane at which the edge between them is cut.
-inline constexpr Ptr<const f32> least_crossing{0x20FE78};
 
 /// Cuts an outline against groups of planes, each a normal and an offset in the outline's space, and returns how many
 /// points are left in the clip list. An outline of more points than fit there counts as out of view.

@@ -45,6 +45,8 @@ Ptr<SceneFrame> portal_node_get_attached(Ptr<SceneFrame> node) {
     return nullptr;
 }
 
+constexpr Ptr<u32> portal_use_count{0x37422C};
+
 GUEST_FUNCTION(sub_00182400, portal_node_register);
 void portal_node_register() {
     if ((*portal_use_count)++ == 0) {

@@ -21,9 +21,6 @@ struct PortalNode : SceneFrame {
 };
 static_assert(sizeof(PortalNode) == 240);
 
-inline constexpr Ptr<u32> portal_node_type{0x374228};
-inline constexpr Ptr<u32> portal_use_count{0x37422C};
-
 /// Creates a portal node with its own copies of the given outlines; null when there is no memory.
 Ptr<PortalNode> portal_node_create(u32 outline_count, Ptr<Ptr<PortalOutline>> outlines, Ptr<char> name);
 
@@ -35,5 +32,7 @@ Ptr<SceneFrame> portal_node_get_attached(Ptr<SceneFrame> node);
 
 /// Registers the portal node type on the first call and counts every call.
 void portal_node_register();
+
+inline constexpr Ptr<u32> portal_node_type{0x374228};
 
 }  // namespace title

@@ -6,7 +6,9 @@
 #include <cmath>
 #include <numeric>
 
+#include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_device.h"
+#include "title/drawing/render_transform.h"
 #include "title/maths/matrix.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/frame_clock.h"
@@ -15,6 +17,8 @@
 namespace title {
 
 static constexpr u32 draw_counter_count = 14;
+
+constexpr Ptr<u32> draw_record_capacity{0x36EB44};
 
 GUEST_FUNCTION(sub_00177A60, draw_list_allocate);
 void draw_list_allocate(u32 capacity) {

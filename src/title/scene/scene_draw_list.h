@@ -3,8 +3,6 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/drawing/primitive_batch.h"
-#include "title/drawing/render_transform.h"
 #include "title/records.h"
 
 namespace title {
@@ -20,22 +18,6 @@ struct DrawRecord {
     u8 unknown_84[12];
 };
 static_assert(sizeof(DrawRecord) == 96);
-
-// The fourteen words from drawn_triangle_count (primitive_batch.h) on are cleared at the end of each frame.
-inline constexpr Ptr<u32> drawn_node_count{0x36EAA8};   // frames that were not hidden, in this frame
-inline constexpr Ptr<u32> drawn_model_count{0x36EAAC};  // in this frame
-inline constexpr Ptr<u32> hidden_node_count{0x36EAB0};  // in this frame
-inline constexpr Ptr<u32> culled_node_count{0x36EAB4};  // frames out of view, in this frame
-inline constexpr Ptr<u32> draw_record_count{0x36EAF0};
-
-/// The place of scene_camera; not to be taken for the renderer's view matrix.
-inline constexpr Ptr<Mat4> scene_camera_world{0x36EB00};
-
-inline constexpr Ptr<u32> draw_record_capacity{0x36EB44};
-inline constexpr Ptr<Ptr<DrawRecord>> draw_records{0x36EB48};  // see-through things of this frame
-
-/// Applied behind every world matrix while is_mirrored is set.
-inline constexpr Ptr<Mat4> mirror_matrix{0x36EB50};
 
 /// Makes room for so many records; run at start-up.
 void draw_list_allocate(u32 capacity);
@@ -61,5 +43,18 @@ void scene_frame_interpolated_matrix(Ptr<SceneFrame> frame, Mat4& out);
 /// are in the camera's space. They come in groups, which make no difference here.
 bool draw_list_box_visible(Ptr<SceneFrame> object, const Mat4& world, u32 group_count, Ptr<u32> plane_counts,
                            Ptr<Vec4> planes);
+
+// The fourteen words from drawn_triangle_count (primitive_batch.h) on are cleared at the end of each frame.
+inline constexpr Ptr<u32> drawn_model_count{0x36EAAC};  // in this frame
+inline constexpr Ptr<u32> culled_node_count{0x36EAB4};  // frames out of view, in this frame
+inline constexpr Ptr<u32> draw_record_count{0x36EAF0};
+
+/// The place of scene_camera; not to be taken for the renderer's view matrix.
+inline constexpr Ptr<Mat4> scene_camera_world{0x36EB00};
+
+inline constexpr Ptr<Ptr<DrawRecord>> draw_records{0x36EB48};  // see-through things of this frame
+
+/// Applied behind every world matrix while is_mirrored is set.
+inline constexpr Ptr<Mat4> mirror_matrix{0x36EB50};
 
 }  // namespace title

@@ -18,9 +18,6 @@ struct SceneLink;
 struct ParentLink;
 struct TypedObject;
 
-/// The frames whose parent link has a transform hook.
-inline constexpr Ptr<ListHead> hooked_frames{0x36D7E8};
-
 struct SceneFrame {
     enum Flag : u16 {
         hidden = 0x1,
@@ -156,5 +153,8 @@ void begin_new_matrix(Pair& pair) {
         pair.stamp = *frame_stamp;
     }
 }
+
+/// The frames whose parent link has a transform hook.
+inline constexpr Ptr<ListHead> hooked_frames{0x36D7E8};
 
 }  // namespace title

@@ -15,7 +15,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> portal_tolerance{0x1FABB0};
+constexpr Number portal_tolerance{0x1FABB0, 0};
 
 /// Moves the frame into the zone beyond the first portal on its way; false when it stays.
 bool pass_portal(Ptr<SceneFrame> frame, const Mat4& world) {
@@ -69,7 +69,7 @@ bool crosses(const PortalOutline& outline, const Vec3& from, const Vec3& to) {
         const Vec3& n = outline.normal;
         return (n.x * p.x + n.y * p.y + n.z * p.z) - (n.x * corner.x + n.y * corner.y + n.z * corner.z);
     };
-    if (distance(from) < *portal_tolerance || distance(to) > *portal_tolerance) {
+    if (distance(from) < portal_tolerance || distance(to) > portal_tolerance) {
         return false;
     }
     for (u32 i = 2; i < outline.point_count; ++i) {

@@ -5,9 +5,6 @@
 
 namespace title {
 
-/// The number of the next search through frames; it begins at 1, because new frames carry mark 0.
-inline constexpr Ptr<u32> search_count{0x36EA20};
-
 /// Places the frame in the world and, when asked, lets it change its zone through portals on the way.
 void scene_frame_place(Ptr<SceneFrame> frame, const Mat4& world, bool through_portals);
 
@@ -46,5 +43,8 @@ void scene_frame_destroy_later(Ptr<SceneFrame> frame, u16 countdown);
 
 /// Gives the frame's parent link a transform hook, or removes it with null.
 void scene_frame_set_hook(Ptr<SceneFrame> frame, Ptr<TypedObject> hook);
+
+/// The number of the next search through frames; it begins at 1, because new frames carry mark 0.
+inline constexpr Ptr<u32> search_count{0x36EA20};
 
 }  // namespace title

@@ -15,8 +15,6 @@ struct DeferredDestruction {
 };
 static_assert(sizeof(DeferredDestruction) == 16);
 
-inline constexpr Ptr<Ptr<DeferredDestruction>> deferred_destructions{0x36D7E4};
-
 /// Removes a link from the frames at both ends and frees it.
 void scene_link_remove(Ptr<SceneFrame> frame, Ptr<SceneLink> link);
 
@@ -28,5 +26,7 @@ void scene_link_forget_hook(Ptr<SceneFrame> frame);
 
 /// Marks every frame below a frame stale.
 void scene_link_mark_stale(Ptr<SceneFrame> frame);
+
+inline constexpr Ptr<Ptr<DeferredDestruction>> deferred_destructions{0x36D7E4};
 
 }  // namespace title

@@ -235,6 +235,9 @@ void scene_traversal_set_up(Ptr<CameraNode> camera) {
     render_set_viewport(-1, 1, -1, 1);
 }
 
+constexpr Ptr<u32> hidden_node_count{0x36EAB0};  // in this frame
+constexpr Ptr<u32> drawn_node_count{0x36EAA8};   // frames that were not hidden, in this frame
+
 GUEST_FUNCTION(sub_00177E50, scene_traversal_walk_node);
 u32 scene_traversal_walk_node(Ptr<SceneFrame> node, Ptr<Ptr<SceneFrame>> portals, u32 portal_count, u32 group_count,
                               Ptr<u32> plane_counts, Ptr<Vec4> planes, const Mat4* matrix) {

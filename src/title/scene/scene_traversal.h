@@ -6,8 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<Ptr<CameraNode>> scene_camera{0x36EAF4};  // through which the scene is drawn
-
 /// Draws the scene, the see-through objects last.
 void scene_traversal_draw(Ptr<CameraNode> camera);
 
@@ -22,5 +20,7 @@ constexpr u32 portal_limit = 128;  // of a sector
 /// returns their new number. Without a matrix the node has its own place.
 u32 scene_traversal_walk_node(Ptr<SceneFrame> node, Ptr<Ptr<SceneFrame>> portals, u32 portal_count, u32 group_count,
                               Ptr<u32> plane_counts, Ptr<Vec4> planes, const Mat4* matrix);
+
+inline constexpr Ptr<Ptr<CameraNode>> scene_camera{0x36EAF4};  // through which the scene is drawn
 
 }  // namespace title

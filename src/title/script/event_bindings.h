@@ -36,10 +36,6 @@ struct PendingEvent {
 };
 static_assert(sizeof(PendingEvent) == 36);
 
-inline constexpr Ptr<char> health_property{0x203D84};   // value whose end raises an event
-inline constexpr Ptr<char> hero_object_name{0x203D94};  // five characters; the hero's object
-inline constexpr Ptr<char> parent_prefix{0x203D9C};     // seven characters; names an object beside the owner
-
 /// Ties the events that the definitions of a level's objects name to their scripts.
 void event_bindings_build(Ptr<LevelSlot> slot);
 
@@ -67,5 +63,9 @@ void post_to_bindings(u32 event_type, Test accepts) {
         }
     }
 }
+
+inline constexpr Text health_property{0x203D84, "health"};  // value whose end raises an event
+inline constexpr Text hero_object_name{0x203D94, "hero1"};  // five characters; the hero's object
+inline constexpr Text parent_prefix{0x203D9C, "parent."};   // seven characters; names an object beside the owner
 
 }  // namespace title

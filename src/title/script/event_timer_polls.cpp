@@ -73,6 +73,8 @@ void event_poll_value_empty(Ptr<EventBinding> binding) {
     }
 }
 
+constexpr Ptr<Ptr<NamedObject>> matched_target{held<0x356714>};  // nothing writes it
+
 GUEST_FUNCTION(sub_000548E0, event_poll_target_match);
 void event_poll_target_match(Ptr<EventBinding> binding) {
     if (binding->target == *matched_target) {

@@ -3,11 +3,8 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
-
-inline constexpr Ptr<Ptr<NamedObject>> matched_target{held<0x356714>};  // nothing writes it
 
 /// Fires once when the target's watched value is 0 or less.
 void event_poll_value_empty(Ptr<EventBinding> binding);

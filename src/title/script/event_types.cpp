@@ -4,11 +4,10 @@
 #include "title/files/file_path.h"
 #include "title/files/grammar_keyword.h"
 #include "title/files/grammar_parser.h"
-#include "title/level_files/definition_grammars_texts.h"
+#include "title/level_files/definition_grammars.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_timer_polls.h"
-#include "title/script/event_types_texts.h"
 #include "title/script/event_volume_polls.h"
 #include "title/script/event_volumes.h"
 #include "title/system/empty_handler.h"
@@ -19,12 +18,12 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> name_keyword{0x204320};
-constexpr Ptr<char> task_panel_event_name{0x20256C};
-constexpr Ptr<char> light_spell_event_name{0x203FA0};
-constexpr Ptr<char> knock_back_spell_event_name{0x203F44};
-constexpr Ptr<char> fire_spell_event_name{0x203F38};
-constexpr Ptr<char> cutting_spell_event_name{0x203F2C};
+constexpr Text name_keyword{0x204320, "name"};
+constexpr Text task_panel_event_name{0x20256C, "TaskPanel"};
+constexpr Text light_spell_event_name{0x203FA0, "light"};
+constexpr Text knock_back_spell_event_name{0x203F44, "knock"};
+constexpr Text fire_spell_event_name{0x203F38, "fire"};
+constexpr Text cutting_spell_event_name{0x203F2C, "cut"};
 
 struct KnownType {
     Ptr<char> name;
@@ -32,107 +31,140 @@ struct KnownType {
     AnyCallback poll = nullptr;
 };
 
+constexpr Ptr<u32> event_type_3{0x331948};  // nothing reads it
+constexpr Ptr<u32> event_type_6{0x33193C};  // nothing reads it
+constexpr Ptr<u32> event_type_7{0x331A4C};  // nothing reads it
+constexpr Ptr<u32> target_match_event{0x3319AC};
+constexpr Ptr<u32> event_type_13{0x3319A4};  // nothing reads it
+constexpr Ptr<u32> event_type_14{0x3319A8};  // nothing reads it
+constexpr Ptr<u32> silent_event{0x331A68};   // its poll routine does nothing
+constexpr Ptr<u32> vibration_zone_event{0x331A48};
+constexpr Ptr<u32> event_type_28{0x3319D4};  // nothing reads it
+constexpr Ptr<u32> event_type_31{0x331AA0};  // nothing reads it
+constexpr Ptr<u32> event_type_32{0x331934};  // nothing reads it
+constexpr Ptr<u32> event_type_38{0x331994};  // nothing reads it
+constexpr Ptr<u32> event_type_40{0x331A98};  // nothing reads it
+constexpr Ptr<u32> event_type_41{0x331988};  // nothing reads it
+constexpr Ptr<u32> event_type_42{0x331A2C};  // nothing reads it
+constexpr Ptr<u32> event_type_44{0x3319C0};  // nothing reads it
+constexpr Ptr<u32> event_type_45{0x331A64};  // nothing reads it
+constexpr Ptr<u32> event_type_46{0x3319F8};  // nothing reads it
+constexpr Ptr<u32> event_type_47{0x331920};  // nothing reads it
+constexpr Ptr<u32> event_type_50{0x331938};  // nothing reads it
+constexpr Ptr<u32> event_type_51{0x331A70};  // nothing reads it
+constexpr Ptr<u32> event_type_53{0x331A7C};  // nothing reads it
+constexpr Ptr<u32> event_type_54{0x331984};  // nothing reads it
+constexpr Ptr<u32> event_type_55{0x331904};  // nothing reads it
+constexpr Ptr<u32> event_type_61{0x33192C};  // nothing reads it
+constexpr Ptr<u32> knock_back_spell_event{0x3319C8};
+constexpr Ptr<u32> fire_spell_event{0x331960};
+constexpr Ptr<u32> cutting_spell_event{0x3319B0};
+constexpr Ptr<u32> event_type_71{0x3319E8};
+constexpr Ptr<u32> event_type_72{0x331A24};
+constexpr Ptr<u32> event_type_73{0x331A6C};
+constexpr Ptr<u32> event_type_92{0x3319E0};  // nothing reads it
+
 std::span<const KnownType> known_types() {
     static const KnownType types[] = {
-        {hero_near_event_name, hero_near_event, event_poll_hero_near},
-        {hero_far_event_name, hero_far_event, event_poll_hero_far},
-        {event_type_3_name, event_type_3},
-        {hit_event_name, hit_event},
-        {health_gone_event_name, health_gone_event, event_poll_value_empty},
-        {event_type_6_name, event_type_6},
-        {event_type_7_name, event_type_7},
-        {timer_event_name, timer_event, event_poll_timer},
-        {animation_frame_event_name, animation_frame_event, event_poll_animation_frame},
-        {item_collected_event_name, item_collected_event},
-        {target_match_event_name, target_match_event, event_poll_target_match},
-        {item_taken_event_name, item_taken_event},
-        {event_type_13_name, event_type_13},
-        {event_type_14_name, event_type_14},
-        {volume_inside_event_name, volume_inside_event, event_poll_volume_inside},
-        {event_type_16_name, event_type_16},
-        {action_near_object_event_name, action_near_object_event},
-        {action_in_volume_event_name, action_in_volume_event},
-        {silent_event_name, silent_event, empty_handler},
-        {lift_lowered_event_name, lift_lowered_event},
-        {lift_raised_event_name, lift_raised_event},
+        {Text{0x2042FC, "hero near"}, hero_near_event, event_poll_hero_near},
+        {Text{0x2042EC, "hero far"}, hero_far_event, event_poll_hero_far},
+        {Text{0x2042E0, "event 3"}, event_type_3},
+        {Text{0x2042DC, "hit"}, hit_event},
+        {Text{0x2042D4, "health"}, health_gone_event, event_poll_value_empty},
+        {Text{0x2042C8, "event 6"}, event_type_6},
+        {Text{0x2042BC, "event 7"}, event_type_7},
+        {Text{0x2042B4, "timer"}, timer_event, event_poll_timer},
+        {Text{0x2042A8, "animation"}, animation_frame_event, event_poll_animation_frame},
+        {Text{0x2042A0, "item"}, item_collected_event},
+        {Text{0x204294, "target"}, target_match_event, event_poll_target_match},
+        {Text{0x20428C, "taken"}, item_taken_event},
+        {Text{0x204280, "event 13"}, event_type_13},
+        {Text{0x204274, "event 14"}, event_type_14},
+        {Text{0x20426C, "volume"}, volume_inside_event, event_poll_volume_inside},
+        {Text{0x20425C, "event 16"}, event_type_16},
+        {Text{0x20424C, "action near"}, action_near_object_event},
+        {Text{0x204238, "action in volume"}, action_in_volume_event},
+        {Text{0x20422C, "silent"}, silent_event, empty_handler},
+        {Text{0x20421C, "lift lowered"}, lift_lowered_event},
+        {Text{0x20420C, "lift raised"}, lift_raised_event},
         {creature_spell_1_event_name, creature_spell_1_event},
-        {event_type_23_name, event_type_23},
-        {volume_outside_event_name, volume_outside_event, event_poll_volume_outside},
-        {prompt_3_event_name, prompt_3_event, event_poll_prompt_3},
+        {Text{0x2041F4, "event 23"}, event_type_23},
+        {Text{0x2041E8, "outside"}, volume_outside_event, event_poll_volume_outside},
+        {Text{0x2041DC, "prompt 3"}, prompt_3_event, event_poll_prompt_3},
         {ledge_volume_event_name, ledge_volume_event, event_poll_ledge_volume},
-        {vibration_zone_event_name, vibration_zone_event, event_poll_vibration_zone},
-        {event_type_28_name, event_type_28},
-        {flight_start_event_name, flight_start_event},
-        {flight_end_event_name, flight_end_event},
-        {event_type_31_name, event_type_31},
-        {event_type_32_name, event_type_32},
-        {event_type_33_name, event_type_33},
-        {flight_target_lost_event_name, flight_target_lost_event},
-        {guide_reached_event_name, guide_reached_event},
-        {event_type_36_name, event_type_36},
-        {event_type_37_name, event_type_37},
-        {event_type_38_name, event_type_38},
-        {event_type_39_name, event_type_39},
-        {event_type_40_name, event_type_40},
-        {event_type_41_name, event_type_41},
-        {event_type_42_name, event_type_42},
-        {event_type_43_name, event_type_43},
-        {event_type_44_name, event_type_44},
-        {event_type_45_name, event_type_45},
-        {event_type_46_name, event_type_46},
-        {event_type_47_name, event_type_47},
-        {event_type_48_name, event_type_48},
-        {event_type_49_name, event_type_49},
-        {event_type_50_name, event_type_50},
-        {event_type_51_name, event_type_51},
+        {Text{0x2041C0, "vibration"}, vibration_zone_event, event_poll_vibration_zone},
+        {Text{0x2041B0, "event 28"}, event_type_28},
+        {Text{0x2041A8, "flight"}, flight_start_event},
+        {Text{0x20419C, "flight end"}, flight_end_event},
+        {Text{0x204190, "event 31"}, event_type_31},
+        {Text{0x204188, "event"}, event_type_32},
+        {Text{0x204174, "event 33"}, event_type_33},
+        {Text{0x204168, "target lost"}, flight_target_lost_event},
+        {Text{0x204158, "guide reached"}, guide_reached_event},
+        {Text{0x20414C, "event 36"}, event_type_36},
+        {Text{0x204140, "event 37"}, event_type_37},
+        {Text{0x20412C, "event 38"}, event_type_38},
+        {Text{0x204118, "event 39"}, event_type_39},
+        {Text{0x204104, "event 40"}, event_type_40},
+        {Text{0x2040F0, "event 41"}, event_type_41},
+        {Text{0x2040DC, "event 42"}, event_type_42},
+        {Text{0x2040CC, "event 43"}, event_type_43},
+        {Text{0x2040B8, "event 44"}, event_type_44},
+        {Text{0x2040A4, "event 45"}, event_type_45},
+        {Text{0x204090, "event 46"}, event_type_46},
+        {Text{0x20407C, "event 47"}, event_type_47},
+        {Text{0x20406C, "event 48"}, event_type_48},
+        {Text{0x204060, "event 49"}, event_type_49},
+        {Text{0x20404C, "event 50"}, event_type_50},
+        {Text{0x204038, "event 51"}, event_type_51},
         {flight_bonus_event_name, flight_bonus_event},
         {event_type_53_name, event_type_53},
         {event_type_54_name, event_type_54},
         {event_type_55_name, event_type_55},
-        {hoop_hit_event_name, hoop_hit_event},
-        {hoop_missed_event_name, hoop_missed_event},
-        {event_type_58_name, event_type_58},
-        {prompt_6_event_name, prompt_6_event, event_poll_prompt_6},
-        {hero_respawn_event_name, hero_respawn_event},
-        {event_type_61_name, event_type_61},
+        {Text{0x203FE0, "hoop"}, hoop_hit_event},
+        {Text{0x203FD4, "hoop missed"}, hoop_missed_event},
+        {Text{0x203FC4, "event 58"}, event_type_58},
+        {Text{0x203FB8, "prompt 6"}, prompt_6_event, event_poll_prompt_6},
+        {Text{0x203FB0, "respawn"}, hero_respawn_event},
+        {Text{0x203FA8, "61"}, event_type_61},
         {light_spell_event_name, light_spell_event},
-        {object_received_event_name, object_received_event},
-        {creature_spell_5_event_name, creature_spell_5_event},
-        {creature_spell_5_second_event_name, creature_spell_5_second_event},
-        {door_passage_event_name, door_passage_event},
-        {worn_down_event_name, worn_down_event},
+        {Text{0x203F98, "object"}, object_received_event},
+        {Text{0x203F88, "creature spell"}, creature_spell_5_event},
+        {Text{0x203F74, "creature spell 5"}, creature_spell_5_second_event},
+        {Text{0x203F64, "door passage"}, door_passage_event},
+        {Text{0x203F50, "worn down"}, worn_down_event},
         {knock_back_spell_event_name, knock_back_spell_event},
         {fire_spell_event_name, fire_spell_event},
         {cutting_spell_event_name, cutting_spell_event},
-        {event_type_71_name, event_type_71},
-        {event_type_72_name, event_type_72},
-        {event_type_73_name, event_type_73},
+        {Text{0x203F20, "event 71"}, event_type_71},
+        {Text{0x203F10, "event 72"}, event_type_72},
+        {Text{0x203EFC, "event 73"}, event_type_73},
         {task_panel_event_name, task_panel_event},
-        {event_type_75_name, event_type_75},
-        {ride_forward_event_name, ride_forward_event},
-        {ride_back_event_name, ride_back_event},
-        {encounter_hit_event_name, encounter_hit_event},
-        {event_type_79_name, event_type_79},
-        {spell_cast_event_name, spell_cast_event},
-        {item_filled_event_name, item_filled_event},
-        {patrol_alert_event_name, patrol_alert_event},
-        {board_won_event_name, board_won_event},
-        {board_lost_event_name, board_lost_event},
-        {event_type_85_name, event_type_85},
-        {spell_release_event_name, spell_release_event},
-        {event_type_87_name, hopper_caught_event},
-        {patrol_search_event_name, patrol_search_event},
-        {patrol_chase_event_name, patrol_chase_event},
-        {patrol_return_event_name, patrol_return_event},
-        {knock_down_over_event_name, knock_down_over_event},
-        {event_type_92_name, event_type_92},
-        {room_change_event_name, room_change_event},
-        {hazard_box_event_name, hazard_box_event, event_poll_hazard_box},
-        {support_change_event_name, support_change_event},
-        {focus_marker_event_name, focus_marker_event},
-        {camera_placed_event_name, camera_placed_event},
-        {prompt_37_event_name, prompt_37_event, event_poll_prompt_37},
-        {event_type_99_name, event_type_99},
+        {Text{0x203EF4, "75"}, event_type_75},
+        {Text{0x203EE4, "ride forward"}, ride_forward_event},
+        {Text{0x203ED4, "ride back"}, ride_back_event},
+        {Text{0x203ECC, "borne"}, encounter_hit_event},
+        {Text{0x203EC4, "79"}, event_type_79},
+        {Text{0x203EB4, "spell cast"}, spell_cast_event},
+        {Text{0x203EA8, "item filled"}, item_filled_event},
+        {Text{0x203E98, "patrol alert"}, patrol_alert_event},
+        {Text{0x203E88, "board won"}, board_won_event},
+        {Text{0x203E78, "board lost"}, board_lost_event},
+        {Text{0x203E6C, "event 85"}, event_type_85},
+        {Text{0x203E60, "release"}, spell_release_event},
+        {Text{0x203E48, "event 87"}, hopper_caught_event},
+        {Text{0x203E3C, "searches"}, patrol_search_event},
+        {Text{0x203E30, "chases"}, patrol_chase_event},
+        {Text{0x203E20, "walks back"}, patrol_return_event},
+        {Text{0x203E14, "knock down"}, knock_down_over_event},
+        {Text{0x203E00, "event 92"}, event_type_92},
+        {Text{0x203DF4, "room change"}, room_change_event},
+        {Text{0x203DE8, "hazard box"}, hazard_box_event, event_poll_hazard_box},
+        {Text{0x203DE0, "support"}, support_change_event},
+        {Text{0x203DD4, "marker"}, focus_marker_event},
+        {Text{0x203DC8, "camera"}, camera_placed_event},
+        {Text{0x203DB8, "prompt 37"}, prompt_37_event, event_poll_prompt_37},
+        {Text{0x203DA4, "event 99"}, event_type_99},
     };
     return types;
 }
@@ -148,7 +180,7 @@ void event_definitions_load() {
     Ptr<GrammarSection> list;
     {
         const TemporaryMemory temporary;
-        list = grammar_section_define(nullptr, event_list_section_name, event_types_reset, nullptr, {});
+        list = grammar_section_define(nullptr, Text{0x204330, "events"}, event_types_reset, nullptr, {});
         grammar_section_define(list, event_section_name, event_type_append, nullptr,
                                {{name_keyword, grammar_copy_name}, {parameter_keyword, event_type_set_slot_kind}});
     }

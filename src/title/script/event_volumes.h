@@ -7,8 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<Ptr<VolumeDef>> ledge_volume{held<0x331A8C>};  // volume in which the second ledge test holds
-
 /// Tells whether a point lies in a volume taken as a turned box.
 bool event_volume_contains_point(Ptr<VolumeDef> volume, const Vec3& point);
 
@@ -20,5 +18,7 @@ bool event_volume_contains_target(Ptr<EventBinding> binding);
 
 /// Notes the volume that the target stands in and switches the second ledge test on.
 void event_poll_ledge_volume(Ptr<EventBinding> binding);
+
+inline constexpr Ptr<Ptr<VolumeDef>> ledge_volume{held<0x331A8C>};  // volume in which the second ledge test holds
 
 }  // namespace title

@@ -185,6 +185,8 @@ void script_context_run(Ptr<ScriptContext> context) {
     }
 }
 
+constexpr Ptr<b8> script_pass_is_over{0x356F99};  // set when scripts were stopped; the others wait for the next frame
+
 GUEST_FUNCTION(sub_0014DEB0, script_context_update_all);
 void script_context_update_all() {
     *script_pass_is_over = false;
@@ -204,6 +206,8 @@ static f32 value_of_level() {
 static void start_level(Ptr<LevelSlot> slot) {
     *intro_script_runs = false;
     if (const Ptr<NamedObject> root = named_object_find(level_root_name)) {
+        // Property of the level's root; set to a number of the level.
+        constexpr Text level_value_property{0x20E2A0, "number"};
         const f32 value = value_of_level();
         if (const auto property = named_object_get_property(root, level_value_property).as<f32>()) {
             *property = value;
@@ -211,6 +215,7 @@ static void start_level(Ptr<LevelSlot> slot) {
         player_progress->level_value = static_cast<u8>(static_cast<s32>(value));
     }
     for (u32 i = slot->end_object; i-- > slot->first_object;) {
+        constexpr Text start_up_script_name{0x20E298, "start"};  // script of an object that starts with its level
         const Ptr<NamedObject> object = named_objects[i];
         if (const auto context = object ? script_context_start_by_name(object, start_up_script_name) : nullptr) {
             *intro_script_runs = true;

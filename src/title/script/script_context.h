@@ -26,21 +26,6 @@ struct ScriptContext {
 };
 static_assert(sizeof(ScriptContext) == 1252);
 
-inline constexpr Ptr<char> intro_script_name{0x201BA0};  // cutscenes that it starts begin without delay
-
-inline constexpr Ptr<Ptr<ScriptContext>> script_contexts{0x356F74};  // fifty
-inline constexpr Ptr<ListHead> running_scripts{0x356F78};
-inline constexpr Ptr<ListHead> free_script_contexts{0x356F84};
-inline constexpr Ptr<b8> intro_script_runs{0x356F98};
-
-/// Set when scripts were stopped; the others wait for the next frame.
-inline constexpr Ptr<b8> script_pass_is_over{0x356F99};
-
-inline constexpr Ptr<char> start_up_script_name{0x20E298};  // script of an object that starts with its level
-
-/// Property of the level's root; set to a number of the level.
-inline constexpr Ptr<char> level_value_property{0x20E2A0};
-
 /// Starts a script for an object; returns null when all contexts are in use. It first runs in the next frame.
 Ptr<ScriptContext> script_context_start(Ptr<NamedObject> owner, Ptr<ScriptProgram> program);
 
@@ -69,5 +54,12 @@ Ptr<char> script_operand_text(const ScriptProgram& program, const ScriptInstruct
 
 /// Logs what is wrong with a script's present instruction, once.
 void script_report(const ScriptContext& context, const std::string& reason);
+
+inline constexpr Text intro_script_name{0x201BA0, "start"};  // cutscenes that it starts begin without delay
+
+inline constexpr Ptr<Ptr<ScriptContext>> script_contexts{0x356F74};  // fifty
+inline constexpr Ptr<ListHead> running_scripts{0x356F78};
+inline constexpr Ptr<ListHead> free_script_contexts{0x356F84};
+inline constexpr Ptr<b8> intro_script_runs{0x356F98};
 
 }  // namespace title

@@ -4,14 +4,14 @@
 #include "title/files/file_path.h"
 #include "title/files/grammar_keyword.h"
 #include "title/files/grammar_parser.h"
-#include "title/level_files/definition_grammars_texts.h"
+#include "title/level_files/definition_grammars.h"
 #include "title/script/script_context.h"
 #include "title/system/heap.h"
 #include "title/system/text_compare.h"
 
 namespace title {
 
-constexpr Ptr<char> name_keyword{0x204320};
+constexpr Text name_keyword{0x204320, "name"};
 
 using namespace ScriptValueTypes;
 
@@ -45,13 +45,14 @@ void make_contexts() {
 }
 
 void read_command_file() {
+    constexpr Text argument_keyword{0x20E268, "argument"};  // number and kind
     heap_temporary_begin();
-    const auto list = grammar_section_define(nullptr, command_list_section_name, nullptr, nullptr, {});
-    grammar_section_define(list, command_section_name, script_command_add, nullptr,
+    const auto list = grammar_section_define(nullptr, Text{0x20E280, "commands"}, nullptr, nullptr, {});
+    grammar_section_define(list, Text{0x20E274, "command"}, script_command_add, nullptr,
                            {{name_keyword, grammar_copy_name}, {argument_keyword, script_command_set_argument_type}});
     heap_temporary_end();
 
-    grammar_parse_section(command_file_name, list, nullptr);
+    grammar_parse_section(Text{0x20E258, "script.cmd"}, list, nullptr);
     file_path_set_prefix(empty_text);
     if (list) {
         grammar_section_destroy(list);

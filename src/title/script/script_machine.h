@@ -54,22 +54,14 @@ struct ScriptProgram {
 };
 static_assert(sizeof(ScriptProgram) == 52);
 
-inline constexpr Ptr<Ptr<ScriptCommandDesc>> script_commands{0x356F90};
-inline constexpr Ptr<u32> script_command_count{0x356F94};
-
 // Commands that every game has, whatever its command file says.
-inline constexpr Ptr<char> condition_command{0x20340C};  // "?": command 0
-inline constexpr Ptr<char> block_else_command{0x203408};
-inline constexpr Ptr<char> block_end_command{0x203404};
-inline constexpr Ptr<char> assign_command{0x203400};  // "=": command 3
-inline constexpr Ptr<char> calculate_command{0x2033FC};
-inline constexpr Ptr<char> script_start_and_wait_command{0x2033F0};
-inline constexpr Ptr<char> script_start_command{0x2033E4};
-
-inline constexpr Ptr<char> command_file_name{0x20E258};
-inline constexpr Ptr<char> argument_keyword{0x20E268};  // number and kind
-inline constexpr Ptr<char> command_section_name{0x20E274};
-inline constexpr Ptr<char> command_list_section_name{0x20E280};
+inline constexpr Text condition_command{0x20340C, "?"};  // "?": command 0
+inline constexpr Text block_else_command{0x203408, "::"};
+inline constexpr Text block_end_command{0x203404, ";;"};
+inline constexpr Text assign_command{0x203400, "="};  // "=": command 3
+inline constexpr Text calculate_command{0x2033FC, ":="};
+inline constexpr Text script_start_and_wait_command{0x2033F0, "RunAndWait"};
+inline constexpr Text script_start_command{0x2033E4, "RunBesideMe"};
 
 inline constexpr u16 unknown_command = 0xFFFF;
 
@@ -93,5 +85,8 @@ u16 script_command_find(Ptr<char> name);
 
 /// Adds a command that the game does not have. Use the one of script_command.h, which finds out what it takes.
 void script_command_add_own(const char* name, std::span<const ScriptValueType> argument_types, AnyCallback handler);
+
+inline constexpr Ptr<Ptr<ScriptCommandDesc>> script_commands{0x356F90};
+inline constexpr Ptr<u32> script_command_count{0x356F94};
 
 }  // namespace title

@@ -28,11 +28,6 @@ struct ScriptArgumentArea {
 };
 static_assert(sizeof(ScriptArgumentArea) == 1216);
 
-/// Three characters, followed by the number of a script parameter.
-inline constexpr Ptr<char> parameter_prefix{0x20E28C};
-
-inline constexpr Ptr<char> no_item_name{0x20E290};
-
 /// Turns an operand text into an argument according to its type. A number, text or vector that does not exist reads as
 /// 0 or empty, and takes what is written to it.
 void script_operand_evaluate(Ptr<ScriptContext> context, Ptr<char> text, ScriptValueType type,
@@ -54,5 +49,8 @@ void script_operand_read_volume(Ptr<ScriptContext> context, Ptr<char> text, Ptr<
 
 /// Fills the slot with the named object alone.
 void script_operand_read_object(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot);
+
+/// Three characters, followed by the number of a script parameter.
+inline constexpr Text parameter_prefix{0x20E28C, "arg"};
 
 }  // namespace title

@@ -22,6 +22,8 @@ bool is_left_out(Ptr<SceneFrame> frame) {
 
 constexpr u32 own_children = SceneLink::hidden | SceneLink::is_visitor;
 
+constexpr Ptr<ModelMaterial> shadow_materials{0x36EF40};
+
 /// What the drawing of a caster changes in the instance and its model, which others show too.
 class CasterMaterials {
   public:
@@ -58,6 +60,9 @@ class CasterMaterials {
     Ptr<ModelMaterial> overrides_;
     u16 opaque_count_;
 };
+
+constexpr Ptr<u32> shadow_caster_count{0x36EEA8};   // models drawn into shadow textures
+constexpr Ptr<u32> shadow_texture_draws{0x370D00};  // counts on without end
 
 void draw_caster(Ptr<ModelInstance> instance) {
     ++*shadow_caster_count;

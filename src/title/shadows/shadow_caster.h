@@ -6,9 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> shadow_caster_count{0x36EEA8};   // models drawn into shadow textures
-inline constexpr Ptr<u32> shadow_texture_draws{0x370D00};  // counts on without end
-
 /// Makes shadow_materials what casters are drawn with.
 void shadow_caster_set_up_materials();
 

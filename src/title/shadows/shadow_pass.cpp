@@ -27,8 +27,8 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> shadow_reach{0x1FAB38};  // how far behind its caster a shadow falls
-constexpr f32 least_distance = 1;                 // from a light that is no sun
+constexpr Number shadow_reach{0x1FAB38, 300};  // how far behind its caster a shadow falls
+constexpr f32 least_distance = 1;              // from a light that is no sun
 
 // The edge of a picture goes on for ever, so there must be nothing.
 constexpr f32 clear_texels = 2;
@@ -150,7 +150,7 @@ struct ShadowVolume {
     f32 begin, end;  // distances from the light's view
 
     explicit ShadowVolume(const ShadowInstance& shadow)
-        : box(shadow.view), begin((shadow.begin + shadow.end) / 2), end(shadow.end + *shadow_reach) {
+        : box(shadow.view), begin((shadow.begin + shadow.end) / 2), end(shadow.end + shadow_reach) {
         const f32 scale = is_parallel(*shadow.light) ? 1 : end;
         half_extents = {shadow.half_size.x * scale, shadow.half_size.y * scale, (end - begin) / 2};
         box.translation() += box.axis(2) * ((begin + end) / 2);
@@ -203,7 +203,7 @@ void drop_forgotten_shadows() {
 
 GUEST_FUNCTION(sub_0017B7A0, shadow_pass_request);
 void shadow_pass_request(Ptr<LightNode> light, Ptr<SceneFrame> caster) {
-    constexpr Ptr<const f32> out_of_sight{0x1FBE6C};
+    constexpr Number out_of_sight{0x1FBE6C, 10000};
     const auto is_left_out = [](Ptr<SceneFrame> frame) {
         return !frame || frame->flags & (SceneFrame::hidden | SceneFrame::not_listed);
     };
@@ -212,7 +212,7 @@ void shadow_pass_request(Ptr<LightNode> light, Ptr<SceneFrame> caster) {
         return;
     }
     const Ptr<ShadowParams> params = shadow_params_find(caster);
-    f32 from_camera = *out_of_sight;
+    f32 from_camera = out_of_sight;
     if (const auto box = measure(caster, identity)) {
         from_camera = static_cast<f32>(distance(box->centre(), scene_camera_world->translation()));
     }
@@ -270,6 +270,11 @@ void shadow_pass_render_texture(Ptr<ShadowInstance> shadow) {
     light_node_clear_active();
     render_frame_end();
 }
+
+constexpr Ptr<u32> drawn_shadow_count{0x370D0C};  // in the last frame with shadows
+
+/// The greatest distance of a live shadow from the camera when shadows were drawn last; nobody is known to read it.
+constexpr Ptr<f32> farthest_shadow{0x370CF8};
 
 GUEST_FUNCTION(sub_0017BCF0, shadow_pass_draw);
 void shadow_pass_draw() {

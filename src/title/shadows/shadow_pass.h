@@ -7,20 +7,10 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> shadow_limit{0x31CF78};  // the most shadows in a frame
-
 // The shadows of this frame
 constexpr u32 chosen_shadow_limit = 100;
 inline constexpr Ptr<u32> chosen_shadow_count{0x36EDA8};
 inline constexpr Ptr<Ptr<ShadowInstance>> chosen_shadows{held<0x370D30, chosen_shadow_limit>};
-
-/// The greatest distance of a live shadow from the camera when shadows were drawn last; nobody is known to read it.
-inline constexpr Ptr<f32> farthest_shadow{0x370CF8};
-
-inline constexpr Ptr<u32> drawn_shadow_count{0x370D0C};  // in the last frame with shadows
-
-/// Number of the frame, counted by the drawing of shadows.
-inline constexpr Ptr<u32> shadow_frame{0x370EC0};
 
 /// Forgets the shadows that nobody asks for any more, and draws the pictures of the nearest others.
 void shadow_pass_render_chosen();
@@ -36,5 +26,10 @@ void shadow_pass_render_texture(Ptr<ShadowInstance> shadow);
 /// Draws a shadow onto everything that it falls on, and onto one such model.
 void shadow_pass_project(Ptr<ShadowInstance> shadow);
 void shadow_pass_draw_receiver(Ptr<SceneFrame> receiver, Ptr<ShadowInstance> shadow);
+
+inline constexpr Ptr<u32> shadow_limit{0x31CF78};  // the most shadows in a frame
+
+/// Number of the frame, counted by the drawing of shadows.
+inline constexpr Ptr<u32> shadow_frame{0x370EC0};
 
 }  // namespace title

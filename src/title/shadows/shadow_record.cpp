@@ -18,7 +18,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> farthest_caster{0x1FBE6C};
+constexpr Number farthest_caster{0x1FBE6C, 10000};
 
 auto all_params() {
     return items(shadow_params, *shadow_params_count);
@@ -35,12 +35,14 @@ const Holder casters_and_lights{[] {
 
 }  // namespace
 
+constexpr Ptr<u32> unused_shadow_word{0x370D18};  // only cleared
+
 GUEST_FUNCTION(sub_00179AF0, shadow_record_set_up);
 void shadow_record_set_up() {
     *shadow_count = *chosen_shadow_count = *shadow_params_count = *unused_shadow_word = 0;
     *shadow_colour = {0.5f, 0.5f, 0.5f};
     *shadow_factor = 1;
-    *shadow_light = light_node_create(shadow_light_name,
+    *shadow_light = light_node_create(Text{0x20FDB8, "shadow light"},
                                       {.kind = LightParams::ambient, .colour = {1, 1, 1}, .alpha = 1, .strength = 1});
     *shadow_level_callback = nullptr;
     *take_shadow_texture = nullptr;
@@ -48,7 +50,7 @@ void shadow_record_set_up() {
     *shadow_filter = nullptr;
     *shadow_picture = nullptr;
     shadow_caster_set_up_materials();
-    *shadow_camera = camera_node_create(shadow_camera_name);
+    *shadow_camera = camera_node_create(Text{0x20FDA4, "shadow camera"});
     constexpr u32 by_place = 3;
     *shadow_projection = texcoord_layer_create(by_place);
 }
@@ -66,6 +68,8 @@ void shadow_record_set_colour(f32 red, f32 green, f32 blue) {
     *shadow_colour = {red, green, blue};
 }
 
+constexpr Ptr<const f32> default_shadow_strength{0x31CF7C};
+
 GUEST_REGISTERS(sub_00179930, shadow_instance_create, EDI);
 Ptr<ShadowInstance> shadow_instance_create(Ptr<ShadowParams> params, Ptr<LightNode> light, Ptr<SceneFrame> caster) {
     constexpr u32 default_texture_size = 256, bits_of_texel = 16;
@@ -77,7 +81,7 @@ Ptr<ShadowInstance> shadow_instance_create(Ptr<ShadowParams> params, Ptr<LightNo
     shadow->caster = caster;
     shadow->last_request = *shadow_frame;
     shadow->params = params;
-    shadow->distance = *farthest_caster;
+    shadow->distance = farthest_caster;
     shadow->unknown_212 = 1;
     shadow->strength = params ? params->strength : *default_shadow_strength;
     if (!*take_shadow_texture) {

@@ -54,55 +54,15 @@ struct ShadowParams {
 };
 static_assert(sizeof(ShadowParams) == 40);
 
-/// Red, green, blue, 0 to 1; scripts set it, the set-up makes it 0.5 each.
-inline constexpr Ptr<Vec3> shadow_colour{0x31CF64};
-
-inline constexpr Ptr<f32> shadow_factor{0x31CF74};  // of the strength of all shadows; 1 from the set-up on
-
 constexpr u32 live_shadow_limit = 62;
 inline constexpr Ptr<Ptr<ShadowInstance>> live_shadows{held<0x36EDB0, live_shadow_limit>};
 
 /// What the parts of a caster are drawn with. The last one is also for all further parts.
 constexpr u32 shadow_material_count = 16;
-inline constexpr Ptr<ModelMaterial> shadow_materials{0x36EF40};
-
-/// Set while character shadows are in use; when it is called is not known.
-inline constexpr Ptr<AnyCallback> shadow_level_callback{0x36F580};
 
 constexpr u32 shadow_params_limit = 150;
 inline constexpr Ptr<ShadowParams> shadow_params{held<0x36F588, shadow_params_limit>};
 inline constexpr Ptr<u32> shadow_params_count{0x370CFC};
-
-/// Lends a texture when the shadow is chosen; null: each shadow has its own.
-inline constexpr Ptr<Callback<Ptr<TextureRecord>(Ptr<ShadowInstance> shadow)>> take_shadow_texture{0x370D04};
-
-/// Casts the shadow's texture on what receives it.
-inline constexpr Ptr<Ptr<TexCoordLayer>> shadow_projection{0x370D08};
-
-/// The level set-up loads it; without it, casters are not drawn.
-inline constexpr Ptr<Ptr<ResourceRecord>> shadow_picture{0x370D10};
-
-/// Ambient light for the drawing of casters.
-inline constexpr Ptr<Ptr<LightNode>> shadow_light{held<0x370D14>};
-
-/// Only cleared.
-inline constexpr Ptr<u32> unused_shadow_word{0x370D18};
-
-/// Stands where the light is while a shadow's texture is drawn.
-inline constexpr Ptr<Ptr<CameraNode>> shadow_camera{0x370D1C};
-
-/// Takes a lent texture back; null: shadows release their own.
-inline constexpr Ptr<Callback<void(Ptr<ShadowInstance> shadow)>> return_shadow_texture{0x370D20};
-
-inline constexpr Ptr<u32> shadow_count{0x370D24};
-
-/// False refuses the shadow; null: all are allowed.
-inline constexpr Ptr<Callback<bool(Ptr<LightNode> light, Ptr<SceneFrame> caster)>> shadow_filter{0x370D28};
-
-inline constexpr Ptr<const f32> default_shadow_strength{0x31CF7C};
-
-inline constexpr Ptr<char> shadow_camera_name{0x20FDA4};
-inline constexpr Ptr<char> shadow_light_name{0x20FDB8};
 
 /// Makes all that shadows need, and gives it back with every shadow.
 void shadow_record_set_up();
@@ -136,5 +96,36 @@ void shadow_params_set_intensity(Ptr<SceneFrame> caster, f32 intensity);
 void shadow_params_set_flags(Ptr<SceneFrame> caster, u8 flags);
 void shadow_params_mark_all();
 void shadow_params_remove(Ptr<SceneFrame> caster);
+
+/// Red, green, blue, 0 to 1; scripts set it, the set-up makes it 0.5 each.
+inline constexpr Ptr<Vec3> shadow_colour{0x31CF64};
+
+inline constexpr Ptr<f32> shadow_factor{0x31CF74};  // of the strength of all shadows; 1 from the set-up on
+
+/// Set while character shadows are in use; when it is called is not known.
+inline constexpr Ptr<AnyCallback> shadow_level_callback{0x36F580};
+
+/// Lends a texture when the shadow is chosen; null: each shadow has its own.
+inline constexpr Ptr<Callback<Ptr<TextureRecord>(Ptr<ShadowInstance> shadow)>> take_shadow_texture{0x370D04};
+
+/// Casts the shadow's texture on what receives it.
+inline constexpr Ptr<Ptr<TexCoordLayer>> shadow_projection{0x370D08};
+
+/// The level set-up loads it; without it, casters are not drawn.
+inline constexpr Ptr<Ptr<ResourceRecord>> shadow_picture{0x370D10};
+
+/// Ambient light for the drawing of casters.
+inline constexpr Ptr<Ptr<LightNode>> shadow_light{held<0x370D14>};
+
+/// Stands where the light is while a shadow's texture is drawn.
+inline constexpr Ptr<Ptr<CameraNode>> shadow_camera{0x370D1C};
+
+/// Takes a lent texture back; null: shadows release their own.
+inline constexpr Ptr<Callback<void(Ptr<ShadowInstance> shadow)>> return_shadow_texture{0x370D20};
+
+inline constexpr Ptr<u32> shadow_count{0x370D24};
+
+/// False refuses the shadow; null: all are allowed.
+inline constexpr Ptr<Callback<bool(Ptr<LightNode> light, Ptr<SceneFrame> caster)>> shadow_filter{0x370D28};
 
 }  // namespace title

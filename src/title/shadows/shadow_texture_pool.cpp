@@ -15,9 +15,15 @@ namespace {
 
 constexpr u32 texture_limit = 16, usual_edge = 256, usual_count = 7, usual_bits = 16;
 
+constexpr Ptr<Ptr<TextureRecord>> shadow_textures{0x355B80};  // 15 entries; all but the first
+
 Ptr<TextureRecord>& texture(u32 index) {
     return index ? shadow_textures[index - 1] : *first_shadow_texture;
 }
+
+constexpr Ptr<u32> saved_shadow_limit{0x355B74};     // shadow_limit before the textures were made
+constexpr Ptr<u32> shadow_texture_format{0x21B104};  // nv2a::FormatCode
+constexpr Ptr<u32> shadow_textures_exist{0x355B78};
 
 void create_textures() {
     *saved_shadow_limit = *shadow_limit;
@@ -55,6 +61,8 @@ void set_size(u32 edge, u32 count) {
 
 }  // namespace
 
+constexpr Ptr<u32> shadow_texture_marks{0x355B30};  // 16 entries; the textures that are lent, the first first
+
 GUEST_FUNCTION(sub_0013B460, shadow_texture_pool_set);
 void shadow_texture_pool_set(bool create) {
     if (*shadow_textures_exist) {
@@ -76,6 +84,9 @@ GUEST_FUNCTION(sub_0013B610, shadow_texture_pool_release);
 void shadow_texture_pool_release() {
     shadow_texture_pool_set(false);
 }
+
+constexpr Ptr<u32> saved_shadow_texture_edge{0x21B108};   // comes back when a cutscene ends
+constexpr Ptr<u32> saved_shadow_texture_count{0x21B10C};  // from before the cutscene
 
 GUEST_FUNCTION(sub_0013B620, shadow_texture_pool_resize);
 void shadow_texture_pool_resize(u32 edge, u32 count) {

@@ -9,7 +9,6 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/sound/object_sound.h"
-#include "title/sound/object_sound_texts.h"
 #include "title/sound/sound_manager.h"
 #include "title/sound/sound_voice.h"
 #include "title/system/heap.h"
@@ -36,6 +35,9 @@ void stop(Ptr<SoundVoice>& voice) {
 /// Stops at the first number without a file.
 void load_variants(FootstepSurface& surface, Ptr<char> name) {
     for (u32& count = surface.variant_count; count < std::size(surface.sounds); ++count) {
+        constexpr Text step_sound_format{0x209FBC,
+                                         "%s %d.wav"};           // takes the name of the surface and a number from 1 on
+        constexpr Text step_file_format{0x209FB0, "%s %d.wvc"};  // the same for the file in its finished form
         const GuestText source(format_message(step_sound_format, {name, count + 1}));
         const GuestText finished(format_message(step_file_format, {name, count + 1}));
         if (!file_path_exists(finished) && !file_path_exists(source)) {
@@ -49,6 +51,8 @@ void load_variants(FootstepSurface& surface, Ptr<char> name) {
 }
 
 }  // namespace
+
+constexpr Ptr<u32> footstep_voice_index{0x342F74};  // 0 to 4, the voice used last
 
 GUEST_FUNCTION(sub_000DD8B0, footstep_load_sounds);
 void footstep_load_sounds() {

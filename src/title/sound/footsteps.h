@@ -13,18 +13,6 @@ struct FootstepSurface {
 };
 static_assert(sizeof(FootstepSurface) == 28);
 
-inline constexpr Ptr<FootstepSurface> footstep_surfaces{0x342E08};  // 13 entries; by ground surface
-inline constexpr Ptr<u32> footstep_voice_index{0x342F74};           // 0 to 4, the voice used last
-inline constexpr Ptr<Ptr<SoundVoice>> footstep_voices{0x342F78};    // 5 entries; null: free
-inline constexpr Ptr<u32> last_footstep_variant{0x342F8C};          // is not played twice in a row
-inline constexpr Ptr<u32> ground_surface{0x356704};                 // below the hero, 1 to 12; 0: none
-
-/// 13 entries; by ground surface; null: no step sounds.
-inline constexpr Ptr<const Ptr<char>> step_surface_names{0x21AD88};
-
-inline constexpr Ptr<char> step_file_format{0x209FB0};   // the same for the file in its finished form
-inline constexpr Ptr<char> step_sound_format{0x209FBC};  // takes the name of the surface and a number from 1 on
-
 /// Loads up to six step sounds for each ground surface.
 void footstep_load_sounds();
 
@@ -37,5 +25,13 @@ void footstep_release_finished();
 /// Plays a random step sound of the hero's ground surface at the walker.
 void footstep_play(Ptr<NamedObject> walker);
 void footstep_play_unhooked(Ptr<NamedObject> walker);
+
+inline constexpr Ptr<FootstepSurface> footstep_surfaces{0x342E08};  // 13 entries; by ground surface
+inline constexpr Ptr<Ptr<SoundVoice>> footstep_voices{0x342F78};    // 5 entries; null: free
+inline constexpr Ptr<u32> last_footstep_variant{0x342F8C};          // is not played twice in a row
+inline constexpr Ptr<u32> ground_surface{0x356704};                 // below the hero, 1 to 12; 0: none
+
+/// 13 entries; by ground surface; null: no step sounds.
+inline constexpr Ptr<const Ptr<char>> step_surface_names{0x21AD88};
 
 }  // namespace title

@@ -11,23 +11,29 @@ namespace title {
 
 namespace {
 
-constexpr s16 usual_fades[] = {40, 5};                    // tenths of a second in which the tracks of a cue fade out
-constexpr Ptr<const f32> time_between_changes{0x1FAC54};  // seconds at least, and twice as many at most
+constexpr s16 usual_fades[] = {40, 5};                // tenths of a second in which the tracks of a cue fade out
+constexpr Number time_between_changes{0x1FAC54, 60};  // seconds at least, and twice as many at most
 
 f64 seconds_now() {
-    constexpr Ptr<const f32> tick{0x1FAC38};
-    return static_cast<f64>(title_timer_read(*music_timer)) * *tick;
+    constexpr Number tick{0x1FAC38, 0.1};
+    return static_cast<f64>(title_timer_read(*music_timer)) * tick;
 }
+
+constexpr Ptr<MusicCue> applied_cue{0x32E5B4};
 
 void forget_applied_cue() {
     applied_cue->first_track = applied_cue->second_track = no_music;
     applied_cue->mode = MusicCue::Mode(0xFFFF);
 }
 
+constexpr Ptr<s32> cue_position{0x32E5A8};
+
 /// How long the track of the applied cue fades out that is playing now.
 f32 present_fade() {
     return *cue_position == 0 ? applied_cue->first_fade : applied_cue->second_fade;
 }
+
+constexpr Ptr<f32> next_cue_change{0x32E5E4};  // seconds of music_timer
 
 void take_over(const MusicCue& cue, f64 now) {
     if (cue.first_track != no_music || cue.second_track != no_music) {
@@ -53,7 +59,7 @@ void change_track() {
     const s32 position = 1 - *cue_position;
     music_track_switch(position ? applied_cue->second_track : applied_cue->first_track, present_fade());
     *cue_position = position;
-    *next_cue_change = static_cast<f32>(seconds_now() + (1 + random_f32()) * *time_between_changes);
+    *next_cue_change = static_cast<f32>(seconds_now() + (1 + random_f32()) * time_between_changes);
 }
 
 }  // namespace

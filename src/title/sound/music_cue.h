@@ -25,13 +25,6 @@ static_assert(sizeof(MusicCue) == 20);
 
 /// 0 or 1: which track of the cue plays; or cues_are_off.
 inline constexpr s32 cues_are_off = -1;
-inline constexpr Ptr<s32> cue_position{0x32E5A8};
-
-inline constexpr Ptr<b8> room_has_alternate_speakers{0x32E5AC};  // copied from the current room
-inline constexpr Ptr<b8> has_global_cue{0x32E5AD};               // global_cue goes before the room's
-inline constexpr Ptr<MusicCue> applied_cue{0x32E5B4};
-inline constexpr Ptr<MusicCue> global_cue{0x32E5CC};
-inline constexpr Ptr<f32> next_cue_change{0x32E5E4};  // seconds of music_timer
 
 /// A cue without tracks, with the usual times for fading out.
 MusicCue music_cue_create(s16 mode, f32 shortest_time, f32 longest_time);
@@ -48,5 +41,9 @@ void music_cue_disable(bool off);
 /// Fades the music out and remembers it for music_cue_resume.
 void music_cue_suspend(f32 duration);
 void music_cue_resume();
+
+inline constexpr Ptr<b8> room_has_alternate_speakers{0x32E5AC};  // copied from the current room
+inline constexpr Ptr<b8> has_global_cue{0x32E5AD};               // global_cue goes before the room's
+inline constexpr Ptr<MusicCue> global_cue{0x32E5CC};
 
 }  // namespace title

@@ -22,6 +22,8 @@ constexpr u32 slot_count = 3;
 constexpr u32 once = SoundStream::starts_by_itself;
 constexpr u32 in_a_loop = SoundStream::starts_by_itself | SoundStream::loops;
 
+constexpr Ptr<Ptr<MusicTrack>> music_tracks{0x32E5E8};
+
 std::span<MusicTrack> all_tracks() {
     return items(*music_tracks, *music_track_count);
 }
@@ -47,8 +49,12 @@ Ptr<SoundVoice> voice_of(const MusicTrack& track) {
 }
 
 Ptr<char> folder_of(MusicTrack::Kind kind) {
+    constexpr Text music_stream_folder{0x1FCF5C, "music\\"};     // six characters
+    constexpr Text music_sample_folder{0x1FCF64, "musicfxs\\"};  // nine characters
     return kind == MusicTrack::streamed ? music_stream_folder : music_sample_folder;
 }
+
+constexpr Ptr<MusicSlot> music_slots{0x32E590};  // 3 entries
 
 s32 take_slot() {
     for (s32 i = 0; i < static_cast<s32>(slot_count); ++i) {
@@ -109,6 +115,8 @@ void begin(s32 track, u32 flags) {
     *current_music = track;
 }
 
+constexpr Ptr<s32> fading_music{0x2116EC};  // track that fades out
+
 /// Brings the track back that is fading out.
 void return_to_fading(f32 duration) {
     const s32 track = std::exchange(*fading_music, no_music);
@@ -134,6 +142,10 @@ bool switch_at_once(s32 track, f32 duration) {
     return false;
 }
 
+constexpr Ptr<f32> music_fade_end{0x32E5C8};     // reading of music_timer
+constexpr Ptr<f32> music_fade_begin{0x32E5E0};   // reading of music_timer
+constexpr Ptr<f32> music_fade_volume{0x32E5B0};  // of the fading track at first
+
 /// Returns whether a track is still fading out.
 bool fade() {
     const f32 now = static_cast<f32>(title_timer_read(*music_timer));
@@ -146,6 +158,9 @@ bool fade() {
 }
 
 }  // namespace
+
+constexpr Ptr<s32> transition_sound{0x2116FC};  // track of kind 1 that plays between two others
+constexpr Ptr<b8> music_is_paused{0x32E5F0};
 
 GUEST_FUNCTION(sub_0002EDE0, music_track_list_create);
 void music_track_list_create() {

@@ -33,29 +33,9 @@ static_assert(sizeof(MusicTrack) == 20);
 /// In place of the number of a track, for none.
 inline constexpr s32 no_music = -1;
 
-/// Track that plays at full volume.
-inline constexpr Ptr<s32> current_music{0x2116E8};
-
-inline constexpr Ptr<s32> fading_music{0x2116EC};     // track that fades out
-inline constexpr Ptr<s32> queued_music{0x2116F0};     // track that begins after the fade
-inline constexpr Ptr<s32> following_music{0x2116F4};  // track that begins when the current one ends
-
 /// Track that begins when the music goes on; nothing_suspended: the music is suspended and there is none.
 inline constexpr s32 nothing_suspended = -2;
 inline constexpr Ptr<s32> suspended_music{0x2116F8};
-
-inline constexpr Ptr<s32> transition_sound{0x2116FC};   // track of kind 1 that plays between two others
-inline constexpr Ptr<MusicSlot> music_slots{0x32E590};  // 3 entries
-inline constexpr Ptr<f32> music_fade_volume{0x32E5B0};  // of the fading track at first
-inline constexpr Ptr<f32> music_fade_end{0x32E5C8};     // reading of music_timer
-inline constexpr Ptr<f32> music_fade_begin{0x32E5E0};   // reading of music_timer
-inline constexpr Ptr<Ptr<MusicTrack>> music_tracks{0x32E5E8};
-inline constexpr Ptr<u32> music_track_count{0x32E5EC};
-inline constexpr Ptr<b8> music_is_paused{0x32E5F0};
-inline constexpr Ptr<Ptr<TitleTimer>> music_timer{0x32E5F4};  // counts tenths of a second
-
-inline constexpr Ptr<char> music_stream_folder{0x1FCF5C};  // six characters
-inline constexpr Ptr<char> music_sample_folder{0x1FCF64};  // nine characters
 
 /// Empties the list of tracks and sets up the music's timer.
 void music_track_list_create();
@@ -96,5 +76,14 @@ void music_track_drop(s32 track);
 /// Begins to fade out the track that plays. Nothing plays then.
 void music_track_fade_out_current(f32 duration);
 void music_track_fade_out(s32 track, f32 duration);
+
+/// Track that plays at full volume.
+inline constexpr Ptr<s32> current_music{0x2116E8};
+
+inline constexpr Ptr<s32> queued_music{0x2116F0};     // track that begins after the fade
+inline constexpr Ptr<s32> following_music{0x2116F4};  // track that begins when the current one ends
+
+inline constexpr Ptr<u32> music_track_count{0x32E5EC};
+inline constexpr Ptr<Ptr<TitleTimer>> music_timer{0x32E5F4};  // counts tenths of a second
 
 }  // namespace title

@@ -21,7 +21,6 @@
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/sound/object_sound_texts.h"
 #include "title/sound/sound_emitter.h"
 #include "title/sound/sound_voice.h"
 #include "title/system/game_state.h"
@@ -34,7 +33,9 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> fade_step{0x1FABC8};  // in a frame of the console
+constexpr Number fade_step{0x1FABC8, 0.01};  // in a frame of the console
+
+constexpr Text speech_name_begin{0x20E2C0, "talk"};  // four letters with which the names of speech files begin
 
 /// Looks for the sounds of a scope where files of that name are.
 class SoundFolder {
@@ -76,6 +77,8 @@ Ptr<SoundEmitterObject> emitter_of(Ptr<ObjectSound> sound) {
     return frame && frame->type == *sound_emitter_node_type ? frame.as<SoundEmitterObject>() : nullptr;
 }
 
+constexpr Text object_sound_name{0x20E2C8, "sound"};  // of the emitters
+
 void make_emitter(Ptr<ObjectSound> sound) {
     const Ptr<SoundEmitterObject> emitter = sound_emitter_create(object_sound_name);
     sound->frame = emitter;
@@ -90,6 +93,7 @@ bool is_ready(Ptr<ObjectSound> sound) {
 }
 
 void read_properties(Ptr<ObjectSound> sound) {
+    constexpr Text alternate_speakers_property{0x20E30C, "echo"};  // not 0: the sound may use the alternative speakers
     const auto number = [&](Ptr<char> name) { return named_object_number(sound, name, 0); };
     sound->sound_flags = number(alternate_speakers_property) != 0 ? ObjectSound::may_use_other_speakers : 0;
     sound->sound.gain = number(volume_property);
@@ -130,7 +134,7 @@ void find_room(Ptr<ObjectSound> sound) {
 
 /// Makes the sound louder while it can be heard from the camera's room, else quieter.
 void fade(Ptr<ObjectSound> sound, Ptr<SoundEmitterObject> emitter) {
-    const f64 change = *fade_step * effect_frame_steps();
+    const f64 change = fade_step * effect_frame_steps();
     const f64 level = object_sound_is_camera_linked(sound) ? sound->fade + change : sound->fade - change;
     sound->fade = static_cast<f32>(std::clamp(level, 0.0, 1.0));
     sound_emitter_set_volume(emitter, sound->sound.gain * sound->fade);
@@ -328,12 +332,28 @@ void object_sound_update_manager() {
     sound_voice_update_all();
 }
 
+/// Each: language code in the folder of speech; which language has which is not known.
+constexpr Text speech_folder_10{0x1FCCD4, "fin"};
+constexpr Text speech_folder_9{0x1FCCEC, "sve"};
+constexpr Text speech_folder_2{0x1FCD04, "fra"};
+
+/// Each: language code in the folder of speech; which language has which is not known.
+constexpr Text speech_folder_8{0x1FB0FC, "nor"};
+constexpr Text speech_folder_7{0x1FB104, "dan"};
+constexpr Text speech_folder_6{0x1FB10C, "nld"};
+constexpr Text speech_folder_5{0x1FB114, "esp"};
+constexpr Text speech_folder_4{0x1FB11C, "ita"};
+constexpr Text speech_folder_3{0x1FB124, "deu"};
+
 /// Speech lies in a folder for each language. Which language has which is written in the game's own code.
 static void select_folder(Ptr<char> name) {
+    // Language code in the folder of speech; which language has which is not known.
+    constexpr Text speech_folder_1{0x20E2B8, "eng"};
     constexpr Ptr<char> codes[] = {speech_folder_1, speech_folder_2, speech_folder_3, speech_folder_4,
                                    speech_folder_5, speech_folder_6, speech_folder_7, speech_folder_8,
                                    speech_folder_9, speech_folder_10};
     constexpr u32 begin_length = 4, code_length = 3;
+    constexpr Text speech_folder_format{0x20E2A8, "%s%s\\"};  // takes a speech_folder and its first three letters
     if (text_compare_start(name, speech_name_begin, begin_length) != 0) {
         return file_path_set_prefix(sound_folder);
     }

@@ -86,4 +86,12 @@ void object_sound_destroy(Ptr<ObjectSound> sound);
 /// Places the sound at its object and plays it, once or continuously.
 void object_sound_attach(Ptr<ObjectSound> sound, bool continuous);
 
+inline constexpr Text sound_folder{0x209FC8, "sounds\\"};
+
+inline constexpr Text variant_count_property{0x20E2D0, "count"};
+inline constexpr Text sound_file_property{0x20E2D8, "file"};  // the name format of an object sound
+inline constexpr Text minimum_distance_property{0x20E2E4, "near"};
+inline constexpr Text maximum_distance_property{0x20E2F4, "far"};
+inline constexpr Text volume_property{0x20E304, "volume"};
+
 }  // namespace title

@@ -78,9 +78,12 @@ Ptr<SoundSample> load_wave(Ptr<char> name) {
 
 }  // namespace
 
+constexpr Ptr<u32> sound_emitter_use_count{0x373CD4};
+
 GUEST_FUNCTION(sub_0017F640, sound_emitter_register);
 void sound_emitter_register() {
     if ((*sound_emitter_use_count)++ == 0) {
+        constexpr Text sound_extension{0x20FDE0, "wav"};
         resource_cache_start();
         sound_manager_start();
         NodeType type{};
@@ -96,6 +99,8 @@ Ptr<SoundSample> sound_emitter_load_file(Ptr<char> file_name) {
     constexpr std::size_t ending_length = 3, name_limit = 256;
     std::string name = file_name.get();
     if (name.size() >= ending_length) {
+        // four characters in place of a sound file's last three
+        constexpr Text compiled_sound_extension{0x20FDD8, "wavc"};
         name.replace(name.size() - ending_length, ending_length, compiled_sound_extension.get());
         if (name.size() >= name_limit) {
             return nullptr;
@@ -264,6 +269,8 @@ void sound_emitter_set_mode(u32 mode) {
     *sound_emitter_mode = mode;
     sound_manager_set_mode(static_cast<s32>(mode));
 }
+
+constexpr Ptr<u32> sound_emitter_engine_word{0x373CD8};  // 25 from the game's start on; nothing reads it
 
 GUEST_FUNCTION(sub_0017F000, sound_emitter_set_engine_word);
 void sound_emitter_set_engine_word(u32 value) {

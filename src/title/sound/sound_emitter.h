@@ -49,16 +49,6 @@ struct SoundEmitterObject : SceneFrame {
 };
 static_assert(sizeof(SoundEmitterObject) == 288);
 
-inline constexpr Ptr<u32> sound_emitter_node_type{0x373CB4};  // node type
-inline constexpr Ptr<ListHead> idle_sound_emitters{0x373CB8};
-inline constexpr Ptr<u32> sound_emitter_mode{0x373CC4};  // as the engine was started; see sound_mode
-inline constexpr Ptr<ListHead> playing_sound_emitters{0x373CC8};
-inline constexpr Ptr<u32> sound_emitter_use_count{0x373CD4};
-inline constexpr Ptr<u32> sound_emitter_engine_word{0x373CD8};  // 25 from the game's start on; nothing reads it
-
-inline constexpr Ptr<char> compiled_sound_extension{0x20FDD8};  // four characters in place of a sound file's last three
-inline constexpr Ptr<char> sound_extension{0x20FDE0};
-
 /// Resource loader: reads the pre-converted sound beside the named file when it exists, else the sound file itself.
 Ptr<SoundSample> sound_emitter_load_file(Ptr<char> file_name);
 
@@ -120,5 +110,10 @@ void sound_emitter_attach(Ptr<SoundEmitterObject> emitter, u32 slot, const Sound
 /// Starts the resource layer and the sound manager, registers the emitter node type and the sound file kind on the
 /// first call.
 void sound_emitter_register();
+
+inline constexpr Ptr<u32> sound_emitter_node_type{0x373CB4};  // node type
+inline constexpr Ptr<ListHead> idle_sound_emitters{0x373CB8};
+inline constexpr Ptr<u32> sound_emitter_mode{0x373CC4};  // as the engine was started; see sound_mode
+inline constexpr Ptr<ListHead> playing_sound_emitters{0x373CC8};
 
 }  // namespace title

@@ -19,10 +19,13 @@ namespace {
 
 constexpr u32 curve_length = 2049;
 
+/// Begin of a record for the console's sound effects; only its address is used.
+constexpr Ptr<const u32> sound_effect_parameters{0x21C68C};
+
 /// Loads the program for the console's sound effects.
 void load_effects() {
     const GuestLocal<u32> size;
-    const Ptr<void> program = file_stream_load_file(sound_effects_file, size);
+    const Ptr<void> program = file_stream_load_file(Text{0x20F3FC, "effects.bin"}, size);
     const GuestLocal<u32[2]> effects;  // which of the program's effects are the reverbs
     (*effects)[0] = 6;
     (*effects)[1] = 7;
@@ -32,16 +35,23 @@ void load_effects() {
     heap_free(program);
 }
 
+constexpr Ptr<f32> sound_curve{0x35AD78};  // 2049 entries; nobody reads it
+
 /// Fills the arc sine from -1 to 1, as parts of a quarter turn.
 void fill_curve() {
     for (u32 i = 0; i < curve_length; ++i) {
-        const f32 x = static_cast<f32>(i * *sound_curve_step - 1);
-        const f64 part = 1 - std::acos(f64{x}) * *half_turn_inverse;
+        constexpr Number sound_curve_step{0x20F3F8, 0.0009765625};  // 1 / 1024
+        constexpr Number half_turn_inverse{0x20F3F4, 0.3183099};    // 1 / pi
+        const f32 x = static_cast<f32>(i * sound_curve_step - 1);
+        const f64 part = 1 - std::acos(f64{x}) * half_turn_inverse;
         sound_curve[i] = static_cast<f32>(std::clamp(part, 0.0, 1.0) * 2 - 1);
     }
 }
 
 }  // namespace
+
+constexpr Ptr<s32> sound_manager_start_count{0x35CD8C};
+constexpr Ptr<u32> sound_device_id{0x35AC70};
 
 GUEST_FUNCTION(sub_00162DA0, sound_manager_start);
 s32 sound_manager_start() {

@@ -53,23 +53,12 @@ inline constexpr s32 console_sound_mode = 8;
 
 inline constexpr Ptr<ListHead> playing_voices{0x35ABF0};  // also the paused ones
 inline constexpr Ptr<SoundListener> sound_listener{0x35AC00};
-inline constexpr Ptr<u32> sound_device_id{0x35AC70};
 inline constexpr Ptr<Ptr<void>> sound_device{0x35AC74};
 inline constexpr u32 sound_buffer_pool_size = 64;
 inline constexpr Ptr<Ptr<void>> sound_buffer_pool{0x35AC78};  // 3-D buffers; the used ones come first
-inline constexpr Ptr<f32> sound_curve{0x35AD78};              // 2049 entries; nobody reads it
 inline constexpr Ptr<ListHead> idle_voices{0x35CD7C};
 inline constexpr Ptr<Ptr<TitleLock>> sound_lock{0x35CD88};
-inline constexpr Ptr<s32> sound_manager_start_count{0x35CD8C};
 inline constexpr Ptr<s32> sound_buffers_in_use{0x35CD90};  // of sound_buffer_pool
-
-inline constexpr Ptr<const f32> half_turn_inverse{0x20F3F4};  // 1 / pi
-inline constexpr Ptr<const f32> sound_curve_step{0x20F3F8};   // 1 / 1024
-
-/// Begin of a record for the console's sound effects; only its address is used.
-inline constexpr Ptr<const u32> sound_effect_parameters{0x21C68C};
-
-inline constexpr Ptr<char> sound_effects_file{0x20F3FC};  // program of the console's sound effects
 
 /// Gives a 3-D buffer back to the pool and waits until it is silent.
 void sound_buffer_pool_return(Ptr<void> buffer);

@@ -13,7 +13,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> speed_of_sound{0x204E88};
+constexpr Number speed_of_sound{0x204E88, 340};
 
 bool is_finite(const Vec3& v) {
     return std::isfinite(v.x) && std::isfinite(v.y) && std::isfinite(v.z);
@@ -52,14 +52,16 @@ f64 find_gain(Ptr<SoundVoice> voice, f64 distance, const Vec3& way) {
     return gain * (everywhere + (1 - everywhere) * (1 + ahead) / 2);
 }
 
+constexpr Number speed_of_sound_inverse{0x20F420, 1 / 340.0};  // of speed_of_sound
+
 /// By what factor the pitch changes while voice and listener move.
 f64 find_doppler(Ptr<SoundVoice> voice, const Vec3& way) {
     if (voice->doppler_scale == 0) {
         return 1;
     }
     const f64 speed = dot(way, sound_listener->velocity - voice->velocity);
-    return static_cast<f32>(*speed_of_sound_inverse *
-                            (*speed_of_sound - voice->doppler_scale * speed * sound_listener->distance_factor));
+    return static_cast<f32>(speed_of_sound_inverse *
+                            (speed_of_sound - voice->doppler_scale * speed * sound_listener->distance_factor));
 }
 
 }  // namespace

@@ -6,9 +6,8 @@
 
 namespace title {
 
-inline constexpr f32 lowest_frequency = 188.0f;                    // Hz
-inline constexpr f32 highest_frequency = 191983.0f;                // Hz
-inline constexpr Ptr<const f32> speed_of_sound_inverse{0x20F420};  // of speed_of_sound
+inline constexpr f32 lowest_frequency = 188.0f;      // Hz
+inline constexpr f32 highest_frequency = 191983.0f;  // Hz
 
 /// The frequency that the sound device gets for a wanted one.
 u32 playable_frequency(f64 hertz);

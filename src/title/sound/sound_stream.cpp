@@ -20,8 +20,8 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> least_level{0x204C64};
-constexpr Ptr<const f32> full_level{0x205B5C};
+constexpr Number least_level{0x204C64, 0.001};
+constexpr Number full_level{0x205B5C, 0.999};
 
 void wake_worker() {
     hle::sdk_event_set(*stream_work_event);
@@ -29,6 +29,7 @@ void wake_worker() {
 
 /// The name with the ending that streamed files have on the disc. Where there is no such file, the name as it is.
 std::string disc_name_of(Ptr<char> name) {
+    constexpr Text stream_ending{0x20F42C, ".wav"};  // takes the place of what follows the name_separator
     const std::string text = name.get();
     const std::size_t ending = text.find(name_separator.get());
     const std::string on_disc = text.substr(0, ending) + stream_ending.get();
@@ -166,8 +167,8 @@ void sound_stream_set_volume(Ptr<SoundStream> stream, f32 volume) {
     stream->volume = std::clamp(volume, 0.0f, 1.0f);
     if (stream->device_stream) {
         const f32 level = stream->group ? stream->volume * stream->group->volume : stream->volume;
-        const f64 exponent = level < *least_level ? silence : *volume_curve_exponent * (1 - level / 2);
-        hle::dsound_stream_set_volume(stream->device_stream, level > *full_level ? 0 : sound_attenuation(exponent));
+        const f64 exponent = level < least_level ? silence : volume_curve_exponent * (1 - level / 2);
+        hle::dsound_stream_set_volume(stream->device_stream, level > full_level ? 0 : sound_attenuation(exponent));
     }
 }
 

@@ -4,7 +4,6 @@
 #include "guest/guest.h"
 #include "title/records.h"
 #include "title/system/linked_list.h"
-#include "title/system/text_compare.h"
 
 namespace title {
 
@@ -51,8 +50,6 @@ enum SoundStreamStatus : u32 {
 };
 }  // namespace SoundStreamStatuses
 using SoundStreamStatuses::SoundStreamStatus;
-
-inline constexpr Ptr<char> stream_ending{0x20F42C};  // takes the place of what follows the name_separator
 
 /// Opens a streamed sound file and lets the worker queue it; returns 0 when the file cannot be opened.
 Ptr<SoundStream> sound_stream_open(Ptr<char> name, u32 unused, u16 flags);

@@ -224,6 +224,8 @@ void sound_stream_close(Ptr<SoundStream> stream) {
     stream->state = SoundStream::closed;
 }
 
+constexpr Ptr<u32> stream_destroyed_event{0x35CDC8};  // handle
+
 GUEST_REGISTERS(sub_00164CC0, sound_stream_destroy, EAX);
 void sound_stream_destroy(Ptr<SoundStream> stream) {
     sound_stream_close(stream);
@@ -252,6 +254,8 @@ GUEST_FUNCTION(sub_001648E0, sound_stream_worker_wake);
 void sound_stream_worker_wake() {
     hle::sdk_event_set(*stream_work_event);
 }
+
+constexpr Ptr<u32> stream_worker_start_count{0x35CDCC};
 
 GUEST_FUNCTION(sub_00165100, sound_stream_worker_start);
 bool sound_stream_worker_start() {

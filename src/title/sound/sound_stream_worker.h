@@ -7,15 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<ListHead> closed_streams{0x35CD9C};
-inline constexpr Ptr<u32> stream_work_event{0x35CDA8};  // handle; wakes the worker
-inline constexpr Ptr<Ptr<TitleThreadRecord>> stream_worker{0x35CDAC};
-inline constexpr Ptr<Ptr<TitleLock>> stream_lock{0x35CDB4};
-inline constexpr Ptr<b8> stream_worker_ends{0x35CDB8};  // only tests set it
-inline constexpr Ptr<ListHead> active_streams{0x35CDBC};
-inline constexpr Ptr<u32> stream_destroyed_event{0x35CDC8};  // handle
-inline constexpr Ptr<u32> stream_worker_start_count{0x35CDCC};
-
 /// Whether the worker reads the stream's file, as it does until the stream is ready and while it plays.
 inline bool sound_stream_is_fed(Ptr<SoundStream> stream) {
     return stream->state == SoundStream::opening || stream->state == SoundStream::starting ||
@@ -48,5 +39,12 @@ void sound_stream_worker_run(u32 argument);
 
 /// Creates the stream lock, events and worker thread on the first call; returns true.
 bool sound_stream_worker_start();
+
+inline constexpr Ptr<ListHead> closed_streams{0x35CD9C};
+inline constexpr Ptr<u32> stream_work_event{0x35CDA8};  // handle; wakes the worker
+inline constexpr Ptr<Ptr<TitleThreadRecord>> stream_worker{0x35CDAC};
+inline constexpr Ptr<Ptr<TitleLock>> stream_lock{0x35CDB4};
+inline constexpr Ptr<b8> stream_worker_ends{0x35CDB8};  // only tests set it
+inline constexpr Ptr<ListHead> active_streams{0x35CDBC};
 
 }  // namespace title

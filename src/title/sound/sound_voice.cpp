@@ -18,8 +18,8 @@ namespace {
 
 constexpr u32 in_a_loop = 1, from_start = 2;
 constexpr u32 everything_changed = 0xFFFFFFFF;
-constexpr Ptr<const f32> least_level{0x204C64};
-constexpr Ptr<const f32> shortest_distance{0x1FABC8};
+constexpr Number least_level{0x204C64, 0.001};
+constexpr Number shortest_distance{0x1FABC8, 0.01};
 
 bool plays_in_console_space(Ptr<SoundVoice> voice) {
     return *sound_mode == console_sound_mode && voice->is_positional;
@@ -84,10 +84,11 @@ Ptr<void> create_buffer(Ptr<hle::WaveFormat> format) {
 }
 
 void place_in_console_space(Ptr<SoundVoice> voice) {
+    constexpr Number sound_rolloff_curve{0x20F1E4, 0};  // its only point
     const Ptr<void> buffer = voice->buffer;
     const f64 nearest = std::min(voice->minimum_distance, voice->maximum_distance);
     hle::dsound_buffer_set_distance_factor(buffer, sound_listener->distance_factor, 1);
-    hle::dsound_buffer_set_min_distance(buffer, static_cast<f32>(std::max(nearest, *shortest_distance)), 1);
+    hle::dsound_buffer_set_min_distance(buffer, static_cast<f32>(std::max(nearest, f64{shortest_distance})), 1);
     hle::dsound_buffer_set_max_distance(buffer, voice->maximum_distance, 1);
     hle::dsound_buffer_set_rolloff_curve(buffer, Ptr<f32>{sound_rolloff_curve.address}, 1, 1);
     hle::dsound_buffer_set_doppler_factor(buffer, 10, 0);
@@ -226,6 +227,9 @@ void sound_voice_update(Ptr<SoundVoice> voice) {
     voice->changes = 0;
 }
 
+constexpr Ptr<hle::MixBins> alternate_speakers{0x21CC20};  // of sounds without a place, when they start
+constexpr Ptr<hle::MixBins> usual_speakers{0x21CC10};
+
 // The buffer starts silent. The update behind the start gives it its volume.
 GUEST_FUNCTION(sub_00163210, sound_voice_start_buffer);
 void sound_voice_start_buffer(Ptr<SoundVoice> voice, u32 loop) {
@@ -279,22 +283,25 @@ void sound_voice_stop_buffer(Ptr<SoundVoice> voice) {
 
 // ---- Volume ----
 
+constexpr Ptr<const f64> volume_curve_base{0x20F040};  // hundredths of a decibel are -(base ^ (exponent * (1 - level)))
+
 s32 sound_attenuation(f64 exponent) {
+    constexpr Number silent_volume{0x20F414, -10000};  // hundredths of a decibel
     const f64 level = -std::pow(*volume_curve_base, exponent);
-    return math_floor_to_int(static_cast<f32>(std::clamp(level, *silent_volume, 0.0)));
+    return math_floor_to_int(static_cast<f32>(std::clamp(level, f64{silent_volume}, 0.0)));
 }
 
 GUEST_REGISTERS(sub_00163180, sound_voice_apply_level, ESI);
 void sound_voice_apply_level(Ptr<SoundVoice> voice, f32 level) {
     if (voice->buffer) {
-        const f64 exponent = level < *least_level ? silence : *volume_curve_exponent * (1 - level);
+        const f64 exponent = level < least_level ? silence : volume_curve_exponent * (1 - level);
         hle::dsound_buffer_set_volume(voice->buffer, sound_attenuation(exponent));
     }
 }
 
 GUEST_FUNCTION(sub_00164700, sound_movie_set_volume);
 s32 sound_movie_set_volume(f32 level) {
-    return *movie_volume = std::clamp(sound_attenuation(*volume_curve_exponent * (1 - level)), inaudible, 0);
+    return *movie_volume = std::clamp(sound_attenuation(volume_curve_exponent * (1 - level)), inaudible, 0);
 }
 
 GUEST_FUNCTION(sub_00163E90, sound_group_create);
@@ -393,6 +400,8 @@ GUEST_FUNCTION(sub_00163D00, sound_voice_set_doppler);
 void sound_voice_set_doppler(Ptr<SoundVoice> voice, f32 scale) {
     voice->doppler_scale = scale;
 }
+
+constexpr Ptr<hle::MixBins> alternate_speakers_while_playing{0x21CC30};
 
 GUEST_FUNCTION(sub_00163D10, sound_voice_set_alternate_bins);
 void sound_voice_set_alternate_bins(Ptr<SoundVoice> voice, bool alternate) {

@@ -67,22 +67,6 @@ struct SoundVoice {
 };
 static_assert(sizeof(SoundVoice) == 140);
 
-inline constexpr Ptr<Ptr<SoundGroup>> effect_sounds{0x356C00};
-inline constexpr Ptr<Ptr<SoundGroup>> music_sounds{0x356C78};
-inline constexpr Ptr<Ptr<SoundGroup>> speech_sounds{0x356CBC};
-inline constexpr Ptr<s32> sound_buffer_count{0x35CD94};  // made outside the pool
-inline constexpr Ptr<s32> movie_volume{0x35CD98};        // hundredths of a decibel
-
-/// Hundredths of a decibel are -(base ^ (exponent * (1 - level))).
-inline constexpr Ptr<const f64> volume_curve_base{0x20F040};
-
-inline constexpr Ptr<const f32> sound_rolloff_curve{0x20F1E4};    // its only point
-inline constexpr Ptr<const f32> volume_curve_exponent{0x20F410};  // see volume_curve_base
-inline constexpr Ptr<const f32> silent_volume{0x20F414};          // hundredths of a decibel
-inline constexpr Ptr<hle::MixBins> usual_speakers{0x21CC10};
-inline constexpr Ptr<hle::MixBins> alternate_speakers{0x21CC20};  // of sounds without a place, when they start
-inline constexpr Ptr<hle::MixBins> alternate_speakers_while_playing{0x21CC30};
-
 /// Makes an idle voice without a place in the world.
 Ptr<SoundVoice> sound_voice_create_2d(Ptr<SoundSample> sample, f32 value);
 
@@ -166,5 +150,13 @@ void sound_voice_update_all();
 
 /// Stores the movie volume in hundredths of a decibel and returns it.
 s32 sound_movie_set_volume(f32 level);
+
+inline constexpr Ptr<Ptr<SoundGroup>> effect_sounds{0x356C00};
+inline constexpr Ptr<Ptr<SoundGroup>> music_sounds{0x356C78};
+inline constexpr Ptr<Ptr<SoundGroup>> speech_sounds{0x356CBC};
+inline constexpr Ptr<s32> sound_buffer_count{0x35CD94};  // made outside the pool
+inline constexpr Ptr<s32> movie_volume{0x35CD98};        // hundredths of a decibel
+
+inline constexpr Number volume_curve_exponent{0x20F410, 3.5};  // see volume_curve_base
 
 }  // namespace title

@@ -25,7 +25,6 @@
 #include "title/sound/sound_emitter.h"
 #include "title/sound/sound_stream.h"
 #include "title/sound/sound_voice.h"
-#include "title/sound/speech_texts.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
 #include "title/text/button_icon_text.h"
@@ -35,9 +34,16 @@ namespace title {
 
 constexpr u32 face_limit = 20;  // frames of a speaker whose weights can be kept
 
+constexpr Ptr<Ptr<TypedInstance>> speech_animation{held<0x331634>};  // lip-sync of the current line, null without one
+
 static Ptr<AnimPlayRecord> lips() {
     return speech_animation->as<AnimPlayRecord>();
 }
+
+constexpr Ptr<Ptr<ActorRecord>> speaking_actor{held<0x3315E4>};     // null: nobody moves the lips
+constexpr Ptr<s32> speech_reserved_word{0x33156C};                  // -1 after the reset, nobody reads it
+constexpr Ptr<u32> speech_reserved_handle{0x331778};                // always 0
+constexpr Ptr<Ptr<TypedObject>> speech_animations{held<0x331628>};  // owner of the lip-sync animation
 
 GUEST_FUNCTION(sub_00050F30, speech_load);
 void speech_load() {
@@ -96,8 +102,8 @@ bool is_loaded() {
 
 /// Lets the voice sound where the player listens.
 void start_voice() {
-    constexpr Ptr<const f32> full_distance{0x1FABB8}, silent_distance{0x1FBE6C};
-    const Ptr<SoundEmitterObject> emitter = sound_emitter_create(speech_emitter_name);
+    constexpr Number full_distance{0x1FABB8, 100}, silent_distance{0x1FBE6C, 10000};
+    const Ptr<SoundEmitterObject> emitter = sound_emitter_create(Text{0x2037F4, "speech"});
     *speech_emitter = emitter;
     if (!emitter) {
         return;
@@ -105,7 +111,7 @@ void start_voice() {
     sound_emitter_set_group(emitter, *speech_sounds);
     scene_frame_place(emitter, identity, false);
     sound_emitter_attach(emitter, 0,
-                         {speech_sound_name, 1, static_cast<f32>(*full_distance), static_cast<f32>(*silent_distance)});
+                         {speech_sound_name, 1, static_cast<f32>(full_distance), static_cast<f32>(silent_distance)});
     sound_emitter_set_volume(emitter, 1);
     scene_frame_attach_as_local(view_camera->as<SceneFrame>(), emitter, SceneLink::is_visitor);
     sound_emitter_start(emitter, false);
@@ -138,8 +144,8 @@ bool has_ended() {
 }
 
 void fade() {
-    constexpr Ptr<const f32> step{0x1FABBC};
-    *speech_volume = static_cast<f32>(*speech_volume - *step * effect_frame_steps());
+    constexpr Number step{0x1FABBC, 0.05};
+    *speech_volume = static_cast<f32>(*speech_volume - step * effect_frame_steps());
     if (!(*speech_volume > 0)) {
         speech_close();
     } else if (*speech_stream) {
@@ -150,6 +156,8 @@ void fade() {
 }
 
 }  // namespace
+
+constexpr Ptr<b8> speech_is_fading{0x33161C};
 
 GUEST_FUNCTION(sub_00050C90, speech_update);
 void speech_update() {
@@ -223,8 +231,12 @@ void speech_close() {
     *speech_state = SpeechStates::silent;
 }
 
+/// What the face frames of the speaker had before the line.
+constexpr Ptr<Ptr<TypedObject>> saved_face_weights{held<0x3316A0, 20>};
+
 GUEST_FUNCTION(sub_0004F550, speech_set_face);
 u32 speech_set_face(Ptr<SceneFrame> frame, Ptr<TypedObject> weights, u32 index) {
+    constexpr Text face_frame_name{0x203740, "face"};  // frames of the speaker that get the lip-sync animation
     if (!frame) {
         return index;
     }
@@ -280,14 +292,19 @@ void take_lips(Ptr<ActorRecord> speaker, Ptr<char> key) {
 
 /// Which of the ten voices speaks each language is written in the game's own code.
 Ptr<char> voice_language() {
-    constexpr Ptr<char> names[] = {speech_language_1_name, speech_language_2_name, speech_language_3_name,
-                                   speech_language_4_name, speech_language_5_name, speech_language_6_name,
-                                   speech_language_7_name, speech_language_8_name, speech_language_9_name,
-                                   speech_language_10_name};
+    // Folder of a voice language; its first three characters also begin the files.
+    constexpr Text speech_language_1_name{0x203768, "lan1"};
+    constexpr Ptr<char> names[] = {speech_language_1_name, Text{0x203774, "lan2"}, Text{0x203780, "lan3"},
+                                   Text{0x20378C, "lan4"}, Text{0x203794, "lan5"}, Text{0x2037A0, "lan6"},
+                                   Text{0x2037AC, "lan7"}, Text{0x2037B4, "lan8"}, Text{0x2037BC, "lan9"},
+                                   Text{0x2037C8, "lan10"}};
     return names[std::min<u32>(*game_language, std::size(names) - 1)];
 }
 
 void take_voice(Ptr<char> key, bool on_thread) {
+    constexpr Text speech_folder{0x203758, "speech\\"};    // seven characters
+    constexpr Text speech_sound_ending{0x203750, ".snd"};  // four characters
+    constexpr Text speech_disc_ending{0x203748, ".disc"};  // five characters
     constexpr std::size_t name_limit = 64, code_size = 3;
     const Ptr<char> language = voice_language();
     const GuestText code(std::string_view(language.get()).substr(0, code_size));

@@ -18,31 +18,6 @@ enum SpeechState : u32 {
 }  // namespace SpeechStates
 using SpeechStates::SpeechState;
 
-inline constexpr Ptr<Ptr<ResourceRecord>> speech_sound{0x331568};
-inline constexpr Ptr<s32> speech_reserved_word{0x33156C};               // -1 after the reset, nobody reads it
-inline constexpr Ptr<char> speech_sound_name{0x331570};                 // 64 entries
-inline constexpr Ptr<Ptr<ActorRecord>> speaking_actor{held<0x3315E4>};  // null: nobody moves the lips
-inline constexpr Ptr<b8> speech_is_fading{0x33161C};
-
-/// Not 0: a line starts although it has nothing else; nobody sets it.
-inline constexpr Ptr<u32> speech_fourth_handle{0x331620};
-
-inline constexpr Ptr<Ptr<TypedObject>> speech_animations{held<0x331628>};      // owner of the lip-sync animation
-inline constexpr Ptr<Ptr<SoundEmitterObject>> speech_emitter{held<0x33162C>};  // plays the voice in the world
-
-/// Lip-sync of the current line, null without one.
-inline constexpr Ptr<Ptr<TypedInstance>> speech_animation{held<0x331634>};
-
-inline constexpr Ptr<Ptr<SoundStream>> speech_stream{0x331670};  // tested, but nobody sets it
-
-/// What the face frames of the speaker had before the line.
-inline constexpr Ptr<Ptr<TypedObject>> saved_face_weights{held<0x3316A0, 20>};
-
-inline constexpr Ptr<SpeechState> speech_state{0x331770};
-inline constexpr Ptr<f32> speech_volume{0x331774};           // 1 when the fade-out begins
-inline constexpr Ptr<u32> speech_reserved_handle{0x331778};  // always 0
-inline constexpr Ptr<u32> speech_count{0x33177C};            // lines asked for so far; tells a new line from an old one
-
 /// Gives the speaker's face frames the lip-sync weights, or their saved ones back for 0; returns the next free save
 /// index.
 u32 speech_set_face(Ptr<SceneFrame> frame, Ptr<TypedObject> weights, u32 index);
@@ -73,5 +48,19 @@ void speech_release();
 
 /// Pauses the current line or lets it go on.
 void speech_pause(bool paused);
+
+inline constexpr Ptr<Ptr<ResourceRecord>> speech_sound{0x331568};
+inline constexpr Ptr<char> speech_sound_name{0x331570};  // 64 entries
+
+/// Not 0: a line starts although it has nothing else; nobody sets it.
+inline constexpr Ptr<u32> speech_fourth_handle{0x331620};
+
+inline constexpr Ptr<Ptr<SoundEmitterObject>> speech_emitter{held<0x33162C>};  // plays the voice in the world
+
+inline constexpr Ptr<Ptr<SoundStream>> speech_stream{0x331670};  // tested, but nobody sets it
+
+inline constexpr Ptr<SpeechState> speech_state{0x331770};
+inline constexpr Ptr<f32> speech_volume{0x331774};  // 1 when the fade-out begins
+inline constexpr Ptr<u32> speech_count{0x33177C};   // lines asked for so far; tells a new line from an old one
 
 }  // namespace title

@@ -14,16 +14,18 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/sound/object_sound.h"
-#include "title/special_levels/circling_objects_texts.h"
 #include "title/system/game_state.h"
 
 namespace title {
 
-constexpr Ptr<char> expression_frame_name{0x2054A8};
-
 constexpr int slot_count = 3;
 
+constexpr Text circling_room_c_name{0x2099E0, "rc"};  // room whose links change; the effect hangs in room c
+
 static void link_rooms() {
+    constexpr Text circling_room_a_name{0x2099E4, "ra"};  // room whose links change
+    constexpr Text circling_room_d_name{0x2099D8, "rd"};  // room whose links change
+    constexpr Text circling_room_e_name{0x2099DC, "re"};  // room whose links change
     constexpr Ptr<char> a = circling_room_a_name, b{0x1FAC58}, c = circling_room_c_name, d = circling_room_d_name,
                         e = circling_room_e_name;
     constexpr Ptr<char> unlinked[][2] = {{a, b}, {c, a}, {b, a}, {d, e}, {d, c}, {e, d}};
@@ -34,15 +36,16 @@ static void link_rooms() {
 }
 
 static void raise_objects() {
-    constexpr Ptr<char> names[slot_count] = {circling_object_1_name, circling_object_2_name, circling_object_3_name};
-    constexpr Ptr<const f32> height{0x204FAC};
+    constexpr Ptr<char> names[slot_count] = {Text{0x209998, "triad1"}, Text{0x209990, "triad2"},
+                                             Text{0x209988, "triad3"}};
+    constexpr Number height{0x204FAC, 2.5};
     for (int i = 0; i < slot_count; ++i) {
         CirclingObject& slot = circling_objects[i];
         slot = {};
         slot.object = named_object_find(names[i]);
         if (const Ptr<SceneFrame> frame = slot.object ? slot.object->frame : nullptr) {
             slot.place = scene_frame_world(frame);
-            slot.place.translation().y = static_cast<f32>(slot.place.translation().y + *height);
+            slot.place.translation().y = static_cast<f32>(slot.place.translation().y + height);
             scene_frame_place(frame, slot.place, false);
         }
     }
@@ -50,10 +53,12 @@ static void raise_objects() {
 
 GUEST_FUNCTION(sub_000D4950, circling_objects_set_up);
 void circling_objects_set_up() {
+    constexpr Text circling_companion_name{0x204D28, "companion"};  // its expression is set with the hero's
+    constexpr Text catcher_sound_suffix{0x2099B0, "_sound"}, catcher_rise_sound_suffix{0x2099A0, "_rise"};
     link_rooms();
 
-    *first_catcher = named_object_find(first_catcher_name).as<ActorRecord>();
-    *second_catcher = named_object_find(second_catcher_name).as<ActorRecord>();
+    *first_catcher = named_object_find(Text{0x2099CC, "watched 1"}).as<ActorRecord>();
+    *second_catcher = named_object_find(Text{0x2099C0, "watched 2"}).as<ActorRecord>();
     // Both get the sounds of the first one.
     const auto find_sound = [](Ptr<char> suffix) {
         return named_object_find_part(*first_catcher, suffix).as<ObjectSound>();
@@ -67,7 +72,7 @@ void circling_objects_set_up() {
     raise_objects();
     *circling_phase = 0;
 
-    *circling_effect = effect_create_by_name(circling_effect_class, circling_effect_name);
+    *circling_effect = effect_create_by_name(Text{0x209978, "clouds 1"}, Text{0x209984, "fx"});
     const Ptr<RoomRecord> room = room_find_by_name(circling_room_c_name);
     if (*circling_effect && room) {
         scene_frame_attach(room->frame, *circling_effect, SceneLink::is_visitor);
@@ -78,7 +83,7 @@ void circling_objects_set_up() {
 
 GUEST_FUNCTION(sub_000D4DA0, circling_objects_start);
 void circling_objects_start() {
-    constexpr Ptr<const f32> effect_height{0x1FAF34};  // above the objects
+    constexpr Number effect_height{0x1FAF34, 200};  // above the objects
     constexpr f32 rate = 0.2f;
     for (int i = 0; i < slot_count; ++i) {
         circling_object_find_circle(circling_objects + i);
@@ -87,7 +92,7 @@ void circling_objects_start() {
     *circling_phase = 1;
     if (const Ptr<EffectObject> effect = *circling_effect) {
         Mat4 place = identity;
-        place.translation() = {circling_objects->centre.x, static_cast<f32>(circling_objects->height + *effect_height),
+        place.translation() = {circling_objects->centre.x, static_cast<f32>(circling_objects->height + effect_height),
                                circling_objects->centre.z};
         scene_frame_place(effect, place, false);
         scene_frame_skip_blend(effect);

@@ -38,6 +38,24 @@ struct CirclingObject {
 };
 static_assert(sizeof(CirclingObject) == 240);
 
+/// Sets up the level module with three raised objects: room links, objects, raised matrices and the shared effect.
+void circling_objects_set_up();
+
+/// Derives the slot's centre and swing rest values from its object's frame.
+inline constexpr Original<void(Ptr<CirclingObject> slot)> circling_object_find_circle{0x000D4C50};
+
+/// Starts the sequence of the three linked objects for a script command and places and starts their shared effect.
+void circling_objects_start();
+
+/// Moves one slot's object through idle, swing and return for this frame.
+inline constexpr Original<void(Ptr<CirclingObject> slot)> circling_object_step{0x000D4F00};
+
+/// Steps the three slots and the two watched objects, with their sounds and their catch of the hero.
+inline constexpr Original<void()> circling_objects_update{0x000D5770};
+
+/// Destroys the shared effect frame of the circling objects at the end of the level.
+void circling_objects_release_effect();
+
 inline constexpr Ptr<Ptr<ObjectSound>> first_rise_sound{held<0x33FF80>};  // of the first watched object
 inline constexpr Ptr<b8> catcher_lets_go{0x33FF84};                       // ends the catch of the hero
 inline constexpr Ptr<Ptr<ObjectSound>> second_sound{held<0x33FF88>};      // of the second watched object
@@ -59,26 +77,5 @@ inline constexpr Ptr<Ptr<EffectObject>> circling_effect{held<0x340274>};  // sha
 inline constexpr Ptr<Ptr<ActorRecord>> first_catcher{held<0x340278>};
 inline constexpr Ptr<u32> first_sound_is_started{0x34027C};
 inline constexpr Ptr<u32> second_sound_is_started{0x340280};
-
-inline constexpr Ptr<const f32> circling_turn_growth{0x2099F0};  // in the curve of a slot's turn, which is not known
-inline constexpr Ptr<const f32> circling_turn_speed{0x2099F4};   // in the curve of a slot's turn, which is not known
-
-/// Sets up the level module with three raised objects: room links, objects, raised matrices and the shared effect.
-void circling_objects_set_up();
-
-/// Derives the slot's centre and swing rest values from its object's frame.
-inline constexpr Original<void(Ptr<CirclingObject> slot)> circling_object_find_circle{0x000D4C50};
-
-/// Starts the sequence of the three linked objects for a script command and places and starts their shared effect.
-void circling_objects_start();
-
-/// Moves one slot's object through idle, swing and return for this frame.
-inline constexpr Original<void(Ptr<CirclingObject> slot)> circling_object_step{0x000D4F00};
-
-/// Steps the three slots and the two watched objects, with their sounds and their catch of the hero.
-inline constexpr Original<void()> circling_objects_update{0x000D5770};
-
-/// Destroys the shared effect frame of the circling objects at the end of the level.
-void circling_objects_release_effect();
 
 }  // namespace title

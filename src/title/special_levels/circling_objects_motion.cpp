@@ -81,7 +81,7 @@ void move_object(const CirclingObject& slot, const Mat4& place) {
 
 void hover(CirclingObject& slot) {
     constexpr f32 period = 2;  // seconds
-    constexpr Ptr<const f32> height{0x204FAC};
+    constexpr Number height{0x204FAC, 2.5};
     slot.idle_time += *frame_duration;
     if (slot.idle_time > period) {
         if (slot.start_is_requested) {
@@ -94,28 +94,31 @@ void hover(CirclingObject& slot) {
     }
     Mat4 place = slot.place;
     f32& y = place.translation().y;
-    y = static_cast<f32>(y + math_sine(slot.idle_time * *half_turn) * *height);
+    y = static_cast<f32>(y + math_sine(slot.idle_time * half_turn) * height);
     move_object(slot, place);
 }
 
 void swing(CirclingObject& slot) {
-    constexpr Ptr<const f32> rise_speed{0x1FABB8}, braking{0x1FABD0}, high{0x1FABA8}, spread_time{0x204FAC},
-        spread_rate{0x1FB5EC}, turn_scale{0x2050A4};
+    constexpr Number rise_speed{0x1FABB8, 100}, braking{0x1FABD0, 50}, high{0x1FABA8, 200}, spread_time{0x204FAC, 2.5},
+        spread_rate{0x1FB5EC, 0.4}, turn_scale{0x2050A4, 0.7853982};
     constexpr f32 rise_time = 2, turn_start = 1, whole_time = 6;  // seconds
+    constexpr Number circling_turn_speed{0x2099F4, 0.5};          // in the curve of a slot's turn, which is not known
+    constexpr Number circling_turn_growth{0x2099F0, 0.5};         // in the curve of a slot's turn, which is not known
     const f32 t = slot.state_time += *frame_duration;
     if (const f32 u = t - rise_time; u < 0) {
-        slot.rise = t * *rise_speed;
+        slot.rise = t * rise_speed;
     } else if (u < 1) {
-        slot.rise = u * (*rise_speed - u * *braking) + *high;
+        slot.rise = u * (rise_speed - u * braking) + high;
     }
-    slot.reach = t >= *spread_time ? slot.last_reach
-                                   : slot.first_reach + (slot.last_reach - slot.first_reach) * t * *spread_rate;
+    slot.reach =
+        t >= spread_time ? slot.last_reach : slot.first_reach + (slot.last_reach - slot.first_reach) * t * spread_rate;
     const f32 turning = std::max(t - turn_start, 0.0f);
-    slot.turn = std::fmod(turning * (*circling_turn_speed + turning * *circling_turn_growth) * *turn_scale, *full_turn);
+    slot.turn =
+        std::fmod(turning * (circling_turn_speed + turning * circling_turn_growth) * turn_scale, f64{full_turn});
     move_object(slot, swung_place(slot));
     if (t > whole_time) {
         slot.state = CirclingObject::returning;
-        slot.turn_speed = *circling_turn_speed;
+        slot.turn_speed = circling_turn_speed;
         slot.return_progress = 0;
         slot.state_time = 0;
         if (*circling_effect) {
@@ -169,12 +172,12 @@ struct Watched {
 };
 
 void sound_with_animation(const Watched& watched, f32& frame_before) {
-    constexpr Ptr<const f32> first_frame{0x1FD058}, last_frame{0x1FABB8};
+    constexpr Number first_frame{0x1FD058, 40}, last_frame{0x1FABB8, 100};
     const f32 frame = static_cast<f32>(multi_part_model_get_frame(watched.object->models.last_played));
     if (frame > frame_before && !*watched.is_started) {
         object_sound_attach(watched.rise_sound, false);
         *watched.is_started = 1;
-    } else if (*watched.is_started && frame > *first_frame && frame < *last_frame) {
+    } else if (*watched.is_started && frame > first_frame && frame < last_frame) {
         if (!object_sound_is_playing(watched.sound)) {
             object_sound_attach(watched.sound, false);
         }
@@ -192,12 +195,12 @@ bool touch(const ActorRecord& a, const ActorRecord& b) {
 
 /// Lets the watched objects catch the hero, and lets go of him.
 void watch_hero(const std::array<Watched, 2>& all) {
-    constexpr Ptr<const f32> held_frame{0x1FABB8};
+    constexpr Number held_frame{0x1FABB8, 100};
     const HeroState state = hero_controller_get()->state;
     const Ptr<ActorRecord> catcher = *hero_catcher ? all[*hero_catcher - 1u].object : nullptr;
     const auto pause = [&](bool on) { multi_part_def_pause(Ptr<MultiPartModelDef>::of(catcher->models), on); };
     if (catcher && state == HeroState::hanging &&
-        multi_part_model_get_frame(catcher->models.last_played) > *held_frame) {
+        multi_part_model_get_frame(catcher->models.last_played) > held_frame) {
         pause(true);
     } else if (catcher && *catcher_lets_go && state == HeroState::at_wall) {
         pause(false);

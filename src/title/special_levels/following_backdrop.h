@@ -7,14 +7,14 @@
 
 namespace title {
 
-inline constexpr Ptr<Ptr<SceneFrame>> following_backdrop{held<0x3402E0>};  // moves with the view
-
-inline constexpr Ptr<char> following_backdrop_name{0x209AEC};  // room part that is taken out and moves with the view
-
 /// Keeps the following backdrop under the view's room and at the view's position.
 void following_backdrop_update();
 
 /// Destroys the following backdrop at level end.
 void following_backdrop_release();
+
+inline constexpr Ptr<Ptr<SceneFrame>> following_backdrop{held<0x3402E0>};  // moves with the view
+
+inline constexpr Text following_backdrop_name{0x209AEC, "sky"};  // room part that is taken out and moves with the view
 
 }  // namespace title

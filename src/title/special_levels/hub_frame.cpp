@@ -19,6 +19,9 @@ namespace title {
 
 static constexpr s32 floor_count = 8;
 
+/// 64 entries; a row of eight for each floor: the floor rooms to show, nearest first; -1: none.
+constexpr Ptr<const s32> hub_floor_bands{0x21B7F0};
+
 static void show_floors_around(s32 floor) {
     const auto floors = items(hub_floor_rooms, floor_count);
     for (const Ptr<RoomRecord> room : floors) {
@@ -112,14 +115,19 @@ Bearing bearing_from_camera(Ptr<SceneFrame> frame) {
 }
 
 bool has_stand_in_model(const NamedObject& object) {
-    constexpr Ptr<char> names[] = {facing_model_1_name, facing_model_2_name, facing_model_3_name, facing_model_4_name,
-                                   facing_model_5_name};
+    // Object in a behaviour state that can be replaced by the stand-in.
+    constexpr Text facing_model_1_name{0x20D8F4, "facing 1"};
+    constexpr Ptr<char> names[] = {facing_model_1_name, Text{0x20D8E8, "facing 2"}, Text{0x20D8D8, "facing 3"},
+                                   Text{0x20D8C8, "facing 4"}, Text{0x20D8BC, "facing 5"}};
     const Ptr<MultiPartEntry> skeleton = object.models.entry_count ? object.models.entries : nullptr;
     return skeleton && std::ranges::any_of(names, [=](auto name) { return text_compare(skeleton->name, name) == 0; });
 }
 
+/// Hidden for this frame because the camera faces them.
+constexpr Ptr<Ptr<NamedObject>> hub_hidden_objects{held<0x356790, 100>};
+
 void hide_if_ahead(Ptr<NamedObject> object) {
-    constexpr Ptr<const f32> least_distance{0x20A05C};
+    constexpr Number least_distance{0x20A05C, 1600};
     constexpr f64 least_cosine = 0.5;
     constexpr u32 limit = 100;
     if (!object->models.pose || !object->frame || object->frame->is(SceneFrame::hidden) ||
@@ -127,7 +135,7 @@ void hide_if_ahead(Ptr<NamedObject> object) {
         return;
     }
     const Bearing bearing = bearing_from_camera(object->frame);
-    if (bearing.distance > *least_distance && bearing.cosine > least_cosine) {
+    if (bearing.distance > least_distance && bearing.cosine > least_cosine) {
         scene_frame_set_visible(object->frame, false);
         hub_hidden_objects[(*hub_hidden_object_count)++] = object;
     }
@@ -153,7 +161,7 @@ GUEST_SUBSTITUTE(sub_00145960, hide_facing_objects);
 
 /// The picture is as large as the object that it stands for.
 void draw_stand_in(Ptr<SceneFrame> picture, const NamedObject& object) {
-    const f32 size = static_cast<f32>(object.half_extents.y * *hub_stand_in_scale);
+    const f32 size = static_cast<f32>(object.half_extents.y * hub_stand_in_scale);
     Mat4 place = scene_frame_world(object.frame);
     for (const int axis : {0, 1, 2}) {
         place.axis(axis) *= size;
@@ -169,7 +177,8 @@ void draw_facing_objects() {
         scene_frame_set_visible(picture, true);
     }
     for (const Ptr<NamedObject> object : items(hub_hidden_objects, *hub_hidden_object_count)) {
-        if (picture && bearing_from_camera(object->frame).cosine > *hub_stand_in_facing) {
+        constexpr Number hub_stand_in_facing{0x20D904, 0.7};  // least cosine between camera and object
+        if (picture && bearing_from_camera(object->frame).cosine > hub_stand_in_facing) {
             draw_stand_in(picture, *object);
         }
         scene_frame_set_visible(object->frame, true);

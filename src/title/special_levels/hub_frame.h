@@ -3,30 +3,8 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
-
-inline constexpr Ptr<s32> hub_floor_band{0x21B8F0};  // floor on which the hero is; -1: not in the room with the floors
-inline constexpr Ptr<b8> hub_sky_model_is_shown{0x35674C};
-inline constexpr Ptr<u32> hub_hidden_object_count{0x35677C};
-
-/// Hidden for this frame because the camera faces them.
-inline constexpr Ptr<Ptr<NamedObject>> hub_hidden_objects{held<0x356790, 100>};
-
-inline constexpr Ptr<const f32> hub_stand_in_scale{0x20D900};   // times half the height of the hidden object
-inline constexpr Ptr<const f32> hub_stand_in_facing{0x20D904};  // least cosine between camera and object
-
-/// 64 entries; a row of eight for each floor: the floor rooms to show, nearest first; -1: none.
-inline constexpr Ptr<const s32> hub_floor_bands{0x21B7F0};
-
-inline constexpr Ptr<char> facing_model_5_name{0x20D8BC};
-inline constexpr Ptr<char> facing_model_4_name{0x20D8C8};
-inline constexpr Ptr<char> facing_model_3_name{0x20D8D8};
-inline constexpr Ptr<char> facing_model_2_name{0x20D8E8};
-
-/// Object in a behaviour state that can be replaced by the stand-in.
-inline constexpr Ptr<char> facing_model_1_name{0x20D8F4};
 
 /// Shows the floor rooms of the hub that belong to the hero's height.
 void hub_frame_update_floor_band();
@@ -44,5 +22,11 @@ inline constexpr Original<void()> hub_frame_hide_facing_objects{0x00145960};
 
 /// Draws the stand-in at each collected object and shows the objects again.
 inline constexpr Original<void()> hub_frame_draw_facing_objects{0x00145CB0};
+
+inline constexpr Ptr<s32> hub_floor_band{0x21B8F0};  // floor on which the hero is; -1: not in the room with the floors
+inline constexpr Ptr<b8> hub_sky_model_is_shown{0x35674C};
+inline constexpr Ptr<u32> hub_hidden_object_count{0x35677C};
+
+inline constexpr Number hub_stand_in_scale{0x20D900, 1};  // times half the height of the hidden object
 
 }  // namespace title

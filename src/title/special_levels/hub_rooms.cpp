@@ -17,19 +17,25 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/special_levels/hub_frame.h"
-#include "title/special_levels/hub_rooms_texts.h"
 #include "title/special_levels/moving_platforms.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
 
 namespace title {
 
-constexpr Ptr<char> second_cut_room_name{0x208D04};
-constexpr Ptr<char> hub_entry_room_name{0x200C60};
-constexpr Ptr<char> sub_level_room_2_name{0x20088C};
+constexpr Text second_cut_room_name{0x208D04, "r03"};
+constexpr Text hub_entry_room_name{0x200C60, "grounds"};
+constexpr Text sub_level_room_2_name{0x20088C, "sub b"};
+
+constexpr Ptr<Ptr<RoomRecord>> hub_cut_room{held<0x356784>};  // the one named by first_cut_room_name
+constexpr Ptr<Ptr<RoomRecord>> live_picture_room{held<0x356780>};
+constexpr Ptr<Ptr<RoomInstance>> hidden_picture{held<0x356788>};  // in the live picture room
 
 GUEST_FUNCTION(sub_001455F0, hub_rooms_set_up);
 void hub_rooms_set_up() {
+    constexpr Text live_picture_room_name{0x200AE8, "gallery"};  // room whose picture shows a live view
+    constexpr Text hidden_picture_name{0x20D8AC, "picture"};     // model of the live picture room that is hidden
+    constexpr Text hub_stand_in_name{0x20D894, "stand-in"};      // object drawn in place of those that face the camera
     moving_platforms_switch_off();
     *hub_floors_room = room_find_by_name(hub_floors_room_name);
     *hub_entry_room = room_find_by_name(hub_entry_room_name);
@@ -96,6 +102,26 @@ static void keep_open(Ptr<char> room_name, Ptr<char> other_name) {
         door_link_keep_open(room, other);
     }
 }
+
+/// Rooms of the hub by their group and place in it, as hub_rooms_link_group_2 to _13 take them.
+constexpr Text hub_room_2_2_name{0x200C00, "r2b"};
+constexpr Text hub_room_4_1_name{0x20D420, "r4a"};
+constexpr Text hub_room_4_2_name{0x200BBC, "r4b"};
+constexpr Text hub_room_8_1_name{0x20D438, "r8a"};
+constexpr Text hub_room_8_2_name{0x20D62C, "r8b"};
+constexpr Text hub_room_8_8_name{0x20D5D8, "r8h"};
+constexpr Text hub_room_9_7_name{0x200CC4, "r9g"};
+constexpr Text hub_room_11_3_name{0x2093DC, "r11c"};
+constexpr Text hub_room_11_5_name{0x20D7E4, "r11e"};
+constexpr Text hub_room_11_6_name{0x20D7F0, "r11f"};
+constexpr Text hub_room_13_1_name{0x2008C4, "r13a"};
+constexpr Text hub_room_13_2_name{0x20D6A4, "r13b"};
+constexpr Text hub_room_13_3_name{0x200874, "r13c"};
+constexpr Text hub_room_13_4_name{0x20D84C, "r13d"};
+constexpr Text hub_room_13_5_name{0x2008E0, "r13e"};
+constexpr Text hub_room_13_6_name{0x20D844, "r13f"};
+constexpr Text hub_room_13_7_name{0x2008BC, "r13g"};
+constexpr Text hub_room_13_8_name{0x20D83C, "r13h"};
 
 static void link_floors() {
     constexpr u32 floor_count = 8, place_count = 10;
@@ -193,6 +219,8 @@ void hub_rooms_promote_sky_model() {
     }
     const auto instances = items(room->instances, room->instance_count);
     const auto source = std::ranges::find_if(instances, [](const RoomInstance& instance) {
+        // model of the sky room that is made free-standing
+        constexpr Text first_sky_model_name{0x20D878, "sky model a"};
         return text_compare(instance.name, first_sky_model_name) == 0 ||
                text_compare(instance.name, second_sky_model_name) == 0;
     });

@@ -7,18 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<Ptr<RoomRecord>> hub_floor_rooms{held<0x356750, 10>};  // the last two are always null
-inline constexpr Ptr<Ptr<RoomRecord>> live_picture_room{held<0x356780>};
-inline constexpr Ptr<Ptr<RoomRecord>> hub_cut_room{held<0x356784>};      // the one named by first_cut_room_name
-inline constexpr Ptr<Ptr<RoomInstance>> hidden_picture{held<0x356788>};  // in the live picture room
-inline constexpr Ptr<Ptr<NamedObject>> hub_stand_in{held<0x356920>};
-inline constexpr Ptr<Ptr<RoomRecord>> hub_entry_room{held<0x356924>};
-inline constexpr Ptr<Ptr<RoomRecord>> hub_floors_room{held<0x356928>};
-inline constexpr Ptr<b8> hub_is_set_up{0x35692C};
-inline constexpr Ptr<Ptr<ModelInstance>> hub_sky_model{held<0x356930>};  // null: none
-
-inline constexpr Ptr<const Ptr<char>> hub_floor_room_names{0x21B7C8};  // 8 entries; from the lowest floor up
-
 // These name some 500 links of the hub's rooms, which are written nowhere else.
 
 /// Finds the hub's eight floor rooms and edits the lists of the room that holds them.
@@ -68,5 +56,19 @@ void hub_rooms_promote_sky_model();
 
 /// Sets the hub's key rooms, lists and models up for the level.
 void hub_rooms_set_up();
+
+inline constexpr Ptr<Ptr<RoomRecord>> hub_floor_rooms{held<0x356750, 10>};  // the last two are always null
+inline constexpr Ptr<Ptr<NamedObject>> hub_stand_in{held<0x356920>};
+inline constexpr Ptr<Ptr<RoomRecord>> hub_entry_room{held<0x356924>};
+inline constexpr Ptr<Ptr<RoomRecord>> hub_floors_room{held<0x356928>};
+inline constexpr Ptr<b8> hub_is_set_up{0x35692C};
+inline constexpr Ptr<Ptr<ModelInstance>> hub_sky_model{held<0x356930>};  // null: none
+
+inline constexpr Ptr<const Ptr<char>> hub_floor_room_names{0x21B7C8};  // 8 entries; from the lowest floor up
+
+inline constexpr Text hub_floors_room_name{0x1FABF8, "stairs"};  // the hub's tall room with eight floors
+inline constexpr Text first_cut_room_name{0x200DD4, "r02"};      // room whose frame links to the second one are cut
+inline constexpr Text sky_room_name{0x20D834, "sky"};  // room of the sub-level from which the sky model is taken
+inline constexpr Text second_sky_model_name{0x20D85C, "sky model b"};
 
 }  // namespace title

@@ -17,14 +17,13 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/sound/object_sound.h"
-#include "title/special_levels/moving_platforms_texts.h"
 #include "title/system/game_state.h"
 #include "title/system/linked_list.h"
 #include "title/system/text_compare.h"
 
 namespace title {
 
-constexpr Ptr<char> hub_floors_room_name{0x1FABF8};
+constexpr Text hub_floors_room_name{0x1FABF8, "stairs"};
 
 using Mover = MovingPlatform;
 
@@ -39,8 +38,13 @@ Mover& turning_mover() {
 
 }  // namespace
 
+/// As first_hold_boxes; the first must also be empty before the turning mover leaves its start.
+constexpr Ptr<Ptr<VolumeDef>> second_hold_boxes{held<0x33F730, 4>};
+
 GUEST_FUNCTION(sub_000C71D0, moving_platforms_set_up);
 void moving_platforms_set_up() {
+    constexpr Text marked_part_1_name{0x207BC8, "moving part 1"};  // likewise
+    constexpr Text marked_part_3_name{0x207B90, "moving part 3"};  // part of the room whose frame flag 0 is set
     const Ptr<NamedObject> root = named_object_find_entry(level_root_name);
     const auto find_box = [&](Ptr<char> format, const FormatValues& values) {
         return named_object_find_volume(root, GuestText(format_message(format, values)));
@@ -52,18 +56,24 @@ void moving_platforms_set_up() {
         }
     }
     for (u32 i = 0; i < slider_count; ++i) {
+        constexpr Text slide_p_clear_box_format{0x207B78, "p clear %d"};  // takes the number of the sliding mover
+        constexpr Text slide_q_clear_box_format{0x207B5C, "q clear %d"};  // takes the number of the sliding mover
+        constexpr Text slide_p_call_box_format{0x207B0C, "p call %d"};    // takes the number of the sliding mover
+        constexpr Text slide_q_call_box_format{0x207AF0, "q call %d"};    // takes the number of the sliding mover
         slide_p_clear_boxes[i] = find_box(slide_p_clear_box_format, i);
         slide_q_clear_boxes[i] = find_box(slide_q_clear_box_format, i);
         for (u32 j = 0; j < 2; ++j) {
+            constexpr Text first_hold_box_format{0x207B40, "hold one %d %d"};   // takes two numbers, 0 or 1
+            constexpr Text second_hold_box_format{0x207B24, "hold two %d %d"};  // takes two numbers, 0 or 1
             first_hold_boxes[i + 2 * j] = find_box(first_hold_box_format, {j, i});
             second_hold_boxes[i + 2 * j] = find_box(second_hold_box_format, {j, i});
         }
         slide_p_call_boxes[i] = find_box(slide_p_call_box_format, i);
         slide_q_call_boxes[i] = find_box(slide_q_call_box_format, i);
     }
-    *turn_return_box = named_object_find_volume(root, turn_return_box_name);
-    *turn_call_box = named_object_find_volume(root, turn_call_box_name);
-    *turn_clear_box = named_object_find_volume(root, turn_clear_box_name);
+    *turn_return_box = named_object_find_volume(root, Text{0x207AD8, "turn return"});
+    *turn_call_box = named_object_find_volume(root, Text{0x207AC0, "turn call"});
+    *turn_clear_box = named_object_find_volume(root, Text{0x207AA8, "turn clear"});
     moving_platforms_reset_slots();
     *platforms_are_active = true;
 }
@@ -73,15 +83,18 @@ void moving_platforms_switch_off() {
     *platforms_are_active = false;
 }
 
+/// 3 entries; parts of the two sliding movers and of the turning one.
+constexpr Ptr<const Ptr<char>> moving_platform_part_names{0x218870};
+
 GUEST_FUNCTION(sub_000C6D70, moving_platforms_reset_slots);
 void moving_platforms_reset_slots() {
-    constexpr Ptr<const f32> slide_height{0x204530};
+    constexpr Number slide_height{0x204530, 4000};
     for (u32 i = 0; i < mover_count; ++i) {
         moving_platforms[i] = {};
         moving_platforms[i].instance_index = moving_platforms_find_part(moving_platform_part_names[i]);
     }
     for (Mover& mover : items(moving_platforms, slider_count)) {
-        mover.end_p.y = static_cast<f32>(*slide_height);
+        mover.end_p.y = static_cast<f32>(slide_height);
     }
     moving_platforms_reset();
 }
@@ -207,8 +220,11 @@ static void stop(Ptr<ObjectSound> sound) {
 }
 
 static void play_arrival() {
+    constexpr Text arrival_sound_format{0x207A48, "arrival sound %d"};  // takes 0 to 3
     start(find_sound(arrival_sound_format, random_u32() & 3), false);
 }
+
+constexpr Text slide_sound_format{0x207A68, "slide sound %d"};  // takes 0 to 4
 
 GUEST_FUNCTION(sub_000C6730, moving_platform_slide_sound_start);
 u32 moving_platform_slide_sound_start(u32 slot) {
@@ -225,12 +241,12 @@ void moving_platform_slide_sound_stop(u32 sound) {
 
 GUEST_FUNCTION(sub_000C66A0, moving_platform_turn_sound_start);
 void moving_platform_turn_sound_start() {
-    start(named_object_find_entry(turn_sound_name).as<ObjectSound>(), true);
+    start(named_object_find_entry(Text{0x207A88, "turn sound"}).as<ObjectSound>(), true);
 }
 
 GUEST_FUNCTION(sub_000C66C0, moving_platform_turn_sound_stop);
 void moving_platform_turn_sound_stop() {
-    stop(named_object_find_entry(turn_sound_name).as<ObjectSound>());
+    stop(named_object_find_entry(Text{0x207A88, "turn sound"}).as<ObjectSound>());
     play_arrival();
 }
 
@@ -244,13 +260,18 @@ void moving_platforms_silence() {
 
 // Motion
 
+/// Progress at which a sliding mover begins to brake; also the degrees that the turning one turns in a frame.
+constexpr Ptr<const f64> slide_braking_start{0x207A40};
+
 GUEST_FUNCTION(sub_000C6550, moving_platform_slide_advance);
 void moving_platform_slide_advance(u16 slot) {
-    constexpr Ptr<const f32> top_speed{0x1FABC8}, least_speed{0x205480};
+    constexpr Number top_speed{0x1FABC8, 0.01}, least_speed{0x205480, 0.001};
+    constexpr Number slide_acceleration{0x207A38, 0.0002};  // gain of speed in a frame
+    constexpr Number slide_braking{0x207A3C, 0.0002};       // loss of speed in a frame
     Mover& mover = moving_platforms[slot];
     mover.speed = static_cast<f32>(mover.progress < *slide_braking_start
-                                       ? std::min<f64>(mover.speed + *slide_acceleration, *top_speed)
-                                       : std::max<f64>(mover.speed - *slide_braking, *least_speed));
+                                       ? std::min<f64>(mover.speed + slide_acceleration, top_speed)
+                                       : std::max<f64>(mover.speed - slide_braking, least_speed));
     mover.progress += mover.speed;
 }
 
@@ -263,7 +284,7 @@ void place(const Mover& mover, const Mat4& world) {
 }
 
 void wait(Mover& mover, u16 slot) {
-    constexpr Ptr<const f32> start_speed{0x205480};
+    constexpr Number start_speed{0x205480, 0.001};
     const bool is_at_p = mover.state == Mover::waiting_at_p;
     mover.position = is_at_p ? mover.end_p : mover.end_q;
     const auto may_leave = is_at_p ? moving_platform_slide_may_leave_p : moving_platform_slide_may_leave_q;
@@ -271,7 +292,7 @@ void wait(Mover& mover, u16 slot) {
         mover.start = mover.position;
         mover.destination = is_at_p ? mover.end_q : mover.end_p;
         mover.progress = 0;
-        mover.speed = static_cast<f32>(*start_speed);
+        mover.speed = static_cast<f32>(start_speed);
         mover.state = is_at_p ? Mover::sliding_to_q : Mover::sliding_to_p;
         mover.sound = moving_platform_slide_sound_start(slot);
     }
@@ -329,8 +350,9 @@ void arrive(Mover& mover, Mover::State state, f32 angle) {
 
 void turn() {
     constexpr Ptr<const f64> step = slide_braking_start;
+    constexpr Number turning_platform_far_angle{0x207BE4, -90};  // degrees
     Mover& mover = turning_mover();
-    const f32 far_angle = static_cast<f32>(*turning_platform_far_angle);
+    const f32 far_angle = static_cast<f32>(turning_platform_far_angle);
     const bool is_rested = *game_clock > mover.wait_end;
     switch (mover.state) {
         case Mover::waiting_at_start_angle:
@@ -360,7 +382,7 @@ void turn() {
     }
     Mat4 world = identity;
     const Vec3& pivot = (*platforms_room)->instances[mover.instance_index].pivot;
-    collision_geometry_turn_matrix(world, {0, 1, 0, static_cast<f32>(mover.angle * *radians_per_degree)}, &pivot);
+    collision_geometry_turn_matrix(world, {0, 1, 0, static_cast<f32>(mover.angle * radians_per_degree)}, &pivot);
     place(mover, world);
 }
 GUEST_SUBSTITUTE(sub_000C73C0, turn);

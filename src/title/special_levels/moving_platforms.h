@@ -37,48 +37,6 @@ struct MovingPlatform {
 };
 static_assert(sizeof(MovingPlatform) == 92);
 
-inline constexpr Ptr<Ptr<VolumeDef>> turn_return_box{held<0x33F708>};  // the hero in it calls the turning mover back
-
-/// Where characters wait for the sliding movers: those at end P, then those at end Q.
-inline constexpr Ptr<Ptr<VolumeDef>> first_hold_boxes{held<0x33F70C, 4>};
-
-/// Who stands there calls a sliding mover to end P.
-inline constexpr Ptr<Ptr<VolumeDef>> slide_p_call_boxes{held<0x33F71C, 2>};
-
-/// Must be empty before a sliding mover leaves end Q.
-inline constexpr Ptr<Ptr<VolumeDef>> slide_q_clear_boxes{held<0x33F724, 2>};
-
-inline constexpr Ptr<Ptr<RoomRecord>> platforms_room{held<0x33F72C>};  // null: the level has none
-
-/// As first_hold_boxes; the first must also be empty before the turning mover leaves its start.
-inline constexpr Ptr<Ptr<VolumeDef>> second_hold_boxes{held<0x33F730, 4>};
-
-inline constexpr Ptr<MovingPlatform> moving_platforms{held<0x33F740, 3>};  // two sliding ones and a turning one
-
-/// Who stands there calls a sliding mover to end Q.
-inline constexpr Ptr<Ptr<VolumeDef>> slide_q_call_boxes{held<0x33F854, 2>};
-
-/// Must be empty before the turning mover leaves its start.
-inline constexpr Ptr<Ptr<VolumeDef>> turn_clear_box{held<0x33F85C>};
-
-inline constexpr Ptr<Ptr<VolumeDef>> turn_call_box{held<0x33F860>};  // the hero in it starts the turning mover
-
-/// Must be empty before a sliding mover leaves end P.
-inline constexpr Ptr<Ptr<VolumeDef>> slide_p_clear_boxes{held<0x33F864, 2>};
-
-inline constexpr Ptr<b8> platforms_are_active{0x33F86C};
-
-inline constexpr Ptr<const f32> slide_acceleration{0x207A38};  // gain of speed in a frame
-inline constexpr Ptr<const f32> slide_braking{0x207A3C};       // loss of speed in a frame
-
-/// Progress at which a sliding mover begins to brake; also the degrees that the turning one turns in a frame.
-inline constexpr Ptr<const f64> slide_braking_start{0x207A40};
-
-inline constexpr Ptr<const f32> turning_platform_far_angle{0x207BE4};  // degrees
-
-/// 3 entries; parts of the two sliding movers and of the turning one.
-inline constexpr Ptr<const Ptr<char>> moving_platform_part_names{0x218870};
-
 /// Refreshes the frames of the three movers and tells whether all of them are there.
 bool moving_platforms_are_ready();
 
@@ -141,5 +99,35 @@ inline constexpr Original<void()> moving_platform_turn_update{0x000C73C0};
 
 /// Moves the two sliding movers and the turning one for one frame.
 void moving_platforms_update();
+
+inline constexpr Ptr<Ptr<VolumeDef>> turn_return_box{held<0x33F708>};  // the hero in it calls the turning mover back
+
+/// Where characters wait for the sliding movers: those at end P, then those at end Q.
+inline constexpr Ptr<Ptr<VolumeDef>> first_hold_boxes{held<0x33F70C, 4>};
+
+/// Who stands there calls a sliding mover to end P.
+inline constexpr Ptr<Ptr<VolumeDef>> slide_p_call_boxes{held<0x33F71C, 2>};
+
+/// Must be empty before a sliding mover leaves end Q.
+inline constexpr Ptr<Ptr<VolumeDef>> slide_q_clear_boxes{held<0x33F724, 2>};
+
+inline constexpr Ptr<Ptr<RoomRecord>> platforms_room{held<0x33F72C>};  // null: the level has none
+
+inline constexpr Ptr<MovingPlatform> moving_platforms{held<0x33F740, 3>};  // two sliding ones and a turning one
+
+/// Who stands there calls a sliding mover to end Q.
+inline constexpr Ptr<Ptr<VolumeDef>> slide_q_call_boxes{held<0x33F854, 2>};
+
+/// Must be empty before the turning mover leaves its start.
+inline constexpr Ptr<Ptr<VolumeDef>> turn_clear_box{held<0x33F85C>};
+
+inline constexpr Ptr<Ptr<VolumeDef>> turn_call_box{held<0x33F860>};  // the hero in it starts the turning mover
+
+/// Must be empty before a sliding mover leaves end P.
+inline constexpr Ptr<Ptr<VolumeDef>> slide_p_clear_boxes{held<0x33F864, 2>};
+
+inline constexpr Ptr<b8> platforms_are_active{0x33F86C};
+
+inline constexpr Text marked_part_2_name{0x207BAC, "moving part 2"};  // likewise
 
 }  // namespace title

@@ -89,6 +89,12 @@ bool holds_sinking_part(Ptr<RoomRecord> room) {
 
 GUEST_FUNCTION(sub_000D61B0, sinking_part_set_up);
 void sinking_part_set_up() {
+    constexpr Text sinking_level_room_a_name{0x200938, "s1"};  // room whose links change
+    constexpr Text sinking_level_room_c_name{0x200844, "s3"};  // room whose links change
+    constexpr Text sinking_level_room_d_name{0x209AE8, "s4"};  // room whose links change
+    constexpr Text sinking_level_room_e_name{0x200864, "s5"};  // room whose links change
+    constexpr Text sinking_level_room_g_name{0x200854, "s7"};  // room whose links change
+    constexpr Text sinking_level_room_h_name{0x20084C, "s8"};  // room whose links change
     constexpr Ptr<char> a = sinking_level_room_a_name, b = sinking_level_room_b_name, c = sinking_level_room_c_name,
                         d = sinking_level_room_d_name, e = sinking_level_room_e_name, f = sinking_level_room_f_name,
                         g = sinking_level_room_g_name, h = sinking_level_room_h_name;
@@ -105,6 +111,8 @@ void sinking_part_set_up() {
     *part_is_sunk = false;
     room_callback_add(sinking_part_room_activated, sinking_part_room_deactivated, 0);
 }
+
+constexpr Ptr<Mat4> sinking_part_place{0x3402A0};  // in the world
 
 GUEST_FUNCTION(sub_000D60F0, sinking_part_room_activated);
 void sinking_part_room_activated(Ptr<RoomRecord> room, u32) {
@@ -131,9 +139,9 @@ void sinking_part_room_deactivated(Ptr<RoomRecord> room, u32) {
 
 GUEST_FUNCTION(sub_000D6620, sinking_part_start);
 void sinking_part_start() {
-    constexpr Ptr<const f32> seconds{0x1FB4D4};
+    constexpr Number seconds{0x1FB4D4, 15};
     if (*sinking_part) {
-        *sinking_end = static_cast<f32>(*game_clock + *seconds);
+        *sinking_end = static_cast<f32>(*game_clock + seconds);
         *sinking_part_place = scene_frame_world(*sinking_part);
     }
 }

@@ -6,26 +6,27 @@
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
-#include "title/special_levels/tracked_parts_texts.h"
 #include "title/system/linked_list.h"
 
 namespace title {
 
-constexpr Ptr<char> see_through_part_name{0x204364};
+constexpr Text see_through_part_name{0x204364, "pane"};
+
+constexpr Ptr<Ptr<RoomRecord>> tracked_parts_room{held<0x34028C>};
 
 GUEST_FUNCTION(sub_000D5F80, tracked_parts_set_up);
 void tracked_parts_set_up() {
     captor_counter_reset();
-    for (const Ptr<char> neighbour :
-         {unlinked_neighbour_1_name, unlinked_neighbour_2_name, unlinked_neighbour_3_name, unlinked_neighbour_4_name,
-          unlinked_neighbour_5_name, unlinked_neighbour_6_name, unlinked_neighbour_7_name, unlinked_neighbour_8_name,
-          unlinked_neighbour_9_name}) {
+    for (const Ptr<char> neighbour : {Text{0x209AD4, "side 1"}, Text{0x209ABC, "side 2"}, Text{0x209AB0, "side 3"},
+                                      Text{0x209AA4, "side 4"}, Text{0x209A98, "side 5"}, Text{0x209A8C, "side 6"},
+                                      Text{0x209A80, "side 7"}, Text{0x209A74, "side 8"}, Text{0x209A68, "side 9"}}) {
+        constexpr Text unlinked_room_name{0x209AC8, "hall"};  // room that loses nine neighbours
         room_unlink(unlinked_room_name, neighbour);
     }
-    *tracked_parts_room = room_find_by_name(tracked_parts_room_name);
+    *tracked_parts_room = room_find_by_name(Text{0x209A5C, "room 9"});
     tracked_parts[0] = room_table_find_instance(see_through_part_name);
-    tracked_parts[1] = room_table_find_instance(second_tracked_part_name);
-    tracked_parts[2] = room_table_find_instance(third_tracked_part_name);
+    tracked_parts[1] = room_table_find_instance(Text{0x209A34, "tracked part 2"});
+    tracked_parts[2] = room_table_find_instance(Text{0x209A0C, "tracked part 3"});
 }
 
 GUEST_FUNCTION(sub_000D6050, tracked_parts_update);
@@ -45,16 +46,16 @@ void tracked_parts_update() {
 
 GUEST_FUNCTION(sub_000D66D0, tracked_parts_adopt_objects);
 void tracked_parts_adopt_objects(Ptr<RoomRecord> room, u32) {
-    constexpr Ptr<char> adopted_property{0x204F90};
+    constexpr Text adopted_property{0x204F90, "adopted"};
     constexpr u8 adopted_class = 0x4D;
-    constexpr Ptr<const f32> adopted{0x2012E8};
+    constexpr Number adopted{0x2012E8, 7};
     for (Ptr<ListNode> node = room->updated_objects.first; node; node = node->next) {
         const auto object = node->owner.as<NamedObject>();
         if (object->class_number != adopted_class || !object->frame) {
             continue;
         }
         const auto mark = named_object_get_property(object, adopted_property).as<f32>();
-        if (mark && *mark == *adopted) {
+        if (mark && *mark == adopted) {
             if (const Ptr<ParentLink> link = object->frame->parent_link()) {
                 scene_frame_unlink(object->frame, link->frame);
             }

@@ -7,11 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<Ptr<RoomRecord>> tracked_parts_room{held<0x34028C>};
-
-/// Null when the level has none of that name.
-inline constexpr Ptr<Ptr<RoomInstance>> tracked_parts{held<0x340290, 3>};
-
 /// Level set-up that removes nine room links and looks up one room and three tracked parts.
 void tracked_parts_set_up();
 
@@ -23,5 +18,8 @@ void tracked_parts_adopt_objects(Ptr<RoomRecord> room, u32 user_word);
 
 /// Called when a room is switched on. Only the image knows what for.
 inline constexpr Original<void(Ptr<RoomRecord> room, u32 user)> tracked_parts_room_activated{0x000D6740};
+
+/// Null when the level has none of that name.
+inline constexpr Ptr<Ptr<RoomInstance>> tracked_parts{held<0x340290, 3>};
 
 }  // namespace title

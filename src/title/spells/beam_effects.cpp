@@ -37,15 +37,19 @@ static bool level_has_beams() {
     }
 }
 
+constexpr Ptr<Ptr<EffectObject>> beam_effects{held<0x343714, 5>};
+
 static std::span<Ptr<EffectObject>> all_effects() {
     return items(beam_effects, 5);
 }
+
+constexpr Ptr<Ptr<ActorRecord>> beam_caster{held<0x3436A0>};  // whom the next beams are to hit; null: the hero
 
 GUEST_FUNCTION(sub_000E0810, beam_effect_create_all);
 void beam_effect_create_all() {
     if (level_has_beams()) {
         for (Ptr<EffectObject>& effect : all_effects()) {
-            effect = effect_create_by_name(beam_effect_name, beam_effect_name);
+            effect = effect_create_by_name(Text{0x20A04C, "beam"}, Text{0x20A04C, "beam"});
         }
         *beam_caster = nullptr;
     }
@@ -71,7 +75,7 @@ Ptr<ActorRecord> beam_effect_set_caster(Ptr<ActorRecord> caster) {
 
 namespace {
 
-constexpr Ptr<const f32> harmless_progress{0x1FABC8};
+constexpr Number harmless_progress{0x1FABC8, 0.01};
 
 /// The progress at which a beam was answered; negative while it was not.
 f32& answered_progress(JaggedBolt& beam) {
@@ -81,7 +85,7 @@ f32& answered_progress(JaggedBolt& beam) {
 /// Whether the front of a running beam has left its caster.
 bool is_on_its_way(Ptr<EffectObject> beam) {
     return beam && effect_object_get_state(beam) == EffectStates::running &&
-           beam.as<JaggedBolt>()->progress > *harmless_progress;
+           beam.as<JaggedBolt>()->progress > harmless_progress;
 }
 
 /// Lets all that is struck for the length of a scope be struck by a beam.
@@ -97,9 +101,13 @@ class BeamStrikes {
     Spell spell_;
 };
 
+constexpr Ptr<Vec3> beam_start{0x343708};
+constexpr Ptr<Ptr<ActorRecord>> beam_aiming_actor{held<0x34369C>};  // who shoots the running beams and is never hit
+constexpr Ptr<Ptr<SceneFrame>> beam_source{held<0x3436B0>};         // handed to every hit test
+
 bool strikes(const JaggedBolt& beam, const Vec3& end) {
     const Vec3 way = end - *beam_start;
-    const Vec3 back = *beam_start + way * *harmless_progress, front = *beam_start + way * beam.progress;
+    const Vec3 back = *beam_start + way * harmless_progress, front = *beam_start + way * beam.progress;
     const BeamStrikes beams;
     *strike_aiming_actor = *beam_aiming_actor;
     Vec4 place{};
@@ -107,6 +115,11 @@ bool strikes(const JaggedBolt& beam, const Vec3& end) {
 }
 
 }  // namespace
+
+constexpr Ptr<u32> beam_hits_are_tested{0x343698};  // set when the beams have been laid out
+
+/// 5 entries; each beam is tested on the line from beam_start to its point.
+constexpr Ptr<Vec3> beam_path_points{0x3436C0};
 
 GUEST_FUNCTION(sub_000E1080, beam_effect_update_all);
 void beam_effect_update_all() {
@@ -153,8 +166,10 @@ Vec3 beam_point(Ptr<ActorRecord> actor) {
                                                                                : actor_position(actor);
 }
 
+constexpr Ptr<Vec3> beam_end{0x3436B4};  // far end, or where the way is blocked
+
 void lay_out(Ptr<SceneFrame> source) {
-    constexpr Ptr<char> beam_opponent_name{0x2087F0};
+    constexpr Text beam_opponent_name{0x2087F0, "headband"};
     constexpr f32 radius = 10, spacing = 8, bend = 40;
     if (!level_has_beams()) {
         return;

@@ -3,28 +3,8 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
-
-inline constexpr Ptr<u32> beam_hits_are_tested{0x343698};  // set when the beams have been laid out
-
-/// Who shoots the running beams and is never hit.
-inline constexpr Ptr<Ptr<ActorRecord>> beam_aiming_actor{held<0x34369C>};
-
-inline constexpr Ptr<Ptr<ActorRecord>> beam_caster{held<0x3436A0>};  // whom the next beams are to hit; null: the hero
-inline constexpr Ptr<Ptr<SceneFrame>> beam_source{held<0x3436B0>};   // handed to every hit test
-inline constexpr Ptr<Vec3> beam_end{0x3436B4};                       // far end, or where the way is blocked
-
-/// 5 entries; each beam is tested on the line from beam_start to its point.
-inline constexpr Ptr<Vec3> beam_path_points{0x3436C0};
-
-inline constexpr Ptr<Vec3> beam_start{0x343708};
-inline constexpr Ptr<Ptr<EffectObject>> beam_effects{held<0x343714, 5>};
-inline constexpr Ptr<u32> beam_layout_mode{0x343728};  // 0 to 4, set before the layout
-
-inline constexpr Ptr<char> beam_effect_name{0x20A04C};    // class and name of the effects
-inline constexpr Ptr<char> hero_aim_node_name{0x20A060};  // the same node of the hero
 
 /// Creates the five beam effects in the four levels that use them.
 void beam_effect_create_all();
@@ -44,5 +24,9 @@ void beam_effect_update_all();
 
 /// Marks every running beam past the threshold as answered, so that it is not tested again.
 void beam_effect_mark_answered();
+
+inline constexpr Ptr<u32> beam_layout_mode{0x343728};  // 0 to 4, set before the layout
+
+inline constexpr Text hero_aim_node_name{0x20A060, "hero hand"};  // the same node of the hero
 
 }  // namespace title

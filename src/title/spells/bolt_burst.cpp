@@ -10,6 +10,8 @@
 
 namespace title {
 
+constexpr Ptr<BoltBurstSlot> bolt_bursts{held<0x348D98, 5>};
+
 static std::span<BoltBurstSlot> all_bursts() {
     return items(bolt_bursts, 5);
 }
@@ -17,11 +19,15 @@ static std::span<BoltBurstSlot> all_bursts() {
 /// The game's own start values differ a little.
 static void build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     constexpr f32 size_rate = -270;
-    constexpr Ptr<const f32> sizes[]{Ptr<const f32>{0x1FAC54}, Ptr<const f32>{0x1FABB8}, Ptr<const f32>{0x201308},
-                                     Ptr<const f32>{0x1FB604}};
+    constexpr Ptr<const f32> sizes[]{Number{0x1FAC54, 60}, Number{0x1FABB8, 100}, Number{0x201308, 130},
+                                     Number{0x1FB604, 180}};
     burst_kind_fill(shape_slot, params, sizes, size_rate);
 }
 GUEST_SUBSTITUTE(sub_000E70E0, build);
+
+constexpr Ptr<u32> bolt_burst_users{0x348DE8};
+constexpr Text bolt_burst_particle_name{0x20A940, "burst"};  // of the kind of particles
+constexpr Ptr<u32> next_bolt_burst{0x348DEC};                // number of the next burst
 
 GUEST_FUNCTION(sub_000E73E0, bolt_burst_init);
 void bolt_burst_init() {

@@ -3,7 +3,6 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
 
@@ -15,14 +14,6 @@ struct BoltBurstSlot {
     u32 is_attached;  // 0 before the first burst
 };
 static_assert(sizeof(BoltBurstSlot) == 16);
-
-inline constexpr Ptr<BoltBurstSlot> bolt_bursts{held<0x348D98, 5>};
-inline constexpr Ptr<u32> bolt_burst_users{0x348DE8};
-inline constexpr Ptr<u32> next_bolt_burst{0x348DEC};  // number of the next burst
-
-inline constexpr Ptr<char> burst_panel_name{0x20A924};          // of the scene frames that show bursts
-inline constexpr Ptr<char> burst_texture_name{0x20A92C};        // also that of several effect classes
-inline constexpr Ptr<char> bolt_burst_particle_name{0x20A940};  // of the kind of particles
 
 /// Build routine of the burst particles: fills 50 random start values and the parameters.
 inline constexpr Original<void(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params)> bolt_burst_build{
@@ -36,5 +27,7 @@ void bolt_burst_shutdown();
 
 /// Starts the least recently used burst emitter where a bolt has hit.
 void bolt_burst_start(const Vec3& position);
+
+inline constexpr Text burst_texture_name{0x20A92C, "burst.tga"};  // also that of several effect classes
 
 }  // namespace title

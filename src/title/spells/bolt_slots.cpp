@@ -21,7 +21,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/sound/object_sound.h"
 #include "title/spells/bolt_burst.h"
-#include "title/spells/bolt_slots_texts.h"
 #include "title/spells/effect_flight.h"
 #include "title/spells/effect_path.h"
 #include "title/spells/effect_spawn.h"
@@ -48,7 +47,7 @@ struct SpellBolts {
 
 constexpr SpellBolts knock_back{
     knock_back_slots,
-    {knock_back_effect_1_name, knock_back_effect_2_name, knock_back_effect_3_name, knock_back_effect_4_name},
+    {Text{0x20A974, "knock 1"}, Text{0x20A968, "knock 2"}, Text{0x20A95C, "knock 3"}, Text{0x20A950, "knock 4"}},
     [](Ptr<EffectObject> bolt, f32 size) { knock_back_spell_cloud_scatter(bolt.as<KnockBackSpellCloud>(), size); },
     [] {
         return Vec4{0, 0.5f, 1, 1};
@@ -56,11 +55,11 @@ constexpr SpellBolts knock_back{
 
 constexpr SpellBolts fire{
     fire_slots,
-    {fire_effect_1_name, fire_effect_2_name, fire_effect_3_name, fire_effect_4_name},
+    {Text{0x20AC58, "fire 1"}, fire_effect_2_name, Text{0x20AC30, "fire 3"}, Text{0x20AC1C, "fire 4"}},
     [](Ptr<EffectObject> bolt, f32 size) { fire_spell_ball_set_intensity(bolt.as<FireSpellBall>(), size); },
     [] {
-        constexpr Ptr<const f32> faint{0x1FABE4};
-        return Vec4{*faint, *faint, 1, 1};
+        constexpr Number faint{0x1FABE4, 0.2};
+        return Vec4{faint, faint, 1, 1};
     }};
 
 std::span<EffectControllerSlot> slots_of(const SpellBolts& spell) {
@@ -77,13 +76,13 @@ void make_ready(const SpellBolts& spell) {
 
 void launch(const SpellBolts& spell, Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, bool use_strength,
             AnyCallback hit_routine, u32 hit_argument, f32 speed) {
-    constexpr Ptr<const f32> least_strength{0x1FABE4};
+    constexpr Number least_strength{0x1FABE4, 0.2};
     constexpr f32 usual_size = 0.2f;
     EffectControllerSlot* slot = effect_flight_find_ready(slots_of(spell));
     if (!slot) {
         return;
     }
-    spell.set_size(slot->effect, use_strength && strength >= *least_strength ? strength : usual_size);
+    spell.set_size(slot->effect, use_strength && strength >= least_strength ? strength : usual_size);
     effect_spawn_launch(caster, Ptr<EffectControllerSlot>::of(*slot), offset, nullptr, hit_routine, hit_argument, speed,
                         EffectControllerSlot::homing, launch_range);
     effect_flight_begin(*slot, start_rate);
@@ -155,6 +154,13 @@ void fire_slot_update() {
 
 namespace {
 
+constexpr Text aimed_effect_1_name{0x20ABE0, "lob a1"};         // first effect of the slot
+constexpr Text aimed_second_effect_1_name{0x20ABD4, "lob b1"};  // second effect of the slot
+constexpr Text aimed_effect_2_name{0x20ABF8, "lob a2"};         // first effect of the slot
+constexpr Text aimed_second_effect_2_name{0x20ABEC, "lob b2"};  // second effect of the slot
+constexpr Text aimed_effect_3_name{0x20AC10, "lob a3"};         // first effect of the slot
+constexpr Text aimed_second_effect_3_name{0x20AC04, "lob b3"};  // second effect of the slot
+
 constexpr struct {
     Ptr<char> first_effect, second_effect;
 } aimed_names[] = {{aimed_effect_1_name, aimed_second_effect_1_name},
@@ -169,6 +175,14 @@ std::span<HeroAimedSlot> all_aimed() {
 EffectControllerSlot& flight_of(HeroAimedSlot& slot) {
     return *Ptr<HeroAimedSlot>::of(slot).as<EffectControllerSlot>();
 }
+
+constexpr Ptr<u32> aimed_companion_turn{0x349FF4};  // 0 or 1: suffix of the next companion
+
+/// 0: the next bolt at the hero flies with its first effect and a companion.
+constexpr Ptr<u32> aimed_uses_second_effect{0x349FF0};
+
+/// 2 entries; behind the name of who shoots; taken in turns.
+constexpr Ptr<const Ptr<char>> aimed_companion_suffixes{0x21AE9C};
 
 void choose_effect(HeroAimedSlot& slot) {
     slot.flying_effect = *aimed_uses_second_effect ? slot.second_effect : slot.first_effect;
@@ -216,15 +230,17 @@ void burst(const HeroAimedSlot& slot, const Vec3& place) {
     }
 }
 
+constexpr Ptr<f32> aimed_spin_angle{0x349FF8};  // radians; of all bolts at the hero
+
 void fly(HeroAimedSlot& slot) {
-    constexpr Ptr<const f32> spin{0x1FAC38};
+    constexpr Number spin{0x1FAC38, 0.1};
     const Vec3 from = scene_frame_world(slot.flying_effect).translation();
     const auto flight = Ptr<EffectControllerSlot>::of(flight_of(slot));
     effect_path_step(flight);
     Mat4 place;
     effect_path_get_matrix(flight, place);
     mat4_rotate_z(place, *aimed_spin_angle);
-    *aimed_spin_angle += *spin;
+    *aimed_spin_angle += spin;
     scene_frame_place(slot.flying_effect, place, false);
 
     Vec3 hit_place;
@@ -258,7 +274,7 @@ u32 hero_aimed_slot_set_effect(u32 second_effect) {
 GUEST_FUNCTION(sub_000E9AD0, hero_aimed_slot_launch);
 void hero_aimed_slot_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, u32, AnyCallback hit_routine,
                             u32 hit_argument, f32 speed) {
-    constexpr Ptr<const f32> head_start{0x1FC8B0};
+    constexpr Number head_start{0x1FC8B0, 40};
     const auto slot = std::ranges::find_if(all_aimed(), [](const HeroAimedSlot& candidate) {
         return candidate.first_effect && candidate.second_effect && candidate.state == EffectSlotStates::ready;
     });
@@ -268,7 +284,7 @@ void hero_aimed_slot_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, u32
     const auto flight = Ptr<EffectControllerSlot>::of(flight_of(*slot));
     effect_spawn_launch(caster, flight, offset, *hero_actor, hit_routine, hit_argument, speed,
                         EffectControllerSlot::lobbed, launch_range);
-    flight->travelled += *head_start;
+    flight->travelled += head_start;
     choose_effect(*slot);
     Mat4 place;
     effect_path_get_matrix(flight, place);
@@ -308,25 +324,29 @@ void note_state(BoltSlot& slot) {
 }
 
 bool has_fallen_through_floor(const RoomRecord& room, const Vec3& place) {
-    return text_compare(room.frame->name, bolt_floor_room_name) == 0 && place.y < *bolt_floor_height;
+    constexpr Text bolt_floor_room_name{0x20A920, "r9"};  // room in which bolts end below bolt_floor_height
+    constexpr Number bolt_floor_height{0x20A91C, -500};   // Y at which a bolt ends in the room bolt_floor_room_name
+    return text_compare(room.frame->name, bolt_floor_room_name) == 0 && place.y < bolt_floor_height;
 }
 
 /// Whether the bolt's way is over. Close to where it started it hits nothing.
 bool has_ended(BoltSlot& slot, const Vec3& from, const Vec3& to) {
-    constexpr Ptr<const f32> harmless_way_squared{0x204400};
+    constexpr Number harmless_way_squared{0x204400, 2500};
+    // Squared distance from its start at which a bolt of the forty slots ends.
+    constexpr Number bolt_range_squared{0x20A918, 25000000};
     const f64 way_squared = distance_squared(slot.flight.start.xyz(), to);
     const Ptr<RoomRecord> room = room_find_by_frame(slot.flight.effect);
     if (room && has_fallen_through_floor(*room, to)) {
         return true;
     }
-    if (room && room->is_active && way_squared > *harmless_way_squared) {
+    if (room && room->is_active && way_squared > harmless_way_squared) {
         Vec3 place;
         if (effect_flight_strikes(slot.flight, from, to, &place)) {
             bolt_burst_start(place);
             return true;
         }
     }
-    return way_squared > *bolt_range_squared;
+    return way_squared > bolt_range_squared;
 }
 
 }  // namespace

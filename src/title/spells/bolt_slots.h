@@ -28,26 +28,6 @@ struct HeroAimedSlot {
 };
 static_assert(sizeof(HeroAimedSlot) == 144);
 
-inline constexpr Ptr<BoltSlot> bolt_slots{held<0x347858, 40>};
-inline constexpr Ptr<EffectControllerSlot> knock_back_slots{held<0x348DF0, 4>};  // of the knock-back spell
-inline constexpr Ptr<HeroAimedSlot> hero_aimed_slots{held<0x349E40, 3>};
-
-/// 0: the next bolt at the hero flies with its first effect and a companion.
-inline constexpr Ptr<u32> aimed_uses_second_effect{0x349FF0};
-
-inline constexpr Ptr<u32> aimed_companion_turn{0x349FF4};  // 0 or 1: suffix of the next companion
-inline constexpr Ptr<f32> aimed_spin_angle{0x349FF8};      // radians; of all bolts at the hero
-inline constexpr Ptr<EffectControllerSlot> fire_slots{held<0x34A000, 4>};
-
-/// Squared distance from its start at which a bolt of the forty slots ends.
-inline constexpr Ptr<const f32> bolt_range_squared{0x20A918};
-
-/// Y at which a bolt ends in the room bolt_floor_room_name.
-inline constexpr Ptr<const f32> bolt_floor_height{0x20A91C};
-
-/// 2 entries; behind the name of who shoots; taken in turns.
-inline constexpr Ptr<const Ptr<char>> aimed_companion_suffixes{0x21AE9C};
-
 /// Frees all 40 bolt slots at level start.
 void bolt_slot_init();
 
@@ -94,5 +74,13 @@ void fire_slot_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, 
 
 /// Finds the effects of the fire slots by name, flies their bolts, tests for hits and puts finished effects back.
 void fire_slot_update();
+
+inline constexpr Ptr<BoltSlot> bolt_slots{held<0x347858, 40>};
+inline constexpr Ptr<EffectControllerSlot> knock_back_slots{held<0x348DF0, 4>};  // of the knock-back spell
+inline constexpr Ptr<HeroAimedSlot> hero_aimed_slots{held<0x349E40, 3>};
+
+inline constexpr Ptr<EffectControllerSlot> fire_slots{held<0x34A000, 4>};
+
+inline constexpr Text fire_effect_2_name{0x20AC44, "fire 2"};
 
 }  // namespace title

@@ -13,6 +13,9 @@
 
 namespace title {
 
+constexpr Ptr<u32> cutting_spell_effect_plays{0x3470F4};
+constexpr Ptr<Ptr<SceneFrame>> cutting_spell_effect_home{held<0x3470FC>};  // parent to which the effect returns
+
 GUEST_FUNCTION(sub_000E4890, cutting_spell_effect_reset);
 void cutting_spell_effect_reset() {
     *cutting_spell_effect_plays = 0;
@@ -22,19 +25,19 @@ void cutting_spell_effect_reset() {
 
 /// The cut goes a little beyond what is in focus, or far ahead.
 static Vec3 end_of_cut(const Mat4& source) {
-    constexpr Ptr<const f32> reach{0x20443C}, excess{0x205494};
+    constexpr Number reach{0x20443C, 2000}, excess{0x205494, 1.2};
     const Vec3& start = source.translation();
     if (!*focus_object) {
-        return start + source.axis(2) * *reach;
+        return start + source.axis(2) * reach;
     }
-    return start + (effect_target_point(*focus_object, *focus_marker_node, 0) - start) * *excess;
+    return start + (effect_target_point(*focus_object, *focus_marker_node, 0) - start) * excess;
 }
 
 /// Plays the effect at a place, a little before what it cuts.
 static void play(const Vec3& place, const Vec3& direction) {
-    constexpr Ptr<const f32> gap{0x1FAC64};
+    constexpr Number gap{0x1FAC64, 12};
     Mat4 matrix = identity;
-    matrix.translation() = place - direction * *gap;
+    matrix.translation() = place - direction * gap;
     const Ptr<SceneFrame> home = effect_borrow(*cutting_spell_effect, matrix);
     if (!*cutting_spell_effect_plays) {
         *cutting_spell_effect_home = home;
@@ -58,7 +61,7 @@ void cutting_spell_effect_cast(Ptr<SceneFrame> caster, const Mat4* offset) {
 GUEST_FUNCTION(sub_000E4C50, cutting_spell_effect_update);
 void cutting_spell_effect_update() {
     if (!*cutting_spell_effect) {
-        *cutting_spell_effect = named_effect_find_frame(cutting_spell_effect_name).as<EffectObject>();
+        *cutting_spell_effect = named_effect_find_frame(Text{0x20A7BC, "cut"}).as<EffectObject>();
         *cutting_spell_effect_plays = 0;
     }
     if (*cutting_spell_effect_plays && effect_object_get_state(*cutting_spell_effect) == EffectStates::idle) {

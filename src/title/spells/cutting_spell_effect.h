@@ -7,12 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> cutting_spell_effect_plays{0x3470F4};
-inline constexpr Ptr<Ptr<EffectObject>> cutting_spell_effect{held<0x3470F8>};     // null until it is found by name
-inline constexpr Ptr<Ptr<SceneFrame>> cutting_spell_effect_home{held<0x3470FC>};  // parent to which the effect returns
-
-inline constexpr Ptr<char> cutting_spell_effect_name{0x20A7BC};
-
 /// Forgets the effect of the cutting spell at level start.
 void cutting_spell_effect_reset();
 
@@ -22,5 +16,7 @@ void cutting_spell_effect_cast(Ptr<SceneFrame> caster, const Mat4* offset);
 
 /// Finds the cutting effect by name and puts it back under its own parent when it has finished.
 void cutting_spell_effect_update();
+
+inline constexpr Ptr<Ptr<EffectObject>> cutting_spell_effect{held<0x3470F8>};  // null until it is found by name
 
 }  // namespace title

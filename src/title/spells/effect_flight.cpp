@@ -99,10 +99,10 @@ bool effect_flight_strikes(EffectControllerSlot& slot, const Vec3& from, const V
 }
 
 bool effect_flight_is_too_far(const EffectControllerSlot& slot, const Vec3& place) {
-    constexpr Ptr<const f32> range_squared{0x209FD4};
+    constexpr Number range_squared{0x209FD4, 4000000};
     // One that was aimed at where it starts gets nowhere, and would fly for ever.
     const f64 least_way = f64{slot.travelled} / 2;
-    return distance_squared(slot.start.xyz(), place) > *range_squared || least_way * least_way > *range_squared;
+    return distance_squared(slot.start.xyz(), place) > range_squared || least_way * least_way > range_squared;
 }
 
 void effect_flight_end(EffectControllerSlot& slot, EffectCommand command, f32 rate) {

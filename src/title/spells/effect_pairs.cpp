@@ -38,9 +38,9 @@ void effect_pair_init() {
 
 GUEST_FUNCTION(sub_000ECEA0, effect_pair_place_frame);
 void effect_pair_place_frame(Ptr<SceneFrame> frame, const Mat4& base, f32 distance, f32 angle) {
-    constexpr Ptr<const f32> unit{0x204898};
+    constexpr Number unit{0x204898, 0.125};
     Mat4 ahead = identity, turn = identity;
-    ahead.translation().z = static_cast<f32>(distance * *unit);
+    ahead.translation().z = static_cast<f32>(distance * unit);
     mat4_rotate_x(turn, angle);
     scene_frame_place(frame, ahead * turn * base, false);
 }

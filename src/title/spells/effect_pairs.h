@@ -20,8 +20,6 @@ struct EffectPairSlot {
 };
 static_assert(sizeof(EffectPairSlot) == 156);
 
-inline constexpr Ptr<EffectPairSlot> effect_pair_slots{held<0x34BB40, 3>};
-
 /// Places a frame at a distance in front of a base matrix, tilted by an angle.
 void effect_pair_place_frame(Ptr<SceneFrame> frame, const Mat4& base, f32 distance, f32 angle);
 
@@ -35,5 +33,7 @@ inline constexpr Original<void(Ptr<SceneFrame> caster, const Mat4* offset, f32 s
 
 /// Moves the flying pairs, lets them burst where they strike or end, and gives their effects back.
 inline constexpr Original<void()> effect_pair_update{0x000ED150};
+
+inline constexpr Ptr<EffectPairSlot> effect_pair_slots{held<0x34BB40, 3>};
 
 }  // namespace title

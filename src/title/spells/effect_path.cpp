@@ -22,16 +22,16 @@ void effect_path_aim_again(Ptr<EffectControllerSlot> slot) {
 
 GUEST_FUNCTION(sub_000E0390, effect_path_set_acceleration);
 void effect_path_set_acceleration(Ptr<EffectControllerSlot> slot, f32 value) {
-    constexpr Ptr<const f32> unit{0x1FABCC};
-    slot->counter_acceleration = value * *unit;
+    constexpr Number unit{0x1FABCC, 400};
+    slot->counter_acceleration = value * unit;
 }
 
 GUEST_FUNCTION(sub_000E03B0, effect_path_step);
 void effect_path_step(Ptr<EffectControllerSlot> slot) {
-    constexpr Ptr<const f32> step{0x1FD058};
+    constexpr Number step{0x1FD058, 40};
     slot->counter_speed += slot->counter_acceleration * *frame_duration;
     slot->counter -= *frame_duration * slot->counter_speed;
-    slot->travelled += slot->speed * *step;
+    slot->travelled += slot->speed * step;
     effect_path_aim_again(slot);
 }
 
@@ -39,23 +39,23 @@ namespace {
 
 /// How far the flight has turned into its heading: 0 to 1.
 f64 turned_share(const EffectControllerSlot& slot) {
-    constexpr Ptr<const f32> none_below{0x20A048}, none_above{0x1FAB18};
-    if (slot.blend_length > *none_below && slot.blend_length < *none_above) {
+    constexpr Number none_below{0x20A048, -0.0001}, none_above{0x1FAB18, 0.0001};
+    if (slot.blend_length > none_below && slot.blend_length < none_above) {
         return 0;
     }
     return slot.travelled > slot.blend_length ? 1 : f64{slot.travelled} / slot.blend_length;
 }
 
-constexpr Ptr<const f32> half_turn{0x20A044};
+constexpr Number half_turn{0x20A044, 3.1415927};
 
 /// Flies up and down again on the way to the target, and falls beyond it.
 f64 lob_height(const EffectControllerSlot& slot) {
-    constexpr Ptr<const f32> rise{0x1FB56C}, fall{0x1FAC6C};
+    constexpr Number rise{0x1FB56C, 0.33333334}, fall{0x1FAC6C, 10};
     if (slot.path_length == 0) {
         return 0;
     }
     const f64 share = f64{slot.travelled} / slot.path_length;
-    return share < 1 ? std::sin(share * *half_turn) * *rise : -(share - 1) * *fall;
+    return share < 1 ? std::sin(share * half_turn) * rise : -(share - 1) * fall;
 }
 
 }  // namespace
@@ -65,7 +65,7 @@ void effect_path_get_matrix(Ptr<EffectControllerSlot> slot, Mat4& out) {
     const bool is_aimed = slot->mode == EffectControllerSlot::homing || slot->mode == EffectControllerSlot::lobbed;
     const f64 share = turned_share(*slot);
     // Aimed effects rise and sink gently.
-    const f64 height_share = is_aimed ? (1 + std::sin((share - 0.5) * *half_turn)) * 0.5 : share;
+    const f64 height_share = is_aimed ? (1 + std::sin((share - 0.5) * half_turn)) * 0.5 : share;
 
     const Vec4 &launch = slot->launch_direction, &heading = slot->heading;
     const auto blend = [](f32 from, f32 to, f64 weight) { return (1 - weight) * from + weight * to; };

@@ -6,8 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<const Vec3> effect_up{0x21ADC0};
-
 /// Turns a homing effect towards where its target is now.
 void effect_path_aim_again(Ptr<EffectControllerSlot> slot);
 
@@ -23,5 +21,7 @@ void effect_path_get_matrix(Ptr<EffectControllerSlot> slot, Mat4& out);
 /// Tells whether an effect of that size has met anything but its shooter in its last step, and what. The title's own
 /// effects ask 0xE0690, whose parameters nobody knows.
 bool effect_path_hit_test(const Vec3& from, const Vec3& to, f32 radius, Ptr<NamedObject> shooter, SegmentHit& hit);
+
+inline constexpr Ptr<const Vec3> effect_up{0x21ADC0};
 
 }  // namespace title

@@ -18,6 +18,8 @@
 
 namespace title {
 
+constexpr Ptr<u32> effect_spawn_users{0x343690};
+
 GUEST_FUNCTION(sub_000DF720, effect_spawn_add_user);
 void effect_spawn_add_user() {
     *aim_point_owner = nullptr;
@@ -80,7 +82,7 @@ Mat4 aiming_matrix(const Mat4* offset) {
 
 /// Aims at what is in focus, if that lies ahead; the focus ends with it.
 bool aim_at_focus(EffectControllerSlot& slot, const Mat4& aim, Vec3& point) {
-    constexpr Ptr<const f32> least_cosine{0x1FB5EC};
+    constexpr Number least_cosine{0x1FB5EC, 0.4};
     if (!*focus_object) {
         focus_selection_next();
     }
@@ -93,6 +95,8 @@ bool aim_at_focus(EffectControllerSlot& slot, const Mat4& aim, Vec3& point) {
     if (slot.target_node != -1) {
         point = effect_target_point(focus, slot.target_node, 0);
     } else {
+        // Objects of this type are aimed at by the height of their body, others at the centre of their box.
+        constexpr Text low_target_type{0x20A034, "crate"};
         point = scene_frame_world(focus->frame).translation();
         if (text_compare(focus->definition->file_name, low_target_type) != 0) {
             point += focus->centre;
@@ -101,7 +105,7 @@ bool aim_at_focus(EffectControllerSlot& slot, const Mat4& aim, Vec3& point) {
             point.y += slot.target_height;
         }
     }
-    return dot(normalised(point - slot.start.xyz()), aim.axis(2)) > *least_cosine;
+    return dot(normalised(point - slot.start.xyz()), aim.axis(2)) > least_cosine;
 }
 
 bool find_aim_point(EffectControllerSlot& slot, const Mat4& aim, Ptr<ActorRecord> target, Vec3& point) {

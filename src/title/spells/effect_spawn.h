@@ -42,27 +42,8 @@ struct EffectControllerSlot {
 };
 static_assert(sizeof(EffectControllerSlot) == 132);
 
-/// Place from which the next effect starts, if launch_source_is_set.
-inline constexpr Ptr<Mat4> launch_source{0x343630};
-
-inline constexpr Ptr<AnyCallback> strike_hit_routine{0x343670};  // that of the effect whose hit is tested; null: none
-inline constexpr Ptr<u32> strike_hit_argument{0x343674};
-inline constexpr Ptr<Vec3> aim_point{0x343678};  // of the next launch while aim_point_owner is set
-
 /// Who aims the next launch, which clears it; null: the hero.
 inline constexpr Ptr<Ptr<ActorRecord>> aiming_actor{held<0x343688>};
-
-/// Target that stands at aim_point; null: launches find their target by themselves.
-inline constexpr Ptr<Ptr<NamedObject>> aim_point_owner{held<0x34368C>};
-
-inline constexpr Ptr<u32> effect_spawn_users{0x343690};
-inline constexpr Ptr<u32> launch_source_is_set{0x343694};
-
-/// Objects of this type are aimed at by the height of their body, others at the centre of their box.
-inline constexpr Ptr<char> low_target_type{0x20A034};
-
-/// Node of a character from and at which effects fly in staged cutscenes.
-inline constexpr Ptr<char> aim_node_name{0x20A03C};
 
 /// Counts a user of the effect-spawn service and clears its target object; the first user clears its other words.
 void effect_spawn_add_user();
@@ -83,5 +64,20 @@ bool object_node_world(Ptr<NamedObject> character, Ptr<char> node_name, Mat4& ou
 
 /// The point of an object at which effects fly: a node of its model, or for -1 its middle, raised by the height.
 Vec3 effect_target_point(Ptr<NamedObject> target, s32 node, f32 height);
+
+/// Place from which the next effect starts, if launch_source_is_set.
+inline constexpr Ptr<Mat4> launch_source{0x343630};
+
+inline constexpr Ptr<AnyCallback> strike_hit_routine{0x343670};  // that of the effect whose hit is tested; null: none
+inline constexpr Ptr<u32> strike_hit_argument{0x343674};
+inline constexpr Ptr<Vec3> aim_point{0x343678};  // of the next launch while aim_point_owner is set
+
+/// Target that stands at aim_point; null: launches find their target by themselves.
+inline constexpr Ptr<Ptr<NamedObject>> aim_point_owner{held<0x34368C>};
+
+inline constexpr Ptr<u32> launch_source_is_set{0x343694};
+
+/// Node of a character from and at which effects fly in staged cutscenes.
+inline constexpr Text aim_node_name{0x20A03C, "hand"};
 
 }  // namespace title

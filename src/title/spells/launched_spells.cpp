@@ -38,14 +38,14 @@ void launched_spell_reset() {
 GUEST_FUNCTION(sub_0013DE00, launched_spell_launch);
 void launched_spell_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, bool use_strength,
                            AnyCallback hit_routine, u32 hit_argument, f32 speed) {
-    constexpr Ptr<const f32> least_strength{0x1FABE4};
+    constexpr Number least_strength{0x1FABE4, 0.2};
     constexpr f32 usual_strength = 0.2f, start_rate = 0.2f;
     LaunchedSpell* spell = effect_flight_find_ready(all_spells());
     if (!spell) {
         return;
     }
     const auto cloud = spell->effect.as<SpellCloud>();
-    const f32 shown = use_strength && strength >= *least_strength ? strength : usual_strength;
+    const f32 shown = use_strength && strength >= least_strength ? strength : usual_strength;
     spell_cloud_set_size(cloud, shown);
     spell_cloud_set_strength(cloud, shown);
     effect_spawn_launch(caster, Ptr<EffectControllerSlot>::of(*spell), offset, nullptr, hit_routine, hit_argument,

@@ -14,8 +14,6 @@ struct LaunchedSpell : EffectControllerSlot {
 };
 static_assert(sizeof(LaunchedSpell) == 136);
 
-inline constexpr Ptr<LaunchedSpell> launched_spells{held<0x356078, 4>};
-
 /// Level set-up: takes a use of the effect-spawn service and marks the four slots as empty and ready.
 void launched_spell_reset();
 
@@ -25,5 +23,7 @@ void launched_spell_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 stren
 
 /// Moves the launched spells, which wobble on their way and end in sparks.
 inline constexpr Original<void()> launched_spell_update{0x0013DF30};
+
+inline constexpr Ptr<LaunchedSpell> launched_spells{held<0x356078, 4>};
 
 }  // namespace title

@@ -8,8 +8,6 @@
 
 namespace title {
 
-inline constexpr Ptr<EffectControllerSlot> flying_effects{held<0x356380, 3>};
-
 /// Makes the slots ready, and takes a use of the effect-spawn service for that.
 void lent_effect_reset();
 
@@ -23,5 +21,7 @@ void lent_effect_launch(Ptr<EffectObject> source, const Mat4* offset, f32 streng
 
 /// Moves the flying effects and ends those that have hit something or are too far away.
 void lent_effect_update();
+
+inline constexpr Ptr<EffectControllerSlot> flying_effects{held<0x356380, 3>};
 
 }  // namespace title

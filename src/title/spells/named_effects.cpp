@@ -10,13 +10,20 @@
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/spells/named_effects_texts.h"
 
 namespace title {
 
 namespace {
 
 constexpr u32 placed_count = 6;
+
+constexpr Text prepared_effect_class{0x20C894, "spark"};  // effect class; of the first four prepared effects
+constexpr Text first_prepared_effect_name{0x20C8A4, "first"};
+constexpr Text second_prepared_effect_name{0x20C88C, "second"};
+constexpr Text third_prepared_effect_name{0x20C884, "third"};    // also of the fifth one
+constexpr Text fourth_prepared_effect_name{0x20C87C, "fourth"};  // also of the sixth one
+constexpr Text fifth_prepared_effect_class{0x20C86C, "ring"};    // effect class
+constexpr Text sixth_prepared_effect_class{0x20A3EC, "glow"};    // effect class
 
 /// In the order in which they are made.
 constexpr struct {
@@ -32,8 +39,12 @@ constexpr struct {
     {0, sixth_prepared_effect_class, fourth_prepared_effect_name},
 };
 
-constexpr Ptr<char> placed_names[] = {found_effect_1_name, found_effect_4_name, found_effect_3_name,
-                                      found_effect_2_name, found_effect_5_name, found_effect_6_name};
+constexpr Ptr<char> placed_names[] = {found_effect_1_name,
+                                      Text{0x20C908, "lent effect 4"},
+                                      Text{0x20C8F4, "lent effect 3"},
+                                      Text{0x20C8E0, "lent effect 2"},
+                                      Text{0x20C8CC, "lent effect 5"},
+                                      found_effect_6_name};
 
 }  // namespace
 
@@ -76,6 +87,9 @@ Ptr<SceneFrame> named_effect_find_frame(Ptr<char> name) {
     const Ptr<NamedObject> object = named_object_find_entry(full_name);
     return object ? object->frame : nullptr;
 }
+
+constexpr Ptr<Ptr<EffectObject>> found_effects{held<0x355AE8, 6>};
+constexpr Ptr<u32> found_effects_are_lent{0x355B00};  // 6 entries
 
 GUEST_FUNCTION(sub_0013AF40, named_effects_reset);
 void named_effects_reset() {

@@ -7,12 +7,6 @@
 
 namespace title {
 
-/// Made at level set-up in the order 5, 1, 3, 4, 2, 0 of these places.
-inline constexpr Ptr<Ptr<EffectObject>> prepared_effects{held<0x355AD0, 6>};
-
-inline constexpr Ptr<Ptr<EffectObject>> found_effects{held<0x355AE8, 6>};
-inline constexpr Ptr<u32> found_effects_are_lent{0x355B00};  // 6 entries
-
 // Effects that are made for each level
 
 void named_effects_create();
@@ -39,5 +33,14 @@ void named_effect_return(Ptr<EffectObject> effect);
 
 /// How many could be lent now.
 u32 named_effect_count_free();
+
+/// Made at level set-up in the order 5, 1, 3, 4, 2, 0 of these places.
+inline constexpr Ptr<Ptr<EffectObject>> prepared_effects{held<0x355AD0, 6>};
+
+/// Eight characters before the names of effects that lie in the level.
+inline constexpr Text placed_effect_prefix{0x20C8AC, "effects."};
+
+inline constexpr Text found_effect_6_name{0x20C8B8, "lent effect 6"};
+inline constexpr Text found_effect_1_name{0x20C91C, "lent effect 1"};  // behind placed_effect_prefix
 
 }  // namespace title

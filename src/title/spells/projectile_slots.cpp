@@ -16,9 +16,10 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> effect_names[] = {first_projectile_name, second_projectile_name, third_projectile_name};
+constexpr Ptr<char> effect_names[] = {first_projectile_name, Text{0x20BF60, "projectile 2"},
+                                      Text{0x20BF74, "projectile 3"}};
 
-constexpr Ptr<const f32> half_width{0x1FAC54}, half_length{0x1FABD0};
+constexpr Number half_width{0x1FAC54, 60}, half_length{0x1FABD0, 50};
 
 auto all_projectiles() {
     return items(launched_projectiles, std::size(effect_names));
@@ -29,8 +30,7 @@ bool touches_hero(const Mat4& place) {
     if (!hero || !hero->frame) {
         return false;
     }
-    const Vec3 half_extents{static_cast<f32>(*half_width), static_cast<f32>(*half_width),
-                            static_cast<f32>(*half_length)};
+    const Vec3 half_extents{static_cast<f32>(half_width), static_cast<f32>(half_width), static_cast<f32>(half_length)};
     return oriented_box_overlap_test(hero->volume.half_extents, place * rigid_inverse(actor_body_place(*hero)),
                                      half_extents);
 }

@@ -14,13 +14,6 @@ struct LaunchedProjectile : EffectControllerSlot {
 };
 static_assert(sizeof(LaunchedProjectile) == 136);
 
-/// Their effects lie at 0x34FEB4, 0x34FF3C and 0x34FFC4.
-inline constexpr Ptr<LaunchedProjectile> launched_projectiles{held<0x34FE38, 3>};
-
-inline constexpr Ptr<char> first_projectile_name{0x20BF4C};  // effect of the first slot
-inline constexpr Ptr<char> second_projectile_name{0x20BF60};
-inline constexpr Ptr<char> third_projectile_name{0x20BF74};
-
 /// Makes every slot ready; each finds its effect in the level later.
 void projectile_slots_init();
 
@@ -30,5 +23,10 @@ void projectile_slots_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 unu
 
 /// Moves the flying projectiles and ends those that have hit the hero or a wall, or are too far away.
 void projectile_slots_update();
+
+/// Their effects lie at 0x34FEB4, 0x34FF3C and 0x34FFC4.
+inline constexpr Ptr<LaunchedProjectile> launched_projectiles{held<0x34FE38, 3>};
+
+inline constexpr Text first_projectile_name{0x20BF4C, "projectile 1"};  // effect of the first slot
 
 }  // namespace title

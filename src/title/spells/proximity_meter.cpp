@@ -14,14 +14,19 @@
 
 namespace title {
 
+constexpr Ptr<f32> last_proximity{0x3470DC};                // at the start of the frame
+constexpr Ptr<f32> proximity_meter_inner_radius{0x3470E4};  // an object this near fills the meter
+constexpr Ptr<f32> proximity_meter_outer_radius{0x3470E8};  // objects beyond do not count
+constexpr Ptr<f32> proximity_meter_users{0x3470F0};         // a count kept as a float
+
 GUEST_FUNCTION(sub_000E4510, proximity_meter_init);
 void proximity_meter_init() {
-    constexpr Ptr<const f32> usual_inner_radius{0x1FAB38}, usual_outer_radius{0x1FABCC};
+    constexpr Number usual_inner_radius{0x1FAB38, 300}, usual_outer_radius{0x1FABCC, 400};
     *proximity_level = *last_proximity = 0;
     *proximity_has_fallen = true;
     *proximity_has_risen = false;
-    *proximity_meter_inner_radius = static_cast<f32>(*usual_inner_radius);
-    *proximity_meter_outer_radius = static_cast<f32>(*usual_outer_radius);
+    *proximity_meter_inner_radius = static_cast<f32>(usual_inner_radius);
+    *proximity_meter_outer_radius = static_cast<f32>(usual_outer_radius);
     *proximity_is_high = 0;
     *proximity_meter_users += 1;
 }
@@ -63,6 +68,9 @@ f64 measure(const RoomRecord& room, const Vec3& place) {
 }
 
 void switch_effects(bool is_high) {
+    constexpr Text first_meter_effect_name{0x20A7A8, "near effect 1"};  // switched when the meter crosses its threshold
+    constexpr Text second_meter_effect_name{0x20A790,
+                                            "near effect 2"};  // switched when the meter crosses its threshold
     for (const Ptr<char> name : {first_meter_effect_name, second_meter_effect_name}) {
         if (const Ptr<NamedObject> object = named_object_find_entry(name); object && object->frame) {
             effect_object_set_parameter(object->frame.as<EffectObject>(), is_high ? 0 : 1, 0);

@@ -43,7 +43,7 @@ bool hero_spell_button_pressed(u32& action, u32& control, u32& slot) {
 
 /// He flies only in one room; his frame hangs on its root.
 static bool is_in_flight_room(Hero hero) {
-    constexpr Ptr<char> flight_room_name{0x200C60};
+    constexpr Text flight_room_name{0x200C60, "grounds"};
     const Ptr<SceneFrame> room = scene_frame_parent(hero->frame);
     return room && room->name && std::strcmp(room->name.get(), flight_room_name.get()) == 0;
 }
@@ -60,13 +60,13 @@ bool hero_spell_button_flight_allowed() {
 }
 
 static void start_flight(Hero hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> rise{0x1FAC10};
+    constexpr Number rise{0x1FAC10, 50};
     constexpr u32 flight_models = 0x1C005, highest_free_result = 1;
     if (!is_in_flight_room(hero)) {
         return;
     }
     Mat4 place = scene_frame_world(hero->frame);
-    place.translation().y += *rise;
+    place.translation().y += rise;
     place.translation() += controller->flight.air_offset;
     if (!flight_circuit_is_outside(Ptr<FlightRecord>::of(controller->flight), place) &&
         flight_surface_probe(hero, controller, place) <= highest_free_result) {
@@ -77,9 +77,9 @@ static void start_flight(Hero hero, Ptr<HeroController> controller) {
 
 /// A full vessel is emptied, and he keeps it. Returns whether it was full.
 static bool empty_vessel(HeroController& controller, Ptr<f32> fill, Item full, Item empty, u32 slot) {
-    constexpr Ptr<const f32> tolerance{0x1FAC38};
+    constexpr Number tolerance{0x1FAC38, 0.1};
     constexpr f32 is_empty = 1, is_full = 2;
-    if (!fill || !(std::fabs(*fill - is_full) < *tolerance)) {
+    if (!fill || !(std::fabs(*fill - is_full) < tolerance)) {
         return false;
     }
     item_use_up(full);

@@ -17,7 +17,6 @@
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
 #include "title/hero/controller_setup.h"
-#include "title/hero/controller_setup_texts.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_feedback.h"
 #include "title/lights/scene_lights.h"
@@ -78,7 +77,7 @@ void spell_cast_fade_effects(HeroController& controller, bool stops_spell) {
 
 GUEST_FUNCTION(sub_000C28E0, spell_cast_light_nearby);
 void spell_cast_light_nearby() {
-    constexpr Ptr<const f32> reach{0x204FA8};
+    constexpr Number reach{0x204FA8, 80};
     const Vec3 place = actor_position(*hero_actor);
     post_to_bindings(*light_spell_event, [&](const EventBinding& binding) {
         const Ptr<NamedObject> object = binding.target;
@@ -86,7 +85,7 @@ void spell_cast_light_nearby() {
             return false;
         }
         const Vec3 centre = transform(object->centre, scene_frame_world(object->frame));
-        const f64 nearest = length(object->half_extents) + *reach;
+        const f64 nearest = length(object->half_extents) + reach;
         return distance_squared(centre, place) < nearest * nearest;
     });
 }
@@ -102,6 +101,9 @@ constexpr u8 charge_has_begun = 255;  // in place of a number of frames
 Ptr<EffectObject> find_effect(Ptr<char> name) {
     return effect_object_of(named_object_find_entry(name));
 }
+
+/// Takes the place of charge_effect_name while casting is blocked; then flies at the hero.
+constexpr Text blocked_cast_effect_name{0x2078C8, "blocked effect"};
 
 /// Others ask for casting to be blocked or allowed again.
 void take_block_requests() {
@@ -212,13 +214,13 @@ void release_charge(Hero hero, HeroController& controller) {
 }
 
 void charge(Hero hero, HeroController& controller) {
-    constexpr Ptr<const f32> most_rumble{0x1FBC88}, least_rumble{0x1FBF9C};
+    constexpr Number most_rumble{0x1FBC88, 30}, least_rumble{0x1FBF9C, 20};
     constexpr f32 rumble_time = 0.1f;
     const SpellTiming& timing = spell_timings[controller.spell];
     controller.charge_time = std::min<f32>(controller.charge_time + *frame_duration, timing.full_charge_time);
     controller.held_time += *frame_duration;
     const f64 share = controller.charge_time / timing.charge_time;
-    pad_feedback_request(0, static_cast<f32>(share * *most_rumble + *least_rumble), rumble_time);
+    pad_feedback_request(0, static_cast<f32>(share * most_rumble + least_rumble), rumble_time);
     if (!button_is_held(controller)) {
         release_charge(hero, controller);
     }

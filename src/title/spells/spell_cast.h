@@ -32,17 +32,6 @@ struct SpellTiming {
 };
 static_assert(sizeof(SpellTiming) == 40);
 
-/// 1 or another number: casting is to be blocked, in one of two looks.
-inline constexpr Ptr<u32> cast_block_request{0x33ED60};
-
-inline constexpr Ptr<u32> cast_unblock_request{0x33ED64};  // not 0: casting is to be allowed again
-inline constexpr Ptr<u32> casting_is_blocked{0x33ED78};    // spells turn against the hero
-
-inline constexpr Ptr<const SpellTiming> spell_timings{0x2180F4};  // 13 entries; by spell
-
-/// Takes the place of charge_effect_name while casting is blocked; then flies at the hero.
-inline constexpr Ptr<char> blocked_cast_effect_name{0x2078C8};
-
 inline constexpr f32 cast_animation_rate = 24;  // frames in a second
 
 /// Lets the animation of a cast go on while it fades, over those of what the hero does next.
@@ -60,5 +49,13 @@ void spell_cast_light_nearby();
 /// Runs the spell of the hero for one frame through start, aim, charge, release and recovery, with its effects and
 /// rumble.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> spell_cast_update{0x000C2A50};
+
+/// 1 or another number: casting is to be blocked, in one of two looks.
+inline constexpr Ptr<u32> cast_block_request{0x33ED60};
+
+inline constexpr Ptr<u32> cast_unblock_request{0x33ED64};  // not 0: casting is to be allowed again
+inline constexpr Ptr<u32> casting_is_blocked{0x33ED78};    // spells turn against the hero
+
+inline constexpr Ptr<const SpellTiming> spell_timings{0x2180F4};  // 13 entries; by spell
 
 }  // namespace title

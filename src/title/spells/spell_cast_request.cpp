@@ -51,6 +51,8 @@ void end_cast(Ptr<ActorRecord> hero, HeroController& controller) {
 bool first_spell_is_allowed() {
     post_to_bindings(*spell_cast_event, [](const EventBinding&) { return true; });
     if (!*first_spell_gate) {
+        // of the hero; below 0.5 the spell does not start
+        constexpr Text first_spell_gate_property{0x207848, "first spell"};
         *first_spell_gate = named_object_get_property(*hero_actor, first_spell_gate_property).as<f32>();
     }
     return *first_spell_gate && **first_spell_gate >= 0.5f;
@@ -63,6 +65,12 @@ Ptr<EffectObject> find_effect(Ptr<char> name) {
 }  // namespace
 
 bool spell_cast_find_effect(u32 spell, Ptr<EffectObject>& effect) {
+    constexpr Text spell_effect_2_name{0x20781C, "spell effect 2"};      // bound by case 0xC27E2
+    constexpr Text spell_effect_3_name{0x207808, "spell effect 3"};      // bound by case 0xC27F7, for the cutting spell
+    constexpr Text linked_spell_effect_name{0x2077F4, "linked effect"};  // chained to the effect of spell_effect_3_name
+    constexpr Text spell_effect_4_name{0x2077E0, "spell effect 4"};      // bound by case 0xC2829
+    constexpr Text spell_effect_5_name{0x2077CC, "spell effect 5"};      // bound by case 0xC283E
+    constexpr Text spell_effect_6_name{0x2077B8, "spell effect 6"};      // bound by case 0xC2853
     if (spell < Spells::knock_back || spell > Spells::unlock) {
         return false;
     }

@@ -45,10 +45,10 @@ constexpr f32 no_sound = -1;
 constexpr Ptr<const u8> sound_frames{0xC36C0}, sounds{0xC3AD4}, release_launches{0xC3AE8};
 constexpr Ptr<const u32> sound_frame_cases{0xC36B4}, sound_cases{0xC3AC0}, launch_cases{0xC3AE0};
 
-constexpr Ptr<char> release_sound_2_suffix{0x203F2C};
+constexpr Text release_sound_2_suffix{0x203F2C, "cut"};
 
-constexpr Ptr<char> sound_suffixes[] = {release_sound_1_suffix, release_sound_2_suffix, release_sound_3_suffix,
-                                        release_sound_4_suffix, nullptr};
+constexpr Ptr<char> sound_suffixes[] = {Text{0x207900, "release 1"}, release_sound_2_suffix,
+                                        Text{0x2078EC, "release 3"}, Text{0x2078DC, "release 4"}, nullptr};
 
 bool is_spell(s32 cast_class) {
     return cast_class >= Spells::knock_back && cast_class <= Spells::unlock;
@@ -56,12 +56,12 @@ bool is_spell(s32 cast_class) {
 
 /// The frame of the animation at which the sound of a spell begins.
 f32 sound_frame(s32 cast_class) {
-    constexpr Ptr<const f32> late_frame{0x1FAE78};
+    constexpr Number late_frame{0x1FAE78, 15};
     switch (is_spell(cast_class) ? sound_frame_cases[sound_frames[cast_class - 1]] : 0) {
         case 0xC35ED:
             return 0;
         case 0xC35F2:
-            return static_cast<f32>(*late_frame);
+            return static_cast<f32>(late_frame);
         default:
             return no_sound;
     }
@@ -129,11 +129,11 @@ void log_sound(s32 cast_class, Ptr<char> suffix) {
 
 /// The light stays for a while after its spell.
 void start_recovery(Ptr<ActorRecord> hero, HeroController& controller) {
-    constexpr Ptr<const f32> recover_time{0x20127C};
+    constexpr Number recover_time{0x20127C, 6};
     constexpr f32 fade = 0.2f;
     spell_release_post_events(Spells::light, *cast_mark);
     controller.cast_phase = CastPhases::recovering;
-    controller.recover_time = static_cast<f32>(*recover_time);
+    controller.recover_time = static_cast<f32>(recover_time);
     const Ptr<PoseAnimation> animation = controller.cast_animations[2].animation;
     if (animation) {
         anim_play_record_start(animation, PlayModes::loop, 0, last_animation_frame, cast_animation_rate, fade);

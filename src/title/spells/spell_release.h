@@ -15,10 +15,6 @@ struct HeroReleaseState {
 };
 static_assert(offsetof(HeroReleaseState, cast_class) == 8);
 
-inline constexpr Ptr<char> release_sound_4_suffix{0x2078DC};
-inline constexpr Ptr<char> release_sound_3_suffix{0x2078EC};
-inline constexpr Ptr<char> release_sound_1_suffix{0x207900};
-
 /// Posts an event to every watched object that waits for this class of spell with this mark.
 void spell_release_post_events(u32 cast_class, u32 mark);
 

@@ -19,7 +19,7 @@
 #include "title/effects/sprites/particle_vent.h"
 #include "title/hero/carrying/follower_slot.h"
 #include "title/hero/walking/locomotion.h"
-#include "title/hud/focus_selection_texts.h"
+#include "title/hud/focus_selection.h"
 #include "title/hud/focus_target.h"
 #include "title/input/pad_feedback.h"
 #include "title/objects/named_object_parts.h"
@@ -68,9 +68,9 @@ bool is_passable(const GatherEntry& entry) {
 }
 
 bool find_struck(Ptr<ActorRecord> shooter, const Vec3& start, const Vec3& end, SegmentHit& hit) {
-    constexpr Ptr<const f32> radius_factor{0x1FAF28};
+    constexpr Number radius_factor{0x1FAF28, 0.6};
     const GuestLocal<GatherBuffer> colliders;
-    const f32 radius = static_cast<f32>(distance(start, end) * *radius_factor);
+    const f32 radius = static_cast<f32>(distance(start, end) * radius_factor);
     collider_gather((start + end) * 0.5f, radius, *colliders, shooter);
     for (GatherEntry& entry : std::span(colliders->entries, colliders->count)) {
         if (is_passable(entry)) {
@@ -86,8 +86,8 @@ bool find_struck(Ptr<ActorRecord> shooter, const Vec3& start, const Vec3& end, S
 
 /// A hit takes one from the health of characters; the hero's health is measured otherwise.
 f32 damage_to(Ptr<ActorRecord> actor, Ptr<ActorRecord> shooter) {
-    constexpr Ptr<const f32> usual_damage{0x1FAC38};
-    return actor != *hero_actor ? 1 : named_object_number(shooter, damage_property, *usual_damage);
+    constexpr Number usual_damage{0x1FAC38, 0.1};
+    return actor != *hero_actor ? 1 : named_object_number(shooter, damage_property, usual_damage);
 }
 
 /// Some characters tell fire from other spells, and how well it was cast.
@@ -99,8 +99,8 @@ void send_hit(Ptr<ActorRecord> actor, Ptr<ActorRecord> shooter, const Vec3& plac
                           .variant = *cast_mark,
                           .is_pending = true,
                           .damage = damage_to(actor, shooter)};
-        constexpr Ptr<const f32> seconds{0x1FABC8};
-        pad_feedback_request(0, 1, *seconds);
+        constexpr Number seconds{0x1FABC8, 0.01};
+        pad_feedback_request(0, 1, seconds);
     }
 }
 
@@ -159,7 +159,11 @@ void start_trap(Ptr<NamedObject> trap) {
 
 /// Somebody else answers for a prop with one of three names.
 void hit_answering_prop(Ptr<NamedObject> prop, Ptr<ActorRecord> shooter, const Vec3& place) {
-    constexpr Ptr<char> answering_actor_name{0x1FAE08};  // a guess: it lies among the names of the props
+    constexpr Text answering_actor_name{0x1FAE08, "s215"};  // a guess: it lies among the names of the props
+    constexpr Text answering_prop_1_name{0x1FAE3C, "answering prop 1"};  // likewise
+    constexpr Text answering_prop_2_name{0x1FAE1C, "answering prop 2"};  // likewise
+    // prop whose companion reacts when a spell hits it
+    constexpr Text answering_prop_3_name{0x1FADDC, "answering prop 3"};
     const auto is_name = [&](Ptr<char> name) { return text_compare(prop->name, name) == 0; };
     if (is_name(answering_prop_1_name) || is_name(answering_prop_2_name) || is_name(answering_prop_3_name)) {
         if (const auto actor = named_object_find(answering_actor_name).as<ActorRecord>()) {

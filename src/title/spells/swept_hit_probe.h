@@ -7,18 +7,14 @@
 
 namespace title {
 
-/// Who launched the effect whose hit is tested; it is never hit.
-inline constexpr Ptr<Ptr<ActorRecord>> strike_aiming_actor{held<0x3208A0>};
-
-inline constexpr Ptr<char> answering_prop_3_name{0x1FADDC};  // prop whose companion reacts when a spell hits it
-inline constexpr Ptr<char> answering_prop_2_name{0x1FAE1C};  // likewise
-inline constexpr Ptr<char> answering_prop_1_name{0x1FAE3C};  // likewise
-
 /// Moves a spell or thrown thing along a line, lets whatever it strikes react and tells whether it struck anything.
 inline constexpr Original<bool(Ptr<SceneFrame> source, const Vec3& start, const Vec3& end, Vec4* hit_point, u32 mode)>
     swept_hit_probe_run{0x00019040};
 
 /// Forgets the room instance whose colliders the probe passes through.
 void swept_hit_probe_clear_ignored();
+
+/// Who launched the effect whose hit is tested; it is never hit.
+inline constexpr Ptr<Ptr<ActorRecord>> strike_aiming_actor{held<0x3208A0>};
 
 }  // namespace title

@@ -50,9 +50,9 @@ void launch(Ptr<ActorRecord> hero, HeroUnlockState& unlock) {
 
 /// Once the spell is off, he need not wait for the end of his animation.
 void cast(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> launch_frame{0x1FB5B0};
+    constexpr Number launch_frame{0x1FB5B0, 16};
     auto& unlock = controller->scratch<HeroUnlockState>();
-    if (!unlock.is_launched && actor_animation_frame(hero) > *launch_frame) {
+    if (!unlock.is_launched && actor_animation_frame(hero) > launch_frame) {
         launch(hero, unlock);
     }
     if (!actor_is_animated(hero) || (unlock.is_launched && stick_is_pushed())) {

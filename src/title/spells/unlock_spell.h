@@ -6,8 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<char> unlock_spell_suffix{0x205F04};  // behind the name of the hero
-
 /// Scratch area of the state in which the hero unlocks something.
 struct HeroUnlockState {
     b8 is_launched;
@@ -21,5 +19,7 @@ inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> contro
 /// Launches the unlocking spell at its moment in the animation and puts the hero back on his feet.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_unlock_spell_update{
     0x000906A0};
+
+inline constexpr Text unlock_spell_suffix{0x205F04, "spell 12"};  // behind the name of the hero
 
 }  // namespace title

@@ -14,6 +14,9 @@ namespace title {
 
 namespace {
 
+constexpr Text unlock_spell_effect_1_name{0x20A014, "unlock 1"};  // effect of the first slot
+constexpr Text unlock_spell_effect_3_name{0x209FEC, "unlock 3"};  // effect of one of four slots
+
 constexpr Ptr<char> effect_names[] = {unlock_spell_effect_1_name, unlock_spell_effect_2_name,
                                       unlock_spell_effect_3_name, unlock_spell_effect_4_name};
 
@@ -22,12 +25,13 @@ auto all_slots() {
 }
 
 void fly(EffectControllerSlot& slot) {
-    constexpr Ptr<const f32> unlock_burst_blue{0x1FB4E4};
+    constexpr Number unlock_burst_blue{0x1FB4E4, 0.2};
     Vec3 from, to;
     effect_flight_move(slot, from, to);
     const bool has_struck = effect_flight_strikes(slot, from, to);
     if (has_struck) {
-        const Vec4 colour{1, static_cast<f32>(*unlock_burst_green), static_cast<f32>(*unlock_burst_blue), 0};
+        constexpr Number unlock_burst_green{0x209FD0, 0.6};  // of the burst where the spell hits; red is 1
+        const Vec4 colour{1, static_cast<f32>(unlock_burst_green), static_cast<f32>(unlock_burst_blue), 0};
         particle_burst_request(to, colour, colour);
     }
     if (has_struck || effect_flight_is_too_far(slot, to)) {

@@ -8,15 +8,6 @@
 
 namespace title {
 
-inline constexpr Ptr<EffectControllerSlot> unlock_spell_slots{held<0x342F90, 4>};
-
-inline constexpr Ptr<const f32> unlock_burst_green{0x209FD0};  // of the burst where the spell hits; red is 1
-
-inline constexpr Ptr<char> unlock_spell_effect_4_name{0x209FD8};  // effect of one of four slots
-inline constexpr Ptr<char> unlock_spell_effect_3_name{0x209FEC};  // effect of one of four slots
-inline constexpr Ptr<char> unlock_spell_effect_2_name{0x20A000};  // effect of one of four slots
-inline constexpr Ptr<char> unlock_spell_effect_1_name{0x20A014};  // effect of the first slot
-
 /// Makes the four slots of the unlock spell ready at level start.
 void unlock_spell_effect_init();
 
@@ -26,5 +17,10 @@ void unlock_spell_effect_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 
 
 /// Moves the flying unlock effects and ends them with a burst at a hit, or when they are out of range.
 void unlock_spell_effect_update();
+
+inline constexpr Ptr<EffectControllerSlot> unlock_spell_slots{held<0x342F90, 4>};
+
+inline constexpr Text unlock_spell_effect_4_name{0x209FD8, "unlock 4"};  // effect of one of four slots
+inline constexpr Text unlock_spell_effect_2_name{0x20A000, "unlock 2"};  // effect of one of four slots
 
 }  // namespace title

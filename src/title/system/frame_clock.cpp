@@ -66,7 +66,7 @@ void frame_delta_timer_reset(Ptr<FrameDeltaTimer> timer) {
 
 GUEST_FUNCTION(sub_0013F790, frame_delta_timer_get);
 f64 frame_delta_timer_get(Ptr<FrameDeltaTimer> timer) {
-    constexpr Ptr<const f32> longest_frame{0x1FB4E4};
+    constexpr Number longest_frame{0x1FB4E4, 0.2};
 
     if (timer->frame == *frame_count) {
         return timer->delta;
@@ -77,7 +77,7 @@ f64 frame_delta_timer_get(Ptr<FrameDeltaTimer> timer) {
         return 0;
     }
     const f32 passed = now - timer->time;
-    timer->delta = passed > *longest_frame ? static_cast<f32>(*longest_frame) : passed;
+    timer->delta = passed > longest_frame ? static_cast<f32>(longest_frame) : passed;
     timer->frame = *frame_count;
     timer->time = now;
     return timer->delta;

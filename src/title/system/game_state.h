@@ -71,6 +71,23 @@ enum CameraMode : s32 {
 }  // namespace CameraModes
 using CameraModes::CameraMode;
 
+/// True while the game is not in normal play, so that what moves by itself stands still.
+bool shell_query_is_play_suspended();
+
+// Whether the level belongs to one of the two groups.
+
+u32 level_is_by_night();
+u32 level_is_by_day();
+
+/// Changes the game state, keeps the old one and passes a pause on to music, models and sounds.
+inline constexpr Original<void(GameState state)> game_state_set{0x00141060};
+
+/// Second setter of the game state word; how it differs from game_state_set is not known.
+inline constexpr Original<void(GameState state)> game_state_set_variant{0x00141120};
+
+/// Returns to the game state before the last change and releases the pause menu's pictures.
+inline constexpr Original<void()> game_state_restore{0x00141450};
+
 /// Not 0: the free camera runs and the camera modes stand still.
 inline constexpr Ptr<s32> camera_hold{0x31FA18};
 
@@ -96,22 +113,5 @@ inline constexpr Ptr<u32> is_level_by_day{0x34FA28};
 
 inline constexpr Ptr<const u32> ticks_per_second{0x21B7B8};  // steps of the game in a second
 inline constexpr Ptr<const f32> frame_duration{0x21B7BC};    // seconds between two game frames
-
-/// True while the game is not in normal play, so that what moves by itself stands still.
-bool shell_query_is_play_suspended();
-
-// Whether the level belongs to one of the two groups.
-
-u32 level_is_by_night();
-u32 level_is_by_day();
-
-/// Changes the game state, keeps the old one and passes a pause on to music, models and sounds.
-inline constexpr Original<void(GameState state)> game_state_set{0x00141060};
-
-/// Second setter of the game state word; how it differs from game_state_set is not known.
-inline constexpr Original<void(GameState state)> game_state_set_variant{0x00141120};
-
-/// Returns to the game state before the last change and releases the pause menu's pictures.
-inline constexpr Original<void()> game_state_restore{0x00141450};
 
 }  // namespace title

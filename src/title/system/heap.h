@@ -49,8 +49,6 @@ struct TitleHeap {
 };
 static_assert(sizeof(TitleHeap) == 236);
 
-inline constexpr Ptr<Ptr<TitleHeap>> default_heap{0x36D8E8};
-
 /// Allocates a block from the calling thread's current heap; null when nothing fits. Alignments are powers of two.
 Ptr<void> heap_allocate(u32 size, u32 alignment, bool clear);
 
@@ -139,5 +137,7 @@ Ptr<T> heap_new_temporary(u32 count) {
     const TemporaryMemory temporary;
     return heap_new<T>(count);
 }
+
+inline constexpr Ptr<Ptr<TitleHeap>> default_heap{0x36D8E8};
 
 }  // namespace title

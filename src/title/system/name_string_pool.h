@@ -23,8 +23,6 @@ struct NameStringPool {
 };
 static_assert(sizeof(NameStringPool) == 16);
 
-inline constexpr Ptr<Ptr<NameStringPool>> level_names_pool{0x356530};  // texts of the level's objects
-
 /// Creates an empty pool for object names and returns it.
 Ptr<NameStringPool> name_string_pool_create(u32 chunk_size);
 
@@ -33,5 +31,7 @@ void name_string_pool_destroy(Ptr<NameStringPool> pool);
 
 /// Copies a name into the pool and returns the copy, which stays valid as long as the pool.
 Ptr<char> name_string_pool_add(Ptr<NameStringPool> pool, Ptr<char> name);
+
+inline constexpr Ptr<Ptr<NameStringPool>> level_names_pool{0x356530};  // texts of the level's objects
 
 }  // namespace title

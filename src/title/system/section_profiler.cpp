@@ -11,6 +11,8 @@ namespace title {
 
 static constexpr u32 open_section_limit = 100;
 
+constexpr Ptr<Ptr<ProfileSection>> open_profile_sections{0x36CC38};  // 100 entries; the innermost last
+
 /// Adds the time until now to the innermost section, or takes it off again: sections hold the time at which they began
 /// as a debt.
 static void charge_innermost(s32 sign) {
@@ -19,9 +21,13 @@ static void charge_innermost(s32 sign) {
     }
 }
 
+constexpr Ptr<s32> profile_pause_count{0x36CC30};  // while it is not 0, sections do not begin or end
+
 static bool is_measuring() {
     return *profile_timer && *profile_pause_count == 0;
 }
+
+constexpr Ptr<ListHead> profile_sections{0x36CC24};  // the word behind it is cleared too
 
 GUEST_FUNCTION(sub_0016A510, profile_section_create);
 Ptr<ProfileSection> profile_section_create(Ptr<char> name) {
@@ -71,7 +77,7 @@ static void for_each_section(const Action& action) {
 
 GUEST_FUNCTION(sub_0016A670, section_profiler_update);
 void section_profiler_update() {
-    constexpr Ptr<const f32> time_unit{0x204C64}, inertia{0x2067E8}, smoothing{0x1FAC38};
+    constexpr Number time_unit{0x204C64, 0.001}, inertia{0x2067E8, 9}, smoothing{0x1FAC38, 0.1};
     if (!*profile_timer) {
         return;
     }
@@ -80,13 +86,13 @@ void section_profiler_update() {
     }
     f64 sum = 0;
     for_each_section([&](ProfileSection& section) {
-        section.time = section.ticks * *time_unit;
+        section.time = section.ticks * time_unit;
         section.ticks = static_cast<s32>(static_cast<u32>(section.ticks) * 3 >> 2);
         sum += section.time;
     });
     for_each_section([&](ProfileSection& section) {
         section.share = sum == 0 ? 0 : section.time * (1 / sum);
-        section.smooth_share = (section.smooth_share * *inertia + section.share) * *smoothing;
+        section.smooth_share = (section.smooth_share * inertia + section.share) * smoothing;
         section.peak_share = std::max(section.peak_share, section.share);
     });
     if (--*profile_pause_count == 0) {
@@ -100,7 +106,7 @@ void section_profiler_start() {
     *open_profile_section_count = 0;
     *profile_pause_count = 0;
     profile_sections->first = nullptr;
-    *profile_root = profile_section_create(profile_root_name);
+    *profile_root = profile_section_create(Text{0x20F498, "frame"});
     profile_section_begin(*profile_root);
 }
 

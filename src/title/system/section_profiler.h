@@ -19,18 +19,6 @@ struct ProfileSection {
 };
 static_assert(sizeof(ProfileSection) == 96);
 
-inline constexpr Ptr<Ptr<ProfileSection>> profile_root{0x36CC20};
-inline constexpr Ptr<ListHead> profile_sections{0x36CC24};  // the word behind it is cleared too
-
-/// While it is not 0, sections do not begin or end.
-inline constexpr Ptr<s32> profile_pause_count{0x36CC30};
-
-inline constexpr Ptr<Ptr<ProfileSection>> open_profile_sections{0x36CC38};  // 100 entries; the innermost last
-inline constexpr Ptr<u32> open_profile_section_count{0x36CDC8};
-inline constexpr Ptr<Ptr<TitleTimer>> profile_timer{0x36CDCC};  // counts milliseconds; null while nothing is measured
-
-inline constexpr Ptr<char> profile_root_name{0x20F498};
-
 /// Makes a named section for time measurement; null when there is no memory.
 Ptr<ProfileSection> profile_section_create(Ptr<char> name);
 
@@ -51,5 +39,10 @@ void section_profiler_start();
 
 /// Frees the root section and the timer.
 void section_profiler_shutdown();
+
+inline constexpr Ptr<Ptr<ProfileSection>> profile_root{0x36CC20};
+
+inline constexpr Ptr<u32> open_profile_section_count{0x36CDC8};
+inline constexpr Ptr<Ptr<TitleTimer>> profile_timer{0x36CDCC};  // counts milliseconds; null while nothing is measured
 
 }  // namespace title

@@ -5,13 +5,13 @@
 
 namespace title {
 
-inline constexpr Ptr<char> empty_text{0x1FA8DD};      // stands for no name, no folder
-inline constexpr Ptr<char> name_separator{0x1FBE80};  // between an object and its part, and before a file's ending
-
 /// Returns 0 for equal texts, else the difference of the first characters that differ.
 s32 text_compare(Ptr<const char> a, Ptr<const char> b);
 
 /// The same for at most `count` characters.
 s32 text_compare_start(Ptr<const char> a, Ptr<const char> b, u32 count);
+
+inline constexpr Text empty_text{0x1FA8DD, ""};       // stands for no name, no folder
+inline constexpr Text name_separator{0x1FBE80, "."};  // between an object and its part, and before a file's ending
 
 }  // namespace title

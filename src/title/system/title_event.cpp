@@ -8,7 +8,7 @@
 
 namespace title {
 
-static constexpr Ptr<const f32> timeout_units{0x204454};  // milliseconds in a unit of a timeout
+static constexpr Number timeout_units{0x204454, 1000};  // milliseconds in a unit of a timeout
 
 GUEST_FUNCTION(sub_00162A90, title_event_create);
 Ptr<TitleEvent> title_event_create() {
@@ -37,7 +37,7 @@ u32 title_event_wait(Ptr<TitleEvent> event, f32 timeout) {
         hle::sdk_object_wait(event->handle, without_limit);
         return 0;
     }
-    const u32 milliseconds = static_cast<u32>(std::floor(static_cast<f32>(timeout * *timeout_units)));
+    const u32 milliseconds = static_cast<u32>(std::floor(static_cast<f32>(timeout * timeout_units)));
     return hle::sdk_object_wait(event->handle, milliseconds) == time_ran_out;
 }
 

@@ -25,6 +25,10 @@ void title_lock_destroy(Ptr<TitleLock> lock) {
     heap_free(lock);
 }
 
+/// While it is set, no lock is entered or left. Nothing sets it any more: making a lock needs no exception from the
+/// heap's own lock, which is recursive, and other threads must stay guarded.
+constexpr Ptr<b8> title_lock_bypass{0x35ABE1};
+
 GUEST_FUNCTION(sub_001627A0, title_lock_enter);
 void title_lock_enter(Ptr<TitleLock> lock) {
     if (lock && !*title_lock_bypass) {

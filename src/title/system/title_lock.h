@@ -10,10 +10,6 @@ struct TitleLock {
 };
 static_assert(sizeof(TitleLock) == 28);
 
-/// While it is set, no lock is entered or left. Nothing sets it any more: making a lock needs no exception from the
-/// heap's own lock, which is recursive, and other threads must stay guarded.
-inline constexpr Ptr<b8> title_lock_bypass{0x35ABE1};
-
 /// Makes a lock; null when there is no memory, which enter and leave accept as "no lock".
 Ptr<TitleLock> title_lock_create();
 void title_lock_destroy(Ptr<TitleLock> lock);

@@ -17,9 +17,6 @@ struct TitleTimer {
 };
 static_assert(sizeof(TitleTimer) == 40);
 
-/// Ticks of the title's clock in a second. The program raises it to 3000; after hours in one level it falls again.
-inline constexpr Ptr<u32> stopwatch_rate{0x21BB68};
-
 /// Makes a timer that counts so many units in a second; null when there is no memory.
 Ptr<TitleTimer> title_timer_create(f32 rate);
 void title_timer_destroy(Ptr<TitleTimer> timer);
@@ -29,5 +26,8 @@ u64 title_timer_read(Ptr<TitleTimer> timer);
 
 /// Goes on from the given number of units.
 void title_timer_set(Ptr<TitleTimer> timer, u32 units);
+
+/// Ticks of the title's clock in a second. The program raises it to 3000; after hours in one level it falls again.
+inline constexpr Ptr<u32> stopwatch_rate{0x21BB68};
 
 }  // namespace title

@@ -32,6 +32,8 @@ f64 space_width() {
     return text_font_get_glyph(' ').width * f64{*text_scale_x};
 }
 
+constexpr Ptr<ButtonIconSize> button_icon_sizes{0x3315E8};  // 12 entries
+
 u32 spaces_for(u32 icon) {
     const f64 space = space_width();
     return space > 0 ? static_cast<u32>(std::lround(button_icon_sizes[icon].width / space)) : 0;
@@ -49,6 +51,13 @@ u32 find_icon(const char* text) {
     }
     return icon;
 }
+
+constexpr Ptr<u32> text_icon_count{0x3315E0};       // 0 to 10
+constexpr Ptr<u32> text_icon_work_value{0x331674};  // 15 after each text with icons
+constexpr Ptr<u32> text_icon_places{0x331678};      // 10 entries; index in the text at which each icon stands
+
+/// 10 entries; button icons of the text drawn last, 0 to 11. These records are for the one text that is being drawn.
+constexpr Ptr<u32> text_icon_ids{0x3315B8};
 
 /// Replaces all tokens by gaps and notes their icons.
 void make_gaps(std::string& text) {
@@ -79,6 +88,8 @@ void break_lines(std::string& text) {
         text[at++] = '\n';
     }
 }
+
+constexpr Ptr<Vec2> text_icon_positions{0x331720};  // 10 entries; on the screen
 
 /// In the middle of its gap and of the text's line.
 void draw_icon(u32 index) {
@@ -131,6 +142,8 @@ void button_icon_text_glyph(u32 code, const Vec2& top_left, const Vec2& bottom_r
     }
 }
 
+constexpr Ptr<Ptr<ResourceRecord>> button_icon_pictures{0x3316F0};  // 12 entries
+
 GUEST_FUNCTION(sub_000501B0, button_icons_release);
 void button_icons_release() {
     for (u32 icon = 0; icon < icon_count; ++icon) {
@@ -143,6 +156,13 @@ void button_icons_release() {
         button_icon_textures[icon] = nullptr;
     }
 }
+
+/// 12 entries; an icon without a name here is left out on every platform.
+constexpr Ptr<const ButtonIconPicture> button_icon_pictures_base{0x211F58};
+
+/// Each: 12 entries; for another platform.
+constexpr Ptr<const ButtonIconPicture> button_icon_pictures_second{0x211FB8};
+constexpr Ptr<const ButtonIconPicture> button_icon_pictures_third{0x212018};
 
 /// Which table belongs to which platform is written in the game's own code.
 static void load_icons() {

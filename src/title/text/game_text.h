@@ -6,15 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> console_region{0x32E208};               // 0 to 2; follows the platform
-inline constexpr Ptr<u32> console_language{0x32E20C};             // 1 to 6; digit in the locale file
-inline constexpr Ptr<u32> game_language{0x32E210};                // 0 to 16
-inline constexpr Ptr<b8> buttons_are_swapped{0x32E214};           // region 0 with console_language 3 or 5
-inline constexpr Ptr<Ptr<StringTable>> frontend_texts{0x356BF4};  // of frontend and opening, in the current language
-
-/// 17 entries; part of the names of string tables and fonts, by language.
-inline constexpr Ptr<const Ptr<char>> language_names{0x211588};
-
 /// Stores the language index and returns it.
 u32 game_text_set_language(u32 language);
 
@@ -41,5 +32,14 @@ inline constexpr Original<Ptr<StringTable>(Ptr<char> name)> game_text_load_table
 
 /// Returns the text for a key in the player's language, or the key itself when there is none.
 Ptr<char> game_text_find(Ptr<char> key);
+
+inline constexpr Ptr<u32> console_region{0x32E208};               // 0 to 2; follows the platform
+inline constexpr Ptr<u32> console_language{0x32E20C};             // 1 to 6; digit in the locale file
+inline constexpr Ptr<u32> game_language{0x32E210};                // 0 to 16
+inline constexpr Ptr<b8> buttons_are_swapped{0x32E214};           // region 0 with console_language 3 or 5
+inline constexpr Ptr<Ptr<StringTable>> frontend_texts{0x356BF4};  // of frontend and opening, in the current language
+
+/// 17 entries; part of the names of string tables and fonts, by language.
+inline constexpr Ptr<const Ptr<char>> language_names{0x211588};
 
 }  // namespace title

@@ -15,12 +15,12 @@ struct PictureEntry {
 };
 static_assert(sizeof(PictureEntry) == 16);
 
-inline constexpr Ptr<PictureEntry> item_pictures{0x211D08};  // 7 entries; six and the end
-
 /// Returns a loaded picture's texture and counts a use that the caller takes back, or 0 when it is not loaded.
 Ptr<void> picture_table_take_texture(Ptr<ResourceRecord> picture);
 
 /// Returns the picture that the title's table holds for a key, or 0.
 Ptr<ResourceRecord> picture_table_find(u32 key);
+
+inline constexpr Ptr<PictureEntry> item_pictures{0x211D08};  // 7 entries; six and the end
 
 }  // namespace title

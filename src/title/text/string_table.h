@@ -18,8 +18,6 @@ struct StringTable {
 };
 static_assert(sizeof(StringTable) == 32);
 
-inline constexpr Ptr<ListHead> string_tables{0x36EAE0};  // the newest first; the word behind it is cleared too
-
 /// Empties the list of loaded string tables at game start.
 void string_table_reset_list();
 
@@ -32,5 +30,7 @@ void string_table_destroy(Ptr<StringTable> table);
 
 /// Returns the text of a key from the newest loaded table that has it, or null. The case of letters does not count.
 Ptr<char> string_table_find_text(Ptr<char> key);
+
+inline constexpr Ptr<ListHead> string_tables{0x36EAE0};  // the newest first; the word behind it is cleared too
 
 }  // namespace title

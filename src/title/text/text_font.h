@@ -34,9 +34,6 @@ inline constexpr Ptr<Callback<void(u32 code, const Vec2& top_left, const Vec2& b
                                    const Vec2& u_range, const Vec2& v_range)>>
     glyph_hook{0x36CC0C};
 
-inline constexpr Ptr<char> font_glyph_format{0x20F488};    // takes the font's name
-inline constexpr Ptr<char> font_texture_format{0x20F490};  // takes the font's name
-
 /// Draws one line of text into the open batch and moves the pen to its end.
 void text_font_draw_line(Ptr<char> line);
 

@@ -7,11 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<char> number_format{0x1FAA08};         // one whole number
-inline constexpr Ptr<char> text_format{0x1FB560};           // one text
-inline constexpr Ptr<char> numbered_text_format{0x20111C};  // a text and its number
-inline constexpr Ptr<char> two_text_format{0x201810};       // two texts
-
 /// Copies the next line of a text into a buffer of text_line_size, writes its width and returns the rest of the text,
 /// or null at its end.
 Ptr<char> text_layout_split_line(Ptr<char> text, Ptr<char> line, f32& width);
@@ -39,5 +34,8 @@ void text_layout_draw_formatted_unhooked(Ptr<char> format, FormatValues values);
 /// Return the width of a formatted text's widest line, and the height of its lines.
 f64 text_layout_measure_width(Ptr<char> format, FormatValues values = {});
 f64 text_layout_measure_height(Ptr<char> format, FormatValues values = {});
+
+inline constexpr Text number_format{0x1FAA08, "%d"};  // one whole number
+inline constexpr Text text_format{0x1FB560, "%s"};    // one text
 
 }  // namespace title

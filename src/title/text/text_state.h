@@ -13,25 +13,6 @@ enum TextAlignment : u32 { left = 0, below = 0, centred = 1, right = 2, above = 
 }  // namespace TextAlignments
 using TextAlignments::TextAlignment;
 
-inline constexpr Ptr<f32> text_scale_x{0x31CDE8};
-inline constexpr Ptr<f32> text_scale_y{0x31CDEC};
-inline constexpr Ptr<f32> text_line_spacing{0x31CDF0};  // factor of the font's line height
-inline constexpr Ptr<f32> text_window_width{0x31CDF4};  // also the width at which lines break
-inline constexpr Ptr<f32> text_window_height{0x31CDF8};
-inline constexpr Ptr<b8> text_wraps{0x31CDFC};
-inline constexpr Ptr<MaterialBlock> text_material{0x36A888};
-inline constexpr Ptr<u32> text_colour{0x36A8DC};    // A8R8G8B8
-inline constexpr Ptr<f32> text_window_x{0x36CBE4};  // on a screen of 640 x 480
-inline constexpr Ptr<f32> text_window_y{0x36CBE8};
-inline constexpr Ptr<f32> text_pen_x{0x36CBEC};  // from the left of the text window
-inline constexpr Ptr<f32> text_pen_y{0x36CBF0};  // top of the line, from the top of the text window
-inline constexpr Ptr<Ptr<FontRecord>> text_font{0x36CBF4};
-inline constexpr Ptr<u32> text_alignment{0x36CBF8};           // of each line to the pen
-inline constexpr Ptr<u32> text_vertical_alignment{0x36CBFC};  // of the whole text
-inline constexpr Ptr<b8> text_is_upper_case{0x36CC00};
-inline constexpr Ptr<f32> text_shadow_x{0x36CC04};  // offset of the shadow; none when both are 0
-inline constexpr Ptr<f32> text_shadow_y{0x36CC08};
-
 /// Makes a font current, null for none, and returns its texture.
 Ptr<TextureRecord> text_set_font(Ptr<FontRecord> font);
 
@@ -72,5 +53,24 @@ void text_set_line_spacing(f32 factor);
 
 /// Sets the offset of the text's drop shadow; 0, 0 draws none.
 void text_set_shadow(f32 x, f32 y);
+
+inline constexpr Ptr<f32> text_scale_x{0x31CDE8};
+inline constexpr Ptr<f32> text_scale_y{0x31CDEC};
+inline constexpr Ptr<f32> text_line_spacing{0x31CDF0};  // factor of the font's line height
+inline constexpr Ptr<f32> text_window_width{0x31CDF4};  // also the width at which lines break
+inline constexpr Ptr<f32> text_window_height{0x31CDF8};
+inline constexpr Ptr<b8> text_wraps{0x31CDFC};
+inline constexpr Ptr<MaterialBlock> text_material{0x36A888};
+inline constexpr Ptr<u32> text_colour{0x36A8DC};    // A8R8G8B8
+inline constexpr Ptr<f32> text_window_x{0x36CBE4};  // on a screen of 640 x 480
+inline constexpr Ptr<f32> text_window_y{0x36CBE8};
+inline constexpr Ptr<f32> text_pen_x{0x36CBEC};  // from the left of the text window
+inline constexpr Ptr<f32> text_pen_y{0x36CBF0};  // top of the line, from the top of the text window
+inline constexpr Ptr<Ptr<FontRecord>> text_font{0x36CBF4};
+inline constexpr Ptr<u32> text_alignment{0x36CBF8};           // of each line to the pen
+inline constexpr Ptr<u32> text_vertical_alignment{0x36CBFC};  // of the whole text
+inline constexpr Ptr<b8> text_is_upper_case{0x36CC00};
+inline constexpr Ptr<f32> text_shadow_x{0x36CC04};  // offset of the shadow; none when both are 0
+inline constexpr Ptr<f32> text_shadow_y{0x36CC08};
 
 }  // namespace title

@@ -4,7 +4,6 @@
 #include <bit>
 
 #include "support/creature_test.h"
-#include "title/actors/action_record_texts.h"
 #include "title/actors/character_step.h"
 #include "title/actors/standing_animation.h"
 #include "title/characters/bystanders/scripted_path_walk.h"

@@ -9,7 +9,6 @@
 #include "title/actors/hero_awareness.h"
 #include "title/characters/patrols/contact_patrol.h"
 #include "title/characters/patrols/patrol_captions.h"
-#include "title/characters/patrols/patrol_captions_texts.h"
 #include "title/characters/patrols/patrol_music.h"
 #include "title/characters/patrols/patrol_path.h"
 #include "title/characters/patrols/patrol_signals.h"
@@ -169,7 +168,7 @@ TEST_F(PatrolTest, ChasesAndSeizesTheHero) {
     act_until(ActionState::reach_caught, 600);
     EXPECT_TRUE(*hero_is_caught);
     EXPECT_EQ(controller->state, HeroState::caught);
-    EXPECT_LT(length_squared(place_of(hero->frame) - action->position), *catch_distance_squared);
+    EXPECT_LT(length_squared(place_of(hero->frame) - action->position), catch_distance_squared);
 
     // The hero goes down when he has been shaken long enough, and only once.
     act_until(ActionState::reach_knocking_down, 1);
@@ -194,7 +193,7 @@ TEST_F(PatrolTest, ChasesAndSeizesTheHero) {
 TEST_F(PatrolTest, SeizesTheHeroAtAnyDistanceThatTheirBodiesAllow) {
     for (const f32 reach : {50, 80, 150}) {
         SCOPED_TRACE(reach);
-        *catch_distance_squared.as<f32>() = reach * reach;
+        *Ptr<f32>{catch_distance_squared.address} = reach * reach;
         begin(ActionKind::reach_patrol);
         action->shortest_pause = 1e6f;
         act_until(ActionState::reach_walking);

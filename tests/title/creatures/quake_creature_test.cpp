@@ -7,7 +7,6 @@
 #include "title/creatures/opponents/quake_creature_behaviour.h"
 #include "title/creatures/opponents/quake_creature_decisions.h"
 #include "title/creatures/opponents/quake_creature_targets.h"
-#include "title/creatures/opponents/quake_creature_texts.h"
 #include "title/effects/effect_class.h"
 #include "title/effects/rings/quake_ring.h"
 #include "title/hero/carrying/follower_slot.h"

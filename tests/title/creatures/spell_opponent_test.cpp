@@ -90,7 +90,7 @@ TEST_F(SpellOpponentTest, SwapsHisObjectsWhenHeHasIdledLongEnough) {
     EXPECT_EQ(control->state, Control::swapping);
     EXPECT_TRUE(*opponent_idle_is_over);
 
-    models->show_frame(static_cast<f32>(*opponent_swap_frame + 1));
+    models->show_frame(static_cast<f32>(opponent_swap_frame + 1));
     EXPECT_EQ(update(), Control::swapped);
     EXPECT_TRUE(control->alternating_objects[0]->frame->is(SceneFrame::hidden));
     EXPECT_EQ(control->current_object, 1);

@@ -6,7 +6,6 @@
 #include "support/creature_test.h"
 #include "title/creatures/projectile_pool.h"
 #include "title/creatures/thrower_actions.h"
-#include "title/creatures/thrower_actions_texts.h"
 #include "title/effects/effect_class.h"
 #include "title/effects/rings/quake_ring.h"
 #include "title/level_files/level_object_loader.h"

@@ -57,8 +57,8 @@ TEST_F(CameraSequenceTest, TheCameraFollowsItsKeys) {
         EXPECT_EQ(camera->x_scale, 6) << "the end is no key to glide to";
     }
     EXPECT_FALSE(update_at(ride, 252));
-    EXPECT_EQ(camera->x_scale, *default_x_scale);
-    EXPECT_NEAR(camera->y_scale, *default_y_scale, 0.0001f);
+    EXPECT_EQ(camera->x_scale, default_x_scale);
+    EXPECT_NEAR(camera->y_scale, default_y_scale, 0.0001f);
     camera_sequence_destroy(ride);
     EXPECT_EQ(heap()->block_count, blocks_before);
 
@@ -91,7 +91,7 @@ TEST_F(CameraSequenceTest, PartsAndKeysCanBeMissing) {
     const auto missing = camera_sequence_load(GuestText("data/none.seq"), 30, nullptr);
     camera_sequence_start(missing, camera);
     EXPECT_FALSE(update_at(missing, 1));
-    EXPECT_EQ(camera->x_scale, *default_x_scale);
+    EXPECT_EQ(camera->x_scale, default_x_scale);
     camera_sequence_destroy(with_parts);
     camera_sequence_destroy(missing);
     EXPECT_EQ(heap()->block_count, blocks_before);

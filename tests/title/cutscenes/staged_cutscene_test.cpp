@@ -5,7 +5,6 @@
 #include "support/picture_time.h"
 #include "title/cutscenes/camera_sequence.h"
 #include "title/cutscenes/cutscene_selection.h"
-#include "title/cutscenes/staged_cutscene_texts.h"
 #include "title/cutscenes/staging_state.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/objects/duel_scenery.h"
@@ -33,18 +32,18 @@ class StagedCutsceneTest : public HeroTest {
 
 TEST_F(StagedCutsceneTest, EventsComeOnceAfterTheirTick) {
     choose(0xE2809);
-    run_at(static_cast<f32>(*first_wipe_end_tick));
+    run_at(static_cast<f32>(first_wipe_end_tick));
     EXPECT_EQ(*duel_scenery, 0);
-    run_at(static_cast<f32>(*first_wipe_end_tick + 1));
+    run_at(static_cast<f32>(first_wipe_end_tick + 1));
     EXPECT_EQ(*duel_scenery, 1);
     *duel_scenery = 0;
-    run_at(static_cast<f32>(*first_wipe_end_tick + 2));
+    run_at(static_cast<f32>(first_wipe_end_tick + 2));
     EXPECT_EQ(*duel_scenery, 0);
     staging_state_close();
     staging_state_close();
     EXPECT_EQ(*staged_cutscene_user_count, 0u);
     staging_state_open();
-    run_at(static_cast<f32>(*first_wipe_end_tick + 2));
+    run_at(static_cast<f32>(first_wipe_end_tick + 2));
     EXPECT_EQ(*duel_scenery, 1) << "the next one begins anew";
 }
 

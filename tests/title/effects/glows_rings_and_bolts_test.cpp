@@ -53,7 +53,7 @@ TEST_F(StandingEffectsTest, CurtainsAreAsWideAsTheLevelSays) {
     effect_object_command(curtains, EffectCommands::start, 2);
     run(curtains, 30);
     ASSERT_EQ(drawn.size(), 50 * 6u);
-    const f64 widest = 300 * *curtain_radius_share;
+    const f64 widest = 300 * curtain_radius_share;
     for (const BatchVertex& vertex : drawn) {
         ASSERT_LE(distance_from_axis(vertex), widest * 1.001);
         ASSERT_GE(distance_from_axis(vertex), widest * 0.249);

@@ -4,7 +4,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/glance_table.h"
 #include "title/effects/commanded_effect.h"
-#include "title/hero/controller_setup_texts.h"
+#include "title/hero/controller_setup.h"
 #include "title/hero/hurt/caught.h"
 #include "title/hero/idle.h"
 #include "title/hero/states.h"

@@ -6,7 +6,6 @@
 #include "title/drawing/texture_record.h"
 #include "title/effects/effect_list.h"
 #include "title/files/resource_loader.h"
-#include "title/hud/quest_item_notice_texts.h"
 #include "title/hud/task_panel_overlay.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"

@@ -8,7 +8,6 @@
 #include "title/effects/element_array_node.h"
 #include "title/effects/particles/particle_definition.h"
 #include "title/effects/particles/particle_emitter.h"
-#include "title/level_files/level_effect_texts.h"
 #include "title/models/animation/animated_value.h"
 #include "title/scene/mesh_panel.h"
 #include "title/scene/node_type.h"

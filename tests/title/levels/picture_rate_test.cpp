@@ -12,6 +12,7 @@
 #include "title/sound/sound_stream.h"
 #include "title/sound/speech.h"
 #include "title/system/player_progress.h"
+#include "title/system/text_compare.h"
 
 using namespace title;
 

@@ -211,7 +211,7 @@ TEST_F(OwnLightsTest, FlickerDimAndLeaveOutWeakSources) {
 
     owner->name = specially_lit_object_1_name;
     update();
-    EXPECT_NEAR(main_light()->params.colour.y, 0.5 * *special_light_factor_1, 0.01f);
+    EXPECT_NEAR(main_light()->params.colour.y, 0.5 * special_light_factor_1, 0.01f);
 }
 
 TEST_F(OwnLightsTest, DamagedLightFilesHaveNoSources) {

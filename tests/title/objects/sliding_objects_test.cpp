@@ -6,9 +6,8 @@
 #include "title/objects/movers/weighted_lift.h"
 #include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/special_levels/hub_rooms_texts.h"
+#include "title/special_levels/hub_rooms.h"
 #include "title/special_levels/moving_platforms.h"
-#include "title/special_levels/moving_platforms_texts.h"
 
 #include "title/objects/named_objects.h"
 

@@ -5,7 +5,7 @@
 
 #include "support/disc_test.h"
 #include "title/files/resource_cache.h"
-#include "title/progress/save_manager_texts.h"
+#include "title/progress/save_manager.h"
 #include "title/progress/save_prompt_answer.h"
 #include "title/progress/save_record.h"
 #include "title/progress/save_slot_files.h"

@@ -19,7 +19,6 @@
 #include "title/objects/named_object_trees.h"
 #include "title/rooms/entity_volumes.h"
 #include "title/rooms/level_slots.h"
-#include "title/rooms/room_activation_texts.h"
 #include "title/scene/portal_node.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/scene/scene_link.h"

@@ -19,7 +19,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_pass.h"
-#include "title/script/event_types_texts.h"
 #include "title/script/script_context.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"

@@ -38,7 +38,6 @@
 #include "title/scene/typed_object.h"
 #include "title/script/commands/script_behaviour.h"
 #include "title/script/commands/script_command_bindings.h"
-#include "title/script/commands/script_command_bindings_texts.h"
 #include "title/script/commands/script_effects.h"
 #include "title/script/commands/script_level_flow.h"
 #include "title/script/commands/script_models.h"

@@ -11,7 +11,6 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/script/commands/script_command_bindings.h"
-#include "title/script/commands/script_command_bindings_texts.h"
 #include "title/script/commands/script_effects.h"
 #include "title/script/commands/script_flow.h"
 #include "title/script/commands/script_hero.h"

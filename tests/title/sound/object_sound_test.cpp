@@ -12,7 +12,6 @@
 #include "title/scene/camera_node.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/sound/footsteps.h"
-#include "title/sound/object_sound_texts.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"

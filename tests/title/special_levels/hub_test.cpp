@@ -4,7 +4,7 @@
 
 #include "support/heap_test.h"
 #include "support/stand_in.h"
-#include "title/cutscenes/cutscene_timeline_texts.h"
+#include "title/cutscenes/cutscene_timeline.h"
 #include "title/files/resource_cache.h"
 #include "title/models/animation/pose_object.h"
 #include "title/models/model_instance.h"
@@ -15,7 +15,6 @@
 #include "title/scene/camera_node.h"
 #include "title/scene/portal_node.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/special_levels/hub_rooms_texts.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
 
@@ -184,7 +183,7 @@ TEST_F(HubTest, APictureStandsInForWhatIsFarAhead) {
     EXPECT_FALSE(far_away->frame->is(SceneFrame::hidden));
     const Mat4& picture = scene_frame_world((*hub_stand_in)->frame);
     EXPECT_EQ(picture.translation().z, 2000);
-    EXPECT_EQ(picture.axis(0).x, 3 * *hub_stand_in_scale);
+    EXPECT_EQ(picture.axis(0).x, 3 * hub_stand_in_scale);
 
     *current_room = nullptr;
     hub_frame_hide_facing_objects();

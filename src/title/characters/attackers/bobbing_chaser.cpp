@@ -28,15 +28,15 @@ namespace title {
 
 GUEST_FUNCTION(sub_000B1A70, bobbing_chaser_enter);
 void bobbing_chaser_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
-    constexpr Ptr<const f32> first_rise{0x1FAC6C};
+    constexpr Number first_rise{0x1FAC6C, 10};
     const f32 height = action->position.y;
     action->state = ActionState::bobbing_start;
     action_join_grid(character, *action);
     BobbingChaserData& data = action->data<BobbingChaserData>();
-    data.running_time = static_cast<f32>(*first_rise);
+    data.running_time = static_cast<f32>(first_rise);
     data.start_height = data.base_height = height;
     data.height_mode = BobbingChaserData::floating;
-    data.target_height = static_cast<f32>(height + *first_rise);
+    data.target_height = static_cast<f32>(height + first_rise);
 }
 
 namespace {
@@ -48,8 +48,8 @@ BobbingChaserData& data_of(const Frame& frame) {
 }
 
 void rest(ActionRecord& action) {
-    constexpr Ptr<const f32> least_rest{0x1FAC3C};
-    action_begin_wait(action, *least_rest + 2 * random_f32());
+    constexpr Number least_rest{0x1FAC3C, 1.5};
+    action_begin_wait(action, least_rest + 2 * random_f32());
 }
 
 void start(const Frame& frame) {
@@ -67,21 +67,21 @@ void start(const Frame& frame) {
 
 bool notices_hero(const Frame& frame) {
     const ActionRecord& action = *frame.action;
-    return distance_squared(action.position, frame.hero) < *guard_range_squared &&
+    return distance_squared(action.position, frame.hero) < guard_range_squared &&
            action_has_room(frame.character, action, action.position) &&
            nav_grid_is_open(action.walker->window.grid, frame.hero) && action.pause_time > action.pause_end;
 }
 
 void face_hero_from_now_on(const Frame& frame) {
-    constexpr Ptr<const f32> time{0x1FB5EC}, raise{0x1FABD0};
+    constexpr Number time{0x1FB5EC, 0.4}, raise{0x1FABD0, 50};
     ActionRecord& action = *frame.action;
     BobbingChaserData& data = data_of(frame);
     data.notice_position = action.position;
     data.noticed_hero = frame.hero;
-    data.noticed_hero.y = static_cast<f32>(data.noticed_hero.y + *raise);
+    data.noticed_hero.y = static_cast<f32>(data.noticed_hero.y + raise);
     data.hero_heading = static_cast<f32>(hero_bearing_heading(frame.character));
     action.state = ActionState::bobbing_facing_hero;
-    action_begin_wait(action, *time);
+    action_begin_wait(action, time);
     action_play(action, CharacterModel::notice, PlayMode::once);
 }
 
@@ -112,7 +112,7 @@ void roam(const Frame& frame) {
 }
 
 void face_hero(const Frame& frame) {
-    constexpr Ptr<const f32> turn_step{0x1FABE4}, negative_turn_step{0x205008};
+    constexpr Number turn_step{0x1FABE4, 0.2}, negative_turn_step{0x205008, -0.2};
     ActionRecord& action = *frame.action;
     BobbingChaserData& data = data_of(frame);
     data.height_mode = BobbingChaserData::keeping_height;
@@ -133,14 +133,14 @@ void give_up(const Frame& frame) {
 }
 
 void chase(const Frame& frame) {
-    constexpr Ptr<const f32> lunging_speed{0x1FB5F0};  // share of its full speed
+    constexpr Number lunging_speed{0x1FB5F0, 0.75};  // share of its full speed
     ActionRecord& action = *frame.action;
     if (!actor_is_animated(frame.character)) {
         action_play(action, CharacterModel::strike, PlayMode::loop);
     }
     if (walker_motion_test_position(action.walker, action.position, false)) {
         if (frame.noticed & AwarenessFlags::faced && character_model(action, CharacterModel::lunge).model &&
-            action.walker->speed_factor >= *lunging_speed) {
+            action.walker->speed_factor >= lunging_speed) {
             action.state = ActionState::bobbing_lunge_start;
         }
         if (actor_is_busy(*hero_actor) || !(frame.noticed & AwarenessFlags::same_level) ||
@@ -166,9 +166,9 @@ void chase(const Frame& frame) {
 }
 
 void start_chase(const Frame& frame) {
-    constexpr Ptr<const f32> longest_chase{0x1FAE78};
+    constexpr Number longest_chase{0x1FAE78, 15};
     ActionRecord& action = *frame.action;
-    action.chase_end = static_cast<f32>(*game_clock + *longest_chase);
+    action.chase_end = static_cast<f32>(*game_clock + longest_chase);
     action_halt(action);
     walker_rebuild_window(action.walker, 1);
     if (action_run_to_hero(frame, action_sight_range(action))) {
@@ -229,17 +229,17 @@ constexpr ActionStep steps[] = {
 
 void draw_target_height(BobbingChaserData& data) {
     constexpr Ptr<const f64> middle{0x204FA0};
-    constexpr Ptr<const f32> range{0x1FAC54};
-    data.target_height = static_cast<f32>(data.base_height + (random_f32() - *middle) * *range);
+    constexpr Number range{0x1FAC54, 60};
+    data.target_height = static_cast<f32>(data.base_height + (random_f32() - *middle) * range);
 }
 
 void move_up_or_down(ActionRecord& action) {
-    constexpr Ptr<const f32> floating_step{0x2037E0}, rising_step{0x204FAC};
+    constexpr Number floating_step{0x2037E0, 0.6}, rising_step{0x204FAC, 2.5};
     BobbingChaserData& data = action.data<BobbingChaserData>();
     f32& height = action.position.y;
     if (data.height_mode == BobbingChaserData::rising_back) {
         if (data.base_height > height) {
-            height = static_cast<f32>(height + *rising_step);
+            height = static_cast<f32>(height + rising_step);
             if (!(height > data.base_height)) {
                 return;
             }
@@ -248,7 +248,7 @@ void move_up_or_down(ActionRecord& action) {
         }
         draw_target_height(data);
     } else if (data.height_mode == BobbingChaserData::floating) {
-        const f64 target = data.target_height, step = *floating_step;
+        const f64 target = data.target_height, step = floating_step;
         height = static_cast<f32>(height > target ? std::max(height - step, target) : std::min(height + step, target));
         if (height == data.target_height) {
             draw_target_height(data);

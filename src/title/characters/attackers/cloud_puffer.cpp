@@ -13,7 +13,7 @@
 #include "title/effects/commanded_effect.h"
 #include "title/effects/screen/screen_tint.h"
 #include "title/files/file_path.h"
-#include "title/hero/controller_setup_texts.h"
+#include "title/hero/controller_setup.h"
 #include "title/hero/update.h"
 #include "title/hud/focus_target.h"
 #include "title/level_files/level_object_loader.h"
@@ -65,6 +65,7 @@ Ptr<f32> is_down(const Record& record) {
 void create(Ptr<ActorRecord> actor) {
     constexpr Ptr<char> names[] = {stand_suffix,   strike_suffix,  lunge_suffix,  recover_suffix,
                                    lunge_2_suffix, extra_1_suffix, extra_2_suffix};
+    constexpr Text cloud_puffer_part_suffix{0x2063DC, "loot"};
     const auto record = heap_new<Record>();
     actor->controller = record;
     if (!record) {
@@ -85,14 +86,14 @@ GUEST_SUBSTITUTE(sub_0009D2D0, create);
 
 /// The air around it makes the hero dizzy.
 void tint_view(const Record& record) {
-    constexpr Ptr<const f32> range_squared{0x204480}, new_drain_time{0x204AB8};
+    constexpr Number range_squared{0x204480, 10000}, new_drain_time{0x204AB8, 15};
     constexpr f32 strength = 0.9f, drained = -0.5f;
     Vec3 hero{};
     hero_bearing_point(hero);
-    if (record.state_end > *game_clock && distance_squared(record.position, hero) < *range_squared &&
+    if (record.state_end > *game_clock && distance_squared(record.position, hero) < range_squared &&
         *drain_time < drained) {
         screen_tint_start(strength);
-        *drain_time = *new_drain_time;
+        *drain_time = new_drain_time;
     }
 }
 
@@ -112,7 +113,7 @@ void take_hit(Ptr<ActorRecord> actor, Record& record) {
 }
 
 void start(Ptr<ActorRecord> actor, Record& record) {
-    constexpr Ptr<char> cloud_suffix{0x204C90};
+    constexpr Text cloud_suffix{0x204C90, "sparkle"};
     record.effect = effect_part_find(actor, cloud_suffix);
     record.position = scene_frame_world(actor->frame).translation();
     record.rests_longer = record.is_hit = record.effect_is_started = false;
@@ -131,12 +132,12 @@ void wake(Ptr<ActorRecord>, Record& record) {
 
 void rest(Ptr<ActorRecord> actor, Record& record) {
     constexpr f32 longest_pause = 5;  // seconds
-    constexpr Ptr<const f32> added_pause{0x1FAC64};
+    constexpr Number added_pause{0x1FAC64, 12};
     if (has_ended(actor) && *game_clock > record.state_end) {
         play(record.models[2], PlayMode::once);
         record.effect_is_started = record.rests_longer;
         record.state_end =
-            static_cast<f32>(*game_clock + longest_pause * random_f32() + (record.rests_longer ? *added_pause : 0));
+            static_cast<f32>(*game_clock + longest_pause * random_f32() + (record.rests_longer ? f64{added_pause} : 0));
         record.state = Record::puffing;
     }
 }
@@ -150,12 +151,12 @@ void settle(Ptr<ActorRecord> actor, Record& record) {
 
 /// Late in the animation the cloud comes out.
 void puff(Ptr<ActorRecord> actor, Record& record) {
-    constexpr Ptr<const f32> cloud_frame{0x1FC6B0}, cloud_time{0x1FAC6C};
-    const bool is_late = has_ended(actor) || multi_part_model_get_frame(actor->models.last_played) > *cloud_frame;
+    constexpr Number cloud_frame{0x1FC6B0, 56}, cloud_time{0x1FAC6C, 10};
+    const bool is_late = has_ended(actor) || multi_part_model_get_frame(actor->models.last_played) > cloud_frame;
     if (is_late && !record.effect_is_started) {
         command(record, EffectCommand::start, 0.5f);
         record.effect_is_started = true;
-        record.state_end = static_cast<f32>(*game_clock + *cloud_time);
+        record.state_end = static_cast<f32>(*game_clock + cloud_time);
     }
     settle(actor, record);
 }

@@ -34,16 +34,6 @@ struct CloudPuffer {
 };
 static_assert(offsetof(CloudPuffer, part_value) == 72);
 
-/// Damage that its touch does to the hero; value of a property.
-inline constexpr Ptr<f32> cloud_puffer_damage{0x33E250};
-
-inline constexpr Ptr<b8> cloud_puffer_tints_view{0x356519};  // the actors hold a share of the camera effect
-
-/// 1: the actor was hit; set to 0 when the hero takes its part up.
-inline constexpr Ptr<char> is_down_property{0x20629C};
-
-inline constexpr Ptr<char> cloud_puffer_part_suffix{0x2063DC};
-
 /// True when all its models are ready.
 bool cloud_puffer_ready(Ptr<CloudPuffer> record);
 
@@ -55,5 +45,13 @@ inline constexpr Original<void(Ptr<ActorRecord> actor)> cloud_puffer_update{0x00
 
 /// Releases the models, the shared camera effect and the record.
 void cloud_puffer_destroy(Ptr<ActorRecord> actor);
+
+/// Damage that its touch does to the hero; value of a property.
+inline constexpr Ptr<f32> cloud_puffer_damage{0x33E250};
+
+inline constexpr Ptr<b8> cloud_puffer_tints_view{0x356519};  // the actors hold a share of the camera effect
+
+/// 1: the actor was hit; set to 0 when the hero takes its part up.
+inline constexpr Text is_down_property{0x20629C, "down"};
 
 }  // namespace title

@@ -116,7 +116,7 @@ void begin(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
 void wait_at_home(Ptr<ActorRecord>, Guard& guard, const Step& step) {
     Vec3 hero{};
     hero_bearing_point(hero);
-    if (*game_clock >= guard.wait_end && distance_squared(guard.action.position, hero) < *guard_range_squared) {
+    if (*game_clock >= guard.wait_end && distance_squared(guard.action.position, hero) < guard_range_squared) {
         play(guard, step.model);
         guard.phase = step.next;
     }
@@ -124,12 +124,12 @@ void wait_at_home(Ptr<ActorRecord>, Guard& guard, const Step& step) {
 
 void step_out(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
     constexpr f32 pace = 3;  // units a frame
-    constexpr Ptr<const f32> way_squared{0x204400};
+    constexpr Number way_squared{0x204400, 2500};
     mark_threat(character);
     Vec3& position = guard.action.position;
     position += normalised(scene_frame_world(character->frame).axis(2)) * pace;
     scene_frame_move(character->frame, position);
-    if (!(distance_squared(position, guard.home_position) < *way_squared)) {
+    if (!(distance_squared(position, guard.home_position) < way_squared)) {
         guard.phase = step.next;
         play(guard, step.model);
         guard.chase_time = *game_clock + 2;
@@ -138,10 +138,10 @@ void step_out(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
 }
 
 void glide_home(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
-    constexpr Ptr<const f32> step_length{0x1FABBC};
+    constexpr Number step_length{0x1FABBC, 0.05};
     mark_threat(character);
     f32& t = guard.glide_parameter;
-    t = static_cast<f32>(t + *step_length);
+    t = static_cast<f32>(t + step_length);
     if (!(t >= 1)) {
         Mat4 place;
         mat4_weighted_sum(place, guard.home, t, guard.glide_start, 1 - t);
@@ -167,8 +167,8 @@ bool start_chase(Guard& guard) {
     walker_set_window_centre(walker, guard.action.data<PathGuardData>().path_position);
     walker_set_grid_position(walker, guard.action.position);
     walker_rebuild_window(walker, 1);
-    constexpr Ptr<const f32> default_range{0x1FABA8};
-    const f32 range = guard.action.awareness ? guard.action.awareness->front_range : *default_range;
+    constexpr Number default_range{0x1FABA8, 200};
+    const f32 range = guard.action.awareness ? guard.action.awareness->front_range : f64{default_range};
     if (walker_path_near_point(walker, hero, range) == PathResult::found) {
         play(guard, CharacterModel::notice, PlayMode::once);
         guard.action.state = ActionState::guard_noticing;
@@ -178,7 +178,7 @@ bool start_chase(Guard& guard) {
 }
 
 void act(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
-    constexpr Ptr<const f32> rest{0x1FB4D4};  // seconds without a chase
+    constexpr Number rest{0x1FB4D4, 15};  // seconds without a chase
     character_action_update(character, Ptr<ActionRecord>::of(guard.action));
     mark_threat(character);
 
@@ -197,14 +197,14 @@ void act(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
             state = ActionState::guard_return_start;
         }
         if (state == ActionState::guard_return_start) {
-            guard.chase_time = static_cast<f32>(*game_clock + *rest);
+            guard.chase_time = static_cast<f32>(*game_clock + rest);
         }
     }
     if (!actor_is_busy(*hero_actor) && hero_bearing_touches(character)) {
         if (state == ActionState::guard_chase_start || state == ActionState::guard_chasing) {
             state = ActionState::guard_return_start;
         }
-        guard.chase_time = static_cast<f32>(*game_clock + *rest);
+        guard.chase_time = static_cast<f32>(*game_clock + rest);
     }
 }
 

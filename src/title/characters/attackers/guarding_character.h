@@ -40,8 +40,6 @@ struct GuardingCharacter {
 };
 static_assert(sizeof(GuardingCharacter) == 944);
 
-inline constexpr Ptr<const f32> guard_range_squared{0x204404};  // squared distance within which it notices the hero
-
 void guarding_character_enter(Ptr<ActorRecord> character);
 
 /// Lets an acting guard react to a hit, and takes note of any message.
@@ -49,5 +47,7 @@ void guarding_character_take_message(Ptr<ActorRecord> character);
 
 /// Drives a guarding character: waits at home, steps out, chases and grabs the hero, glides home.
 void guarding_character_update(Ptr<ActorRecord> character);
+
+inline constexpr Number guard_range_squared{0x204404, 160000};  // squared distance within which it notices the hero
 
 }  // namespace title

@@ -37,6 +37,9 @@ namespace title {
 
 using Record = LightShyRecord;
 
+constexpr Ptr<f32> light_shy_endurance_sum{0x33ED80};  // of all that were made
+constexpr Ptr<b8> light_shy_icon_is_shown{0x33ED84};
+
 GUEST_FUNCTION(sub_000C3F00, light_shy_character_create);
 void light_shy_character_create(Ptr<ActorRecord> character) {
     constexpr s16 icon = 5;
@@ -48,7 +51,7 @@ void light_shy_character_create(Ptr<ActorRecord> character) {
     record->grid = character->state_path.as<NavGrid>();
     record->shows_icon = character->state_target.address & 0xFF;
     character->controller = record;
-    record->effect = effect_part_find(character, light_shy_effect_suffix);
+    record->effect = effect_part_find(character, Text{0x20559C, "shade"});
 
     action_record_construct(character, Ptr<ActionRecord>::of(record->action));
     if (record->grid && record->grid->cell_size > 0) {
@@ -59,9 +62,10 @@ void light_shy_character_create(Ptr<ActorRecord> character) {
     record->wear_interval = named_object_get_property(character, captor_interval_property).as<f32>();
     record->endurance = record->start_endurance ? *record->start_endurance : 0;
     character->flags |= NamedObject::no_focus_target;
-    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(record->first_turn_model), first_turn_model_name);
+    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(record->first_turn_model),
+                              Text{0x20794C, "turn one"});
     character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(record->second_turn_model),
-                              second_turn_model_name);
+                              Text{0x207940, "turn two"});
 
     ++*light_shy_count;
     *light_shy_endurance_sum += record->endurance;
@@ -124,14 +128,14 @@ void light_shy_character_wear_down(Ptr<ActorRecord>, Ptr<Record> record) {
 
 GUEST_FUNCTION(sub_000C41E0, light_shy_character_is_lit);
 bool light_shy_character_is_lit(Ptr<ActorRecord> character, CastPhase cast_phase, Ptr<Record> record) {
-    constexpr Ptr<const f32> reach{0x1FABA8};
+    constexpr Number reach{0x1FABA8, 200};
     constexpr f32 least_cosine = 0.5f;
     if (cast_phase != CastPhases::recovering) {
         return false;
     }
     const Ptr<ActorRecord> hero = *hero_actor;
     Vec3 direction = action_foot(character) - action_foot(hero);
-    if (!(length(direction) < static_cast<f32>(*reach * scene_light_get_strength()))) {
+    if (!(length(direction) < static_cast<f32>(reach * scene_light_get_strength()))) {
         return false;
     }
     normalise(direction);
@@ -207,9 +211,9 @@ void start_walk_back(Character character, Record& record) {
 }
 
 void end_walk(Character character, Record& record) {
-    constexpr Ptr<const f32> chance_to_notice{0x201130};
+    constexpr Number chance_to_notice{0x201130, 0.9};
     if (!actor_is_animated(character)) {
-        go_on(record, random_f32() < *chance_to_notice ? ActionState::roam_notice_start : ActionState::roam_idling);
+        go_on(record, random_f32() < chance_to_notice ? ActionState::roam_notice_start : ActionState::roam_idling);
     }
 }
 
@@ -227,9 +231,10 @@ void choose_side(Character character, Record& record) {
 
 template <int sign>
 void turn(Character character, Record& record) {
-    constexpr Ptr<const f32> first_frame{0x1FAC64};
-    if (multi_part_model_get_frame(character->models.last_played) > *first_frame) {
-        record.action.heading = static_cast<f32>(record.action.heading + sign * *light_shy_turn_step);
+    constexpr Number first_frame{0x1FAC64, 12};
+    if (multi_part_model_get_frame(character->models.last_played) > first_frame) {
+        constexpr Number light_shy_turn_step{0x207958, 0.1};  // radians in a frame
+        record.action.heading = static_cast<f32>(record.action.heading + sign * light_shy_turn_step);
     }
     if (!actor_is_animated(character)) {
         go_on(record, ActionState::roam_deciding);

@@ -43,16 +43,6 @@ struct LightShyRecord {
 };
 static_assert(sizeof(LightShyRecord) == 760);
 
-inline constexpr Ptr<s32> light_shy_count{0x33ED7C};          // light-shy characters that are not worn down
-inline constexpr Ptr<f32> light_shy_endurance_sum{0x33ED80};  // of all that were made
-inline constexpr Ptr<b8> light_shy_icon_is_shown{0x33ED84};
-
-inline constexpr Ptr<const f32> light_shy_turn_step{0x207958};  // radians in a frame
-
-inline constexpr Ptr<char> light_shy_effect_suffix{0x20559C};  // effect of a light-shy character
-inline constexpr Ptr<char> second_turn_model_name{0x207940};
-inline constexpr Ptr<char> first_turn_model_name{0x20794C};
-
 /// Makes the record of a light-shy character, adds its walker and models, counts it and may show the timed icon.
 void light_shy_character_create(Ptr<ActorRecord> character);
 
@@ -73,5 +63,7 @@ bool light_shy_character_is_lit(Ptr<ActorRecord> character, CastPhase cast_phase
 
 /// Runs a light-shy character for one frame: its action, its retreat, its end, and its placement.
 void light_shy_character_update(Ptr<ActorRecord> character);
+
+inline constexpr Ptr<s32> light_shy_count{0x33ED7C};  // light-shy characters that are not worn down
 
 }  // namespace title

@@ -29,9 +29,9 @@ namespace title {
 
 GUEST_FUNCTION(sub_000C78E0, roam_chase_action_enter);
 void roam_chase_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
-    constexpr Ptr<const f32> running_time{0x1FAC6C};
+    constexpr Number running_time{0x1FAC6C, 10};
     action->state = ActionState::roam_start;
-    action->data<RoamChaseData>().running_time = static_cast<f32>(*running_time);
+    action->data<RoamChaseData>().running_time = static_cast<f32>(running_time);
     action_join_grid(character, *action);
 }
 
@@ -72,13 +72,13 @@ void idle_for_a_while(const Frame& frame) {
 }
 
 void wait(const Frame& frame) {
-    constexpr Ptr<const f32> idle_chance{0x1FB5F0};
+    constexpr Number idle_chance{0x1FB5F0, 0.75};
     ActionRecord& action = *frame.action;
     if (action_notices_hero(frame)) {
         action.state = ActionState::roam_deciding;
     } else if (!action_pause_is_over(action)) {
         return;
-    } else if (*idle_chance > random_f32()) {
+    } else if (idle_chance > random_f32()) {
         idle_for_a_while(frame);
     } else {
         action.state = ActionState::roam_walk_start;
@@ -95,12 +95,12 @@ void start(const Frame& frame) {
 }
 
 void idle(const Frame& frame) {
-    constexpr Ptr<const f32> rest_chance{0x1FAC38};
+    constexpr Number rest_chance{0x1FAC38, 0.1};
     if (action_notices_hero(frame)) {
         frame.action->state = ActionState::roam_deciding;
     } else if (!actor_is_animated(frame.character)) {
         character_model_attach_variant(frame.character, frame.action);
-        frame.action->state = *rest_chance > random_f32() ? ActionState::roam_start : ActionState::roam_walk_start;
+        frame.action->state = rest_chance > random_f32() ? ActionState::roam_start : ActionState::roam_walk_start;
     }
 }
 
@@ -156,14 +156,14 @@ void start_walk(const Frame& frame) {
 }
 
 void decide(const Frame& frame) {
-    constexpr Ptr<const f32> strike_range{0x1FAB38}, lowest_hero{0x205020}, strike_cosine{0x201AC8};
-    constexpr Ptr<const f32> notice_chance{0x1FB5FC};
+    constexpr Number strike_range{0x1FAB38, 300}, lowest_hero{0x205020, -20}, strike_cosine{0x201AC8, 0.6};
+    constexpr Number notice_chance{0x1FB5FC, 0.3};
     const Vec3& to_hero = data_of(frame).to_hero;
-    if (length(to_hero) < *strike_range && to_hero.y > *lowest_hero && cosine_to_hero(frame) > *strike_cosine) {
+    if (length(to_hero) < strike_range && to_hero.y > lowest_hero && cosine_to_hero(frame) > strike_cosine) {
         frame.action->state = ActionState::roam_strike_start;
     } else {
         frame.action->state =
-            *notice_chance > random_f32() ? ActionState::roam_notice_start : ActionState::roam_chase_start;
+            notice_chance > random_f32() ? ActionState::roam_notice_start : ActionState::roam_chase_start;
     }
 }
 
@@ -232,8 +232,8 @@ void start_notice(const Frame& frame) {
 
 /// Whether the hero got out of reach of a strike: away, and to the side.
 bool hero_has_dodged(const Frame& frame) {
-    constexpr Ptr<const f32> farthest_strike{0x1FABA8}, widest_strike{0x201130};
-    return cosine_to_hero(frame) < *widest_strike && length(data_of(frame).to_hero) > *farthest_strike;
+    constexpr Number farthest_strike{0x1FABA8, 200}, widest_strike{0x201130, 0.9};
+    return cosine_to_hero(frame) < widest_strike && length(data_of(frame).to_hero) > farthest_strike;
 }
 
 void begin_strike(const Frame& frame) {

@@ -42,6 +42,7 @@ namespace title {
 
 GUEST_FUNCTION(sub_00058D50, throwing_character_enter);
 void throwing_character_enter(Ptr<ActorRecord> character) {
+    constexpr Text throw_wait_property{0x204420, "wait"};  // spread and least time of the wait between throws
     const auto thrower = character_state_begin<ThrowingCharacter>(character, nullptr);
     if (!thrower) {
         return;
@@ -93,7 +94,7 @@ void show(Ptr<NamedObject> object, bool on) {
 }
 
 void idle(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
-    constexpr Ptr<const f32> least_distance{0x1FABA8}, greatest_distance{0x204454};
+    constexpr Number least_distance{0x1FABA8, 200}, greatest_distance{0x204454, 1000};
     character_action_update(character, Ptr<ActionRecord>::of(thrower.action));
     const ActionState state = thrower.action.state;
     const bool is_at_rest = state == ActionState::chase_waiting || state == ActionState::chase_idling ||
@@ -105,13 +106,14 @@ void idle(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     Vec3 hero{};
     hero_bearing_point(hero);
     const f64 apart = distance(thrower.action.position, hero);
-    if (apart > *least_distance && apart < *greatest_distance && actor_sees_hero(character)) {
+    if (apart > least_distance && apart < greatest_distance && actor_sees_hero(character)) {
         thrower.phase = step.next;
     }
 }
 
 void begin(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     constexpr u32 throwing_class = 3;
+    constexpr Text thrown_object_property{0x204460, "missile"};  // name of the object that is thrown
     thrower.action.kind = ActionKind::timed_chase;
     character_action_begin(character, Ptr<ActionRecord>::of(thrower.action));
     thrower.action.data<TimedChaseData>().is_thrower = true;
@@ -119,7 +121,7 @@ void begin(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
 
     const Ptr<char> name = named_object_text(character, thrown_object_property);
     thrower.thrown_object = name ? named_object_find(name) : nullptr;
-    thrower.held_object = named_object_find_part(character, held_object_suffix);
+    thrower.held_object = named_object_find_part(character, Text{0x204458, "_held"});
     show(thrower.thrown_object, false);
     show(thrower.held_object, false);
     thrower.turn_end = 0;
@@ -131,6 +133,7 @@ void begin(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
 
 void wind_up(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     constexpr f32 speed = 2500;
+    constexpr Number throw_fall{0x204450, 980};  // fall of the thrown object
     thrower.phase = step.next;
     character_state_play(thrower.action, step.model, 0.1f);
     thrower.turn_end = *game_clock + 1;
@@ -139,12 +142,15 @@ void wind_up(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
                            .start = scene_frame_world(thrower.held_object->frame).translation(),
                            .velocity = {0, speed, 0},
                            .end_height = thrower.throw_target.y,
-                           .gravity = *throw_fall,
+                           .gravity = throw_fall,
                            .target = thrower.throw_target};
     arc_motion_start(Ptr<ArcMotion>::of(thrower.flight), launch);
     wait_for_next_throw(thrower);
     thrower.action.data<TimedChaseData>().throw_heading = static_cast<f32>(hero_bearing_heading(character));
 }
+
+constexpr Ptr<const f64> throw_turn_step{0x204448};        // radians turned towards the hero in a frame
+constexpr Ptr<const f64> throw_turn_back_limit{0x204440};  // radians
 
 void turn(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     constexpr f32 rate = 24;
@@ -183,9 +189,9 @@ void take_hit(Ptr<ActorRecord> character, Thrower& thrower) {
 }
 
 void throw_object(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
-    constexpr Ptr<const f32> release_frame{0x1FABB4};
+    constexpr Number release_frame{0x1FABB4, 15};
     take_hit(character, thrower);
-    if (multi_part_model_get_frame(character->models.last_played) > *release_frame || !actor_is_animated(character)) {
+    if (multi_part_model_get_frame(character->models.last_played) > release_frame || !actor_is_animated(character)) {
         thrower.phase = step.next;
     }
 }
@@ -199,12 +205,12 @@ void rest(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
 }
 
 void land(Ptr<ActorRecord> character, Thrower& thrower, const Step& step, const Vec3& place) {
-    constexpr Ptr<const f32> depth{0x20443C};  // out of sight
+    constexpr Number depth{0x20443C, 2000};  // out of sight
     rest(character, thrower, step);
-    constexpr Ptr<const f32> dark{0x1FAC38};
-    const Vec4 colour{*dark, *dark, 0, 0};
+    constexpr Number dark{0x1FAC38, 0.1};
+    const Vec4 colour{dark, dark, 0, 0};
     particle_burst_request(place, colour, colour);
-    scene_frame_move(thrower.thrown_object->frame, {place.x, static_cast<f32>(place.y + *depth), place.z});
+    scene_frame_move(thrower.thrown_object->frame, {place.x, static_cast<f32>(place.y + depth), place.z});
     show(thrower.thrown_object, false);
     if (thrower.is_defeated) {
         thrower.phase = Thrower::defeated;
@@ -214,7 +220,7 @@ void land(Ptr<ActorRecord> character, Thrower& thrower, const Step& step, const 
 
 void fly(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     constexpr f32 hero_radius = 45, object_radius = 35;
-    constexpr Ptr<const f32> target_radius{0x1FC8B0}, damage{0x1FAC38};
+    constexpr Number target_radius{0x1FC8B0, 40}, damage{0x1FAC38, 0.1};
     arc_motion_step(Ptr<ArcMotion>::of(thrower.flight), *frame_duration);
     show(thrower.thrown_object, true);
     show(thrower.held_object, false);
@@ -226,9 +232,9 @@ void fly(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     hero_bearing_point(hero);
     const bool hits = collision_shape_spheres_overlap(hero, hero_radius, place, object_radius);
     if (hits && !actor_is_busy(*hero_actor)) {
-        (*hero_actor)->message = {.place = place, .source = character, .is_pending = true, .damage = *damage};
+        (*hero_actor)->message = {.place = place, .source = character, .is_pending = true, .damage = damage};
     }
-    if (hits || distance(thrower.throw_target, place) < *target_radius) {
+    if (hits || distance(thrower.throw_target, place) < target_radius) {
         land(character, thrower, step, place);
     }
 }
@@ -242,15 +248,17 @@ void take_object_away(Ptr<ActorRecord> character, Thrower& thrower, const Step& 
     }
 }
 
+constexpr Text defeat_effect_suffix{0x204430, "_gone"};  // effect shown when a throwing character is defeated
+
 void fall(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
-    constexpr Ptr<const f32> darkness{0x1FAC38}, lighter{0x1FB608};
+    constexpr Number darkness{0x1FAC38, 0.1}, lighter{0x1FB608, 0.6};
     if (actor_is_animated(character)) {
         return;
     }
     thrower.phase = step.next;
     event_post(*health_gone_event, character, 0);
     show(thrower.thrown_object, false);
-    const f32 dark = *darkness, light = *lighter;
+    const f32 dark = darkness, light = lighter;
     particle_burst_request(thrower.action.position, {dark, dark, 0, 0}, {light, light, light, 0});
     effect_part_command(character, defeat_effect_suffix, EffectCommand::start);
     character->shown = 0;

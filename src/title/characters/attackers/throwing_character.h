@@ -44,14 +44,6 @@ struct ThrowingCharacter {
 };
 static_assert(sizeof(ThrowingCharacter) == 844);
 
-inline constexpr Ptr<const f64> throw_turn_back_limit{0x204440};  // radians
-inline constexpr Ptr<const f64> throw_turn_step{0x204448};        // radians turned towards the hero in a frame
-inline constexpr Ptr<const f32> throw_fall{0x204450};             // fall of the thrown object
-
-inline constexpr Ptr<char> defeat_effect_suffix{0x204430};  // effect shown when a throwing character is defeated
-inline constexpr Ptr<char> held_object_suffix{0x204458};
-inline constexpr Ptr<char> thrown_object_property{0x204460};  // name of the object that is thrown
-
 void throwing_character_enter(Ptr<ActorRecord> character);
 
 /// Lets a throwing character react to a hit or fall, and takes note of any message.

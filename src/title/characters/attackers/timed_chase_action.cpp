@@ -28,12 +28,14 @@ namespace title {
 
 GUEST_FUNCTION(sub_000B5D90, timed_chase_action_enter);
 void timed_chase_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
+    // Not 0: the character's height changes by small steps only.
+    constexpr Text strict_ground_property{0x2070C4, "strict ground"};
     action->state = ActionState::chase_start;
     action_join_grid(character, *action);
     action->stands_on_ground = true;
     TimedChaseData& data = action->data<TimedChaseData>();
-    constexpr Ptr<const f32> first_running_time{0x1FAC6C};
-    data.running_time = *first_running_time;
+    constexpr Number first_running_time{0x1FAC6C, 10};
+    data.running_time = first_running_time;
     data.is_thrower = false;
     data.keeps_ground_strictly = named_object_number(character, strict_ground_property, 0) != 0;
 }
@@ -55,10 +57,10 @@ enum AfterTurn : u8 { roams = 0, chases = 1, flees = 2 };
 
 /// It chases nobody for some seconds after it has lost the hero.
 bool notices_hero(const Frame& frame) {
-    constexpr Ptr<const f32> least_rest{0x2060A0};
+    constexpr Number least_rest{0x2060A0, 3.5};
     ActionRecord& action = *frame.action;
     return action_notices_hero(frame) && *game_clock > action.next_chase_time &&
-           action.data<TimedChaseData>().running_time > *least_rest &&
+           action.data<TimedChaseData>().running_time > least_rest &&
            action_has_room(frame.character, action, action.position) &&
            nav_grid_is_open(action.walker->window.grid, frame.hero) &&
            action_find_hero(frame, action_sight_range(*frame.action));
@@ -167,9 +169,9 @@ void run(const Frame& frame) {
 }
 
 void start_run(const Frame& frame) {
-    constexpr Ptr<const f32> longest_chase{0x1FAE78};
+    constexpr Number longest_chase{0x1FAE78, 15};
     ActionRecord& action = *frame.action;
-    action.chase_end = static_cast<f32>(*game_clock + *longest_chase);
+    action.chase_end = static_cast<f32>(*game_clock + longest_chase);
     if (action_run_after_hero(frame, pursuit, action_sight_range(*frame.action))) {
         action_play(action, CharacterModel::run, PlayMode::loop);
         run(frame);

@@ -16,9 +16,6 @@ struct TimedChaseData {
 };
 static_assert(offsetof(TimedChaseData, keeps_ground_strictly) == 9);
 
-/// Not 0: the character's height changes by small steps only.
-inline constexpr Ptr<char> strict_ground_property{0x2070C4};
-
 /// Releases the body model, the walker and the class block of a character with a plain action record as its block.
 void timed_chase_action_release(Ptr<ActorRecord> character);
 

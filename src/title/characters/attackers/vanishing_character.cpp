@@ -30,6 +30,8 @@ namespace title {
 GUEST_FUNCTION(sub_00063C00, vanishing_character_create);
 void vanishing_character_create(Ptr<ActorRecord> character) {
     constexpr s32 window_size = 21;
+    // Three properties of the vanishing character whose values its record keeps; their use is not known.
+    constexpr Text vanishing_third_property{0x204A8C, "vanish 3"};
     const auto record = heap_new<VanishingCharacter>();
     character->controller = record;
     if (!record) {
@@ -44,7 +46,7 @@ void vanishing_character_create(Ptr<ActorRecord> character) {
         action.walker->checks = WalkerRecord::stops_at_hero;
     }
     action.plays_idle_animations = false;
-    constexpr Ptr<char> names[] = {vanishing_first_property, vanishing_second_property, vanishing_third_property};
+    constexpr Ptr<char> names[] = {Text{0x204AA8, "vanish 1"}, Text{0x204A98, "vanish 2"}, vanishing_third_property};
     std::ranges::transform(names, record->properties,
                            [&](Ptr<char> name) { return named_object_get_property(character, name); });
 }
@@ -61,16 +63,16 @@ void vanishing_character_destroy(Ptr<ActorRecord> character) {
 
 GUEST_FUNCTION(sub_00063CB0, vanishing_character_ramp_step);
 Ptr<VanishingCharacter> vanishing_character_ramp_step(Ptr<ActorRecord> character) {
-    constexpr Ptr<const f32> fall{0x1FBF9C}, rise{0x204AB8};
+    constexpr Number fall{0x1FBF9C, 20}, rise{0x204AB8, 15};
     constexpr ActionState low_states[] = {ActionState::guard_chase_start,  ActionState::guard_chasing,
                                           ActionState::guard_strike_start, ActionState::guard_striking,
                                           ActionState::guard_lunge_start,  ActionState::guard_lunging};
     const auto record = character->controller.as<VanishingCharacter>();
     f32& lift = record->action.lift;
     if (std::ranges::find(low_states, record->action.state) != std::end(low_states)) {
-        lift = std::max(static_cast<f32>(lift - *fall), record->lowest_lift);
+        lift = std::max(static_cast<f32>(lift - fall), record->lowest_lift);
     } else {
-        lift = std::min(static_cast<f32>(lift + *rise), record->highest_lift);
+        lift = std::min(static_cast<f32>(lift + rise), record->highest_lift);
     }
     lift = std::max(lift, 0.0f);
     return record;
@@ -81,23 +83,23 @@ Ptr<VanishingCharacter> vanishing_character_ramp_step(Ptr<ActorRecord> character
 namespace {
 
 void act(Ptr<ActorRecord> character, VanishingCharacter& record) {
-    constexpr Ptr<const f32> damage{0x1FAC38};
+    constexpr Number damage{0x1FAC38, 0.1};
     vanishing_character_ramp_step(character);
     character_action_update(character, Ptr<ActionRecord>::of(record.action));
     if (!actor_is_busy(*hero_actor) && hero_bearing_touches(character)) {
-        hero_request_hit(record.action.position, character, *damage);
+        hero_request_hit(record.action.position, character, damage);
     }
 }
 
 void start(Ptr<ActorRecord> character, VanishingCharacter& record) {
-    constexpr Ptr<const f32> highest{0x1FAB38}, lowest{0x1FB690};
+    constexpr Number highest{0x1FAB38, 300}, lowest{0x1FB690, 60};
     constexpr u32 vanishing_class = 4;
     record.action.kind = ActionKind::path_guard;
     character_action_begin(character, Ptr<ActionRecord>::of(record.action));
     record.state = VanishingCharacter::acting;
     record.action.hit_class = vanishing_class;
-    record.highest_lift = record.action.lift = static_cast<f32>(*highest);
-    record.lowest_lift = static_cast<f32>(*lowest);
+    record.highest_lift = record.action.lift = static_cast<f32>(highest);
+    record.lowest_lift = static_cast<f32>(lowest);
     act(character, record);
 }
 
@@ -112,14 +114,14 @@ void begin_to_vanish(Ptr<ActorRecord> character, VanishingCharacter& record) {
         return;
     }
     event_post(*health_gone_event, character, 0);
-    effect_part_command(character, vanishing_effect_suffix, EffectCommand::start);
+    effect_part_command(character, Text{0x204ABC, "vanish"}, EffectCommand::start);
     named_object_hide(character);
     record.state = VanishingCharacter::vanishing;
     focus_target_drop(character);
 }
 
 void vanish(Ptr<ActorRecord> character, VanishingCharacter& record) {
-    if (!effect_part_is_idle(character, vanishing_effect_suffix)) {
+    if (!effect_part_is_idle(character, Text{0x204ABC, "vanish"})) {
         return;
     }
     character->frame->set(SceneFrame::hidden, false);
@@ -148,6 +150,8 @@ constexpr Step steps[] = {
 };
 
 }  // namespace
+
+constexpr Ptr<const u32> vanishing_character_state_cases{0x63FB4};
 
 GUEST_FUNCTION(sub_00063D40, vanishing_character_update);
 void vanishing_character_update(Ptr<ActorRecord> character) {

@@ -32,15 +32,6 @@ struct VanishingCharacter {
 };
 static_assert(sizeof(VanishingCharacter) == 748);
 
-/// Three properties of the vanishing character whose values its record keeps; their use is not known.
-inline constexpr Ptr<char> vanishing_third_property{0x204A8C};
-
-inline constexpr Ptr<char> vanishing_second_property{0x204A98};
-inline constexpr Ptr<char> vanishing_first_property{0x204AA8};
-inline constexpr Ptr<const u32> vanishing_character_state_cases{0x63FB4};
-
-inline constexpr Ptr<char> vanishing_effect_suffix{0x204ABC};  // object with the effect in which the character vanishes
-
 /// Builds the character's record with its model and walker when its behaviour state begins.
 void vanishing_character_create(Ptr<ActorRecord> character);
 

@@ -48,6 +48,8 @@ void animated_character_queue_step_1(u32 index) {
     }
 }
 
+constexpr Ptr<u8> animated_characters_stop_flag{0x349E38};
+
 GUEST_FUNCTION(sub_000E9520, animated_characters_stop);
 void animated_characters_stop(u8 flag) {
     constexpr u32 stops = 2;

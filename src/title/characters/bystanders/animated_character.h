@@ -15,17 +15,6 @@ struct AnimatedCharacter {
 };
 static_assert(sizeof(AnimatedCharacter) == 52);
 
-/// 4 entries; 0x349D78 is the state word of the first.
-inline constexpr Ptr<AnimatedCharacter> animated_characters{0x349D48};
-
-/// 4 entries; a character takes step 0 only while its word is set.
-inline constexpr Ptr<u32> step_0_models{0x349E18};
-
-/// 4 entries; a character takes step 1 only while its word is set.
-inline constexpr Ptr<u32> step_1_models{0x349E28};
-
-inline constexpr Ptr<u8> animated_characters_stop_flag{0x349E38};
-
 /// Empties the queues, and forgets the models. In the game a flag also tells whether the level has such characters.
 inline constexpr Original<void()> animated_character_init{0x000E9290};
 
@@ -38,5 +27,14 @@ void animated_characters_stop(u8 flag);
 
 /// Last routine of the animated-character module; neither it nor its arguments are explained yet.
 inline constexpr Original<void()> animated_character_last_routine{0x000E95B0};
+
+/// 4 entries; 0x349D78 is the state word of the first.
+inline constexpr Ptr<AnimatedCharacter> animated_characters{0x349D48};
+
+/// 4 entries; a character takes step 0 only while its word is set.
+inline constexpr Ptr<u32> step_0_models{0x349E18};
+
+/// 4 entries; a character takes step 1 only while its word is set.
+inline constexpr Ptr<u32> step_1_models{0x349E28};
 
 }  // namespace title

@@ -24,6 +24,9 @@ namespace title {
 
 GUEST_FUNCTION(sub_00079220, arriving_character_create);
 void arriving_character_create(Ptr<ActorRecord> character) {
+    constexpr Text walk_variant_suffix{0x205654, "walk idle"};   // name of an animation model
+    constexpr Text walk_in_extra_suffix{0x20564C, "arrive"};     // name of an animation model; nothing plays it
+    constexpr Text walk_in_place_name{0x205640, "walk-in tar"};  // object to which the walk-in character goes
     const Ptr<CurvePath> path = character->pacing_path;
     const auto self = character_state_begin<ArrivingCharacter>(character, path);
     if (!self) {
@@ -74,6 +77,9 @@ void begin_walk(Ptr<ActorRecord> character, ArrivingCharacter& self) {
     self.state = ArrivingCharacter::walking_in;
 }
 
+/// Squared distance from its place at which the character glides to it.
+constexpr Ptr<const f64> walk_in_arrival_distance{0x205660};
+
 void walk_in(Ptr<ActorRecord> character, ArrivingCharacter& self) {
     character_action_update(character, Ptr<ActionRecord>::of(self.action));
     if (distance_squared(self.target, self.action.position) < *walk_in_arrival_distance) {
@@ -94,8 +100,8 @@ void walk_in(Ptr<ActorRecord> character, ArrivingCharacter& self) {
 }
 
 void glide(Ptr<ActorRecord> character, ArrivingCharacter& self) {
-    constexpr Ptr<const f32> step{0x1FAC38};
-    self.glide = static_cast<f32>(self.glide + *step);
+    constexpr Number step{0x1FAC38, 0.1};
+    self.glide = static_cast<f32>(self.glide + step);
     self.action.position = interpolate(self.glide_start, self.target, self.glide);
     const Vec3& centre = character->volume.centre;
     Mat4 place;

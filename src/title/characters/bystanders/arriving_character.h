@@ -34,13 +34,6 @@ struct ArrivingCharacter {
 };
 static_assert(sizeof(ArrivingCharacter) == 764);
 
-/// Squared distance from its place at which the character glides to it.
-inline constexpr Ptr<const f64> walk_in_arrival_distance{0x205660};
-
-inline constexpr Ptr<char> walk_in_place_name{0x205640};    // object to which the walk-in character goes
-inline constexpr Ptr<char> walk_in_extra_suffix{0x20564C};  // name of an animation model; nothing plays it
-inline constexpr Ptr<char> walk_variant_suffix{0x205654};   // name of an animation model
-
 /// Makes the character's record. Without a path or a place to go to, it stands where it is from the beginning.
 void arriving_character_create(Ptr<ActorRecord> character);
 

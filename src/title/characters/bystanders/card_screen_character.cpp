@@ -63,6 +63,8 @@ void idle(Ptr<ActorRecord> character, CardScreenBlock& block) {
     }
 }
 
+constexpr Ptr<Ptr<char>> card_offer_name{0x33EC80};  // name of the character that offers to exchange cards
+
 /// Offers the hero to talk while he stands before the character.
 void offer_talk(Ptr<ActorRecord> character, Ptr<CardScreenBlock> block) {
     const bool is_offered = context_action_get() == ContextAction::talk;
@@ -96,6 +98,9 @@ void card_screen_character_create(Ptr<ActorRecord> character) {
     const Ptr<CardScreenBlock> block = heap_new<CardScreenBlock>();
     character->controller = block;
     if (block) {
+        constexpr Text card_fidget_model_1{0x2072D4, "fidg1"};  // five characters
+        constexpr Text card_fidget_model_2{0x2072CC, "fidg2"};  // five characters
+        constexpr Text card_standing_model{0x2072C4, "stand"};  // five characters
         const GuestText path = character_model_folder(character);
         const FileFolder folder(path);
         block->fidget_models[0] = multi_part_model_create_for_object(character, card_fidget_model_1);
@@ -130,9 +135,9 @@ void card_screen_character_update(Ptr<ActorRecord> character) {
 
 GUEST_FUNCTION(sub_000B7FE0, card_screen_character_meets_hero);
 bool card_screen_character_meets_hero(Ptr<ActorRecord> character) {
-    constexpr Ptr<const f32> reach{0x201308};
+    constexpr Number reach{0x201308, 130};
     const Mat4 &own = scene_frame_world(character->frame), &hero = scene_frame_world((*hero_actor)->frame);
-    return !(distance(own.translation(), hero.translation()) > *reach) && !(dot(own.axis(2), hero.axis(2)) > 0);
+    return !(distance(own.translation(), hero.translation()) > reach) && !(dot(own.axis(2), hero.axis(2)) > 0);
 }
 
 GUEST_FUNCTION(sub_000B7E40, card_screen_character_release);

@@ -23,12 +23,6 @@ struct CardScreenBlock {
 };
 static_assert(sizeof(CardScreenBlock) == 884);
 
-inline constexpr Ptr<Ptr<char>> card_offer_name{0x33EC80};  // name of the character that offers to exchange cards
-
-inline constexpr Ptr<char> card_standing_model{0x2072C4};  // five characters
-inline constexpr Ptr<char> card_fidget_model_2{0x2072CC};  // five characters
-inline constexpr Ptr<char> card_fidget_model_1{0x2072D4};  // five characters
-
 /// Creates the block of a card-screen character, loads its three models and looks up its lines.
 void card_screen_character_create(Ptr<ActorRecord> character);
 

@@ -23,14 +23,25 @@ struct Group {
     u32 first_key;
 };
 
+constexpr Ptr<char[32]> refusal_voices{0x33EB40};      // 4 entries; keys of the spoken lines
+constexpr Ptr<Ptr<char>> refusal_captions{0x33EC84};   // 4 entries
+constexpr Ptr<char[32]> greeting_voices{0x33EC00};     // 4 entries; keys of the spoken lines
+constexpr Ptr<Ptr<char>> greeting_captions{0x33ED18};  // 4 entries
+constexpr Ptr<char[32]> exchange_voices{0x33EC98};     // 4 entries; keys of the spoken lines
+constexpr Ptr<Ptr<char>> exchange_captions{0x33EBDC};  // 4 entries
+
 constexpr u32 key_count = 24, group_size = 4;
 constexpr Group refusals{refusal_voices, refusal_captions, 12};
 constexpr Group greetings{greeting_voices, greeting_captions, 16};
 constexpr Group exchanges{exchange_voices, exchange_captions, 20};
 
+constexpr Ptr<const char[20]> card_line_keys{0x2070E4};  // 24 entries; last line first
+
 Ptr<char> key(u32 number) {
     return Ptr<char>{(card_line_keys + (key_count - 1 - number)).address};
 }
+
+constexpr Ptr<u32> last_card_line{0x33ED28};  // number of the last line in its group
 
 /// Shows a line, and speaks it unless somebody speaks already. True when it is spoken.
 bool speak(const Group& group, Ptr<ActorRecord> speaker, u32 line) {
@@ -51,6 +62,8 @@ u32 choose_line(const CardScreenBlock& block) {
 
 }  // namespace
 
+constexpr Ptr<b8> card_voices_are_loaded{0x33ED2C};  // nothing reads it
+
 GUEST_FUNCTION(sub_000B7A00, card_screen_line_load_keys);
 void card_screen_line_load_keys() {
     for (const Group& group : {refusals, greetings, exchanges}) {
@@ -61,6 +74,8 @@ void card_screen_line_load_keys() {
     }
     *card_voices_are_loaded = true;
 }
+
+constexpr Ptr<Ptr<char>> unread_card_texts{0x33EBC0};  // 7 entries; nothing reads them
 
 void card_screen_line_load_texts() {
     constexpr u32 remark_count = 5, unread_count = 7;
@@ -80,7 +95,7 @@ void card_screen_line_load_texts() {
 
 GUEST_FUNCTION(sub_000B7E20, card_screen_line_pick_remark);
 Ptr<char> card_screen_line_pick_remark() {
-    constexpr Ptr<char> silence{0x1FA8DD};
+    constexpr Text silence{0x1FA8DD, ""};
     constexpr f64 remark_count = 5;
     const Ptr<char> remark = card_remarks[static_cast<s32>(random_f32() * remark_count)];
     return remark ? remark : silence;
@@ -97,11 +112,11 @@ void card_screen_line_refuse(Ptr<ActorRecord> character, Ptr<CardScreenBlock> bl
 
 GUEST_FUNCTION(sub_000B7F60, card_screen_line_exchange);
 void card_screen_line_exchange(Ptr<ActorRecord> hero) {
-    constexpr Ptr<const f32> notice_time{0x1FABC8};
+    constexpr Number notice_time{0x1FABC8, 0.01};
     const auto line = static_cast<u32>(random_f32() * group_size);
     const auto controller = (*hero_actor)->controller.as<HeroController>();
     if (speak(exchanges, hero, line) && controller) {
-        controller->notice_time = *notice_time;
+        controller->notice_time = notice_time;
     }
 }
 

@@ -6,28 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<char[32]> refusal_voices{0x33EB40};      // 4 entries; keys of the spoken lines
-inline constexpr Ptr<Ptr<char>> unread_card_texts{0x33EBC0};  // 7 entries; nothing reads them
-inline constexpr Ptr<Ptr<char>> exchange_captions{0x33EBDC};  // 4 entries
-
-/// 5 entries; short remarks of the collectibles screen; null before a card-screen character exists.
-inline constexpr Ptr<Ptr<char>> card_remarks{0x33EBEC};
-
-inline constexpr Ptr<char[32]> greeting_voices{0x33EC00};     // 4 entries; keys of the spoken lines
-inline constexpr Ptr<Ptr<char>> refusal_captions{0x33EC84};   // 4 entries
-inline constexpr Ptr<char[32]> exchange_voices{0x33EC98};     // 4 entries; keys of the spoken lines
-inline constexpr Ptr<Ptr<char>> greeting_captions{0x33ED18};  // 4 entries
-inline constexpr Ptr<u32> last_card_line{0x33ED28};           // number of the last line in its group
-inline constexpr Ptr<b8> card_voices_are_loaded{0x33ED2C};    // nothing reads it
-
-/// 0: idle, 1: the collectibles screen opens after the line, 2: waits for the end of the line.
-inline constexpr Ptr<u32> card_watch_state{0x33ED30};
-
-inline constexpr Ptr<f32> card_line_time{0x33ED34};  // seconds since the last line; nothing reads it
-
-/// 24 entries; last line first.
-inline constexpr Ptr<const char[20]> card_line_keys{0x2070E4};
-
 /// Copies the text keys of the card-screen character's twelve voiced lines.
 void card_screen_line_load_keys();
 
@@ -54,5 +32,13 @@ void card_screen_line_refuse(Ptr<ActorRecord> character, Ptr<CardScreenBlock> bl
 
 /// Lets the hero speak one of the lines that begin a card exchange.
 void card_screen_line_exchange(Ptr<ActorRecord> hero);
+
+/// 5 entries; short remarks of the collectibles screen; null before a card-screen character exists.
+inline constexpr Ptr<Ptr<char>> card_remarks{0x33EBEC};
+
+/// 0: idle, 1: the collectibles screen opens after the line, 2: waits for the end of the line.
+inline constexpr Ptr<u32> card_watch_state{0x33ED30};
+
+inline constexpr Ptr<f32> card_line_time{0x33ED34};  // seconds since the last line; nothing reads it
 
 }  // namespace title

@@ -29,8 +29,8 @@ void gliding_character_create(Ptr<ActorRecord> actor) {
     character->action.path = actor->pacing_path;
     action_record_construct(actor, Ptr<ActionRecord>::of(character->action));
     character->state = GlidingCharacter::starting;
-    character_model_fill_slot(actor, Ptr<CharacterModelSlot>::of(character->models[0]), first_character_model);
-    character_model_fill_slot(actor, Ptr<CharacterModelSlot>::of(character->models[1]), second_character_model);
+    character_model_fill_slot(actor, Ptr<CharacterModelSlot>::of(character->models[0]), Text{0x206448, "walk 1"});
+    character_model_fill_slot(actor, Ptr<CharacterModelSlot>::of(character->models[1]), Text{0x20643C, "walk 2"});
 }
 
 GUEST_FUNCTION(sub_0009DB80, gliding_character_destroy);

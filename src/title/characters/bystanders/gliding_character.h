@@ -32,9 +32,6 @@ struct GlidingCharacter {
 };
 static_assert(sizeof(GlidingCharacter) == 776);
 
-inline constexpr Ptr<char> second_character_model{0x20643C};  // suffix of the model's name
-inline constexpr Ptr<char> first_character_model{0x206448};   // suffix of the model's name
-
 /// Allocates the character's record, builds its behaviour part and loads its two attached models.
 void gliding_character_create(Ptr<ActorRecord> actor);
 

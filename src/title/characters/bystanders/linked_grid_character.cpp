@@ -24,6 +24,7 @@ void linked_grid_character_create(Ptr<ActorRecord> character) {
 
     const Ptr<char> name = named_object_text(character, linked_grid_property);
     if (name && *name != '\0') {
+        constexpr Text linked_grid_folder{0x2070D8, "models\\"};  // in which its extra model lies
         const FileFolder folder(linked_grid_folder);
         record->linked_grid = nav_grid_find(name);
         record->extra_model = multi_part_model_create_for_object(character, linked_grid_model);

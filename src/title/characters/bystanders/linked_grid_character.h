@@ -24,14 +24,13 @@ struct LinkedGridCharacter {
 };
 static_assert(sizeof(LinkedGridCharacter) == 796);
 
-inline constexpr Ptr<char> linked_grid_property{0x204DD0};  // name of the walk grid
-inline constexpr Ptr<char> linked_grid_model{0x2056F8};     // extra model of such a character
-inline constexpr Ptr<char> linked_grid_folder{0x2070D8};    // in which its extra model lies
-
 /// Creates the block of a character class that is tied to a named walk grid and carries one model of its own.
 void linked_grid_character_create(Ptr<ActorRecord> character);
 
 /// Releases both models and the block of a character class that is tied to a named walk grid.
 void linked_grid_character_release(Ptr<ActorRecord> character);
+
+inline constexpr Text linked_grid_property{0x204DD0, "linked grid"};  // name of the walk grid
+inline constexpr Text linked_grid_model{0x2056F8, "extra"};           // extra model of such a character
 
 }  // namespace title

@@ -23,6 +23,7 @@ GUEST_FUNCTION(sub_00058480, pacing_character_enter);
 void pacing_character_enter(Ptr<ActorRecord> character) {
     *guard_hit_damage = named_object_number(character, damage_property, 0);
     if (const Ptr<Pacer> pacer = character_state_begin<Pacer>(character, character->pacing_path)) {
+        constexpr Text pace_property{0x204408, "pace"};  // walking speed of a pacing character
         pacer->speed = named_object_number(character, pace_property, 1);
         pacer->first_wait_end = static_cast<f32>(*game_clock + 4 * random_f32());
     }
@@ -62,7 +63,7 @@ void place(Ptr<ActorRecord> character, Pacer& pacer) {
 }
 
 void begin(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
-    constexpr Ptr<const f32> random_share{0x1FABBC}, fixed_share{0x1FABE4};
+    constexpr Number random_share{0x1FABBC, 0.05}, fixed_share{0x1FABE4, 0.2};
     constexpr u32 hit_class = 6;
 
     const Ptr<CurvePath> path = pacer.action.path;
@@ -77,7 +78,7 @@ void begin(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
     pacer.parameter = 0;
     pacer.step = 1;
     if (const f64 length = distance(start, end); length != 0) {
-        pacer.step = static_cast<f32>(pacer.speed / ((*random_share * random_f32() + *fixed_share) * length));
+        pacer.step = static_cast<f32>(pacer.speed / ((random_share * random_f32() + fixed_share) * length));
     }
     pacer.action.position = start;
     play(pacer, step.model, PlayMode::once, walk_rate);
@@ -131,18 +132,18 @@ void turn_round(Ptr<ActorRecord>, Pacer& pacer, const Step& step) {
     }
 }
 
-constexpr Ptr<const f32> retreat_factor{0x1FAC3C};  // of its usual pace
+constexpr Number retreat_factor{0x1FAC3C, 1.5};  // of its usual pace
 
 void begin_retreat(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
     if (!actor_is_animated(character)) {
-        play(pacer, step.model, PlayMode::loop, own_rate(pacer, step.model) * *retreat_factor);
+        play(pacer, step.model, PlayMode::loop, own_rate(pacer, step.model) * retreat_factor);
         pacer.retreat_end = *game_clock + 3;
         pacer.phase = step.next;
     }
 }
 
 void retreat(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
-    pacer.parameter = static_cast<f32>(pacer.parameter - pacer.step * *retreat_factor);
+    pacer.parameter = static_cast<f32>(pacer.parameter - pacer.step * retreat_factor);
     const bool is_back = pacer.parameter <= 0;
     if (is_back) {
         pacer.parameter = 0;

@@ -83,9 +83,11 @@ void join_step(Ptr<ActorRecord> character, ActionRecord& action) {
 }
 
 void begin(Ptr<ActorRecord> character, ActionRecord& action) {
-    constexpr Ptr<char> body_volume{0x2056A0};
-    constexpr Ptr<const f32> route_radius{0x1FD058};
+    constexpr Text body_volume{0x2056A0, "body"};
+    constexpr Number route_radius{0x1FD058, 40};
     constexpr f32 walks_onto_path = 1;
+    // 1: the character walks onto its path instead of beginning at its first point.
+    constexpr Text join_path_property{0x206FB8, "join path"};
     Data& data = action.data<Data>();
     if (!has_path(action)) {
         return;
@@ -99,7 +101,7 @@ void begin(Ptr<ActorRecord> character, ActionRecord& action) {
     action_begin_pause(action);
     play_walk(action, 0.2f);
     if (action.stands_on_ground || named_object_number(character, join_path_property, 0) == walks_onto_path) {
-        data.asked_radius = path_join_start(character, action, data.start_point, *route_radius);
+        data.asked_radius = path_join_start(character, action, data.start_point, route_radius);
         action.state = ActionState::stroll_joining;
         join_step(character, action);
         return;

@@ -16,16 +16,13 @@ struct PathStrollData : PathJoinData {
 };
 static_assert(sizeof(PathStrollData) == 148);
 
-/// First frame, last frame and rate of the animation at the end of a character.
-inline constexpr Ptr<char> defeat_frames_property{0x206FA0};
-
-/// 1: the character walks onto its path instead of beginning at its first point.
-inline constexpr Ptr<char> join_path_property{0x206FB8};
-
 /// Starts the strolling action at its joining state.
 void path_stroll_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 /// Lets a character join its path, stroll along it with pauses and idle animations, and stop when it sees the hero.
 void path_stroll_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
+
+/// First frame, last frame and rate of the animation at the end of a character.
+inline constexpr Text defeat_frames_property{0x206FA0, "defeat frames"};
 
 }  // namespace title

@@ -60,16 +60,18 @@ void rest(const Performer& performer) {
 
 /// Whether the hero is close, in front and in sight.
 bool notices_hero(Ptr<ActorRecord> character, const Performer& performer) {
-    constexpr Ptr<const f32> veiled_range_squared{0x204480}, least_cosine{0x1FB5F4};
+    constexpr Number veiled_range_squared{0x204480, 10000}, least_cosine{0x1FB5F4, 0.25};
+    // Squared distance at which a standing character reacts to the hero.
+    constexpr Number reaction_range_squared{0x20447C, 40000};
     Vec3 hero;
     hero_bearing_point(hero);
-    const f64 range_squared = *hero_is_veiled ? *veiled_range_squared : *reaction_range_squared;
+    const f64 range_squared = *hero_is_veiled ? f64{veiled_range_squared} : f64{reaction_range_squared};
     if (!(distance_squared(performer.action.position, hero) < range_squared)) {
         return false;
     }
     Vec3 direction = hero - performer.action.position;
     normalise(direction);
-    return dot(direction, scene_frame_world(character->frame).axis(2)) > *least_cosine && actor_sees_hero(character);
+    return dot(direction, scene_frame_world(character->frame).axis(2)) > least_cosine && actor_sees_hero(character);
 }
 
 void play_extra(Performer& performer, int index) {
@@ -110,6 +112,8 @@ void begin(Ptr<ActorRecord> character, Performer& performer) {
     performer.phase = Performer::waiting;
     wait_for_hero(character, performer);
 }
+
+constexpr Ptr<Vec3> reacting_character_position{0x331BE0};
 
 void react(Ptr<ActorRecord> character, Performer& performer) {
     *character_reacts = false;

@@ -30,18 +30,13 @@ struct PerformingCharacter {
 };
 static_assert(sizeof(PerformingCharacter) == 804);
 
-inline constexpr Ptr<Vec3> reacting_character_position{0x331BE0};
-
-/// A standing character noticed the hero in this frame; others then see him too.
-inline constexpr Ptr<b8> character_reacts{0x331BEC};
-
-/// Squared distance at which a standing character reacts to the hero.
-inline constexpr Ptr<const f32> reaction_range_squared{0x20447C};
-
 void performing_character_enter(Ptr<ActorRecord> character);
 void performing_character_exit(Ptr<ActorRecord> character);
 
 /// Drives a character on a fixed spot that plays a fixed animation sequence when the hero comes close in front of it.
 void performing_character_update(Ptr<ActorRecord> character);
+
+/// A standing character noticed the hero in this frame; others then see him too.
+inline constexpr Ptr<b8> character_reacts{0x331BEC};
 
 }  // namespace title

@@ -22,8 +22,6 @@ struct RootedCharacter {
 };
 static_assert(sizeof(RootedCharacter) == 752);
 
-inline constexpr Ptr<char> rooted_character_property{0x205550};  // a number, else 3; its use is not known
-
 void rooted_character_create(Ptr<ActorRecord> character);
 void rooted_character_release(Ptr<ActorRecord> character);
 

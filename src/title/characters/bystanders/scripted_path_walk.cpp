@@ -73,8 +73,8 @@ void arrive(const Walk& walk, f32 fade) {
 
 /// How long the character stands before it looks for something else to do.
 void begin_standing(const Walk& walk) {
-    constexpr Ptr<const f32> seconds{0x1FAC6C};
-    action_begin_wait(walk.action(), *seconds);
+    constexpr Number seconds{0x1FAC6C, 10};
+    action_begin_wait(walk.action(), seconds);
 }
 
 void stop(const Walk& walk, f32 stop_end) {
@@ -135,15 +135,15 @@ void join(const Walk& walk) {
 
 /// It hurries while the hero is close behind.
 void choose_gait(const Walk& walk) {
-    constexpr Ptr<const f32> near_squared{0x205B40}, far_squared{0x1FBE6C};
+    constexpr Number near_squared{0x205B40, 250000}, far_squared{0x1FBE6C, 10000};
     const ActionRecord& action = walk.action();
     Data& data = walk.data();
     const bool walks = data.speed == walk_speed(action);
     const f64 apart = walk.hero_distance_squared();
-    if (walks && apart < *near_squared) {
+    if (walks && apart < near_squared) {
         data.speed = action_speed(action.run_speed);
         walk.play(CharacterModel::run, 0.1f);
-    } else if (!walks && apart > *far_squared) {
+    } else if (!walks && apart > far_squared) {
         data.speed = walk_speed(action);
         walk.play(CharacterModel::walk, 0.2f);
     }
@@ -151,6 +151,8 @@ void choose_gait(const Walk& walk) {
 
 void walk_on(const Walk& walk) {
     constexpr f32 least_stop = 0.5f;  // seconds
+    // Squared distance of the hero beyond which a walker stops.
+    constexpr Number wait_distance_squared{0x206FD8, 90000};
     ActionRecord& action = walk.action();
     Data& data = walk.data();
     if (!action.path) {
@@ -173,7 +175,7 @@ void walk_on(const Walk& walk) {
 
     Vec3 place{}, direction{};
     path_join_advance(action, data.speed, place, direction);
-    const bool lost_hero = walk.hero_distance_squared() > *wait_distance_squared;
+    const bool lost_hero = walk.hero_distance_squared() > wait_distance_squared;
     if (data.path_parameter > data.stop_parameter && lost_hero && walk.start_standing()) {
         data.stop_heading = action.heading;
         return stop(walk, *game_clock + least_stop);
@@ -196,9 +198,11 @@ void resume(const Walk& walk) {
     character_model_release_body(walk.character, walk.record);
 }
 
+constexpr Ptr<const f64> negative_facing_tolerance{0x206FD0};
+
 void turn_to_hero(const Walk& walk) {
     constexpr Ptr<const f64> facing_tolerance{0x204F28};
-    constexpr Ptr<const f32> step{0x201130}, negative_step{0x205474};
+    constexpr Number step{0x201130, 0.9}, negative_step{0x205474, -0.9};
     ActionRecord& action = walk.action();
     Data& data = walk.data();
     data.hero_heading = static_cast<f32>(hero_bearing_heading(walk.character));
@@ -206,10 +210,10 @@ void turn_to_hero(const Walk& walk) {
     if (left > *negative_facing_tolerance && left < *facing_tolerance) {
         action.heading = data.hero_heading;
         action.state = ActionState::walk_resuming;
-    } else if (left > *step) {
-        action.heading += *step;
-    } else if (left < *negative_step) {
-        action.heading -= *step;
+    } else if (left > step) {
+        action.heading += step;
+    } else if (left < negative_step) {
+        action.heading -= step;
     } else {
         action.heading = data.hero_heading;  // with stop_heading it might never face him
     }
@@ -217,12 +221,13 @@ void turn_to_hero(const Walk& walk) {
 
 /// Turns to the side on which the hero stands; false when he stands before or behind the character.
 bool turn_to_side(const Walk& walk) {
-    constexpr Ptr<const f32> other_side_cosine{0x2058FC};
+    constexpr Number other_side_cosine{0x2058FC, -0.6};
     constexpr f32 rate = 30;
+    constexpr Number side_turn_cosine{0x206E88, 0.6};  // above it the hero stands to one side of a stopped walker
     const Vec3 to_hero = normalised(scene_frame_world((*hero_actor)->frame).translation() - walk.action().position);
     const f64 cosine = dot(to_hero, scene_frame_world(walk.character->frame).axis(0));
-    const bool is_on_side = cosine > *side_turn_cosine;
-    if (!is_on_side && !(cosine < *other_side_cosine)) {
+    const bool is_on_side = cosine > side_turn_cosine;
+    if (!is_on_side && !(cosine < other_side_cosine)) {
         return false;
     }
     const CharacterModel model = is_on_side ? CharacterModel::turn_1 : CharacterModel::turn_2;
@@ -254,18 +259,18 @@ bool pass_time(const Walk& walk) {
 }
 
 void stand(const Walk& walk) {
-    constexpr Ptr<const f32> end_squared{0x1FAC6C}, resume_squared{0x2063A0};
+    constexpr Number end_squared{0x1FAC6C, 10}, resume_squared{0x2063A0, 800};
     ActionRecord& action = walk.action();
     Data& data = walk.data();
     const CurvePath& path = *action.path;
     if (data.path_parameter > static_cast<f32>(path.point_count) ||
-        distance_squared(action.position, path.points[path.point_count - 1].xyz()) < *end_squared) {
+        distance_squared(action.position, path.points[path.point_count - 1].xyz()) < end_squared) {
         return arrive(walk, 0);
     }
     action.pause_time += *frame_duration;
     const bool is_near = data.hero_counts_as_near || data.path_parameter < data.stop_parameter;
     const f64 apart = is_near ? 0 : walk.hero_distance_squared();
-    if (!data.is_held && apart < *resume_squared && !walk.meets_hero()) {
+    if (!data.is_held && apart < resume_squared && !walk.meets_hero()) {
         if (action.pause_time > data.stop_end) {
             action.state = ActionState::walk_turning;
             data.hero_counts_as_near = false;
@@ -276,8 +281,9 @@ void stand(const Walk& walk) {
 }
 
 void side_turn(const Walk& walk) {
+    constexpr Number side_turn_step{0x206FC8, 0.03};  // radians in a frame while a turning animation plays
     ActionRecord& action = walk.action();
-    action.heading += action.state == ActionState::walk_side_turn ? -*side_turn_step : f32{*side_turn_step};
+    action.heading += action.state == ActionState::walk_side_turn ? -side_turn_step : f32{side_turn_step};
     const Ptr<MultiPartModel> shown = walk.shown();
     const bool turns =
         shown && (shown == walk.model(CharacterModel::turn_1) || shown == walk.model(CharacterModel::turn_2));

@@ -25,13 +25,6 @@ struct ScriptedPathWalkData : PathJoinData {
 };
 static_assert(sizeof(ScriptedPathWalkData) == 172);
 
-inline constexpr Ptr<const f32> side_turn_cosine{0x206E88};  // above it the hero stands to one side of a stopped walker
-inline constexpr Ptr<const f32> side_turn_step{0x206FC8};    // radians in a frame while a turning animation plays
-inline constexpr Ptr<const f64> negative_facing_tolerance{0x206FD0};
-
-/// Squared distance of the hero beyond which a walker stops.
-inline constexpr Ptr<const f32> wait_distance_squared{0x206FD8};
-
 /// Starts the script-driven walk at its waiting state.
 void scripted_path_walk_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 

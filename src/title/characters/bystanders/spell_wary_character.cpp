@@ -21,6 +21,7 @@ namespace title {
 GUEST_FUNCTION(sub_00079900, spell_wary_character_create);
 void spell_wary_character_create(Ptr<ActorRecord> character) {
     constexpr s32 window_size = 21;
+    constexpr Text reaction_suffix{0x205668, "reaction"};  // name of an animation model
     const auto self = character_state_begin<SpellWaryCharacter>(character, character->state_path);
     if (!self) {
         return;
@@ -46,10 +47,10 @@ void spell_wary_character_release(Ptr<ActorRecord> character) {
 
 /// Whether an effect is near enough, whatever its height, and not hidden by anything but what makes it.
 static bool notices(Ptr<ActorRecord> character, const Vec3& place, Ptr<NamedObject> maker) {
-    constexpr Ptr<const f32> range{0x1FAB38};
+    constexpr Number range{0x1FAB38, 300};
     Vec3 way = place - scene_frame_world(character->frame).translation();
     way.y = 0;
-    return length(way) < *range && actor_sees_point(character, place, maker.as<ActorRecord>());
+    return length(way) < range && actor_sees_point(character, place, maker.as<ActorRecord>());
 }
 
 static void look_for_effects(Ptr<ActorRecord> character, SpellWaryCharacter& self) {

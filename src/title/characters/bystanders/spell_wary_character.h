@@ -31,8 +31,6 @@ struct SpellWaryCharacter {
 };
 static_assert(sizeof(SpellWaryCharacter) == 788);
 
-inline constexpr Ptr<char> reaction_suffix{0x205668};  // name of an animation model
-
 void spell_wary_character_create(Ptr<ActorRecord> character);
 
 /// Runs the character's action, and a reaction while one of two hero effects is near and in sight.

@@ -32,13 +32,13 @@ namespace title {
 
 GUEST_FUNCTION(sub_000ADE50, watch_and_react_enter);
 void watch_and_react_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
-    constexpr Ptr<const f32> usual_angle{0x2050A4};
+    constexpr Number usual_angle{0x2050A4, 0.7853982};
     WatchAndReactData& data = action->data<WatchAndReactData>();
     action->state = ActionState::watch_start;
     data.has_noticed = false;
     data.node_angle = 0;
-    const Ptr<f32> degrees = named_object_get_property(character, watch_angle_property).as<f32>();
-    data.watch_angle = static_cast<f32>(degrees ? *degrees * *radians_per_degree : *usual_angle);
+    const Ptr<f32> degrees = named_object_get_property(character, Text{0x206FDC, "watch angle"}).as<f32>();
+    data.watch_angle = static_cast<f32>(degrees ? *degrees * radians_per_degree : f64{usual_angle});
     data.watch_cosine = static_cast<f32>(math_cosine(data.watch_angle));
 
     // The node gets to the edge of the cone in half a strike.
@@ -174,14 +174,14 @@ void show_node(const Watcher& watcher) {
 void turn_node_to_hero(Watcher& watcher) {
     const WatchAndReactData& data = watcher.data();
     f64 angle = turned(data.node_angle, node_turn_angle_to_hero(watcher.character), data.node_turn_step);
-    if (angle > *half_turn) {
-        angle -= *full_turn;
+    if (angle > half_turn) {
+        angle -= full_turn;
     }
-    if (angle < *minus_half_turn) {
-        angle += *full_turn;
+    if (angle < minus_half_turn) {
+        angle += full_turn;
     }
     angle = std::clamp<f64>(angle, -std::fabs(data.watch_angle), std::fabs(data.watch_angle));
-    watcher.data().node_angle = static_cast<f32>(angle < 0 ? angle + *full_turn : angle);
+    watcher.data().node_angle = static_cast<f32>(angle < 0 ? angle + full_turn : angle);
     watcher.action->node_is_released = false;
     watcher.has_turned_node = true;
     show_node(watcher);
@@ -277,6 +277,9 @@ void react_to_hit(const Watcher& watcher) {
 }
 
 }  // namespace
+
+/// What the character does in each state, as a place in the game's own code; 12 entries from watch_start on.
+constexpr Ptr<const u32> watch_state_entries{0xAE96C};
 
 GUEST_FUNCTION(sub_000ADF40, watch_and_react_update);
 void watch_and_react_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {

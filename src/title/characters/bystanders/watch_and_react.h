@@ -16,11 +16,6 @@ struct WatchAndReactData {
 };
 static_assert(offsetof(WatchAndReactData, node_turn_step) == 16);
 
-/// What the character does in each state, as a place in the game's own code; 12 entries from watch_start on.
-inline constexpr Ptr<const u32> watch_state_entries{0xAE96C};
-
-inline constexpr Ptr<char> watch_angle_property{0x206FDC};  // degrees
-
 /// Starts the watching action and works out its watch angle and the speed of its node turn.
 void watch_and_react_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 

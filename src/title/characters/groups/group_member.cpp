@@ -122,7 +122,7 @@ void touch(Ptr<ActorRecord> character, Member& self) {
 }
 
 Frame look(Ptr<ActorRecord> character, Ptr<Member> self) {
-    constexpr Ptr<const f32> sight_range{0x1FAFDC}, light_range{0x1FAF34};
+    constexpr Number sight_range{0x1FAFDC, 5000}, light_range{0x1FAF34, 200};
     const auto controller = (*hero_actor)->controller.as<HeroController>();
     const Vec3 to_hero = actor_position(*hero_actor) - self->position;
     const f32 apart = static_cast<f32>(length(to_hero));
@@ -131,8 +131,8 @@ Frame look(Ptr<ActorRecord> character, Ptr<Member> self) {
     const bool is_ahead = apart == 0 || dot(ahead, to_hero) > 0;
     const bool faces_him = apart == 0 || dot(his_ahead, to_hero) / apart < -0.5;
     const bool has_light = controller && controller->cast_phase == CastPhase::recovering;
-    return {character, self, apart, apart < *sight_range && !actor_is_busy(*hero_actor),
-            is_ahead && faces_him && has_light && apart < scene_light_get_strength() * *light_range};
+    return {character, self, apart, apart < sight_range && !actor_is_busy(*hero_actor),
+            is_ahead && faces_him && has_light && apart < scene_light_get_strength() * light_range};
 }
 
 void set_off(const Frame& frame) {
@@ -247,7 +247,7 @@ void strike(const Frame& frame) {
     }
 }
 
-constexpr Ptr<char> glow_suffix{0x201BA8};  // effect about it while the light shines on it
+constexpr Text glow_suffix{0x201BA8, "spark"};  // effect about it while the light shines on it
 
 /// Out of the light it runs past the hero, at whom it may strike on the way.
 void escape_light(const Frame& frame) {
@@ -317,13 +317,14 @@ constexpr Step steps[] = {
 
 /// The light dazzles it, but not again before some seconds have passed.
 void dazzle(Frame& frame) {
-    constexpr Ptr<const f32> least_time{0x1FABE4};
+    constexpr Number least_time{0x1FABE4, 0.2};
     Member& self = *frame.self;
     if (self.dazzle_pause > 0) {
         count_down(self.dazzle_pause);
         frame.is_lit = false;
-    } else if (frame.is_lit && self.state_time > *least_time && self.state != Member::beaten &&
+    } else if (frame.is_lit && self.state_time > least_time && self.state != Member::beaten &&
                self.state != Member::gone && self.state != Member::dazzled) {
+        constexpr Text dazzled_sound_format{0x2055AC, "sound%d"};  // suffixes 1 to 4 of a group member's sounds
         play(self.dazzled_model, PlayMode::loop_backward, 24);
         effect_part_command(frame.character, glow_suffix, EffectCommand::start);
         self.moves_when_beaten = false;

@@ -70,12 +70,10 @@ struct GroupMember {
     f32 stride;         // units that one frame of the walk animation covers
 };
 
-inline constexpr Ptr<f32> group_damage{0x336108};        // taken off the hero's health when he touches a group member
-inline constexpr Ptr<f32> group_lunge_damage{0x33611C};  // the same for a member that lunges
-
-inline constexpr Ptr<char> dazzled_sound_format{0x2055AC};  // suffixes 1 to 4 of a group member's sounds
-
 /// Runs one frame of a group member: hits the hero it touches, then its eleven-state behaviour and its placement.
 inline constexpr Original<void(Ptr<ActorRecord> character)> group_member_update{0x00075A70};
+
+inline constexpr Ptr<f32> group_damage{0x336108};        // taken off the hero's health when he touches a group member
+inline constexpr Ptr<f32> group_lunge_damage{0x33611C};  // the same for a member that lunges
 
 }  // namespace title

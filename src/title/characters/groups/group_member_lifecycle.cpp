@@ -5,7 +5,6 @@
 
 #include "guest/substitute.h"
 #include "title/actors/action_record.h"
-#include "title/actors/action_record_texts.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_transform.h"
 #include "title/actors/character_model.h"
@@ -25,6 +24,8 @@
 #include "title/system/linked_list.h"
 
 namespace title {
+
+constexpr Ptr<b8> group_icon_is_shown{0x336124};  // the timed icon shows the health of the group
 
 GUEST_FUNCTION(sub_00077690, group_member_release);
 void group_member_release(Ptr<ActorRecord> character) {

@@ -7,11 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<ListHead> group_member_list{0x33610C};
-inline constexpr Ptr<u32> beaten_group_member_count{0x336118};
-inline constexpr Ptr<b8> group_icon_is_shown{0x336124};  // the timed icon shows the health of the group
-inline constexpr Ptr<f32> group_health_sum{0x336128};    // of the start values of its members
-
 inline constexpr std::size_t group_member_limit = 4;
 inline constexpr Ptr<Ptr<ActorRecord>> group_members{held<0x33612C, group_member_limit>};  // null for an empty place
 
@@ -32,5 +27,9 @@ void group_member_restart_all();
 
 /// Clears the counters that the group members share.
 void group_member_reset_counters();
+
+inline constexpr Ptr<ListHead> group_member_list{0x33610C};
+inline constexpr Ptr<u32> beaten_group_member_count{0x336118};
+inline constexpr Ptr<f32> group_health_sum{0x336128};  // of the start values of its members
 
 }  // namespace title

@@ -56,9 +56,9 @@ static void play(Ptr<MultiPartModel> model, PlayMode mode, f64 rate) {
 
 GUEST_FUNCTION(sub_000755C0, group_member_start_lunge);
 void group_member_start_lunge(Ptr<ActorRecord>, Ptr<GroupMember> record) {
-    constexpr Ptr<const f32> usual_rate{0x1FB5C4};  // frames a second
+    constexpr Number usual_rate{0x1FB5C4, 20};  // frames a second
     record->lunge_time = 0;
-    play(record->lunge_model, PlayMode::once, record->lunge_speed * *usual_rate);
+    play(record->lunge_model, PlayMode::once, record->lunge_speed * usual_rate);
     record->state = GroupMember::lunging;
 }
 
@@ -95,9 +95,9 @@ void look_around(const GroupMember& record) {
 
 /// Sends the member along the way that was found.
 bool walk(const GroupMember& record) {
-    constexpr Ptr<const f32> acceleration{0x205594};
+    constexpr Number acceleration{0x205594, 0.05};
     constexpr f32 turn_radius = 200, for_ever = std::numeric_limits<f32>::max();
-    record.walker->acceleration = static_cast<f32>(*acceleration);
+    record.walker->acceleration = static_cast<f32>(acceleration);
     walker_motion_set_heading(record.walker, walking_speed(record), *frame_duration, turn_radius, for_ever, nullptr);
     return true;
 }
@@ -159,11 +159,11 @@ GUEST_SUBSTITUTE(sub_000754D0, start_walk_past_hero);
 /// It casts at a hero whom it sees from afar, while nobody's projectile flies and not too often.
 bool start_cast(Ptr<ActorRecord> character, Ptr<GroupMember> record) {
     constexpr f32 least_range = 400, seconds_between = 1;
-    constexpr Ptr<const f32> sight_range{0x1FAFDC};
+    constexpr Number sight_range{0x1FAFDC, 5000};
     const Vec3 hero = actor_position(*hero_actor);
     const f64 apart = distance(hero, record->position);
     if (!record->cast_model || record->time_since_stop < seconds_between || apart < least_range ||
-        apart >= *sight_range || actor_is_busy(*hero_actor) || group_member_count_projectiles() > 0 ||
+        apart >= sight_range || actor_is_busy(*hero_actor) || group_member_count_projectiles() > 0 ||
         !actor_sees_point(character, hero, *hero_actor)) {
         return false;
     }

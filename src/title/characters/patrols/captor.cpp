@@ -48,6 +48,8 @@ namespace title {
 
 // The counter. All counted captors share one timed icon, which shows what is left of the sum.
 
+constexpr Ptr<b8> captor_counter_is_shown{0x3360F4};  // the timed icon has been started
+
 static void count_in(Captor& captor) {
     constexpr s16 captor_icon = 10;
     *captor_start_sum += captor.count;
@@ -100,7 +102,7 @@ void captor_counter_reset() {
 
 /// He lights up what is before him, as far as the light is strong.
 static bool is_lit(Ptr<ActorRecord> character) {
-    constexpr Ptr<const f32> range{0x1FABA8};
+    constexpr Number range{0x1FABA8, 200};
     constexpr Ptr<const f64> weakest{0x204F28};
     constexpr f64 strongest = 2, least_cosine = 0.5;
     if (*light_spell_strength < *weakest) {
@@ -109,7 +111,7 @@ static bool is_lit(Ptr<ActorRecord> character) {
     const Vec3& centre = character->volume.centre;
     const Vec3 foot = transform({centre.x, 0, centre.z}, scene_frame_world(character->frame));
     Vec3 way = foot - actor_position(*hero_actor);
-    return normalise(way) < *range * std::min(f64{*light_spell_strength}, strongest) &&
+    return normalise(way) < range * std::min(f64{*light_spell_strength}, strongest) &&
            dot(scene_frame_world((*hero_actor)->frame).axis(2), way) >= least_cosine;
 }
 
@@ -131,7 +133,9 @@ GUEST_SUBSTITUTE(sub_00072830, take_light);
 
 GUEST_FUNCTION(sub_00072660, captor_create);
 void captor_create(Ptr<ActorRecord> character) {
-    constexpr Ptr<const f32> floating_height{0x1FABB8};
+    constexpr Number floating_height{0x1FABB8, 100};
+    constexpr Text captor_first_suffix{0x2054E4, "capt 1"};     // one of the captor's two extra models
+    constexpr Text captor_second_suffix{0x2054D8, "captor 2"};  // one of the captor's two extra models
     const auto captor = character_state_begin<Captor>(character, nullptr);
     if (!captor) {
         return;
@@ -139,7 +143,7 @@ void captor_create(Ptr<ActorRecord> character) {
     captor->walk_size = character->roaming_range;
     captor->grid = character->roaming_grid;
     captor->action.walker = character_state_add_walker(character, captor->walk_size, captor->grid);
-    captor->action.lift = static_cast<f32>(*floating_height);
+    captor->action.lift = static_cast<f32>(floating_height);
     captor->action.plays_idle_animations = false;
     character->flags |= NamedObject::no_focus_target;
 
@@ -154,6 +158,7 @@ void captor_create(Ptr<ActorRecord> character) {
     character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(captor->first_extra_model), captor_first_suffix);
     character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(captor->second_extra_model), captor_second_suffix);
     for (u32 i = 0; i < std::size(captor->count_pictures); ++i) {
+        constexpr Text captor_picture_format{0x2054B0, "captor%d"};  // pictures 1 to 4
         const GuestText name(format_message(captor_picture_format, {i + 1}));
         captor->count_pictures[i] = resource_acquire(name, false);
         captor->picture_data[i] = resource_fetch(captor->count_pictures[i], false);
@@ -163,7 +168,7 @@ void captor_create(Ptr<ActorRecord> character) {
 
 /// The model of the captor's face, whose first material shows the counter.
 static Ptr<ModelInstance> find_face(Ptr<ActorRecord> character) {
-    constexpr Ptr<char> face_name{0x2054A8};
+    constexpr Text face_name{0x2054A8, "look"};
     constexpr u32 visitors_and_hidden = 24;
     return scene_frame_find(character->frame, face_name, visitors_and_hidden).as<ModelInstance>();
 }
@@ -231,6 +236,8 @@ void show_count(Ptr<ActorRecord> character) {
 GUEST_SUBSTITUTE(sub_000724F0, show_count);
 
 void begin(Ptr<ActorRecord> character, Captor& captor) {
+    // Unless it is 1.0 the captor is put on the ground at first.
+    constexpr Text captor_ground_property{0x205520, "ground"};
     captor.action.kind = ActionKind::timed_chase;
     character_action_begin(character, Ptr<ActionRecord>::of(captor.action));
     captor.action.plays_idle_animations = false;
@@ -271,7 +278,7 @@ void restart(Ptr<ActorRecord> character, Captor& captor) {
     }
 }
 
-constexpr Ptr<char> vanishing_glow_suffix{0x201BA8};  // effect around it when it vanishes
+constexpr Text vanishing_glow_suffix{0x201BA8, "spark"};  // effect around it when it vanishes
 
 void flare_up(Ptr<ActorRecord> character, Captor& captor) {
     character_model_play(captor.first_extra_model, PlayMode::once, 0.2f);

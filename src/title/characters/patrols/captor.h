@@ -53,19 +53,6 @@ struct Captor {
 };
 static_assert(sizeof(Captor) == 812);
 
-inline constexpr Ptr<ListHead> captors{0x3360E8};            // of Captor records
-inline constexpr Ptr<b8> captor_counter_is_shown{0x3360F4};  // the timed icon has been started
-inline constexpr Ptr<f32> captor_start_sum{0x3360F8};        // of the start values of all counted captors
-
-inline constexpr Ptr<char> captor_picture_format{0x2054B0};     // pictures 1 to 4
-inline constexpr Ptr<char> captor_second_suffix{0x2054D8};      // one of the captor's two extra models
-inline constexpr Ptr<char> captor_first_suffix{0x2054E4};       // one of the captor's two extra models
-inline constexpr Ptr<char> captor_interval_property{0x2054EC};  // seconds for each step of the counter
-inline constexpr Ptr<char> captor_start_property{0x205500};     // at which the counter starts
-
-/// Unless it is 1.0 the captor is put on the ground at first.
-inline constexpr Ptr<char> captor_ground_property{0x205520};
-
 void captor_create(Ptr<ActorRecord> character);
 void captor_release(Ptr<ActorRecord> character);
 
@@ -87,5 +74,11 @@ void captor_counter_restart_all();
 
 /// Forgets the sum of the counters at level set-up so that the next captor shows the icon anew.
 void captor_counter_reset();
+
+inline constexpr Ptr<ListHead> captors{0x3360E8};      // of Captor records
+inline constexpr Ptr<f32> captor_start_sum{0x3360F8};  // of the start values of all counted captors
+
+inline constexpr Text captor_interval_property{0x2054EC, "count interval"};  // seconds for each step of the counter
+inline constexpr Text captor_start_property{0x205500, "count start"};        // at which the counter starts
 
 }  // namespace title

@@ -67,7 +67,7 @@ void update_checks(Ptr<ActorRecord> character, const Changeling& self) {
 }
 
 void take_step(Ptr<ActorRecord> character, Changeling& self) {
-    constexpr Ptr<const f32> prop_seconds{0x1FAC6C};
+    constexpr Number prop_seconds{0x1FAC6C, 10};
     const bool is_animated = actor_is_animated(character);
     switch (self.state) {
         case Changeling::beginning:
@@ -83,7 +83,7 @@ void take_step(Ptr<ActorRecord> character, Changeling& self) {
         case Changeling::prop_is_due:
             character->message = {};
             self.prop = character_become_prop(character);
-            self.prop_time = self.prop ? static_cast<f32>(*game_clock + *prop_seconds) : 0;
+            self.prop_time = self.prop ? static_cast<f32>(*game_clock + prop_seconds) : 0;
             hero_contact_registry_add(character, false);
             self.state = Changeling::replaced_by_prop;
             return;

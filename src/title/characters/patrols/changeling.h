@@ -34,14 +34,14 @@ struct Changeling {
 };
 static_assert(sizeof(Changeling) == 748);
 
-/// Taken off the hero's health when he touches an object-handling character.
-inline constexpr Ptr<f32> changeling_damage{0x336104};
-
-inline constexpr Ptr<char> changeling_extra_suffix{0x20555C};  // name of an animation model
-
 void changeling_create(Ptr<ActorRecord> character);
 
 /// Lets the character patrol. When it was hit, a prop takes its place for a while.
 inline constexpr Original<void(Ptr<ActorRecord> character)> changeling_update{0x00074B20};
+
+/// Taken off the hero's health when he touches an object-handling character.
+inline constexpr Ptr<f32> changeling_damage{0x336104};
+
+inline constexpr Text changeling_extra_suffix{0x20555C, "handler"};  // name of an animation model
 
 }  // namespace title

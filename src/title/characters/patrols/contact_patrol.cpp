@@ -12,7 +12,6 @@
 #include "title/characters/action_steps.h"
 #include "title/characters/patrols/patrol.h"
 #include "title/characters/patrols/patrol_captions.h"
-#include "title/characters/patrols/patrol_captions_texts.h"
 #include "title/characters/patrols/patrol_music.h"
 #include "title/characters/patrols/patrol_path.h"
 #include "title/characters/patrols/patrol_signals.h"
@@ -60,6 +59,9 @@ GUEST_FUNCTION(sub_000A6F50, contact_patrol_enter);
 void contact_patrol_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> line_time_entries{0xA7108};
     constexpr Ptr<const u8> line_time_cases{0xA7114};
+    constexpr Text unread_patrol_property{0x206D48, "patrol mark"};  // above 0.5 sets a flag that nothing reads
+    constexpr Text patrol_effect_suffix{0x206D30, " effect"};        // part of a patrol that it launches at the hero
+    constexpr Text special_patrol_name{0x1FAEE4, "patrol 3"};        // a patrol of this name has lines of its own
     patrol_music_add(character);
     Data& data = action->data<Data>();
     data.is_marked = named_object_number(character, unread_patrol_property, 0) > 0.5f;
@@ -84,6 +86,8 @@ namespace {
 enum Voice { special, second, first, silent };
 
 Voice voice_of(Ptr<ActorRecord> character, const Data& data) {
+    constexpr Text silent_patrol_name_1{0x1FAE9C, "patrol 1"};  // a patrol of this name speaks no lines
+    constexpr Text silent_patrol_name_2{0x1FAEB8, "patrol 2"};  // a patrol of this name speaks no lines
     if (data.has_second_voice) {
         return data.has_special_lines ? special : second;
     }
@@ -97,7 +101,7 @@ struct Lines {
     u32 count;
     Ptr<const f32> choices = nullptr;  // to how many the image keeps the patrol; null: all
 };
-constexpr Ptr<const f32> search_choices{0x2067E8}, caught_choices{0x200FB4};
+constexpr Number search_choices{0x2067E8, 9}, caught_choices{0x200FB4, 7};
 /// By Voice and PatrolOccasion.
 constexpr Lines lines_of_voices[][3] = {{{search_voices_special, search_captions_special, 3},
                                          {chase_voices_special, chase_captions_special, 2},
@@ -108,6 +112,8 @@ constexpr Lines lines_of_voices[][3] = {{{search_voices_special, search_captions
                                         {{search_voices_first, search_captions_first, 9, search_choices},
                                          {chase_voices_first, chase_captions_first, 2},
                                          {caught_voices_first, caught_captions_first, 7, caught_choices}}};
+
+constexpr Text launch_text_key_special{0x206D18, "launch text"};  // of the caption
 
 struct LaunchLine {
     Ptr<char> voice;
@@ -170,7 +176,7 @@ void launch(Patrol& patrol) {
     constexpr f32 speed = 1.5f;
     Data& data = patrol.action->data<Data>();
     const Ptr<MultiPartModel> shown = patrol.character->models.last_played;
-    const bool has_raised_arm = multi_part_model_get_frame(shown) > *patrol_launch_frame;
+    const bool has_raised_arm = multi_part_model_get_frame(shown) > patrol_launch_frame;
     if (!data.has_launched && (has_raised_arm || !actor_is_animated(patrol.character))) {
         effect_spawn_set_aiming_entity(patrol.character);
         if (data.effect) {
@@ -205,11 +211,11 @@ void turn(Patrol& patrol) {
 }
 
 bool can_hit_hero(const Patrol& patrol) {
-    constexpr Ptr<const f32> reach_squared{0x205B40}, least_cosine{0x1FB5FC};
+    constexpr Number reach_squared{0x205B40, 250000}, least_cosine{0x1FB5FC, 0.3};
     const Vec3 to_hero = patrol.hero - patrol.action->position;
     return (*hero_actor)->controller.as<HeroController>()->state != HeroState::riding &&
-           length_squared(to_hero) < *reach_squared &&
-           dot(normalised(to_hero), scene_frame_world(patrol.character->frame).axis(2)) > *least_cosine;
+           length_squared(to_hero) < reach_squared &&
+           dot(normalised(to_hero), scene_frame_world(patrol.character->frame).axis(2)) > least_cosine;
 }
 
 /// A patrol that can cast does so as soon as the hero is near, and goes to look where he was when he is out of sight.
@@ -257,8 +263,8 @@ void walk_back(Patrol& patrol) {
 }
 
 void knock_down(Patrol& patrol) {
-    constexpr Ptr<const f32> frame{0x206D5C};
-    if (patrol_knock_down(patrol, *frame, contact_has_knocked_down) && patrol.action->data<Data>().stands_still) {
+    constexpr Number frame{0x206D5C, 150};
+    if (patrol_knock_down(patrol, frame, contact_has_knocked_down) && patrol.action->data<Data>().stands_still) {
         character_model_attach_variant(patrol.character, patrol.action);
     }
 }
@@ -312,6 +318,8 @@ constexpr PatrolKind contact_kind{.walking = ActionState::contact_walking,
 
 /// The patrol does not notice a hero who is elsewhere, say in another room.
 void look_for_parents(Patrol& patrol) {
+    // While the hero is in this room, patrols do not go where they heard him.
+    constexpr Text quiet_room_name{0x200EE4, "quiet"};
     *hero_parent_frame = parent_of(*hero_actor);
     const Ptr<RoomRecord> quiet_room = room_find_by_name(quiet_room_name);
     *hero_is_in_quiet_room = quiet_room && quiet_room->frame == *hero_parent_frame;

@@ -24,28 +24,6 @@ struct ContactPatrolData : PatrolData {
 };
 static_assert(sizeof(ContactPatrolData) == 276);
 
-/// Where alerted contact patrols go to look; scripts set it too.
-inline constexpr Ptr<Vec3> contact_alert_point{0x33E280};
-
-inline constexpr Ptr<b8> contact_has_knocked_down{0x33E28C};  // a contact patrol has knocked the hero down
-
-inline constexpr Ptr<b8> hero_is_in_quiet_room{0x33E93C};
-
-/// Frame that the hero hangs below; patrols elsewhere do not notice him.
-inline constexpr Ptr<Ptr<SceneFrame>> hero_parent_frame{held<0x33E944>};
-
-inline constexpr Ptr<const f32> patrol_launch_frame{0x200F94};  // animation frame at which a patrol launches its effect
-
-inline constexpr Ptr<char> silent_patrol_name_1{0x1FAE9C};  // a patrol of this name speaks no lines
-inline constexpr Ptr<char> silent_patrol_name_2{0x1FAEB8};  // a patrol of this name speaks no lines
-inline constexpr Ptr<char> special_patrol_name{0x1FAEE4};   // a patrol of this name has lines of its own
-
-/// While the hero is in this room, patrols do not go where they heard him.
-inline constexpr Ptr<char> quiet_room_name{0x200EE4};
-
-inline constexpr Ptr<char> patrol_effect_suffix{0x206D30};    // part of a patrol that it launches at the hero
-inline constexpr Ptr<char> unread_patrol_property{0x206D48};  // above 0.5 sets a flag that nothing reads
-
 /// Starts a patrol that catches by touch: reads its properties, wakes its effect object and finds its place in the
 /// group.
 void contact_patrol_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
@@ -56,5 +34,17 @@ void contact_patrol_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action)
 
 /// Lets a patrol play its casting animation, start its effect object and speak a line.
 void patrol_effect_start(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
+
+/// Where alerted contact patrols go to look; scripts set it too.
+inline constexpr Ptr<Vec3> contact_alert_point{0x33E280};
+
+inline constexpr Ptr<b8> contact_has_knocked_down{0x33E28C};  // a contact patrol has knocked the hero down
+
+inline constexpr Ptr<b8> hero_is_in_quiet_room{0x33E93C};
+
+/// Frame that the hero hangs below; patrols elsewhere do not notice him.
+inline constexpr Ptr<Ptr<SceneFrame>> hero_parent_frame{held<0x33E944>};
+
+inline constexpr Number patrol_launch_frame{0x200F94, 12};  // animation frame at which a patrol launches its effect
 
 }  // namespace title

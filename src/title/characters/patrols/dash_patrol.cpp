@@ -60,7 +60,7 @@ void start(const Frame& frame) {
 }
 
 void turn(const Frame& frame) {
-    constexpr Ptr<const f32> turn_step{0x1FAC38}, negative_turn_step{0x205070};
+    constexpr Number turn_step{0x1FAC38, 0.1}, negative_turn_step{0x205070, -0.1};
     action_turn(*frame.action, data_of(frame).hero_heading, turn_step, negative_turn_step);
     if (!actor_is_animated(frame.character)) {
         frame.action->state = ActionState::dash_run_start;
@@ -75,10 +75,10 @@ void start_dash(const Frame& frame) {
 }
 
 void dash(const Frame& frame) {
-    constexpr Ptr<const f32> step{0x1FABBC};
+    constexpr Number step{0x1FABBC, 0.05};
     DashPatrolData& data = data_of(frame);
     frame.action->position = data.dash_start + (data.dash_end - data.dash_start) * data.dash_progress;
-    data.dash_progress = static_cast<f32>(data.dash_progress + *step);
+    data.dash_progress = static_cast<f32>(data.dash_progress + step);
     if (data.dash_progress >= 1) {
         frame.action->state = ActionState::dash_return_start;
     }
@@ -90,12 +90,12 @@ void start_return(const Frame& frame) {
 }
 
 void return_to_path(const Frame& frame) {
-    constexpr Ptr<const f32> climb{0x1FAC6C};  // in a frame
+    constexpr Number climb{0x1FAC6C, 10};  // in a frame
     ActionRecord& action = *frame.action;
     DashPatrolData& data = data_of(frame);
     f32& height = action.position.y;
     if (data.path_height > height) {
-        height = static_cast<f32>(std::min<f64>(height + *climb, data.path_height));
+        height = static_cast<f32>(std::min<f64>(height + climb, data.path_height));
     }
     if (!actor_is_animated(frame.character)) {
         action_play(action, CharacterModel::walk, PlayMode::loop);

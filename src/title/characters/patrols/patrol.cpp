@@ -15,7 +15,6 @@
 #include "title/camera/shot_camera.h"
 #include "title/characters/action_steps.h"
 #include "title/characters/path_walk_steps.h"
-#include "title/characters/patrols/patrol_music.h"
 #include "title/characters/patrols/patrol_signals.h"
 #include "title/hud/caption_line.h"
 #include "title/maths/curve_path.h"
@@ -69,9 +68,9 @@ void set_off_on_way(const ActionRecord& action, Ptr<f32> speed, f32 time_limit, 
 
 void patrol_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action, Ptr<const u32> line_time_entries,
                   Ptr<const u8> line_time_cases) {
-    constexpr Ptr<const f32> short_time{0x204FAC}, usual_time{0x2047E0};
+    constexpr Number short_time{0x204FAC, 2.5}, usual_time{0x2047E0, 3.5};
     constexpr u32 first_language = 3, last_language = 11;
-    const f32 times[] = {*short_time, 3, *usual_time};
+    const f32 times[] = {short_time, 3, usual_time};
     const u32 language = game_text_get_language();
     const f32* const time = language >= first_language && language <= last_language
                                 ? find_ranked(times, line_time_entries, line_time_cases[language - first_language])
@@ -129,14 +128,14 @@ static void look(Patrol& patrol) {
     if (action.sight_time != 0 && action.sight_limit > action.sight_time) {
         action.sight_time += *frame_duration;
     } else {
-        action.sight_time = actor_sees_hero(patrol.character) ? *first_sight_time : 0;
+        action.sight_time = actor_sees_hero(patrol.character) ? f64{first_sight_time} : 0;
     }
 }
 
 /// Notes how often he was heard. What it hears counts from the sixth frame on.
 static void listen(Patrol& patrol) {
     constexpr u32 unheeded = 5;  // frames
-    constexpr Ptr<const f32> memory{0x200FB4};
+    constexpr Number memory{0x200FB4, 7};
     PatrolData& data = patrol.data();
     if (patrol.awareness & AwarenessFlags::heard) {
         data.heard_time = 0;
@@ -145,7 +144,7 @@ static void listen(Patrol& patrol) {
         }
     }
     data.heard_time += *frame_duration;
-    if (data.heard_time > *memory) {
+    if (data.heard_time > memory) {
         data.heard_count = 0;
     }
 }

@@ -18,16 +18,6 @@ struct PatrolData : PathWalkData {
 };
 static_assert(sizeof(PatrolData) == 232);
 
-inline constexpr Ptr<const f32> first_sight_time{0x1FABC8};  // from which a patrol counts how long it sees the hero
-inline constexpr Ptr<f32> patrol_line_time{0x2180E4};        // seconds a patrol's line stays; set by language
-
-/// Last patrol that began or caught the hero; his effects alert it where they hit.
-inline constexpr Ptr<Ptr<ActionRecord>> alerted_patrol{held<0x33E6D0>};
-
-inline constexpr Ptr<Ptr<ActorRecord>> speaking_patrol{held<0x33E940>};  // whose line is shown; null: none
-
-inline constexpr Ptr<char> voice_property{0x206D28};  // not 0: the character takes the second set of lines
-
 /// When a patrol says something.
 enum class PatrolOccasion { search, chase, caught };
 
@@ -119,5 +109,15 @@ void patrol_idle(Patrol& patrol);
 void patrol_start_chase(Patrol& patrol);
 void patrol_return(const Patrol& patrol, bool heeds_noise);
 void patrol_rejoin(Patrol& patrol);
+
+inline constexpr Number first_sight_time{0x1FABC8, 0.01};  // from which a patrol counts how long it sees the hero
+inline constexpr Ptr<f32> patrol_line_time{0x2180E4};      // seconds a patrol's line stays; set by language
+
+/// Last patrol that began or caught the hero; his effects alert it where they hit.
+inline constexpr Ptr<Ptr<ActionRecord>> alerted_patrol{held<0x33E6D0>};
+
+inline constexpr Ptr<Ptr<ActorRecord>> speaking_patrol{held<0x33E940>};  // whose line is shown; null: none
+
+inline constexpr Text voice_property{0x206D28, "voice"};  // not 0: the character takes the second set of lines
 
 }  // namespace title

@@ -4,9 +4,7 @@
 #include <algorithm>
 #include <span>
 
-#include "title/characters/patrols/contact_patrol.h"
 #include "title/characters/patrols/patrol.h"
-#include "title/characters/patrols/patrol_captions_texts.h"
 #include "title/characters/patrols/patrol_signals.h"
 #include "title/text/game_text.h"
 
@@ -35,35 +33,56 @@ void load(std::span<const Ptr<char>> keys, Ptr<char[32]> voices, Ptr<Ptr<char>> 
 }
 
 void load_second_voice() {
-    constexpr Ptr<char> caught[] = {caught_key_second_1, caught_key_second_2, caught_key_second_3,
-                                    caught_key_second_4, caught_key_second_5, caught_key_second_6};
-    constexpr Ptr<char> chase[] = {chase_key_second_1, chase_key_second_2};
-    constexpr Ptr<char> search[] = {search_key_second_1, search_key_second_2, search_key_second_3,
-                                    search_key_second_4, search_key_second_5, search_key_second_6,
-                                    search_key_second_7, search_key_second_8, search_key_second_9};
+    constexpr Ptr<char> caught[] = {Text{0x206D00, "caught b 1"}, Text{0x206CEC, "caught b 2"},
+                                    Text{0x206CD8, "caught b 3"}, Text{0x206CC4, "caught b 4"},
+                                    Text{0x206CB0, "caught b 5"}, Text{0x206C9C, "caught b 6"}};
+    constexpr Ptr<char> chase[] = {Text{0x206C84, "chase b 1"}, Text{0x206C70, "chase b 2"}};
+    constexpr Ptr<char> search[] = {
+        Text{0x206C58, "search b 1"}, Text{0x206C40, "search b 2"}, Text{0x206C28, "search b 3"},
+        Text{0x206C10, "search b 4"}, Text{0x206BF8, "search b 5"}, Text{0x206BE0, "search b 6"},
+        Text{0x206BC8, "search b 7"}, Text{0x206BB0, "search b 8"}, Text{0x206B98, "search b 9"}};
     load(caught, caught_voices_second, caught_captions_second);
     load(chase, chase_voices_second, chase_captions_second);
     load(search, search_voices_second, search_captions_second);
 }
 
 void load_first_voice() {
-    constexpr Ptr<char> caught[] = {caught_key_first_1, caught_key_first_2, caught_key_first_3, caught_key_first_4,
-                                    caught_key_first_5, caught_key_first_6, caught_key_first_7};
-    constexpr Ptr<char> chase[] = {chase_key_first_1, chase_key_first_2};
-    constexpr Ptr<char> search[] = {search_key_first_1, search_key_first_2, search_key_first_3,
-                                    search_key_first_4, search_key_first_5, search_key_first_6,
-                                    search_key_first_7, search_key_first_8, search_key_first_9};
+    constexpr Ptr<char> caught[] = {Text{0x206B80, "caught a 1"}, Text{0x206B6C, "caught a 2"},
+                                    Text{0x206B58, "caught a 3"}, Text{0x206B44, "caught a 4"},
+                                    Text{0x206B30, "caught a 5"}, Text{0x206B1C, "caught a 6"},
+                                    Text{0x206B04, "caught a 7"}};
+    constexpr Ptr<char> chase[] = {Text{0x206AEC, "chase a 1"}, Text{0x206AD8, "chase a 2"}};
+    constexpr Ptr<char> search[] = {
+        Text{0x206AC0, "search a 1"}, Text{0x206AA8, "search a 2"}, Text{0x206A90, "search a 3"},
+        Text{0x206A78, "search a 4"}, Text{0x206A60, "search a 5"}, Text{0x206A48, "search a 6"},
+        Text{0x206A30, "search a 7"}, Text{0x206A18, "search a 8"}, Text{0x206A00, "search a 9"}};
     load(caught, caught_voices_first, caught_captions_first);
     load(chase, chase_voices_first, chase_captions_first);
     load(search, search_voices_first, search_captions_first);
 }
 
 void load_special_voice() {
+    constexpr Text caught_text_key_special_1{0x2069EC, "caught text 1"};    // of the caption
+    constexpr Text caught_text_key_special_2{0x2069C4, "caught text 2"};    // of the caption
+    constexpr Text caught_text_key_special_3{0x20699C, "caught text 3"};    // of the caption
+    constexpr Text caught_voice_key_special_1{0x2069D8, "caught voice 1"};  // of the spoken line
+    constexpr Text caught_voice_key_special_2{0x2069B0, "caught voice 2"};  // of the spoken line
+    constexpr Text caught_voice_key_special_3{0x206988, "caught voice 3"};  // of the spoken line
     constexpr Ptr<char> caught[][3] = {
         {caught_text_key_special_1, caught_text_key_special_2, caught_text_key_special_3},
         {caught_voice_key_special_1, caught_voice_key_special_2, caught_voice_key_special_3}};
+    constexpr Text chase_text_key_special_1{0x206974, "chase text 1"};    // of the caption
+    constexpr Text chase_text_key_special_2{0x20694C, "chase text 2"};    // of the caption
+    constexpr Text chase_voice_key_special_1{0x206960, "chase voice 1"};  // of the spoken line
+    constexpr Text chase_voice_key_special_2{0x206938, "chase voice 2"};  // of the spoken line
     constexpr Ptr<char> chase[][2] = {{chase_text_key_special_1, chase_text_key_special_2},
                                       {chase_voice_key_special_1, chase_voice_key_special_2}};
+    constexpr Text search_text_key_special_1{0x206928, "search t 1"};   // of the caption
+    constexpr Text search_text_key_special_2{0x206904, "search t 2"};   // of the caption
+    constexpr Text search_text_key_special_3{0x2068E0, "search t 3"};   // of the caption
+    constexpr Text search_voice_key_special_1{0x206914, "search v 1"};  // of the spoken line
+    constexpr Text search_voice_key_special_2{0x2068F0, "search v 2"};  // of the spoken line
+    constexpr Text search_voice_key_special_3{0x2068CC, "search v 3"};  // of the spoken line
     constexpr Ptr<char> search[][3] = {
         {search_text_key_special_1, search_text_key_special_2, search_text_key_special_3},
         {search_voice_key_special_1, search_voice_key_special_2, search_voice_key_special_3}};
@@ -74,8 +93,11 @@ void load_special_voice() {
 
 }  // namespace
 
+constexpr Ptr<b8> contact_captions_are_loaded{0x33E948};  // nothing reads it
+
 GUEST_FUNCTION(sub_000A6490, patrol_captions_load_contact_kind);
 void patrol_captions_load_contact_kind() {
+    constexpr Text launch_voice_key_special{0x2068B8, "launch voice"};  // of the spoken line
     load_second_voice();
     load_first_voice();
     load_special_voice();
@@ -90,12 +112,17 @@ void patrol_captions_load_contact_kind() {
     *hero_is_caught = false;
 }
 
+constexpr Ptr<b8> reach_captions_are_loaded{0x33EB39};  // nothing reads it
+
 GUEST_FUNCTION(sub_000A8BE0, patrol_captions_load_reach_kind);
 void patrol_captions_load_reach_kind() {
-    constexpr Ptr<char> caught[] = {reach_caught_key_1, reach_caught_key_2, reach_caught_key_3, reach_caught_key_4};
-    constexpr Ptr<char> chase[] = {reach_chase_key_1, reach_chase_key_2, reach_chase_key_3};
-    constexpr Ptr<char> search[] = {reach_search_key_1, reach_search_key_2, reach_search_key_3,
-                                    reach_search_key_4, reach_search_key_5, reach_search_key_6};
+    constexpr Ptr<char> caught[] = {reach_caught_key_1, Text{0x206E58, "guard_caught_2"},
+                                    Text{0x206E44, "guard_caught_3"}, Text{0x206E30, "guard_caught_4"}};
+    constexpr Ptr<char> chase[] = {Text{0x206E1C, "guard_chase_1"}, Text{0x206E04, "guard_chase_2"},
+                                   Text{0x206DEC, "guard_chase_3"}};
+    constexpr Ptr<char> search[] = {Text{0x206DD4, "guard_search_1"}, Text{0x206DBC, "guard_search_2"},
+                                    Text{0x206DA4, "guard_search_3"}, Text{0x206D90, "guard_search_4"},
+                                    Text{0x206D7C, "guard_search_5"}, Text{0x206D68, "guard_search_6"}};
     load(caught, reach_caught_voices, reach_caught_captions);
     load(chase, reach_chase_voices, reach_chase_captions);
     load(search, reach_search_voices, reach_search_captions);

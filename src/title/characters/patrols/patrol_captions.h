@@ -6,6 +6,12 @@
 
 namespace title {
 
+/// Looks up the spoken lines of the patrols that catch by touch and copies their keys.
+void patrol_captions_load_contact_kind();
+
+/// Looks up the spoken lines of the patrols that catch by reach and copies their keys.
+void patrol_captions_load_reach_kind();
+
 /// 2 entries; keys of what the contact patrol with special lines says when they begin to chase him.
 inline constexpr Ptr<char[32]> chase_voices_special{0x33E290};
 
@@ -69,8 +75,6 @@ inline constexpr Ptr<char> launch_voice_first{0x33E910};
 /// 3 entries; texts that are shown with caught_voices_special.
 inline constexpr Ptr<Ptr<char>> caught_captions_special{0x33E930};
 
-inline constexpr Ptr<b8> contact_captions_are_loaded{0x33E948};  // nothing reads it
-
 /// 3 entries; texts that are shown with reach_chase_voices.
 inline constexpr Ptr<Ptr<char>> reach_chase_captions{0x33E950};
 
@@ -89,12 +93,8 @@ inline constexpr Ptr<Ptr<char>> reach_search_captions{0x33EAB0};
 /// 3 entries; keys of what reach patrols say when they begin to chase him.
 inline constexpr Ptr<char[32]> reach_chase_voices{0x33EAD8};
 
-inline constexpr Ptr<b8> reach_captions_are_loaded{0x33EB39};  // nothing reads it
-
-/// Looks up the spoken lines of the patrols that catch by touch and copies their keys.
-void patrol_captions_load_contact_kind();
-
-/// Looks up the spoken lines of the patrols that catch by reach and copies their keys.
-void patrol_captions_load_reach_kind();
+inline constexpr Text launch_key_first{0x206888, "launch a"};   // caption and spoken line
+inline constexpr Text launch_key_second{0x2068A0, "launch b"};  // caption and spoken line
+inline constexpr Text reach_caught_key_1{0x206E70, "guard_caught_1"};
 
 }  // namespace title

@@ -26,11 +26,16 @@ void patrol_music_add(Ptr<ActorRecord> character) {
 namespace {
 
 bool is_music_room(Ptr<RoomRecord> room) {
-    constexpr Ptr<char> music_room_name_1{0x20591C}, music_room_name_4{0x205D18};
+    constexpr Text music_room_name_1{0x20591C, "gate"}, music_room_name_4{0x205D18, "hero room 2"};
+    constexpr Text music_room_name_2{0x206840, "room 2"};  // room in which patrols change the music
+    constexpr Text music_room_name_3{0x20682C, "room 3"};  // room in which patrols change the music
     const Ptr<char> names[] = {music_room_name_1, music_room_name_2, music_room_name_3, music_room_name_4};
     return room && room->frame &&
            std::ranges::any_of(names, [&](Ptr<char> name) { return text_compare(room->frame->name, name) == 0; });
 }
+
+constexpr Text chase_track_name{0x2067EC, "chase"};    // music while a patrol chases the hero
+constexpr Text search_track_name{0x20680C, "search"};  // music while a patrol goes to look
 
 /// The track that suits the patrols; null: none does. A single one that chases counts more than all that search.
 Ptr<char> choose_track() {
@@ -51,7 +56,7 @@ bool plays(Ptr<char> track) {
     return global_cue->first_track == music_track_find(track);
 }
 
-constexpr Ptr<char> no_track{0x1FA8DD};
+constexpr Text no_track{0x1FA8DD, ""};
 
 void end_patrol_music() {
     if (global_cue->first_track != no_music && (plays(search_track_name) || plays(chase_track_name))) {

@@ -42,6 +42,7 @@ void patrol_path_restart_reach_kind(Ptr<ActorRecord>, Ptr<ActionRecord> action) 
 /// Puts a patrol at the first point of its path, where it faces as a script or its property says.
 static void place_at_first_point(Ptr<ActorRecord> character, ActionRecord& action, ContactPatrolData& data) {
     if (data.facing.x == 0 && data.facing.z == 0) {
+        constexpr Text facing_property{0x206870, "facing"};  // direction in which a patrol stands at a single point
         if (const auto facing = named_object_get_property(character, facing_property).as<Vec4>()) {
             data.facing = *facing;
         }
@@ -79,9 +80,9 @@ void patrol_path_set_facing(Ptr<ActionRecord> action, const Vec4& facing) {
 
 /// Whether a patrol goes to look at a place: it is neither there nor far away.
 static bool is_lured(const ActionRecord& action, const Vec3& place) {
-    constexpr Ptr<const f32> least{0x205010}, greatest{0x206884};
+    constexpr Number least{0x205010, 25}, greatest{0x206884, 500};
     const f64 apart = length(Vec2{place.x - action.position.x, place.z - action.position.z});
-    return apart > *least && apart < *greatest;
+    return apart > least && apart < greatest;
 }
 
 GUEST_FUNCTION(sub_000A63B0, patrol_path_lure_contact_kind);

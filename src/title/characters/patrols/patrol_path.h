@@ -6,8 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<char> facing_property{0x206870};  // direction in which a patrol stands at a single point
-
 /// Puts a patrol that catches by touch back on its path with all its timers cleared.
 void patrol_path_restart_contact_kind(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 

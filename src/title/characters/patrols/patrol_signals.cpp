@@ -26,7 +26,6 @@
 #include "title/script/event_types.h"
 #include "title/sound/music_cue.h"
 #include "title/sound/music_track.h"
-#include "title/sound/speech.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
@@ -48,8 +47,9 @@ bool hero_is_out_of_reach() {
 }
 
 void play_caught_music() {
-    constexpr Ptr<char> no_track{0x1FA8DD};
+    constexpr Text no_track{0x1FA8DD, ""};
     constexpr f32 duration = 25;
+    constexpr Text caught_track_name{0x206850, "caught"};  // music that plays once when the hero is caught
     music_cue_set_global(no_track, no_track, 0, 0, 0);
     music_cue_disable(true);
     music_track_play_once(music_track_find(caught_track_name), duration);

@@ -7,11 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<b8> hero_is_caught{0x33E93D};  // by a patrol of either kind
-
-inline constexpr Ptr<char> caught_track_name{0x206850};        // music that plays once when the hero is caught
-inline constexpr Ptr<char> launch_text_key_special{0x206D18};  // of the caption
-
 /// Callback of a patrol's effect object: catches the hero when it is the thing that was touched.
 void patrol_catch_on_contact(u32 unused, Ptr<ActorRecord> touched, Ptr<ActionRecord> action);
 
@@ -43,5 +38,7 @@ void patrol_alert_reach_kind(const Vec3& point, u32 at_hero, Ptr<ActionRecord> a
 u32 patrol_notice_pick_of_three();
 u32 patrol_notice_pick_of_four();
 u32 patrol_notice_pick_of_six();
+
+inline constexpr Ptr<b8> hero_is_caught{0x33E93D};  // by a patrol of either kind
 
 }  // namespace title

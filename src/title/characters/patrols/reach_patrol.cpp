@@ -95,18 +95,18 @@ Vec3 way_to_hero(const Patrol& patrol) {
     const auto &body = patrol.character->volume, &hero_body = (*hero_actor)->volume;
     const Vec3 nearest{body.half_extents.x + hero_body.half_extents.x, hero_body.centre.y, 0};
     Vec3 target = patrol.hero;
-    if (*catch_distance_squared < length_squared(nearest)) {
+    if (catch_distance_squared < length_squared(nearest)) {
         hero_bearing_point(target);
     }
     return target - patrol.action->position;
 }
 
 bool can_seize_hero(const Patrol& patrol) {
-    constexpr Ptr<const f32> least_cosine{0x1FB5F4};
+    constexpr Number least_cosine{0x1FB5F4, 0.25};
     const Vec3 to_hero = way_to_hero(patrol);
     return !hero_has_hands_full() && actor_sees_hero(patrol.character) &&
-           length_squared(to_hero) < *catch_distance_squared &&
-           dot(normalised(to_hero), scene_frame_world(patrol.character->frame).axis(2)) > *least_cosine;
+           length_squared(to_hero) < catch_distance_squared &&
+           dot(normalised(to_hero), scene_frame_world(patrol.character->frame).axis(2)) > least_cosine;
 }
 
 void chase_on(const Patrol& patrol) {
@@ -157,8 +157,8 @@ void walk_back(Patrol& patrol) {
 }
 
 void knock_down(Patrol& patrol) {
-    constexpr Ptr<const f32> frame{0x1FB604};
-    patrol_knock_down(patrol, *frame, reach_has_knocked_down);
+    constexpr Number frame{0x1FB604, 180};
+    patrol_knock_down(patrol, frame, reach_has_knocked_down);
 }
 
 void seize(Patrol& patrol) {
@@ -220,7 +220,7 @@ void reach_patrol_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
                   hero_awareness_flags(character, action->awareness, action->lunge_range), actor_position(*hero_actor)};
     if (*character_reacts) {
         patrol.awareness |= AwarenessFlags::ahead;
-        action->sight_time = *first_sight_time;
+        action->sight_time = first_sight_time;
     }
     patrol_act(patrol, data.alert_time);
 }

@@ -18,17 +18,17 @@ struct ReachPatrolData : PatrolData {
 };
 static_assert(sizeof(ReachPatrolData) == 252);
 
-inline constexpr Ptr<Vec3> reach_alert_point{0x33EAC8};     // where alerted reach patrols go to look
-inline constexpr Ptr<b8> reach_has_knocked_down{0x33EB38};  // a reach patrol has knocked the hero down
-
-/// Squared distance within which a patrol catches the hero.
-inline constexpr Ptr<const f32> catch_distance_squared{0x206270};
-
 /// Starts a patrol that catches by reach: puts it on its path, clears its timers and finds its place in the group.
 void reach_patrol_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 /// Runs a patrol that walks its path, looks where it saw or heard the hero, chases, and catches the hero in front of
 /// it.
 void reach_patrol_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
+
+inline constexpr Ptr<Vec3> reach_alert_point{0x33EAC8};     // where alerted reach patrols go to look
+inline constexpr Ptr<b8> reach_has_knocked_down{0x33EB38};  // a reach patrol has knocked the hero down
+
+/// Squared distance within which a patrol catches the hero.
+inline constexpr Number catch_distance_squared{0x206270, 22500};
 
 }  // namespace title

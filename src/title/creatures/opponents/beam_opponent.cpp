@@ -87,13 +87,13 @@ void beam_opponent_fire(Ptr<ActorRecord>, Ptr<Hub> hub) {
 
 GUEST_FUNCTION(sub_000BEEB0, beam_opponent_throw);
 void beam_opponent_throw(Ptr<ActorRecord>, Ptr<Hub> hub, Ptr<DuelProp> slot) {
-    constexpr Ptr<const f32> rate{0x201AC8};
+    constexpr Number rate{0x201AC8, 0.6};
     const f64 time = hub->throw_time == 0 ? 1 : hub->throw_time;
     hub->state = Hub::throwing;
     hub->slot = slot;
     hub->missile_has_left = false;
     hub->lift = 0;
-    play(*hub, Hub::throw_part, PlayMode::once, static_cast<f32>(*rate / time));
+    play(*hub, Hub::throw_part, PlayMode::once, static_cast<f32>(rate / time));
     slot->missile->flags = static_cast<u8>(slot->missile->flags & ~NamedObject::no_focus_target);
     for (const Ptr<EffectObject> effect : hub->throw_effects) {
         command(effect, EffectCommand::start, 1);
@@ -314,12 +314,15 @@ void end_hold(Hub& hub) {
 
 /// The beam strikes him who holds it for too long.
 void hold_too_long() {
+    constexpr Text overheld_effect_suffix{0x207748, "held long"};  // effect of the hero who holds the beam too long
     const Ptr<ActorRecord> hero = *hero_actor;
     hero->message = {.source = hero, .is_pending = true, .effect_type = *pulsing_wedges_node_type};
     start_hero_effect(overheld_effect_suffix, EffectCommand::start, 1);
 }
 
 void let_go_too_soon() {
+    // Effect of the hero who lets the beam go too early.
+    constexpr Text failed_catch_effect_suffix{0x207730, "fail two"};
     start_hero_effect(failed_catch_second_effect_suffix, EffectCommand::burst, 1 / f64{spell_timings[1].end_time});
     start_hero_effect(failed_catch_effect_suffix, EffectCommand::start, 1 / (f64{spell_timings[0].end_time} * 2));
     (*hero_actor)->message = {};
@@ -339,7 +342,7 @@ void return_beam(const Duel& duel) {
 /// The hero holds the beam for as long as he presses the button.
 void run_hold(const Duel& duel) {
     constexpr f32 least_hold = 2, longest_hold = 4;  // seconds
-    constexpr Ptr<const f32> rumble_per_second{0x1FB5F4}, most_rumble{0x1FAC54}, least_rumble{0x1FBC88};
+    constexpr Number rumble_per_second{0x1FB5F4, 0.25}, most_rumble{0x1FAC54, 60}, least_rumble{0x1FBC88, 30};
     Hub& hub = duel.hub;
     const bool is_pressed = (*active_pad)->controls[*let_go_control].value != 0;
     if (hub.beam_can_be_caught && !is_pressed) {
@@ -353,8 +356,8 @@ void run_hold(const Duel& duel) {
     }
     if (is_pressed) {
         hub.hold_time += *frame_duration;
-        const f64 time_left = (longest_hold - hub.hold_time) * *rumble_per_second;
-        pad_feedback_request(0, static_cast<f32>(time_left * *most_rumble + *least_rumble), 0.5f);
+        const f64 time_left = (longest_hold - hub.hold_time) * rumble_per_second;
+        pad_feedback_request(0, static_cast<f32>(time_left * most_rumble + least_rumble), 0.5f);
         if (hub.hold_time <= longest_hold) {
             return;
         }
@@ -380,8 +383,8 @@ bool walk(const Duel& duel) {
 }
 
 void decide_to_walk(const Duel& duel) {
-    constexpr Ptr<const f32> rest_time{0x1FABE4};
-    if (!(duel.hub.state_time > *rest_time)) {
+    constexpr Number rest_time{0x1FABE4, 0.2};
+    if (!(duel.hub.state_time > rest_time)) {
         return;
     }
     if (beam_opponent_start_walk(duel.self(), scene_frame_world((*hero_actor)->frame).translation())) {
@@ -426,10 +429,10 @@ void face_hero(const Duel& duel) {
 }
 
 void fire_beam(const Duel& duel) {
-    constexpr Ptr<const f32> launch_frame{0x1FAE78};
+    constexpr Number launch_frame{0x1FAE78, 15};
     Hub& hub = duel.hub;
     face_hero(duel);
-    if (hub.beam_step == 0 && duel.frame() > *launch_frame) {
+    if (hub.beam_step == 0 && duel.frame() > launch_frame) {
         hub.beam_step = 1;
         hub.beam_can_be_caught = true;
         hub.button_is_released = hub.catch_has_failed = false;
@@ -447,8 +450,8 @@ void fire_beam(const Duel& duel) {
 
 /// He waits for the spell that he has blocked.
 void end_block(const Duel& duel) {
-    constexpr Ptr<const f32> longest_wait{0x204FAC};  // seconds
-    if (!duel.is_animated() && (!*aim_point_owner || duel.hub.state_time > *longest_wait)) {
+    constexpr Number longest_wait{0x204FAC, 2.5};  // seconds
+    if (!duel.is_animated() && (!*aim_point_owner || duel.hub.state_time > longest_wait)) {
         duel.stand();
     }
 }
@@ -501,7 +504,8 @@ void throw_missile(const Duel& duel) {
     const bool is_whole = hub.slot->missile_state == DuelProp::at_rest ||
                           hub.slot->missile_state == DuelProp::launch_is_asked;  // like all others
     if (!hub.missile_has_left && is_whole) {
-        hub.lift = is_over ? 1 : static_cast<f32>(std::min(duel.frame() / *throw_release_frame, 1.0));
+        constexpr Number throw_release_frame{0x207720, 25};  // frame of the throw animation
+        hub.lift = is_over ? 1 : static_cast<f32>(std::min(duel.frame() / throw_release_frame, 1.0));
         const Vec3 hands = transform(interpolate(hub.hand_points[0], hub.hand_points[1], 0.5f),
                                      scene_frame_world(duel.opponent->frame));
         scene_frame_move(hub.slot->missile->frame,
@@ -522,6 +526,11 @@ void return_to_grid(const Duel& duel) {
     }
 }
 
+constexpr Ptr<const f64> opponent_turn_start_frame{0x207718};
+
+/// Animation frame up to which the opponent turns in state 8.
+constexpr Ptr<const f64> opponent_turn_end_frame{0x207710};
+
 /// He turns to the hero while he walks, in one part of his animation.
 void turn(const Duel& duel) {
     Hub& hub = duel.hub;
@@ -535,10 +544,10 @@ void turn(const Duel& duel) {
 }
 
 void approach_slot(const Duel& duel) {
-    constexpr Ptr<const f32> least_cosine{0x203D58};
+    constexpr Number least_cosine{0x203D58, 0.70710677};
     if (walk(duel)) {
         duel.stand();
-    } else if (dot(normalised(duel.to_hero), scene_frame_world(duel.opponent->frame).axis(2)) > *least_cosine) {
+    } else if (dot(normalised(duel.to_hero), scene_frame_world(duel.opponent->frame).axis(2)) > least_cosine) {
         beam_opponent_throw(duel.opponent, duel.self(), duel.hub.slot);
         beam_opponent_launch_parts(duel.self());
     }

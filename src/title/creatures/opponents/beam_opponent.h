@@ -133,23 +133,6 @@ struct BeamOpponent {
 };
 static_assert(sizeof(BeamOpponent) == 2032);
 
-inline constexpr Ptr<Ptr<ActorRecord>> beam_opponent{held<0x33ED50>};  // null: none
-
-/// Animation frame up to which the opponent turns in state 8.
-inline constexpr Ptr<const f64> opponent_turn_end_frame{0x207710};
-
-inline constexpr Ptr<const f64> opponent_turn_start_frame{0x207718};
-inline constexpr Ptr<const f32> throw_release_frame{0x207720};  // frame of the throw animation
-
-/// Effect of the hero who lets the beam go too early.
-inline constexpr Ptr<char> failed_catch_effect_suffix{0x207730};
-
-/// Likewise; also one of the eight carried effects.
-inline constexpr Ptr<char> failed_catch_second_effect_suffix{0x20773C};
-
-/// Effect of the hero who holds the beam too long.
-inline constexpr Ptr<char> overheld_effect_suffix{0x207748};
-
 /// Prepares the grid cells around the opponent for a path search.
 inline constexpr Original<void(Ptr<BeamOpponent> controller, Ptr<WalkerRecord> walker)> beam_opponent_prepare_walk{
     0x000BDC50};
@@ -209,5 +192,10 @@ void beam_opponent_update_slots(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> con
 
 /// Runs the opponent for one frame: slots, caught beam, one of nine behaviour states and his placement.
 inline constexpr Original<void(Ptr<ActorRecord> opponent)> beam_opponent_update{0x000C0E90};
+
+inline constexpr Ptr<Ptr<ActorRecord>> beam_opponent{held<0x33ED50>};  // null: none
+
+/// Likewise; also one of the eight carried effects.
+inline constexpr Text failed_catch_second_effect_suffix{0x20773C, "fail one"};
 
 }  // namespace title

@@ -9,7 +9,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
 #include "title/creatures/opponents/beam_opponent.h"
-#include "title/cutscenes/staged_cutscene_texts.h"
+#include "title/cutscenes/staged_cutscene.h"
 #include "title/cutscenes/staging_state.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
@@ -224,7 +224,7 @@ f64 beam_opponent_get_hold_time() {
 
 GUEST_REGISTERS(sub_000C02B0, beam_opponent_catch_beam, XMM0);
 bool beam_opponent_catch_beam(f32 time) {
-    constexpr Ptr<const f32> least_pressure{0x204C64};
+    constexpr Number least_pressure{0x204C64, 0.001};
     constexpr ContextAction hold_beam{34};
     const Ptr<ActorRecord> opponent = *beam_opponent;
     const Ptr<Hub> hub = hub_of(opponent);
@@ -232,7 +232,7 @@ bool beam_opponent_catch_beam(f32 time) {
         return false;
     }
     const bool is_in_time = time > hub->hold_time && hub->button_is_released && !hub->catch_has_failed;
-    const bool catches = is_in_time && (*active_pad)->controls[*let_go_control].value > *least_pressure;
+    const bool catches = is_in_time && (*active_pad)->controls[*let_go_control].value > least_pressure;
     if (catches && !hub->is_active) {
         log_once("[OPPONENTS] the beam cannot be caught: the duel has not begun for the opponent");
     }
@@ -319,6 +319,8 @@ void begin_anew(Ptr<ActorRecord> opponent, Hub& hub) {
 
 GUEST_FUNCTION(sub_000BFD60, beam_opponent_reset);
 void beam_opponent_reset() {
+    constexpr Text duel_scenery_name{0x2076C4, "duel scenery"};  // frame of the level that a reset changes
+    constexpr Text duel_hero_start_name{0x2076F4, "hero start"}, duel_opponent_start_name{0x2076E0, "opponent start"};
     constexpr s16 icon = 11;
     const Ptr<ActorRecord> opponent = *beam_opponent;
     const Ptr<Hub> hub = hub_of(opponent);

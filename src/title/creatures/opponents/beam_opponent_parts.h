@@ -7,12 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<char> opponent_idle_object_name{0x206488};  // switched off by a reset of the duel
-inline constexpr Ptr<char> first_thrown_part_name{0x2076BC};     // the base of the slot with which a reset may begin
-inline constexpr Ptr<char> duel_scenery_name{0x2076C4};          // frame of the level that a reset changes
-inline constexpr Ptr<char> duel_opponent_start_name{0x2076E0};
-inline constexpr Ptr<char> duel_hero_start_name{0x2076F4};
-
 /// Returns how long the hero has held the caught beam, or -1.0 when there is no opponent.
 f64 beam_opponent_get_hold_time();
 
@@ -54,5 +48,8 @@ void beam_opponent_renew_parts();
 
 /// Lets the hero catch the beam when he presses the button in time; true while the catch holds.
 bool beam_opponent_catch_beam(f32 time);
+
+inline constexpr Text opponent_idle_object_name{0x206488, "orb"};  // switched off by a reset of the duel
+inline constexpr Text first_thrown_part_name{0x2076BC, "rock"};    // the base of the slot with which a reset may begin
 
 }  // namespace title

@@ -55,9 +55,9 @@ void quake_companion_take_up(Ptr<ActorRecord> carrier, Ptr<Companion> companion,
 
 GUEST_FUNCTION(sub_000BD400, quake_companion_reset_throw);
 void quake_companion_reset_throw(Ptr<QuakeThrow> flight) {
-    constexpr Ptr<const f32> first_speed_factor{0x1FAC3C};
+    constexpr Number first_speed_factor{0x1FAC3C, 1.5};
     flight->has_begun = false;
-    flight->speed_factor = *first_speed_factor;
+    flight->speed_factor = first_speed_factor;
 }
 
 namespace {
@@ -112,7 +112,7 @@ void tumble(const Companion& companion, Mat4& place) {
 
 void fly(Companion& companion) {
     constexpr f32 speed = 600;  // units a second, before the factor
-    constexpr Ptr<const f32> damage{0x1FABBC};
+    constexpr Number damage{0x1FABBC, 0.05};
     const Ptr<SceneFrame> frame = companion.companion->frame;
     Mat4 place = scene_frame_world(frame);
     const Vec3 from = place.translation();
@@ -130,7 +130,7 @@ void fly(Companion& companion) {
         companion.state = Companion::dropped;
         if (hit.object == *hero_actor) {
             *companion_hit_place = hit.point;
-            hero_request_hit(hero, companion.companion, *damage);
+            hero_request_hit(hero, companion.companion, damage);
             pad_feedback_request(0, 1, 0.5f);
             companion.state = Companion::striking;
         }
@@ -170,9 +170,9 @@ void update(Ptr<ActorRecord> carrier, Ptr<Companion> companion, Ptr<u8>) {
 GUEST_SUBSTITUTE(sub_000BD5F0, update);
 
 void restart_with_companion(Ptr<ActorRecord> creature, QuakeCreatureRecord& record) {
-    constexpr Ptr<const f32> away_limit{0x1FBC88};
+    constexpr Number away_limit{0x1FBC88, 30};
     record.away_time = 0;
-    record.away_limit = *away_limit;
+    record.away_limit = away_limit;
     record.is_curious = true;
     record.is_at_station = false;
     record.ring_has_hit_hero = false;
@@ -211,7 +211,7 @@ void quake_creature_restart() {
         record->settle_time = 0;
     }
     record->mode = QuakeCreatureRecord::calm;
-    record->unknown_756 = *quake_start_value_756;
+    record->unknown_756 = quake_start_value_756;
     record->is_dismissed = false;
     quake_creature_set_pace(*record);
 }

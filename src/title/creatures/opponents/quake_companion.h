@@ -38,16 +38,6 @@ struct QuakeSubRecord {
 };
 static_assert(sizeof(QuakeSubRecord) == 88);
 
-inline constexpr Ptr<Ptr<QuakeSubRecord>> carried_companion{0x33ED4C};  // moved by the level frame while it flies
-
-/// Where the companion struck the hero last; a shock turns him towards it.
-inline constexpr Ptr<Vec3> companion_hit_place{0x33ED54};
-
-/// The one with a timed icon; seven characters at most.
-inline constexpr Ptr<char> quake_creature_name{0x207318};
-
-inline constexpr Ptr<char> carrying_quake_creature_name{0x207320};  // that of the second night
-
 /// Restarts the level's quake creature and its companion when the timed icon on the HUD is refilled.
 void quake_creature_restart();
 
@@ -70,5 +60,15 @@ inline constexpr Original<void(Ptr<ActorRecord> carrier, Ptr<QuakeSubRecord> com
 
 /// Moves the published companion while it flies.
 void quake_companion_update_flight();
+
+inline constexpr Ptr<Ptr<QuakeSubRecord>> carried_companion{0x33ED4C};  // moved by the level frame while it flies
+
+/// Where the companion struck the hero last; a shock turns him towards it.
+inline constexpr Ptr<Vec3> companion_hit_place{0x33ED54};
+
+/// The one with a timed icon; seven characters at most.
+inline constexpr Text quake_creature_name{0x207318, "quaker"};
+
+inline constexpr Text carrying_quake_creature_name{0x207320, "quaker 2"};  // that of the second night
 
 }  // namespace title

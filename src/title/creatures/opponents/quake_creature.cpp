@@ -10,7 +10,6 @@
 #include "title/characters/character_action.h"
 #include "title/creatures/opponents/quake_companion.h"
 #include "title/creatures/opponents/quake_creature_targets.h"
-#include "title/creatures/opponents/quake_creature_texts.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/particles/particle_emitter.h"
 #include "title/hud/timed_icon.h"
@@ -45,6 +44,7 @@ void load_models(Ptr<ActorRecord> creature, Record& record, std::initializer_lis
 
 /// The ring stays where it begins, so it does not hang on the creature.
 void find_ring(Ptr<ActorRecord> creature, Record& record) {
+    constexpr Text quake_ring_suffix{0x2073D0, "_ring"};  // behind the creature's name: its ring effect
     const Ptr<NamedObject> ring = named_object_find_part(creature, quake_ring_suffix);
     if (ring && ring->frame) {
         record.ring = ring->frame.as<EffectObject>();
@@ -53,6 +53,10 @@ void find_ring(Ptr<ActorRecord> creature, Record& record) {
 }
 
 void find_stations(Ptr<ActorRecord> creature, Record& record) {
+    constexpr Text quake_station_1_name{0x2073B8, "station1"};  // object of the second night
+    constexpr Text quake_station_2_name{0x2073A8, "station2"};  // object of the second night
+    constexpr Text quake_station_3_name{0x207398, "station3"};  // object of the second night
+    constexpr Text quake_station_4_name{0x207388, "station4"};  // object of the second night
     constexpr Ptr<char> names[] = {quake_station_1_name, quake_station_2_name, quake_station_3_name,
                                    quake_station_4_name};
     record.stations[0] = creature->state_position;
@@ -81,13 +85,18 @@ void find_companion(Ptr<ActorRecord> creature, Record& record) {
 
 /// In the second night it guards stations with a companion that it throws.
 void arrange_stations(Ptr<ActorRecord> creature, Record& record) {
-    constexpr Ptr<const f32> unread_value{0x206884};
-    constexpr Ptr<const f32> away_limit{0x1FBC88};
+    constexpr Number unread_value{0x206884, 500};
+    constexpr Number away_limit{0x1FBC88, 30};
+    constexpr Number quake_first_unread_value{0x2073CC, 1};  // copied into the record; nobody reads it there
+    constexpr Number quake_third_unread_value{0x2073C8, 1};  // copied into the record; nobody reads it there
+    // Behind the creature's name: particles that are stopped at the start.
+    constexpr Text quake_emitter_1_suffix{0x20736C, "_emitter1"};
+    constexpr Text quake_emitter_2_suffix{0x207354, "_emitter2"};
     record.has_companion = true;
-    record.away_limit = *away_limit;
-    record.unknown_856[0] = *quake_first_unread_value;
-    record.unknown_856[1] = *unread_value;
-    record.unknown_856[2] = *quake_third_unread_value;
+    record.away_limit = away_limit;
+    record.unknown_856[0] = quake_first_unread_value;
+    record.unknown_856[1] = unread_value;
+    record.unknown_856[2] = quake_third_unread_value;
     find_stations(creature, record);
     load_models(creature, record, {{Record::take_up, take_up_suffix}, {Record::hand_over, hand_over_model_name}});
     find_companion(creature, record);
@@ -129,6 +138,9 @@ void begin_action(Ptr<ActorRecord> creature, Record& record) {
 
 GUEST_FUNCTION(sub_000BA890, quake_creature_create);
 void quake_creature_create(Ptr<ActorRecord> creature) {
+    // Model of the stamp: stands, as the next ones, behind the character's model name.
+    constexpr Text quake_stamp_suffix{0x207410, "stamp"};
+    constexpr Text quake_model_6_suffix{0x207400, "m6"};  // by the place in QuakeCreatureRecord.models
     constexpr s16 icon = 7;
     constexpr f32 first_pause = 2;  // seconds
     const Ptr<Record> record = heap_new<Record>();
@@ -144,25 +156,25 @@ void quake_creature_create(Ptr<ActorRecord> creature) {
     record->is_curious = true;
     load_models(creature, *record,
                 {{Record::stamp, quake_stamp_suffix},
-                 {Record::reaction, quake_reaction_suffix},
+                 {Record::reaction, Text{0x207408, "react"}},
                  {6, quake_model_6_suffix},
-                 {7, quake_model_7_suffix},
-                 {5, quake_model_5_suffix},
-                 {9, quake_model_9_suffix},
-                 {Record::hit_ground, quake_hit_ground_suffix}});
+                 {7, Text{0x2073F8, "m7"}},
+                 {5, Text{0x2073F0, "m5"}},
+                 {9, Text{0x2073EC, "m9"}},
+                 {Record::hit_ground, Text{0x2073E0, "m8"}}});
     quake_creature_draw_wait(record);
     find_ring(creature, *record);
     if (*current_level == Levels::night_2) {
         arrange_stations(creature, *record);
     } else {
-        load_models(creature, *record, {{Record::quake, quake_pause_suffix}});
+        load_models(creature, *record, {{Record::quake, Text{0x207348, "pause"}}});
     }
 
     *quake_pause_time = 0;
     *quake_is_on = false;
     *quake_pause = first_pause;
     record->mode = Record::calm;
-    record->unknown_756 = *quake_start_value_756;
+    record->unknown_756 = quake_start_value_756;
     find_zone();
     if (!record->has_companion && text_compare(creature->name, quake_creature_name) == 0) {
         timed_icon_show(icon);
@@ -171,19 +183,19 @@ void quake_creature_create(Ptr<ActorRecord> creature) {
     begin_action(creature, *record);
     creature->flags |= NamedObject::no_focus_target;
     load_models(creature, *record,
-                {{Record::first_needed, quake_model_10_suffix}, {Record::first_needed + 1, quake_model_11_suffix}});
+                {{Record::first_needed, Text{0x205610, "m10"}}, {Record::first_needed + 1, Text{0x20732C, "m11"}}});
     quake_creature_set_pace(*record);
 }
 
 void quake_creature_set_pace(QuakeCreatureRecord& record) {
-    constexpr Ptr<const f32> walk_speed{0x1FABCC}, run_speed{0x207314};
+    constexpr Number walk_speed{0x1FABCC, 400}, run_speed{0x207314, 600};
     constexpr u16 rate = 40;  // frames a second
     ActionRecord& action = record.action;
     if (action.walk_speed) {
-        *action.walk_speed = *walk_speed;
+        *action.walk_speed = walk_speed;
     }
     if (action.run_speed) {
-        *action.run_speed = *run_speed;
+        *action.run_speed = run_speed;
     }
     if (action.models) {
         for (const CharacterModel model : {CharacterModel::strike, CharacterModel::walk, CharacterModel::run}) {

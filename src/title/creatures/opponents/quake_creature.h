@@ -106,18 +106,6 @@ struct QuakeCreatureRecord {
 };
 static_assert(sizeof(QuakeCreatureRecord) == 1092);
 
-inline constexpr Ptr<const f32> quake_start_value_756{0x1FABE4};
-
-inline constexpr Ptr<b8> quake_is_on{0x33ED38};        // the hero is in the zone and the ground shakes
-inline constexpr Ptr<f32> quake_pause_time{0x33ED3C};  // seconds since the last stamp
-inline constexpr Ptr<f32> quake_pause{0x33ED40};       // seconds
-
-/// Box in which the hero makes the creature stamp; null until it is found.
-inline constexpr Ptr<Ptr<VolumeDef>> quake_zone{held<0x33ED48>};
-
-inline constexpr Ptr<const f32> quake_third_unread_value{0x2073C8};  // copied into the record; nobody reads it there
-inline constexpr Ptr<const f32> quake_first_unread_value{0x2073CC};  // copied into the record; nobody reads it there
-
 /// Gives the creature its speeds, in the world and of its animations.
 void quake_creature_set_pace(QuakeCreatureRecord& record);
 
@@ -126,5 +114,16 @@ void quake_creature_release(Ptr<ActorRecord> creature);
 
 /// Builds the creature's record when its behaviour state begins, with the special arrangement of the second night.
 void quake_creature_create(Ptr<ActorRecord> creature);
+
+inline constexpr Number quake_start_value_756{0x1FABE4, 0.2};
+
+inline constexpr Ptr<b8> quake_is_on{0x33ED38};        // the hero is in the zone and the ground shakes
+inline constexpr Ptr<f32> quake_pause_time{0x33ED3C};  // seconds since the last stamp
+inline constexpr Ptr<f32> quake_pause{0x33ED40};       // seconds
+
+/// Box in which the hero makes the creature stamp; null until it is found.
+inline constexpr Ptr<Ptr<VolumeDef>> quake_zone{held<0x33ED48>};
+
+inline constexpr Text quake_zone_name{0x207334, "quake zone"};  // volume of the root object's type
 
 }  // namespace title

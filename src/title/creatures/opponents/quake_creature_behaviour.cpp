@@ -123,10 +123,10 @@ bool has_arrived(const Creature& creature) {
 
 bool turn_to(ActionRecord& action, f32 heading) {
     const f64 angle = planar_angle_difference(action.heading, heading);
-    if (angle > *turn_step) {
-        action.heading = static_cast<f32>(action.heading + *turn_step);
-    } else if (angle < *negative_turn_step) {
-        action.heading = static_cast<f32>(action.heading - *turn_step);
+    if (angle > turn_step) {
+        action.heading = static_cast<f32>(action.heading + turn_step);
+    } else if (angle < negative_turn_step) {
+        action.heading = static_cast<f32>(action.heading - turn_step);
     } else {
         action.heading = heading;
         return true;
@@ -240,8 +240,10 @@ bool is_before_it(const Creature& creature, const Vec3& place) {
 
 /// A ring spreads over the ground from where its feet come down.
 bool feet_come_down(Creature& creature, f32 ring_scale) {
+    constexpr Number quake_stamp_begin{0x2047D4, 20};  // animation frame from which a stamp strikes
+    constexpr Number quake_stamp_end{0x2047C4, 25};    // animation frame up to which a stamp strikes
     const f64 frame = animation_frame(creature);
-    if (!(frame > *quake_stamp_begin && frame < *quake_stamp_end)) {
+    if (!(frame > quake_stamp_begin && frame < quake_stamp_end)) {
         return false;
     }
     Record& record = creature.record;
@@ -254,10 +256,10 @@ bool feet_come_down(Creature& creature, f32 ring_scale) {
 }
 
 void shake_ground() {
-    constexpr Ptr<const f32> strongest{0x1FABE4};
+    constexpr Number strongest{0x1FABE4, 0.2};
     constexpr f64 longest = 2;  // seconds
     const f64 duration = random_f32() * longest;
-    camera_shake_start(static_cast<f32>(duration), static_cast<f32>(random_f32() * *strongest));
+    camera_shake_start(static_cast<f32>(duration), static_cast<f32>(random_f32() * strongest));
 }
 
 /// It hurts itself when it strikes at a place where an effect runs that the hero has set off.
@@ -417,8 +419,9 @@ void walk_to_zone(Creature& creature) {
 }
 
 void quake(Creature& creature) {
+    constexpr Number quake_start_frame{0x20741C, 18};  // animation frame at which the ground begins to shake
     Record& record = creature.record;
-    if ((!*quake_is_on || !record.quake_has_begun) && animation_frame(creature) > *quake_start_frame) {
+    if ((!*quake_is_on || !record.quake_has_begun) && animation_frame(creature) > quake_start_frame) {
         shake_ground();
         *quake_is_on = true;
         record.quake_has_begun = true;
@@ -482,8 +485,8 @@ void start_to_stand(Creature& creature) {
 }
 
 bool hero_is_out_of_reach(const Creature& creature) {
-    constexpr Ptr<const f32> reach{0x1FABB8};
-    return creature.hero_height > *reach;
+    constexpr Number reach{0x1FABB8, 100};
+    return creature.hero_height > reach;
 }
 
 void watch(Creature& creature) {
@@ -570,7 +573,7 @@ Creature look_around(Ptr<ActorRecord> actor, Record& record) {
 
 /// The ring hits the hero once, when it reaches him.
 void run_ring(const Creature& creature) {
-    constexpr Ptr<const f32> damage{0x1FABBC};
+    constexpr Number damage{0x1FABBC, 0.05};
     Record& record = creature.record;
     const ActorMessage& message = (*hero_actor)->message;
     if (!record.ring_is_running) {
@@ -579,7 +582,7 @@ void run_ring(const Creature& creature) {
     if (!message.is_pending) {
         const bool reaches = quake_creature_ring_reaches_hero(creature.actor);
         if (reaches && !record.ring_has_hit_hero && !message.is_held) {
-            hero_request_hit(creature.hero, creature.actor, *damage);
+            hero_request_hit(creature.hero, creature.actor, damage);
             record.ring_has_hit_hero = true;
         } else if (!reaches) {
             record.ring_has_hit_hero = false;
@@ -592,7 +595,7 @@ void run_ring(const Creature& creature) {
 
 /// In the second night it goes to its stations when the hero keeps away, and watches him when he climbs.
 void guard_stations(const Creature& creature) {
-    constexpr Ptr<const f32> far_off{0x1FABCC}, high_up{0x204530};
+    constexpr Number far_off{0x1FABCC, 400}, high_up{0x204530, 4000};
     Record& record = creature.record;
     const auto companion = Ptr<QuakeSubRecord>::of(record.companion_state);
     if (companion->state != QuakeSubRecord::flying) {
@@ -606,13 +609,13 @@ void guard_stations(const Creature& creature) {
     }
     record.away_time += *frame_duration;
     if (!record.is_at_station && !record.is_going_to_station &&
-        distance(creature.action.position, creature.hero) > *far_off && record.away_time > record.away_limit) {
+        distance(creature.action.position, creature.hero) > far_off && record.away_time > record.away_limit) {
         quake_creature_choose_point(creature.own_record());
         record.state = State::starting_to_station;
         record.is_going_to_station = true;
     }
     const HeroState hero = (*hero_actor)->controller.as<HeroController>()->state;
-    const bool is_high = creature.hero.y > *high_up || hero == HeroState::start_hanging || hero == HeroState::hanging;
+    const bool is_high = creature.hero.y > high_up || hero == HeroState::start_hanging || hero == HeroState::hanging;
     if (is_high && record.state > State::standing &&
         !is_between(record.state, State::starting_to_station, State::ending_throw)) {
         record.state = State::starting_watch;
@@ -653,13 +656,13 @@ void watch_zone(Record& record) {
 }
 
 void lose_sight(Creature& creature) {
-    constexpr Ptr<const f32> greatest_height{0x1FAB38}, far_off{0x1FABCC};
-    if (walker_motion_hero_is_in_grid(creature.record.grid) && !(creature.hero_height > *greatest_height)) {
+    constexpr Number greatest_height{0x1FAB38, 300}, far_off{0x1FABCC, 400};
+    if (walker_motion_hero_is_in_grid(creature.record.grid) && !(creature.hero_height > greatest_height)) {
         return;
     }
     const Ptr<AwarenessSettings> settings = creature.action.awareness;
     const bool is_far =
-        (settings && creature.hero_distance > settings->front_range) || creature.hero_distance > *far_off;
+        (settings && creature.hero_distance > settings->front_range) || creature.hero_distance > far_off;
     if (is_far && creature.record.state != State::starting_return && creature.record.state != State::returning) {
         creature.awareness &= ~u32{AwarenessFlags::ahead | AwarenessFlags::heard};
     }

@@ -50,15 +50,15 @@ GUEST_SUBSTITUTE(sub_000BA4D0, place_ring);
 
 /// It reacts when the hero comes near one of its places, or near itself.
 static bool reacts_to_hero(Ptr<Record> record) {
-    constexpr Ptr<const f32> margin{0x1FABB8}, reach_of_itself{0x205018};
-    const f64 reach = record->action.awareness ? f64{record->action.awareness->front_range} + *margin : *margin;
+    constexpr Number margin{0x1FABB8, 100}, reach_of_itself{0x205018, 1000};
+    const f64 reach = record->action.awareness ? f64{record->action.awareness->front_range} + margin : f64{margin};
     for (int i = 0; i <= record->added_place_count; ++i) {
         if (record->places[i] && distance_to_hero(record->places[i]->frame) < reach) {
             return true;
         }
     }
     const Vec3 hero = scene_frame_world((*hero_actor)->frame).translation();
-    return distance(record->action.position, hero) < *reach_of_itself;
+    return distance(record->action.position, hero) < reach_of_itself;
 }
 GUEST_SUBSTITUTE(sub_000BA240, reacts_to_hero);
 

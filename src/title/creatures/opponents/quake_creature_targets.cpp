@@ -48,8 +48,8 @@ void quake_creature_add_candidate(Ptr<QuakeCreatureRecord> record, Ptr<NamedObje
 
 GUEST_FUNCTION(sub_000BA1B0, quake_creature_choose_point);
 void quake_creature_choose_point(Ptr<QuakeCreatureRecord> record) {
-    constexpr Ptr<const f32> farthest{0x203D4C};
-    f64 least = *farthest;
+    constexpr Number farthest{0x203D4C, 1e10};
+    f64 least = farthest;
     for (Vec3& station : record->stations) {
         const f64 away = distance(record->action.position, station);
         if (away < least) {

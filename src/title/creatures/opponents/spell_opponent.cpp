@@ -87,6 +87,7 @@ void spell_opponent_count_hit(Ptr<ActorRecord>, Ptr<Control> control) {
 
     const int swapped = control->current_object == 2 ? 0 : 1;
     if (const Ptr<NamedObject> object = control->alternating_objects[swapped]) {
+        constexpr Text swap_effect_suffix{0x206454, "_swap"};  // effect shown where an alternating object vanishes
         named_object_switch_on(object);
         named_object_hide(object);
         command(named_object_find_part(object, swap_effect_suffix), EffectCommand::start);
@@ -155,16 +156,18 @@ static void launch(Ptr<SceneFrame> hand) {
     }
 }
 
+constexpr Ptr<const u32> cast_start_entries{0x9E078};  // 4: code address for each cast step
+
 GUEST_FUNCTION(sub_0009DF40, spell_opponent_cast);
 void spell_opponent_cast(Ptr<ActorRecord> actor, Ptr<Control> control) {
-    constexpr int hands[] = {1, 0, 0, 0};           // the first case, and any other
-    constexpr Ptr<const f32> aim_height{0x205010};  // above the hero's feet
+    constexpr int hands[] = {1, 0, 0, 0};       // the first case, and any other
+    constexpr Number aim_height{0x205010, 25};  // above the hero's feet
     const int* const hand = find_ranked(hands, cast_start_entries, static_cast<u32>(control->cast_step));
     if (!hand) {
         return;
     }
     *aim_point = scene_frame_world((*hero_actor)->frame).translation();
-    aim_point->y = static_cast<f32>(aim_point->y + *aim_height);
+    aim_point->y = static_cast<f32>(aim_point->y + aim_height);
 
     const Ptr<NamedObject> focus = *focus_object;
     *focus_object = *hero_actor;
@@ -202,8 +205,10 @@ Then start_idling(Ptr<ActorRecord>, Control& control) {
     return Then::next_step;
 }
 
+constexpr Ptr<b8> opponent_effect_is_on{0x2180E0};  // the effect of the idle action has been started
+
 Then idle(Ptr<ActorRecord> actor, Control& control) {
-    constexpr Ptr<const f32> effect_frame{0x205010};
+    constexpr Number effect_frame{0x205010, 25};
     const Ptr<Control> self = Ptr<Control>::of(control);
     if (control.idle_object && control.idle_object->frame->is(SceneFrame::hidden)) {
         if (spell_opponent_wants_idle_action(self)) {
@@ -217,7 +222,7 @@ Then idle(Ptr<ActorRecord> actor, Control& control) {
         }
     }
     const bool acts = actor->models.last_played == control.models[Control::idle_action];
-    if (acts && !*opponent_effect_is_on && actor_animation_frame(actor) > *effect_frame) {
+    if (acts && !*opponent_effect_is_on && actor_animation_frame(actor) > effect_frame) {
         command(control.effect, EffectCommand::start);
         *opponent_effect_is_on = true;
     }
@@ -227,7 +232,10 @@ Then idle(Ptr<ActorRecord> actor, Control& control) {
     return Then::placement;
 }
 
+constexpr Ptr<b8> opponent_first_sound_played{0x33E26F};
+
 Then start_swap(Ptr<ActorRecord> actor, Control& control) {
+    constexpr Text opponent_first_sound_suffix{0x2065E4, "_begin"};
     sound(actor, opponent_first_sound_suffix);
     play(control.models[Control::swap], PlayMode::once, 24);
     control.state = Control::swapping;
@@ -241,13 +249,15 @@ Then start_swap(Ptr<ActorRecord> actor, Control& control) {
 }
 
 Then swap(Ptr<ActorRecord> actor, Control& control) {
-    constexpr Ptr<const f32> second_sound_frame{0x206384};
+    constexpr Number second_sound_frame{0x206384, 24};
+    constexpr Text opponent_third_sound_suffix{0x2065C4, "_end"};
     const f64 frame = actor_animation_frame(actor);
-    if (frame > *second_sound_frame && !*opponent_first_sound_played) {
+    if (frame > second_sound_frame && !*opponent_first_sound_played) {
+        constexpr Text opponent_second_sound_suffix{0x2065D4, "_mid"};
         sound(actor, opponent_second_sound_suffix);
         *opponent_first_sound_played = true;
     }
-    if (!(frame > *opponent_swap_frame)) {
+    if (!(frame > opponent_swap_frame)) {
         return Then::placement;
     }
     sound(actor, opponent_third_sound_suffix);
@@ -353,13 +363,13 @@ Then start_swap_on_the_way(Ptr<ActorRecord> actor, Control& control) {
 }
 
 Then swap_on_the_way(Ptr<ActorRecord> actor, Control& control) {
-    constexpr Ptr<const f32> swap_frame{0x205010};
+    constexpr Number swap_frame{0x205010, 25};
     control.move_result = static_cast<s32>(move(actor, control));
     if (control.move_result == WalkerRecord::arrived) {
         control.state = Control::starting_pause;
         return Then::nothing;
     }
-    if (actor_animation_frame(actor) > *swap_frame) {
+    if (actor_animation_frame(actor) > swap_frame) {
         spell_opponent_count_hit(actor, Ptr<Control>::of(control));
         control.state = Control::starting_to_walk;
     }
@@ -479,6 +489,8 @@ void handle_hits(Control& control) {
     }
 }
 
+constexpr Ptr<b8> opponent_skips_blend{0x33E26D};  // asks to place it at once, without gliding
+
 void place(Ptr<ActorRecord> actor, Control& control) {
     const Vec3& centre = actor->volume.centre;
     Mat4 matrix;
@@ -495,6 +507,8 @@ void place(Ptr<ActorRecord> actor, Control& control) {
 }
 
 }  // namespace
+
+constexpr Ptr<const u32> opponent_state_entries{0x9F52C};  // 17: code address for each state
 
 GUEST_FUNCTION(sub_0009EBD0, spell_opponent_update);
 void spell_opponent_update(Ptr<ActorRecord> actor) {

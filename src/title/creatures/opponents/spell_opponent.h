@@ -87,41 +87,6 @@ struct OpponentControl {
 };
 static_assert(sizeof(OpponentControl) == 396);
 
-/// The effect of the idle action has been started.
-inline constexpr Ptr<b8> opponent_effect_is_on{0x2180E0};
-
-/// Hits taken in the fight with the spell opponent; 0: it has not begun.
-inline constexpr Ptr<u32> opponent_round{0x336120};
-
-/// 2 entries; while walking and while swapping.
-inline constexpr Ptr<OpponentAnimationTest> opponent_animation_tests{held<0x33E254, 2>};
-
-inline constexpr Ptr<Ptr<NamedObject>> opponent_idle_object{held<0x33E264>};
-inline constexpr Ptr<Ptr<ActorRecord>> spell_opponent{held<0x33E268>};  // null without one
-inline constexpr Ptr<b8> opponent_idle_is_over{0x33E26C};               // its idle timer waits for the next idle state
-inline constexpr Ptr<b8> opponent_skips_blend{0x33E26D};                // asks to place it at once, without gliding
-inline constexpr Ptr<b8> opponent_has_cast{0x33E26E};                   // the spell of this cast step is on its way
-inline constexpr Ptr<b8> opponent_first_sound_played{0x33E26F};
-
-inline constexpr Ptr<const u32> cast_start_entries{0x9E078};      // 4: code address for each cast step
-inline constexpr Ptr<const u32> opponent_state_entries{0x9F52C};  // 17: code address for each state
-
-inline constexpr Ptr<const f32> opponent_speed{0x2060B0};       // units in a second
-inline constexpr Ptr<const f32> opponent_swap_frame{0x2065D0};  // animation frame at which the objects are swapped
-
-inline constexpr Ptr<char> swap_effect_suffix{0x206454};  // effect shown where an alternating object vanishes
-inline constexpr Ptr<char> opponent_second_effect_name{0x20646C};
-inline constexpr Ptr<char> opponent_effect_name{0x20647C};
-inline constexpr Ptr<char> opponent_second_hand_name{0x2064E4};  // child at which spells start
-inline constexpr Ptr<char> opponent_first_hand_name{0x2064F4};   // child at which spells start
-inline constexpr Ptr<char> opponent_hiding_object_4_name{0x206594};
-inline constexpr Ptr<char> opponent_hiding_object_3_name{0x2065A0};
-inline constexpr Ptr<char> opponent_hiding_object_2_name{0x2065AC};
-inline constexpr Ptr<char> opponent_hiding_object_1_name{0x2065B8};
-inline constexpr Ptr<char> opponent_third_sound_suffix{0x2065C4};
-inline constexpr Ptr<char> opponent_second_sound_suffix{0x2065D4};
-inline constexpr Ptr<char> opponent_first_sound_suffix{0x2065E4};
-
 /// Releases the opponent's sixteen models, its walker and its control record.
 void spell_opponent_release(Ptr<ActorRecord> actor);
 
@@ -167,5 +132,17 @@ void spell_opponent_update(Ptr<ActorRecord> actor);
 
 /// Probably the test of both animations, which is known to answer true always.
 inline constexpr Original<bool(f32 frame, u32 value)> spell_opponent_feet_move{0x0009F570};
+
+/// Hits taken in the fight with the spell opponent; 0: it has not begun.
+inline constexpr Ptr<u32> opponent_round{0x336120};
+
+/// 2 entries; while walking and while swapping.
+inline constexpr Ptr<OpponentAnimationTest> opponent_animation_tests{held<0x33E254, 2>};
+
+inline constexpr Ptr<Ptr<ActorRecord>> spell_opponent{held<0x33E268>};  // null without one
+inline constexpr Ptr<b8> opponent_idle_is_over{0x33E26C};               // its idle timer waits for the next idle state
+inline constexpr Ptr<b8> opponent_has_cast{0x33E26E};                   // the spell of this cast step is on its way
+
+inline constexpr Number opponent_swap_frame{0x2065D0, 36};  // animation frame at which the objects are swapped
 
 }  // namespace title

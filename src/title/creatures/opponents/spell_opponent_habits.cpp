@@ -43,11 +43,16 @@ static void load_models(Ptr<ActorRecord> actor, Control& control) {
     opponent_animation_tests[1] = {control.models[Control::swap_on_the_way], always_moves};
 }
 
+constexpr Ptr<Ptr<NamedObject>> opponent_idle_object{held<0x33E264>};
+
 static void find_things(Ptr<ActorRecord> actor, Control& control) {
-    constexpr Ptr<char> hiding_objects[] = {opponent_hiding_object_1_name, opponent_hiding_object_2_name,
-                                            opponent_hiding_object_3_name, opponent_hiding_object_4_name};
+    constexpr Ptr<char> hiding_objects[] = {Text{0x2065B8, "hide 1"}, Text{0x2065AC, "hide 2"},
+                                            Text{0x2065A0, "hide 3"}, Text{0x206594, "hide 4"}};
+    constexpr Text opponent_effect_name{0x20647C, "glow 1"}, opponent_second_effect_name{0x20646C, "glow 2"};
     std::ranges::transform(hiding_objects, control.hiding_objects, named_object_find);
     for (const int hand : {0, 1}) {
+        constexpr Text opponent_first_hand_name{0x2064F4, "hand 1"};   // child at which spells start
+        constexpr Text opponent_second_hand_name{0x2064E4, "hand 2"};  // child at which spells start
         const Ptr<NamedObject> part =
             named_object_find_part(actor, hand == 0 ? opponent_first_hand_name : opponent_second_hand_name);
         control.cast_starts[hand] = part ? part->frame : actor->frame;
@@ -81,7 +86,8 @@ static void place_on_grid(Ptr<ActorRecord> actor, Control& control) {
 }
 
 static void create(Ptr<ActorRecord> actor) {
-    constexpr Ptr<const f32> arrival_distance{0x1FABB8}, idle_limit{0x1FAE78}, turn_radius{0x1FAC54};
+    constexpr Number arrival_distance{0x1FABB8, 100}, idle_limit{0x1FAE78, 15}, turn_radius{0x1FAC54, 60};
+    constexpr Number opponent_speed{0x2060B0, 150};  // units in a second
     const auto record = heap_new<Control>();
     actor->controller = record;
     if (!record) {
@@ -89,10 +95,10 @@ static void create(Ptr<ActorRecord> actor) {
     }
     *spell_opponent = actor;
     Control& control = *record;
-    control.turn_radius = *turn_radius;
-    control.speed = *opponent_speed;
-    control.arrival_distance = *arrival_distance;
-    control.idle_limit = *idle_limit;
+    control.turn_radius = turn_radius;
+    control.speed = opponent_speed;
+    control.arrival_distance = arrival_distance;
+    control.idle_limit = idle_limit;
     control.cast_step = -1;
     std::ranges::copy(std::initializer_list<u32>{17, 11, 11, 11}, control.cast_frames);
     std::ranges::copy(std::initializer_list<s32>{0, 4, 7, 18, 22, 30}, control.ranges);

@@ -34,13 +34,15 @@ namespace title {
 
 /// The opponent, by his name where the game's own code has not noted him.
 static Ptr<ActorRecord> find_opponent() {
-    constexpr Ptr<char> encounter_name{0x1FAE8C};
+    constexpr Text encounter_name{0x1FAE8C, "stinger"};
     return *encounter_object ? *encounter_object : named_object_find(encounter_name).as<ActorRecord>();
 }
 
 static Ptr<EncounterData> data_of(Ptr<ActorRecord> opponent) {
     return opponent ? opponent->controller.as<EncounterData>() : nullptr;
 }
+
+constexpr Ptr<const f32> encounter_health_steps{0x2123A4};  // by stage, from 1 to 4: the health below which it begins
 
 GUEST_FUNCTION(sub_0005B210, staged_encounter_check_health);
 void staged_encounter_check_health() {
@@ -68,8 +70,8 @@ void staged_encounter_check_health() {
 
 GUEST_FUNCTION(sub_0005B2A0, staged_encounter_throw_update);
 void staged_encounter_throw_update(Ptr<ActorRecord>, Ptr<EncounterData> data) {
-    constexpr Ptr<const f32> catching_distance_squared{0x204530};
-    constexpr Ptr<char> fill_property{0x200FC8};
+    constexpr Number catching_distance_squared{0x204530, 4000};
+    constexpr Text fill_property{0x200FC8, "fill 21"};
     constexpr f32 full = 2;
     constexpr u16 emptied_item = 21;
     constexpr auto prize = Item{34};
@@ -85,8 +87,8 @@ void staged_encounter_throw_update(Ptr<ActorRecord>, Ptr<EncounterData> data) {
         }
     } else if (data->throw_phase == EncounterData::landed) {
         const Ptr<ActorRecord> hero = *hero_actor;
-        if (!(*catching_distance_squared > distance_squared(scene_frame_world(item->frame).translation(),
-                                                            scene_frame_world(hero->frame).translation()))) {
+        if (!(catching_distance_squared > distance_squared(scene_frame_world(item->frame).translation(),
+                                                           scene_frame_world(hero->frame).translation()))) {
             return;
         }
         data->throw_phase = EncounterData::nothing_thrown;
@@ -101,7 +103,7 @@ void staged_encounter_throw_update(Ptr<ActorRecord>, Ptr<EncounterData> data) {
 
 GUEST_FUNCTION(sub_0005CC50, staged_encounter_mode_update);
 void staged_encounter_mode_update(Ptr<EncounterData> data, bool count_time) {
-    constexpr Ptr<const f32> weak_wait{0x1FB5A0};
+    constexpr Number weak_wait{0x1FB5A0, 1.2};
     if (data->mode == EncounterData::sending_rings || data->mode == EncounterData::exhausted) {
         return;
     }
@@ -117,7 +119,7 @@ void staged_encounter_mode_update(Ptr<EncounterData> data, bool count_time) {
         data->wait_limit = 2;
     } else if (data->strength >= 1) {
         data->mode = EncounterData::weak;
-        data->wait_limit = static_cast<f32>(*weak_wait);
+        data->wait_limit = static_cast<f32>(weak_wait);
     }
 }
 
@@ -137,6 +139,8 @@ void staged_encounter_reset() {
     *encounter_hits_hero = false;
     *encounter_ring = 0;
 }
+
+constexpr Ptr<u8> encounter_level_flag{0x331C08};  // cleared when a level is entered; its use is not known
 
 GUEST_FUNCTION(sub_0005CDE0, staged_encounter_clear_steps);
 void staged_encounter_clear_steps() {
@@ -179,6 +183,8 @@ void staged_encounter_destroy(Ptr<ActorRecord> object) {
 
 static void start_throw(Ptr<ActorRecord>, Ptr<EncounterData> data) {
     constexpr f32 distance = 200, speed = 400, gravity = 400;
+    constexpr Text encounter_throw_start_name{0x20451C, "throw start"};    // object from which the item is thrown
+    constexpr Text encounter_throw_target_name{0x204504, "throw target"};  // object to which the item is thrown
     const Ptr<NamedObject> start = named_object_find(encounter_throw_start_name);
     const Ptr<NamedObject> target = named_object_find(encounter_throw_target_name);
     if (!data->item || !start || !target) {
@@ -204,6 +210,8 @@ GUEST_SUBSTITUTE(sub_0005B080, start_throw);
 
 /// The objects that only take part in the fight later. The image has the name of the first.
 static void find_linked_objects(Ptr<ActorRecord> object, EncounterData& data) {
+    // First of the names of the hopper, the item and a third object; the others follow.
+    constexpr Text encounter_first_object_name{0x2047A0, "encounter 1"};
     constexpr std::string_view second_object_name = "encounter 2";
     data.hopper = named_object_find(encounter_first_object_name).as<ActorRecord>();
     data.second_object = named_object_find(GuestText(second_object_name));

@@ -126,21 +126,6 @@ struct EncounterData {
     u8 unknown_1485[3];
 };
 
-inline constexpr Ptr<Ptr<ActorRecord>> encounter_object{held<0x331BFC>};  // the character of the large encounter
-inline constexpr Ptr<s32> encounter_stage{0x331C00};                      // 0 to 4
-
-/// Cleared when a level is entered; its use is not known.
-inline constexpr Ptr<u8> encounter_level_flag{0x331C08};
-
-/// By stage, from 1 to 4: the health below which it begins.
-inline constexpr Ptr<const f32> encounter_health_steps{0x2123A4};
-
-inline constexpr Ptr<char> encounter_throw_target_name{0x204504};  // object to which the item is thrown
-inline constexpr Ptr<char> encounter_throw_start_name{0x20451C};   // object from which the item is thrown
-
-/// First of the names of the hopper, the item and a third object; the others follow.
-inline constexpr Ptr<char> encounter_first_object_name{0x2047A0};
-
 // From where, how fast and how high the item flies, and what the opponent is made of, only the game's own code knows.
 
 /// Makes the linked item appear and throws it towards its target point.
@@ -176,5 +161,8 @@ void staged_encounter_clear_steps();
 
 /// Builds the character's record with its models, attached parts and linked objects when its behaviour state begins.
 inline constexpr Original<void(Ptr<ActorRecord> object)> staged_encounter_create{0x0005CDF0};
+
+inline constexpr Ptr<Ptr<ActorRecord>> encounter_object{held<0x331BFC>};  // the character of the large encounter
+inline constexpr Ptr<s32> encounter_stage{0x331C00};                      // 0 to 4
 
 }  // namespace title

@@ -50,7 +50,7 @@ bool staged_encounter_ring_hits_hero(Ptr<EncounterData> data) {
 namespace {
 
 constexpr f32 blend = 0.2f;  // seconds
-constexpr Ptr<const f32> near_distance{0x1FABCC};
+constexpr Number near_distance{0x1FABCC, 400};
 constexpr std::string_view ring_node_name = "ring";  // node of his model from which the rings spread
 
 using Helper = ThrowerHelperModels;
@@ -123,7 +123,7 @@ void note_side(EncounterData& data) {
 }
 
 bool is_near(const EncounterData& data) {
-    return *near_distance > data.partner_distance;
+    return near_distance > data.partner_distance;
 }
 
 // The rings
@@ -164,7 +164,7 @@ void watch_rings(EncounterData& data) {
 }
 
 void hit_with_rings(EncounterData& data) {
-    constexpr Ptr<const f32> damage{0x1FABBC};
+    constexpr Number damage{0x1FABBC, 0.05};
     if (!data.rings_are_running && !data.watches_first_ring) {
         return;
     }
@@ -173,7 +173,7 @@ void hit_with_rings(EncounterData& data) {
         hero->message = {};
         *encounter_hits_hero = false;
     } else if (!*encounter_hits_hero && !hero->message.is_held) {
-        hero_request_hit(data.partner_position, data.first_helper, *damage);
+        hero_request_hit(data.partner_position, data.first_helper, damage);
         *encounter_hits_hero = true;
         staged_encounter_check_health();
     }
@@ -275,20 +275,20 @@ void rest(const Opponent& opponent) {
 
 /// Sets the time after which he attacks again. The weaker he is, the sooner; some modes keep the one before.
 void choose_attack_wait(EncounterData& data) {
-    constexpr Ptr<const f32> time{0x1FB5EC}, step{0x1FABBC}, strong_wait{0x2047E0}, weak_wait{0x1FAC38};
+    constexpr Number time{0x1FB5EC, 0.4}, step{0x1FABBC, 0.05}, strong_wait{0x2047E0, 3.5}, weak_wait{0x1FAC38, 0.1};
     const bool is_close = data.engagement == EncounterData::from_close;
     switch (data.mode) {
         case EncounterData::exhausted:
             data.mode_clock_limit = is_close ? 1 : data.mode_clock_limit;
             return;
         case EncounterData::strong:
-            data.mode_clock_limit = static_cast<f32>(is_close ? *time : *strong_wait);
+            data.mode_clock_limit = static_cast<f32>(is_close ? f64{time} : f64{strong_wait});
             return;
         case EncounterData::weakened:
-            data.mode_clock_limit = static_cast<f32>(is_close ? *step : 1);
+            data.mode_clock_limit = static_cast<f32>(is_close ? f64{step} : 1);
             return;
         case EncounterData::weak:
-            data.mode_clock_limit = static_cast<f32>(is_close ? 0 : *weak_wait);
+            data.mode_clock_limit = static_cast<f32>(is_close ? 0 : f64{weak_wait});
             return;
         default:
             return;
@@ -520,7 +520,7 @@ GUEST_SUBSTITUTE(sub_0005DC30, update);
 /// Once he has greeted his partner, he fights with him while he is there. Who comes near needs no greeting.
 void notice_partner(Ptr<ActorRecord>, Ptr<EncounterData> data, Ptr<HeroController>) {
     if (data->is_active && (data->has_greeted || is_near(*data)) && data->state < EncounterData::ending) {
-        const f64 distance = data->partner_distance / *near_distance;
+        const f64 distance = data->partner_distance / near_distance;
         data->engagement = distance < 2   ? EncounterData::from_close
                            : distance < 4 ? EncounterData::from_afar
                                           : EncounterData::not_engaged;

@@ -6,11 +6,6 @@
 
 namespace title {
 
-/// A ring has reached the hero and his hit message is still set.
-inline constexpr Ptr<b8> encounter_hits_hero{0x331C09};
-
-inline constexpr Ptr<u32> encounter_ring{0x331C0C};  // 0 to 3: the ring that runs; 4: all have run
-
 // What he does in his states and while he is idle, only the game's own code knows.
 
 /// Idle behaviour while EncounterData::uses_second_idle is not set.
@@ -40,5 +35,10 @@ inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<HeroController> hero
 
 /// Runs the character's eighteen states, timers, ring effects and hits on the hero for one frame.
 inline constexpr Original<void(Ptr<ActorRecord> object)> staged_encounter_update{0x0005DC30};
+
+/// A ring has reached the hero and his hit message is still set.
+inline constexpr Ptr<b8> encounter_hits_hero{0x331C09};
+
+inline constexpr Ptr<u32> encounter_ring{0x331C0C};  // 0 to 3: the ring that runs; 4: all have run
 
 }  // namespace title

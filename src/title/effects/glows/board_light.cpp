@@ -16,7 +16,8 @@
 
 namespace title {
 
-static constexpr Ptr<char> texture_names[] = {rising_band_texture_name, Ptr<char>{0x20C2A4}, Ptr<char>{0x20C280}};
+static constexpr Ptr<char> texture_names[] = {rising_band_texture_name, Text{0x20C2A4, "second wall.tga"},
+                                              Text{0x20C280, "third wall.tga"}};
 
 static void board_light_command(Ptr<BoardLight> effect, EffectCommand command, f32 value) {
     if (command == EffectCommands::start || command == EffectCommands::stop) {
@@ -72,24 +73,25 @@ void board_light_show_own(Ptr<BoardLight> effect) {
 
 /// Draws the walls with the texture shifted by a share of the way around.
 static void draw_walls(const BoardLight& effect, f32 shift) {
-    constexpr Ptr<const f32> half_width{0x1FABB8}, full_height{0x1FABB8}, quarter{0x1FB5F4}, three_quarters{0x1FB5F0};
+    constexpr Number half_width{0x1FABB8, 100}, full_height{0x1FABB8, 100}, quarter{0x1FB5F4, 0.25},
+        three_quarters{0x1FB5F0, 0.75};
     constexpr f32 repetitions = 2;
-    const f64 ways_around[] = {0, *quarter, 0.5, *three_quarters, 1};
+    const f64 ways_around[] = {0, quarter, 0.5, three_quarters, 1};
     constexpr Vec2 corners[] = {{-1, -1}, {1, -1}, {1, 1}, {-1, 1}, {-1, -1}};
     const u32 colour = effect_colour(1, 1, 1, 0.8);
     const PrimitiveRun run(PrimitiveKinds::triangle_strip);
     for (int i = 0; const Vec2& corner : corners) {
         const f32 around = static_cast<f32>(ways_around[i++] + shift) * repetitions;
-        const f64 x = corner.x * *half_width, z = corner.y * *half_width;
+        const f64 x = corner.x * half_width, z = corner.y * half_width;
         run.add({{x, 0, z}, colour, {around, 1}});
-        run.add({{x, effect.progress * *full_height, z}, colour, {around, 0}});
+        run.add({{x, effect.progress * full_height, z}, colour, {around, 0}});
     }
 }
 
 GUEST_FUNCTION(sub_00107C80, board_light_draw);
 void board_light_draw(Ptr<BoardLight> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> scroll_speed{0x1FAC38}, least_height{0x1FAB18};
-    const bool is_sunk = effect->state == EffectStates::stopping && effect->progress < *least_height;
+    constexpr Number scroll_speed{0x1FAC38, 0.1}, least_height{0x1FAB18, 0.0001};
+    const bool is_sunk = effect->state == EffectStates::stopping && effect->progress < least_height;
     if ((is_sunk && !*effect_queue_is_drawn) || !effect_draws_last(effect, matrix, draw_now)) {
         return;
     }
@@ -98,7 +100,7 @@ void board_light_draw(Ptr<BoardLight> effect, const Mat4& matrix, bool draw_now)
     if (!look.block.textures[0]) {
         return;  // it still loads
     }
-    effect->scroll += *effect_frame_time * *scroll_speed;
+    effect->scroll += *effect_frame_time * scroll_speed;
     if (effect->scroll > 1) {
         effect->scroll -= 1;
     }

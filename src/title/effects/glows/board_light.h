@@ -17,9 +17,6 @@ struct BoardLight : PhasedEffect {
 };
 static_assert(sizeof(BoardLight) == 592);
 
-inline constexpr Ptr<u32> board_light_node_type{0x35374C};
-inline constexpr Ptr<u32> board_light_users{0x353750};
-
 void board_light_destroy(Ptr<BoardLight> effect);
 void board_light_draw(Ptr<BoardLight> effect, const Mat4& matrix, bool draw_now);
 
@@ -28,5 +25,7 @@ void board_light_draw(Ptr<BoardLight> effect, const Mat4& matrix, bool draw_now)
 void board_light_show_chosen(Ptr<BoardLight> effect);
 void board_light_show_free(Ptr<BoardLight> effect);
 void board_light_show_own(Ptr<BoardLight> effect);
+
+inline constexpr Ptr<u32> board_light_node_type{0x35374C};
 
 }  // namespace title

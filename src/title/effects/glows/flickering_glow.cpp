@@ -28,7 +28,7 @@ static void flickering_glow_update(Ptr<FlickeringGlow> effect) {
 GUEST_FUNCTION(sub_00136AE0, flickering_glow_update);
 
 static Ptr<FlickeringGlow> flickering_glow_create(Ptr<char> name) {
-    constexpr Ptr<const f32> glow_size{0x1FB4D4};
+    constexpr Number glow_size{0x1FB4D4, 15};
     const auto effect = effect_create<FlickeringGlow>(name, flickering_glow_node_type);
     if (effect) {
         effect->update = flickering_glow_update;
@@ -38,7 +38,7 @@ static Ptr<FlickeringGlow> flickering_glow_create(Ptr<char> name) {
         effect->set_parameter = coloured_effect_set_parameter;
         effect->launch = flickering_glow_launch;
         effect_material_init_glow(effect->glow);
-        effect->glow.size = *glow_size;
+        effect->glow.size = glow_size;
         effect_material_init(effect->particle_material, glow_texture_name, BlendModes::add,
                              MaterialFlags::usual | MaterialFlags::one_sided);
         particles_create(effect->sprites, effect->particles, 50, SpriteFlags::turned | SpriteFlags::in_world);
@@ -57,34 +57,32 @@ void flickering_glow_destroy(Ptr<FlickeringGlow> effect) {
 }
 
 static void choose_colours(FlickeringGlow& effect) {
-    constexpr Ptr<const f32> red{0x201130}, faint_blue{0x1FAC38}, spark_blue{0x1FB5FC}, violet{0x1FAF30},
-        spark_red{0x1FAC2C};
+    constexpr Number red{0x201130, 0.9}, faint_blue{0x1FAC38, 0.1}, spark_blue{0x1FB5FC, 0.3}, violet{0x1FAF30, 0.7},
+        spark_red{0x1FAC2C, 0.8};
     if (effect.colour_set == 0) {
-        effect.glow.colour = {*red, 0, *faint_blue, 1};
-        effect.particle_colour = {1, 0, *spark_blue, 1};
+        effect.glow.colour = {red, 0, faint_blue, 1};
+        effect.particle_colour = {1, 0, spark_blue, 1};
     } else {
-        effect.glow.colour = {*violet, 0, *violet, 1};
-        effect.particle_colour = {*spark_red, 0, *violet, 1};
+        effect.glow.colour = {violet, 0, violet, 1};
+        effect.particle_colour = {spark_red, 0, violet, 1};
     }
 }
 
 GUEST_FUNCTION(sub_00136CC0, flickering_glow_draw);
 void flickering_glow_draw(Ptr<FlickeringGlow> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> period{0x1FABBC}, fall{0x1FB690};
+    constexpr Number period{0x1FABBC, 0.05}, fall{0x1FB690, 60};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
     choose_colours(*effect);
     const Vec3& place = matrix.translation();
-    const bool emits = emission_is_due(effect->emission_timer, *period) && effect->state == EffectStates::running;
+    const bool emits = emission_is_due(effect->emission_timer, period) && effect->state == EffectStates::running;
     particles_step(
         effect->sprites, effect->particles, emits,
         [&](Sprite& sprite, FallingSpark& spark) {
             falling_spark_begin(sprite, spark, place, effect->particle_colour);
         },
-        [&](Sprite& sprite, FallingSpark& spark) {
-            falling_spark_move(sprite, spark, effect->particle_colour, *fall);
-        });
+        [&](Sprite& sprite, FallingSpark& spark) { falling_spark_move(sprite, spark, effect->particle_colour, fall); });
     if (effect_object_is_off(effect)) {
         return;
     }

@@ -18,10 +18,9 @@ struct FlickeringGlow : ColouredEffect {
 };
 static_assert(sizeof(FlickeringGlow) == 544);
 
-inline constexpr Ptr<u32> flickering_glow_node_type{0x35597C};
-inline constexpr Ptr<u32> flickering_glow_users{0x355980};
-
 void flickering_glow_destroy(Ptr<FlickeringGlow> effect);
 void flickering_glow_draw(Ptr<FlickeringGlow> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> flickering_glow_node_type{0x35597C};
 
 }  // namespace title

@@ -20,12 +20,12 @@ namespace title {
 static EdgeRays rays;
 
 void ground_flash_prepare() {
-    constexpr Ptr<const f32> lean{0x205494}, least_height{0x1FABD0}, height_spread{0x1FABB8};
+    constexpr Number lean{0x205494, 1.2}, least_height{0x1FABD0, 50}, height_spread{0x1FABB8, 100};
     edge_rays_create(rays, {.edge_height = 0,
-                            .least_lean = *lean,
+                            .least_lean = lean,
                             .lean_spread = 0,
-                            .least_height = *least_height,
-                            .height_spread = *height_spread});
+                            .least_height = least_height,
+                            .height_spread = height_spread});
 }
 
 static void ground_flash_command(Ptr<GroundFlash> effect, EffectCommand command, f32 value) {
@@ -40,9 +40,9 @@ static void ground_flash_command(Ptr<GroundFlash> effect, EffectCommand command,
 GUEST_FUNCTION(sub_00135B60, ground_flash_command);
 
 static void ground_flash_update(Ptr<GroundFlash> effect) {
-    constexpr Ptr<const f32> stop_rate{0x204898};  // of that of the start
+    constexpr Number stop_rate{0x204898, 0.125};  // of that of the start
     if (effect->state == EffectStates::running && phase_advance(*effect)) {
-        phase_begin(*effect, EffectStates::stopping, effect->rate * *stop_rate);
+        phase_begin(*effect, EffectStates::stopping, effect->rate * stop_rate);
     } else if (effect->state == EffectStates::stopping && phase_advance(*effect)) {
         effect->progress = 0;
         effect->state = EffectStates::idle;
@@ -81,16 +81,16 @@ static void draw_square(const GroundFlash& effect, const PrimitiveRun& run) {
 
 GUEST_FUNCTION(sub_00135EC0, ground_flash_draw);
 void ground_flash_draw(Ptr<GroundFlash> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> half_width{0x207434}, half_depth{0x20C840};
+    constexpr Number half_width{0x207434, 150}, half_depth{0x20C840, 100};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
     ray_pulses_move(effect->pulses);
-    effect_light_set(effect->light, {1, 1, 1, 0}, phase_strength(*effect) * *effect_light_reach);
+    effect_light_set(effect->light, {1, 1, 1, 0}, phase_strength(*effect) * effect_light_reach);
     render_reset_draw_state();
     Mat4 size = identity;
-    size.rows[0].x = *half_width;
-    size.rows[2].z = *half_depth;
+    size.rows[0].x = half_width;
+    size.rows[2].z = half_depth;
     render_set_world(size * matrix);
     const CurrentMaterial material(effect->material);
     const PrimitiveRun run(PrimitiveKinds::triangles);

@@ -16,13 +16,12 @@ struct GroundFlash : MaterialEffect {
 };
 static_assert(sizeof(GroundFlash) == 480);
 
-inline constexpr Ptr<u32> ground_flash_node_type{0x3551F0};
-inline constexpr Ptr<u32> ground_flash_users{0x355978};
-
 /// Makes the eighty strips, at random, that all effects of the class show.
 void ground_flash_prepare();
 
 void ground_flash_destroy(Ptr<GroundFlash> effect);
 void ground_flash_draw(Ptr<GroundFlash> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> ground_flash_node_type{0x3551F0};
 
 }  // namespace title

@@ -19,13 +19,13 @@ GUEST_FUNCTION(sub_00116C20, growing_glow_command);
 
 static Ptr<GrowingGlow> growing_glow_create(Ptr<char> name) {
     const auto effect = effect_create<GrowingGlow>(name, growing_glow_node_type);
-    constexpr Ptr<const f32> glow_size{0x1FABD0};
+    constexpr Number glow_size{0x1FABD0, 50};
     if (effect) {
         effect->update = phased_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = growing_glow_command;
         effect_material_init_glow(effect->glow);
-        effect->glow.size = *glow_size;
+        effect->glow.size = glow_size;
         effect->size = 1;
     }
     return effect;
@@ -45,15 +45,15 @@ void growing_glow_set_size(Ptr<GrowingGlow> effect, f32 size) {
 
 GUEST_FUNCTION(sub_00116D30, growing_glow_draw);
 void growing_glow_draw(Ptr<GrowingGlow> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> grey{0x1FB5EC}, unit{0x1FB4E4};
+    constexpr Number grey{0x1FB5EC, 0.4}, unit{0x1FB4E4, 0.2};
     if (effect->state == EffectStates::idle || !effect_draws_last(effect, matrix, draw_now)) {
         return;
     }
     render_reset_draw_state();
-    const f32 light = *grey;
+    const f32 light = grey;
     effect->glow.colour = {light, light, light, 1};
     effect_sprite_draw(effect->glow, CameraSpace::of(matrix.translation()),
-                       phase_strength(*effect) / 2 * effect->size * *unit);
+                       phase_strength(*effect) / 2 * effect->size * unit);
 }
 
 }  // namespace title

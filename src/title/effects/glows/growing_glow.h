@@ -15,13 +15,13 @@ struct GrowingGlow : PhasedEffect {
 };
 static_assert(sizeof(GrowingGlow) == 416);
 
-inline constexpr Ptr<u32> growing_glow_node_type{0x353950};
-inline constexpr Ptr<u32> growing_glow_users{0x353954};  // never falls
-
 void growing_glow_draw(Ptr<GrowingGlow> effect, const Mat4& matrix, bool draw_now);
 void growing_glow_destroy(Ptr<GrowingGlow> effect);
 
 /// Sets the size of the full-grown glow.
 void growing_glow_set_size(Ptr<GrowingGlow> effect, f32 size);
+
+inline constexpr Ptr<u32> growing_glow_node_type{0x353950};
+inline constexpr Ptr<u32> growing_glow_users{0x353954};  // never falls
 
 }  // namespace title

@@ -30,9 +30,9 @@ static std::span<PulsingRay> rays_of(const RayedFlare& effect) {
 }
 
 static void rayed_flare_command(Ptr<RayedFlare> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> rate{0x205464};
+    constexpr Number rate{0x205464, 0.15};
     if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value * *rate);
+        phase_begin(*effect, EffectStates::running, value * rate);
         effect_light_begin(effect->light);
     }
 }
@@ -55,27 +55,28 @@ static void rayed_flare_update(Ptr<RayedFlare> effect) {
 GUEST_FUNCTION(sub_00129760, rayed_flare_update);
 
 static void create_rays(RayedFlare& effect) {
-    constexpr Ptr<const f32> second_least{0x1FB600}, second_spread{0x1FABF0}, third_least{0x1FB4D4}, longest{0x1FAC68},
-        first_spread{0x1FAC54};
-    const RayLengths lengths[] = {{*longest, *first_spread}, {*second_least, *second_spread}, {*third_least, *longest}};
+    constexpr Number second_least{0x1FB600, 160}, second_spread{0x1FABF0, 30}, third_least{0x1FB4D4, 15},
+        longest{0x1FAC68, 120}, first_spread{0x1FAC54, 60};
+    const RayLengths lengths[] = {{longest, first_spread}, {second_least, second_spread}, {third_least, longest}};
     effect_material_init(effect.ray_material, nullptr, BlendModes::add);
     effect.ray_count = effect_records_create(effect.rays, 40);
     pulsing_rays_create(rays_of(effect), lengths);
 }
 
 static Ptr<RayedFlare> rayed_flare_create(Ptr<char> name) {
-    constexpr Ptr<const f32> glow_size{0x1FB4D4}, glow_violet{0x205464}, glow_green{0x1FB5FC}, spark_violet{0x1FB5EC};
+    constexpr Number glow_size{0x1FB4D4, 15}, glow_violet{0x205464, 0.15}, glow_green{0x1FB5FC, 0.3},
+        spark_violet{0x1FB5EC, 0.4};
     const auto effect = effect_create<RayedFlare>(name, rayed_flare_node_type);
     if (effect) {
         effect->update = rayed_flare_update;
         effect->get_state = phased_effect_get_state;
         effect->command = rayed_flare_command;
         effect_material_init_glow(effect->glow);
-        effect->glow.size = *glow_size;
-        effect->glow.colour = {*glow_violet, *glow_green, *glow_violet, 1};
+        effect->glow.size = glow_size;
+        effect->glow.colour = {glow_violet, glow_green, glow_violet, 1};
         effect_material_init(effect->spark_material, glow_texture_name, BlendModes::add);
         particles_create(effect->sparks, effect->sparks.motions, 100, SpriteFlags::turned);
-        effect->spark_colour = {*spark_violet, 1, *spark_violet, 1};
+        effect->spark_colour = {spark_violet, 1, spark_violet, 1};
         create_rays(*effect);
         effect->light = effect_light_create_for(effect);
     }
@@ -96,20 +97,18 @@ void rayed_flare_destroy(Ptr<RayedFlare> effect) {
 }
 
 static void move_sparks(RayedFlare& effect, const Vec3& place) {
-    constexpr Ptr<const f32> period{0x1FABBC}, half_edge{0x1FB4D4}, edge{0x1FBC88}, fall{0x1FB690};
-    const bool emits = emission_is_due(effect.sparks.emission_timer, *period) && effect.state == EffectStates::running;
+    constexpr Number period{0x1FABBC, 0.05}, half_edge{0x1FB4D4, 15}, edge{0x1FBC88, 30}, fall{0x1FB690, 60};
+    const bool emits = emission_is_due(effect.sparks.emission_timer, period) && effect.state == EffectStates::running;
     const Vec4& colour = effect.spark_colour;
     particles_step(
         effect.sparks, effect.sparks.motions, emits,
-        [&](Sprite& sprite, FallMotion& spark) {
-            falling_spark_begin(sprite, spark, place, colour, *half_edge, *edge);
-        },
-        [&](Sprite& sprite, FallMotion& spark) { falling_spark_move(sprite, spark, colour, *fall); });
+        [&](Sprite& sprite, FallMotion& spark) { falling_spark_begin(sprite, spark, place, colour, half_edge, edge); },
+        [&](Sprite& sprite, FallMotion& spark) { falling_spark_move(sprite, spark, colour, fall); });
 }
 
 static void draw_rays(RayedFlare& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> size{0x1FB5EC}, brightness{0x1FB608}, paleness{0x1FB5FC};
-    const f64 bright = *brightness, pale = *paleness;
+    constexpr Number size{0x1FB5EC, 0.4}, brightness{0x1FB608, 0.6}, paleness{0x1FB5FC, 0.3};
+    const f64 bright = brightness, pale = paleness;
     const u32 colours[] = {effect_colour(0, bright, 0, 1), effect_colour(0, 0.5, 0, 1),
                            effect_colour(pale, bright, pale, 1)};
     const CameraSpace space;
@@ -118,8 +117,8 @@ static void draw_rays(RayedFlare& effect, const Vec3& centre) {
     const std::span<const PulsingRay> rays = rays_of(effect);
     for (std::size_t i = 0; i < rays.size(); ++i) {
         const PulsingRay& ray = rays[i];
-        const f64 pulse = (1 - math_cosine(ray.phase * *effect_full_turn)) / 2;
-        const f64 length = (1 + pulse) / 2 * ray.length * *size * phase_strength(effect);
+        const f64 pulse = (1 - math_cosine(ray.phase * effect_full_turn)) / 2;
+        const f64 length = (1 + pulse) / 2 * ray.length * size * phase_strength(effect);
         screen_ray_draw(run, centre, ray.angle, ray.half_width, length, colours[ray_group(i)]);
     }
 }
@@ -131,7 +130,7 @@ void rayed_flare_draw(Ptr<RayedFlare> effect, const Mat4& matrix, bool draw_now)
         return;
     }
     move_sparks(*effect, matrix.translation());
-    effect_light_set(effect->light, {1, 0.3f, 1, 0}, phase_strength(*effect) * *soft_effect_light_reach);
+    effect_light_set(effect->light, {1, 0.3f, 1, 0}, phase_strength(*effect) * soft_effect_light_reach);
     if (effect_object_is_off(effect)) {
         return;
     }

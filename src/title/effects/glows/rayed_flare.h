@@ -23,10 +23,9 @@ struct RayedFlare : PhasedEffect {
 };
 static_assert(sizeof(RayedFlare) == 656);
 
-inline constexpr Ptr<u32> rayed_flare_node_type{0x354578};
-inline constexpr Ptr<u32> rayed_flare_users{0x35457C};
-
 void rayed_flare_destroy(Ptr<RayedFlare> effect);
 void rayed_flare_draw(Ptr<RayedFlare> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> rayed_flare_node_type{0x354578};
 
 }  // namespace title

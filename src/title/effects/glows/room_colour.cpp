@@ -68,7 +68,7 @@ void room_colour_draw(Ptr<RoomColour> effect, const Mat4& matrix, bool draw_now)
     effect->change_progress = std::min(effect->change_progress + *effect_frame_time * changes_in_second, 1.0);
     const Vec3 colour = interpolate(effect->old_colour, light_presets[effect->preset].xyz(), effect->change_progress);
     effect_light_set(effect->light, {colour.x, colour.y, colour.z, 0},
-                     phase_strength(*effect) * *soft_effect_light_reach);
+                     phase_strength(*effect) * soft_effect_light_reach);
 }
 
 }  // namespace title

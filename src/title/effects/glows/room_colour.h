@@ -17,12 +17,6 @@ struct RoomColour : PhasedEffect {
 };
 static_assert(sizeof(RoomColour) == 320);
 
-inline constexpr Ptr<u32> room_colour_node_type{0x354920};
-inline constexpr Ptr<u32> room_colour_users{0x354924};
-
-/// Of the lights of room colour, the violet ray burst and the blue ray burst at full strength.
-inline constexpr Ptr<const f32> soft_effect_light_reach{0x20C70C};
-
 void room_colour_destroy(Ptr<RoomColour> effect);
 
 /// Starts the change of the light to another preset colour. Unknown presets and other effects are left alone.
@@ -30,5 +24,10 @@ void room_colour_select_preset(Ptr<RoomColour> effect, s32 preset);
 
 /// Draws nothing, but lets the light change.
 void room_colour_draw(Ptr<RoomColour> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> room_colour_node_type{0x354920};
+
+/// Of the lights of room colour, the violet ray burst and the blue ray burst at full strength.
+inline constexpr Number soft_effect_light_reach{0x20C70C, 300};
 
 }  // namespace title

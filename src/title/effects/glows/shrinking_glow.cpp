@@ -17,6 +17,7 @@ namespace title {
 static Ptr<ShrinkingGlow> shrinking_glow_create(Ptr<char> name) {
     const auto effect = effect_create<ShrinkingGlow>(name, shrinking_glow_node_type);
     if (effect) {
+        constexpr Text darkening_particle_texture_name{0x20C5E0, "darkening.tga"};
         effect->update = sprite_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = sprite_effect_command_start_stop;
@@ -24,8 +25,8 @@ static Ptr<ShrinkingGlow> shrinking_glow_create(Ptr<char> name) {
                              MaterialFlags::usual | MaterialFlags::one_sided);
         particles_create(effect->sprites, effect->particles, 250, SpriteFlags::in_world);
         effect_material_init_glow(effect->glow);
-        constexpr Ptr<const f32> glow_size{0x1FABD0};
-        effect->glow.size = *glow_size;
+        constexpr Number glow_size{0x1FABD0, 50};
+        effect->glow.size = glow_size;
     }
     return effect;
 }
@@ -50,29 +51,29 @@ struct Look {
 }  // namespace
 
 static Look look_of(const ShrinkingGlow& effect) {
-    constexpr Ptr<const f32> yellow{0x20102C}, brightness{0x1FB608}, red{0x204A38}, faint_red{0x1FB5F4}, far{0x1FAC6C},
-        glow_yellow{0x1FB5FC}, glow_blue{0x1FABE4}, dim{0x1FB5EC};
-    const f32 bright = *brightness;
+    constexpr Number yellow{0x20102C, 1.2}, brightness{0x1FB608, 0.6}, red{0x204A38, 0.3}, faint_red{0x1FB5F4, 0.25},
+        far{0x1FAC6C, 10}, glow_yellow{0x1FB5FC, 0.3}, glow_blue{0x1FABE4, 0.2}, dim{0x1FB5EC, 0.4};
+    const f32 bright = brightness;
     if (effect.colour_set == 0) {
-        return {.particle_colour = {*yellow, *yellow, bright, 1},
+        return {.particle_colour = {yellow, yellow, bright, 1},
                 .particle_size = 3,
                 .distance = 5,
                 .lives_in_second = 2,
-                .glow_colour = {*glow_yellow, *glow_yellow, *glow_blue, 1},
-                .glow_strength = *dim};
+                .glow_colour = {glow_yellow, glow_yellow, glow_blue, 1},
+                .glow_strength = dim};
     }
-    return {.particle_colour = {*red, *faint_red, *faint_red, 1},
+    return {.particle_colour = {red, faint_red, faint_red, 1},
             .particle_size = 5,
-            .distance = *far,
+            .distance = far,
             .lives_in_second = 0.5,
-            .glow_colour = {*dim, *dim, bright, 1},
+            .glow_colour = {dim, dim, bright, 1},
             .glow_strength = 1};
 }
 
 static void move_particles(ShrinkingGlow& effect, const Look& look, const Vec3& centre) {
-    constexpr Ptr<const f32> period{0x1FD06C};
+    constexpr Number period{0x1FD06C, 0.016666668};
     const Vec4& colour = effect.particle_colour = look.particle_colour;
-    const bool is_due = emission_is_due(effect.emission_timer, *period);
+    const bool is_due = emission_is_due(effect.emission_timer, period);
     particles_step(
         effect.sprites, effect.particles, is_due && effect.state == EffectStates::running,
         [&](Sprite& sprite, FadingParticle& particle) {

@@ -17,14 +17,11 @@ struct ShrinkingGlow : SpriteEffect {
 };
 static_assert(sizeof(ShrinkingGlow) == 544);
 
-inline constexpr Ptr<u32> shrinking_glow_node_type{0x3539A0};
-inline constexpr Ptr<u32> shrinking_glow_users{0x3539A4};
-
-inline constexpr Ptr<char> darkening_particle_texture_name{0x20C5E0};
-
 void shrinking_glow_draw(Ptr<ShrinkingGlow> effect, const Mat4& matrix, bool draw_now);
 
 /// Gives the effect its other colours and larger particles.
 void shrinking_glow_set_second_colours(Ptr<ShrinkingGlow> effect);
+
+inline constexpr Ptr<u32> shrinking_glow_node_type{0x3539A0};
 
 }  // namespace title

@@ -12,18 +12,17 @@
 #include "title/effects/effect_particles.h"
 #include "title/effects/effect_sprite.h"
 #include "title/maths/random_numbers.h"
-#include "title/scene/scene_draw_list.h"
 
 namespace title {
 
-static constexpr Ptr<char> sprite_texture_name{0x20C208};
-static constexpr Ptr<const f32> emission_period{0x1FD06C};
-static constexpr Ptr<const f32> sprite_size{0x1FB4D4};
-static constexpr Ptr<const f32> flame_speed{0x1FBF9C};
-static constexpr Ptr<const f32> ageing{0x1FABE4};  // in a second
-static constexpr Ptr<const f32> glow_size{0x1FABD0};
-static constexpr Ptr<const f32> glow_yellow{0x1FB5FC};
-static constexpr Ptr<const f32> glow_blue{0x1FABE4};
+static constexpr Text sprite_texture_name{0x20C208, "swelling.tga"};
+static constexpr Number emission_period{0x1FD06C, 0.016666668};
+static constexpr Number sprite_size{0x1FB4D4, 15};
+static constexpr Number flame_speed{0x1FBF9C, 20};
+static constexpr Number ageing{0x1FABE4, 0.2};  // in a second
+static constexpr Number glow_size{0x1FABD0, 50};
+static constexpr Number glow_yellow{0x1FB5FC, 0.3};
+static constexpr Number glow_blue{0x1FABE4, 0.2};
 
 static Ptr<StreamingGlow> streaming_glow_create(Ptr<char> name) {
     const auto effect = effect_create<StreamingGlow>(name, streaming_glow_node_type);
@@ -35,8 +34,8 @@ static Ptr<StreamingGlow> streaming_glow_create(Ptr<char> name) {
                              MaterialFlags::usual | MaterialFlags::one_sided);
         particles_create(effect->sprites, effect->particles, 250, SpriteFlags::in_world);
         effect_material_init_glow(effect->glow);
-        effect->glow.size = *glow_size;
-        effect->glow.colour = {*glow_yellow, *glow_yellow, *glow_blue, 1};
+        effect->glow.size = glow_size;
+        effect->glow.colour = {glow_yellow, glow_yellow, glow_blue, 1};
     }
     return effect;
 }
@@ -50,7 +49,7 @@ void streaming_glow_destroy(Ptr<StreamingGlow> effect) {
 
 static void emit_sprite(Sprite& sprite, StreamingSprite& particle, const Vec3& place) {
     const Vec3 direction{random_f32() - 0.5, random_f32() - 0.5, random_f32() - 0.5};
-    particle = {normalised(direction) * *flame_speed, 0, *sprite_size};
+    particle = {normalised(direction) * flame_speed, 0, sprite_size};
     sprite.position = place;
     sprite.set_size(particle.size);
     sprite.set_colour(1, 1, *warm_sprite_blue / 255, 1);
@@ -61,11 +60,11 @@ static void move_sprite(Sprite& sprite, StreamingSprite& particle) {
     sprite.position += particle.velocity * *effect_frame_time;
     sprite.set_alpha(1 - particle.age);
     sprite.set_size((1 - particle.age * 0.5) * particle.size);
-    particle_age(sprite, particle.age, *effect_frame_time * *ageing);
+    particle_age(sprite, particle.age, *effect_frame_time * ageing);
 }
 
 static void move_sprites(StreamingGlow& effect, const Vec3& place) {
-    const bool is_due = emission_is_due(effect.emission_timer, *emission_period);
+    const bool is_due = emission_is_due(effect.emission_timer, emission_period);
     particles_step(
         effect.sprites, effect.particles, is_due && effect.state != EffectStates::stopping ? 2 : 0,
         [&](Sprite& sprite, StreamingSprite& particle) { emit_sprite(sprite, particle, place); }, move_sprite);

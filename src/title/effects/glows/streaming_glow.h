@@ -25,15 +25,14 @@ struct StreamingGlow : SpriteEffect {
 };
 static_assert(sizeof(StreamingGlow) == 544);
 
-inline constexpr Ptr<u32> streaming_glow_node_type{0x354580};
-inline constexpr Ptr<u32> streaming_glow_users{0x354584};
-
-inline constexpr Ptr<const f32> warm_sprite_blue{
-    0x20C710};  // 0 to 255; of the sprites of the streaming glow and the warm rising ring
-
 void streaming_glow_draw(Ptr<StreamingGlow> effect, const Mat4& matrix, bool draw_now);
 
 /// Frees what the effect owns. Those of the shrinking glow own the same.
 void streaming_glow_destroy(Ptr<StreamingGlow> effect);
+
+inline constexpr Ptr<u32> streaming_glow_node_type{0x354580};
+
+inline constexpr Ptr<const f32> warm_sprite_blue{
+    0x20C710};  // 0 to 255; of the sprites of the streaming glow and the warm rising ring
 
 }  // namespace title

@@ -31,14 +31,14 @@ static void two_colour_glow_update(Ptr<TwoColourGlow> effect) {
 GUEST_FUNCTION(sub_0012E2B0, two_colour_glow_update);
 
 static void mix_colours(TwoColourGlow& effect) {
-    constexpr Ptr<const f32> brightness{0x1FB608}, dimness{0x1FB5FC}, spark_dimness{0x1FB5EC};
-    const f32 blend = effect.colour_blend, bright = *brightness, dim = *dimness, spark_dim = *spark_dimness;
+    constexpr Number brightness{0x1FB608, 0.6}, dimness{0x1FB5FC, 0.3}, spark_dimness{0x1FB5EC, 0.4};
+    const f32 blend = effect.colour_blend, bright = brightness, dim = dimness, spark_dim = spark_dimness;
     effect.glow.colour = {dim + blend * dim, bright - blend * dim, dim, 1};
     effect.spark_colour = {spark_dim + blend * bright, 1 - blend * bright, spark_dim, 1};
 }
 
 static Ptr<TwoColourGlow> two_colour_glow_create(Ptr<char> name) {
-    constexpr Ptr<const f32> glow_size{0x1FB4D4};
+    constexpr Number glow_size{0x1FB4D4, 15};
     const auto effect = effect_create<TwoColourGlow>(name, two_colour_glow_node_type);
     if (effect) {
         effect->update = two_colour_glow_update;
@@ -47,7 +47,7 @@ static Ptr<TwoColourGlow> two_colour_glow_create(Ptr<char> name) {
         effect->get_parameter = coloured_effect_get_parameter;
         effect->set_parameter = coloured_effect_set_parameter;
         effect_material_init_glow(effect->glow);
-        effect->glow.size = *glow_size;
+        effect->glow.size = glow_size;
         effect_material_init(effect->spark_material, glow_texture_name, BlendModes::add);
         for (FallingPoints* sparks : {&effect->sparks, &effect->mirrored_sparks}) {
             particles_create(*sparks, sparks->motions, 25, SpriteFlags::turned);
@@ -71,8 +71,8 @@ void two_colour_glow_destroy(Ptr<TwoColourGlow> effect) {
 }
 
 static void move_sparks(const TwoColourGlow& effect, FallingPoints& sparks, const Vec3& place) {
-    constexpr Ptr<const f32> period{0x1FABBC}, fall{0x1FB690};
-    const bool emits = emission_is_due(sparks.emission_timer, *period) && effect.state == EffectStates::running;
+    constexpr Number period{0x1FABBC, 0.05}, fall{0x1FB690, 60};
+    const bool emits = emission_is_due(sparks.emission_timer, period) && effect.state == EffectStates::running;
     const Vec4& colour = effect.spark_colour;
     particles_step(
         sparks, sparks.motions, emits,
@@ -81,7 +81,7 @@ static void move_sparks(const TwoColourGlow& effect, FallingPoints& sparks, cons
             spark.fall_factor = mirrored_rise();
         },
         [&](Sprite& sprite, FallMotion& spark) {
-            falling_spark_move(sprite, spark, colour, spark.fall_factor * *fall);
+            falling_spark_move(sprite, spark, colour, spark.fall_factor * fall);
         });
 }
 

@@ -20,10 +20,9 @@ struct TwoColourGlow : ColouredEffect {
 };
 static_assert(sizeof(TwoColourGlow) == 576);
 
-inline constexpr Ptr<u32> two_colour_glow_node_type{0x3548D4};
-inline constexpr Ptr<u32> two_colour_glow_users{0x3548D8};
-
 void two_colour_glow_destroy(Ptr<TwoColourGlow> effect);
 void two_colour_glow_draw(Ptr<TwoColourGlow> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> two_colour_glow_node_type{0x3548D4};
 
 }  // namespace title

@@ -14,7 +14,7 @@
 
 namespace title {
 
-static constexpr Ptr<char> flicker_class_name{0x1FC05C};
+static constexpr Text flicker_class_name{0x1FC05C, "flicker"};
 
 /// For images without the game's own code, which alone knows the ranges: particles fly in all directions, while each
 /// colour channel changes from one random key to the next.

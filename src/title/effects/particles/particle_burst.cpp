@@ -3,7 +3,6 @@
 
 #include "title/drawing/sprite_batch.h"
 #include "title/effects/effect_material.h"
-#include "title/effects/element_array_node.h"
 #include "title/effects/particles/particle_controls.h"
 #include "title/effects/particles/particle_definition.h"
 #include "title/effects/particles/particle_emitter.h"
@@ -40,8 +39,8 @@ void burst_kind_register(Ptr<char> kind, AnyCallback build) {
 void burst_kind_fill(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params,
                      const Ptr<const f32> (&sizes)[4], f32 size_rate) {
     constexpr u32 way_count = 50, colour_count = 4, size_count = 4;
-    constexpr Ptr<const f32> rise_spread{0x1FABE4}, disc_radius{0x1FC8B0}, disc_depth{0x1FAC6C},
-        outward_speed{0x1FB5FC};
+    constexpr Number rise_spread{0x1FABE4, 0.2}, disc_radius{0x1FC8B0, 40}, disc_depth{0x1FAC6C, 10},
+        outward_speed{0x1FB5FC, 0.3};
     const Ptr<ParticleShapeBlock> shape =
         particle_shape_block_create(way_count, way_count, colour_count, size_count, 1);
     *shape_slot = shape;
@@ -51,16 +50,17 @@ void burst_kind_fill(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams
     const auto side = [] { return 2 * random_f32() - 1; };
     for (u32 i = 0; i < way_count; ++i) {
         const Vec3 outwards = normalised(Vec3{side(), 0, side()});
-        const f64 rise = random_f32() * *rise_spread + 0.5;
-        shape->velocities[i] = {outwards.x * *outward_speed, rise, outwards.z * *outward_speed};
-        shape->offsets[i] = {outwards.x * random_f32() * *disc_radius, -*disc_depth,
-                             outwards.z * random_f32() * *disc_radius};
+        const f64 rise = random_f32() * rise_spread + 0.5;
+        shape->velocities[i] = {outwards.x * outward_speed, rise, outwards.z * outward_speed};
+        shape->offsets[i] = {outwards.x * random_f32() * disc_radius, -disc_depth,
+                             outwards.z * random_f32() * disc_radius};
     }
 
-    constexpr Ptr<const f32> warmth{0x1FAC2C}, warmth_spread{0x1FABE4}, blue{0x201130}, blue_spread{0x1FAC38};
+    constexpr Number warmth{0x1FAC2C, 0.8}, warmth_spread{0x1FABE4, 0.2}, blue{0x201130, 0.9},
+        blue_spread{0x1FAC38, 0.1};
     for (Vec4& colour : items(shape->colours, colour_count)) {
-        const auto warm = [&] { return random_f32() * *warmth_spread + *warmth; };
-        colour = {warm(), warm(), random_f32() * *blue_spread + *blue, 1};
+        const auto warm = [&] { return random_f32() * warmth_spread + warmth; };
+        colour = {warm(), warm(), random_f32() * blue_spread + blue, 1};
     }
     for (u32 i = 0; i < size_count; ++i) {
         const f32 size = static_cast<f32>(*sizes[i]);
@@ -79,6 +79,7 @@ void burst_kind_fill(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams
 }
 
 Ptr<MeshPanelNode> burst_panel_create(Ptr<char> kind, Ptr<char> texture, Ptr<ParticleEmitter>& emitter) {
+    constexpr Text burst_panel_name{0x20A924, "burst"};  // of the scene frames that show bursts
     const Ptr<MeshPanelNode> panel = particle_panel_create(burst_panel_name, kind, texture, burst_particle_count, true);
     emitter = particle_panel_emitter(panel);
     if (emitter) {
@@ -112,7 +113,9 @@ void burst_panel_fire(Ptr<MeshPanelNode> panel, Ptr<ParticleEmitter> emitter, Pt
 GUEST_FUNCTION(sub_000EEC70, particle_burst_build);
 void particle_burst_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     constexpr f32 size_rate = -35;
-    constexpr Ptr<const f32> first_burst_size{0x2060A0};
+    constexpr Number first_burst_size{0x2060A0, 3.5};
+    constexpr Number second_burst_size{0x20AF30, 5};  // one of four sizes of the particles
+    constexpr Number fourth_burst_size{0x20A850, 8};  // one of four sizes of the particles
     burst_kind_fill(shape_slot, params, {first_burst_size, second_burst_size, spark_ring_radius, fourth_burst_size},
                     size_rate);
 }
@@ -123,6 +126,8 @@ void particle_burst_start_emitter(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame>)
     particle_emitter_start(emitter);
     emitter->control = heap_new<ParticleTrigger>().address;
 }
+
+constexpr Ptr<s32> particle_burst_users{0x34EDC8};  // the bursts exist while there are any
 
 GUEST_FUNCTION(sub_000EEF50, particle_burst_init);
 s32 particle_burst_init() {

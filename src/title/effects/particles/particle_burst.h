@@ -20,15 +20,6 @@ struct ParticleBurst {
 };
 static_assert(sizeof(ParticleBurst) == 64);
 
-inline constexpr Ptr<ParticleBurst> particle_bursts{held<0x34EC88, 5>};
-inline constexpr Ptr<s32> particle_burst_users{0x34EDC8};  // the bursts exist while there are any
-inline constexpr Ptr<u32> particle_burst_stamp{0x34EDCC};  // of the next request
-
-inline constexpr Ptr<const f32> fourth_burst_size{0x20A850};  // one of four sizes of the particles
-inline constexpr Ptr<const f32> second_burst_size{0x20AF30};  // one of four sizes of the particles
-
-inline constexpr Ptr<char> particle_burst_definition_name{0x20AF50};  // of the particle definition
-
 // What kinds of bursts share
 
 constexpr u32 burst_particle_count = 30;
@@ -64,5 +55,10 @@ void particle_burst_request(const Vec3& position, const Vec4& start_colour, cons
 
 /// Places each requested burst under the room of the view, colours its particles and fires it.
 void particle_burst_update();
+
+inline constexpr Ptr<ParticleBurst> particle_bursts{held<0x34EC88, 5>};
+inline constexpr Ptr<u32> particle_burst_stamp{0x34EDCC};  // of the next request
+
+inline constexpr Text particle_burst_definition_name{0x20AF50, "spray"};  // of the particle definition
 
 }  // namespace title

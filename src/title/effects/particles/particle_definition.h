@@ -81,9 +81,6 @@ struct ParticleShapeBlock {
 };
 static_assert(sizeof(ParticleShapeBlock) == 40);
 
-inline constexpr Ptr<Ptr<Ptr<ParticleDef>>> particle_definitions{0x373C9C};  // null where a place is free
-inline constexpr Ptr<u32> particle_definition_capacity{0x373CA4};            // grows by 10
-
 /// Makes one block with the five arrays of start values that new particles are drawn from; null when there is no
 /// memory.
 Ptr<ParticleShapeBlock> particle_shape_block_create(u32 offset_count, u32 velocity_count, u32 colour_count,
@@ -149,5 +146,8 @@ void particle_def_set_control_setter(Ptr<char> name, AnyCallback handler);
 
 /// Sets channel 4 of a definition: called to read an emitter's control value.
 void particle_def_set_control_getter(Ptr<char> name, AnyCallback handler);
+
+inline constexpr Ptr<Ptr<Ptr<ParticleDef>>> particle_definitions{0x373C9C};  // null where a place is free
+inline constexpr Ptr<u32> particle_definition_capacity{0x373CA4};            // grows by 10
 
 }  // namespace title

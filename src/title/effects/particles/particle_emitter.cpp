@@ -140,6 +140,9 @@ u32 particle_emitter_get_control(Ptr<ParticleEmitter> emitter) {
     return get_control ? get_control(emitter, emitter->control) : emitter->control;
 }
 
+constexpr Ptr<s32> particle_use_count{0x373CB0};
+constexpr Ptr<u32> unused_particle_word{0x373CA0};  // only cleared
+
 GUEST_FUNCTION(sub_0017EDA0, particle_emitter_register);
 void particle_emitter_register() {
     if ((*particle_use_count)++ == 0) {
@@ -224,15 +227,17 @@ static void emit(Ptr<ParticleEmitter> emitter, u32 count, Ptr<SceneFrame> node) 
     }
 }
 
+constexpr Ptr<b8> particles_are_paused{0x373CAC};  // the definitions' update handlers are not called
+
 static bool update_emitter(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node, const Mat4* matrix) {
-    constexpr Ptr<const f32> longest_step{0x1FAC08};
+    constexpr Number longest_step{0x1FAC08, 0.04};
     if (emitter->definition->update && !*particles_are_paused) {
         emitter->definition->update(emitter, node, matrix);
     }
     const f32 last_time = std::exchange(emitter->update_time, *frame_clock_seconds);
     // The first update counts, too: some emitters emit in a single one.
     const f32 step =
-        last_time < 0 ? *frame_duration : std::clamp<f32>(emitter->update_time - last_time, 0, *longest_step);
+        last_time < 0 ? *frame_duration : std::clamp<f32>(emitter->update_time - last_time, 0, longest_step);
     move_particles(emitter, step);
     if (emitter->is_emitting) {
         emitter->params.running_time += step;

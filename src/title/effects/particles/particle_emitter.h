@@ -41,11 +41,6 @@ struct ParticleEmitter : TypedObject {
 };
 static_assert(sizeof(ParticleEmitter) == 372);
 
-inline constexpr Ptr<u32> unused_particle_word{0x373CA0};   // only cleared
-inline constexpr Ptr<u32> particle_emitter_type{0x373CA8};  // type of the typed objects that are emitters
-inline constexpr Ptr<b8> particles_are_paused{0x373CAC};    // the definitions' update handlers are not called
-inline constexpr Ptr<s32> particle_use_count{0x373CB0};
-
 /// Spawn handler of the definition-file types: starts the emitter.
 void particle_emitter_handle_spawn(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node);
 
@@ -93,5 +88,7 @@ Ptr<TypedObject> particle_panel_handler(Ptr<SceneFrame> frame);
 
 /// Lets the sprites of a panel move, or stops them.
 void particle_panel_switch(Ptr<SceneFrame> frame, bool is_on);
+
+inline constexpr Ptr<u32> particle_emitter_type{0x373CA8};  // type of the typed objects that are emitters
 
 }  // namespace title

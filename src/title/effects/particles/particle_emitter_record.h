@@ -37,18 +37,6 @@ struct ParticleEmitterRecord {
 };
 static_assert(sizeof(ParticleEmitterRecord) == 488);
 
-/// Called with each new record; null: none.
-inline constexpr Ptr<Callback<void(Ptr<ParticleEmitterRecord> record)>> emitter_record_created{0x36EB94};
-
-/// 22 entries; of the emitter section; their order is not known.
-inline constexpr Ptr<const Ptr<char>> emitter_keywords{0x31CE60};
-
-/// 12 entries; an emitter's drawing choices are indices of this list.
-inline constexpr Ptr<const Ptr<char>> panel_choice_names{0x31CEB8};
-
-inline constexpr Ptr<const Ptr<char>> panel_preset_names{0x31CF0C};  // 5 entries
-inline constexpr Ptr<const u32> panel_preset_values{0x31CF20};       // 5 entries; one for each of panel_preset_names
-
 /// Returns a new copy of an emitter record.
 Ptr<ParticleEmitterRecord> particle_emitter_record_clone(Ptr<ParticleEmitterRecord> source);
 
@@ -95,5 +83,8 @@ void particle_emitter_record_build(Ptr<ParticleEmitterRecord> record);
 
 /// Adds the emitter section with its twenty-two keywords to a grammar section.
 inline constexpr Original<void(Ptr<GrammarSection> parent)> particle_emitter_record_add_grammar{0x001791A0};
+
+/// Called with each new record; null: none.
+inline constexpr Ptr<Callback<void(Ptr<ParticleEmitterRecord> record)>> emitter_record_created{0x36EB94};
 
 }  // namespace title

@@ -80,6 +80,9 @@ void particle_type_drop(Ptr<ParticleTypeRecord> type) {
     }
 }
 
+/// Whose shape the next definition takes; null: none.
+constexpr Ptr<Ptr<ParticleTypeRecord>> current_particle_type{0x36EDA4};
+
 GUEST_FUNCTION(sub_00179530, particle_type_make_current);
 void particle_type_make_current(Ptr<ParticleTypeRecord> type) {
     *current_particle_type = type;
@@ -163,6 +166,9 @@ GRAMMAR_KEYWORD(sub_001794C0, particle_type_set_rectangle);
 void particle_type_set_rectangle(Ptr<ParticleTypeRecord> type, s32 index, Vec4 rectangle) {
     set_element(type, &ParticleShapeBlock::rectangles, &ParticleShapeBlock::rectangle_count, index, rectangle);
 }
+
+/// 11 entries; of the particle type section; their order is not known.
+constexpr Ptr<const Ptr<char>> particle_type_keywords{0x31CF38};
 
 /// The game knows in which order its keywords stand.
 static void add_grammar(Ptr<GrammarSection> parent) {

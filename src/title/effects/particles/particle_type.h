@@ -23,15 +23,6 @@ struct ParticleTypeRecord {
 };
 static_assert(sizeof(ParticleTypeRecord) == 180);
 
-inline constexpr Ptr<Ptr<ParticleTypeRecord>> particle_types{0x36EBA0};  // 128 entries
-inline constexpr Ptr<s32> particle_type_count{0x36EDA0};
-
-/// Whose shape the next definition takes; null: none.
-inline constexpr Ptr<Ptr<ParticleTypeRecord>> current_particle_type{0x36EDA4};
-
-/// 11 entries; of the particle type section; their order is not known.
-inline constexpr Ptr<const Ptr<char>> particle_type_keywords{0x31CF38};
-
 /// Opens a particle-type section: creates the type for the enclosing record; null when there are 128.
 Ptr<ParticleTypeRecord> particle_type_create(Ptr<ObjectTypeDef> owner);
 
@@ -74,5 +65,8 @@ bool particle_type_owns(Ptr<ParticleShapeBlock> shape);
 
 /// Adds the particle-type section with its eleven keywords, and the emitter section, to a grammar section.
 inline constexpr Original<void(Ptr<GrammarSection> parent)> particle_type_add_grammar{0x00179810};
+
+inline constexpr Ptr<Ptr<ParticleTypeRecord>> particle_types{0x36EBA0};  // 128 entries
+inline constexpr Ptr<s32> particle_type_count{0x36EDA0};
 
 }  // namespace title

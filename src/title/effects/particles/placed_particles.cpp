@@ -8,7 +8,7 @@
 
 namespace title {
 
-static constexpr Ptr<char> placed_particle_name{0x201BA8};
+static constexpr Text placed_particle_name{0x201BA8, "spark"};
 
 /// For images without the game's own code, which alone knows the kind's start values: they burst as others do.
 static void build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {

@@ -6,8 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<char> spread_particle_name{0x20D2D0};  // of the kind of particles
-
 void spread_particles_create();
 void spread_particles_release();
 
@@ -23,5 +21,7 @@ inline constexpr Original<void(Ptr<Ptr<ParticleShapeBlock>> shape, Ptr<ParticleP
 /// Lets the emitter emit by how far it has moved.
 inline constexpr Original<void(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> owner, const Mat4& world)>
     spread_particle_update{0x0013F3F0};
+
+inline constexpr Text spread_particle_name{0x20D2D0, "spread"};  // of the kind of particles
 
 }  // namespace title

@@ -6,8 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<char> trail_particle_name{0x204AD4};  // of the kind of particles
-
 /// Build routine of the trail particles.
 inline constexpr Original<void(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params)>
     trail_particle_build{0x000E7F10};
@@ -21,5 +19,7 @@ void trail_particle_register();
 
 /// Removes the trail particles.
 void trail_particle_unregister();
+
+inline constexpr Text trail_particle_name{0x204AD4, "trail"};  // of the kind of particles
 
 }  // namespace title

@@ -12,10 +12,10 @@
 namespace title {
 
 static void beam_flash_command(Ptr<BeamFlash> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> blue{0x1FB5FC};
+    constexpr Number blue{0x1FB5FC, 0.3};
     if (command == EffectCommands::start) {
         phase_begin(*effect, EffectStates::running, value);
-        const Vec4 tint{0, 1, static_cast<f32>(*blue), 1}, white{1, 1, 1, 1};
+        const Vec4 tint{0, 1, static_cast<f32>(blue), 1}, white{1, 1, 1, 1};
         effect->colour = interpolate(white, tint, static_cast<f32>(random_f32())) * 0.5f;
     }
 }
@@ -35,7 +35,7 @@ GUEST_FUNCTION(sub_000FE070, beam_flash_create);
 
 GUEST_FUNCTION(sub_000FE090, beam_flash_draw);
 void beam_flash_draw(Ptr<BeamFlash> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> half_width{0x1FAC6C};
+    constexpr Number half_width{0x1FAC6C, 10};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
@@ -47,7 +47,7 @@ void beam_flash_draw(Ptr<BeamFlash> effect, const Mat4& matrix, bool draw_now) {
     const CurrentMaterial material(effect->material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
     for (const Vec3& direction : {sideways, cross(along, sideways)}) {
-        const Vec3 across = direction * static_cast<f32>(*half_width);
+        const Vec3 across = direction * static_cast<f32>(half_width);
         run.add_quad({effect->begin - across, colour}, {effect->begin + across, colour}, {effect->end + across, colour},
                      {effect->end - across, colour});
     }

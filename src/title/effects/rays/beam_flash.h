@@ -15,9 +15,8 @@ struct BeamFlash : MaterialEffect {
 };
 static_assert(sizeof(BeamFlash) == 432);
 
-inline constexpr Ptr<u32> beam_flash_node_type{0x352690};
-inline constexpr Ptr<u32> beam_flash_users{0x352694};
-
 void beam_flash_draw(Ptr<BeamFlash> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> beam_flash_node_type{0x352690};
 
 }  // namespace title

@@ -7,9 +7,8 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> blue_ray_burst_node_type{0x35598C};
-inline constexpr Ptr<u32> blue_ray_burst_users{0x355990};
-
 void blue_ray_burst_draw(Ptr<RayBurst> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> blue_ray_burst_node_type{0x35598C};
 
 }  // namespace title

@@ -17,16 +17,16 @@
 namespace title {
 
 static void flying_rays_command(Ptr<FlyingRays> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> rate{0x204FAC};
+    constexpr Number rate{0x204FAC, 2.5};
     if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value * *rate);
+        phase_begin(*effect, EffectStates::running, value * rate);
         effect->burst_is_due = effect->takes_new_centre = true;
     }
 }
 GUEST_FUNCTION(sub_00123AF0, flying_rays_command);
 
 static Ptr<FlyingRays> flying_rays_create(Ptr<char> name) {
-    constexpr Ptr<const f32> least_length{0x1FC8B0}, least_width{0x1FABBC}, width_spread{0x1FAC38};
+    constexpr Number least_length{0x1FC8B0, 40}, least_width{0x1FABBC, 0.05}, width_spread{0x1FAC38, 0.1};
     const auto effect = effect_create<FlyingRays>(name, flying_rays_node_type);
     if (effect) {
         effect->update = phased_effect_update_run_past_end;
@@ -36,10 +36,10 @@ static Ptr<FlyingRays> flying_rays_create(Ptr<char> name) {
                              MaterialFlags::usual | MaterialFlags::one_sided);
         effect->ray_count = effect_records_create(effect->rays, 15);
         for (FlyingRay& ray : items(effect->rays, effect->ray_count)) {
-            ray.inner_radius = (1 + random_f32()) * *least_length;
-            ray.length = (1 + random_f32()) * *least_length;
-            ray.width = *least_width + random_f32() * *width_spread;
-            ray.angle = random_f32() * *effect_full_turn;
+            ray.inner_radius = (1 + random_f32()) * least_length;
+            ray.length = (1 + random_f32()) * least_length;
+            ray.width = least_width + random_f32() * width_spread;
+            ray.angle = random_f32() * effect_full_turn;
         }
     }
     return effect;
@@ -47,13 +47,13 @@ static Ptr<FlyingRays> flying_rays_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_00123D70, flying_rays_create);
 
 static f64 brightness(f64 progress) {
-    constexpr Ptr<const f32> brightest{0x1FB5F4}, fading{0x1FAB28};
-    return progress < *brightest ? math_sine(progress * *effect_full_turn)
-                                 : std::max(1 - (progress - *brightest) * *fading, 0.0);
+    constexpr Number brightest{0x1FB5F4, 0.25}, fading{0x1FAB28, 1.3333334};
+    return progress < brightest ? math_sine(progress * effect_full_turn)
+                                : std::max(1 - (progress - brightest) * fading, 0.0);
 }
 
 static void draw_rays(FlyingRays& effect) {
-    constexpr Ptr<const f32> head_start{0x1FAC38};
+    constexpr Number head_start{0x1FAC38, 0.1};
     const f64 light = brightness(effect.progress);
     const u32 colour = effect_colour(light, light, light, 0);
     const Vec3 centre = CameraSpace::of(effect.world_centre);
@@ -62,7 +62,7 @@ static void draw_rays(FlyingRays& effect) {
     const PrimitiveRun run(PrimitiveKinds::triangles);
     f32 texture = 0;  // every other ray is a mirror image
     for (const FlyingRay& ray : items(effect.rays, effect.ray_count)) {
-        const f64 inner = (effect.progress + *head_start) * ray.inner_radius, outer = inner + ray.length;
+        const f64 inner = (effect.progress + head_start) * ray.inner_radius, outer = inner + ray.length;
         const auto corner = [&](f64 radius, int side) -> BatchVertex {
             const f64 angle = ray.angle + side * ray.width / 2;
             return {centre + Vec3{radius * math_sine(angle), radius * math_cosine(angle), 0},

@@ -25,9 +25,8 @@ struct FlyingRay {
 };
 static_assert(sizeof(FlyingRay) == 16);
 
-inline constexpr Ptr<u32> flying_rays_node_type{0x354520};
-inline constexpr Ptr<u32> flying_rays_users{0x354524};
-
 void flying_rays_draw(Ptr<FlyingRays> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> flying_rays_node_type{0x354520};
 
 }  // namespace title

@@ -32,7 +32,7 @@ static Ptr<JaggedBolt> jagged_bolt_create(Ptr<char> name) {
         effect->update = phased_effect_update_run_and_stop;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start;
-        const Ptr<char> textures[] = {first_bolt_texture_name, second_bolt_texture_name};
+        const Ptr<char> textures[] = {first_bolt_texture_name, Text{0x20C170, "second bolt.tga"}};
         for (std::size_t i = 0; EffectMaterial & material : effect->materials) {
             effect_material_init(material, textures[i++], BlendModes::blend,
                                  MaterialFlags::usual | MaterialFlags::repeats);
@@ -52,12 +52,12 @@ void jagged_bolt_destroy(Ptr<JaggedBolt> effect) {
 }
 
 static Vec3 at_hero_height(const Vec3& point) {
-    constexpr Ptr<const f32> below_hero{0x1FBF9C};
+    constexpr Number below_hero{0x1FBF9C, 20};
     const Ptr<ActorRecord> hero = *hero_actor;
     if (!hero || !hero->frame) {
         return point;
     }
-    const f32 height = scene_frame_world(hero->frame).translation().y - *below_hero;
+    const f32 height = scene_frame_world(hero->frame).translation().y - below_hero;
     return {point.x, height, point.z};
 }
 

@@ -32,12 +32,6 @@ struct JaggedBolt : PhasedEffect {
 };
 static_assert(sizeof(JaggedBolt) == 2256);
 
-inline constexpr Ptr<u32> jagged_bolt_node_type{0x352698};
-inline constexpr Ptr<u32> jagged_bolt_users{0x35269C};
-
-inline constexpr Ptr<char> second_bolt_texture_name{0x20C170};
-inline constexpr Ptr<char> first_bolt_texture_name{0x20C18C};  // also of the light walls
-
 void jagged_bolt_destroy(Ptr<JaggedBolt> effect);
 
 // Where the bolt leads. Its height comes from the hero, not from the points.
@@ -55,5 +49,9 @@ inline constexpr Unhooked<void(Ptr<JaggedBolt> effect)> jagged_bolt_build_path_u
 
 /// Draws each run of the path as a ribbon.
 inline constexpr Original<void(Ptr<JaggedBolt> effect, const Mat4& matrix, bool draw_now)> jagged_bolt_draw{0x000FEA00};
+
+inline constexpr Ptr<u32> jagged_bolt_node_type{0x352698};
+
+inline constexpr Text first_bolt_texture_name{0x20C18C, "first bolt.tga"};  // also of the light walls
 
 }  // namespace title

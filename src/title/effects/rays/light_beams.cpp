@@ -43,8 +43,8 @@ struct BandColours {
 BandColours band_colours() {
     constexpr Ptr<const u32> entries{0x127D50};
     constexpr Ptr<const u8> cases{0x127D68};  // for each level
-    constexpr Ptr<const f32> lowest{0x1FB5F4}, dimness{0x1FB5FC}, brightness{0x1FB608}, highest{0x1FAC2C};
-    const f32 low = *lowest, dim = *dimness, middle = *brightness, high = *highest;
+    constexpr Number lowest{0x1FB5F4, 0.25}, dimness{0x1FB5FC, 0.3}, brightness{0x1FB608, 0.6}, highest{0x1FAC2C, 0.8};
+    const f32 low = lowest, dim = dimness, middle = brightness, high = highest;
     const BandColours rows[] = {
         {0x12782E, {high, middle, dim}, {{1, 1, 0}, {1, 1, 1}}},
         {0x1278BF, {low, 1, low}, {{0.5, 0, 1}, {0, 1, 0}}},
@@ -69,6 +69,8 @@ Vec3 light_colour() {
 }
 
 Ptr<EffectObject> find_driven_effect(Ptr<char> owner_name) {
+    // Behind the name of the object that a driven effect belongs to.
+    constexpr Text driven_effect_suffix{0x20C6A8, " beam"};
     const Ptr<NamedObject> owner = owner_name ? named_object_find(owner_name) : nullptr;
     return owner ? effect_part_find(owner, driven_effect_suffix) : nullptr;
 }
@@ -79,9 +81,9 @@ Ptr<char> driven_effect_owner() {
         u32 place;  // in the game's own code
         Ptr<char> name;
     };
-    constexpr Owner owners[] = {{0x1273FC, Ptr<char>{0x20B5FC}},
-                                {0x127403, Ptr<char>{0x208AE0}},
-                                {0x12740A, Ptr<char>{0x20C6B0}},
+    constexpr Owner owners[] = {{0x1273FC, Text{0x20B5FC, "s146"}},
+                                {0x127403, Text{0x208AE0, "carrier"}},
+                                {0x12740A, Text{0x20C6B0, "beam source"}},
                                 {0x127436, nullptr}};
     constexpr Ptr<const u32> entries{0x1274EC};
     constexpr Ptr<const u8> levels{0x1274FC};  // from level 6 to 20
@@ -91,11 +93,11 @@ Ptr<char> driven_effect_owner() {
 }
 
 void start(LightBeams& effect, f32 value) {
-    constexpr Ptr<const f32> rate{0x1FABE4};
-    phase_begin(effect, EffectStates::running, value * *rate);
+    constexpr Number rate{0x1FABE4, 0.2};
+    phase_begin(effect, EffectStates::running, value * rate);
     effect.takes_new_centre = true;
     effect.driven_effects[0] = find_driven_effect(driven_effect_owner());
-    constexpr Ptr<char> second_owner{0x20BE1C};
+    constexpr Text second_owner{0x20BE1C, "s017"};
     const bool has_second = *current_level == Levels::day_0;
     effect.driven_effects[1] = has_second ? find_driven_effect(second_owner) : nullptr;
     effect_light_attach_to_rooms(effect.light, false);  // there may be others by now
@@ -128,7 +130,7 @@ static void light_beams_command(Ptr<LightBeams> effect, EffectCommand command, f
 GUEST_FUNCTION(sub_00127330, light_beams_command);
 
 static void light_beams_update(Ptr<LightBeams> effect) {
-    constexpr Ptr<const f32> light_distance{0x1FB4D4};
+    constexpr Number light_distance{0x1FB4D4, 15};
     if (effect->state == EffectStates::idle) {
         return;
     }
@@ -141,27 +143,29 @@ static void light_beams_update(Ptr<LightBeams> effect) {
     }
     if (effect->light) {
         Mat4 place = scene_frame_world(effect);
-        place.translation() += place.axis(2) * *light_distance;
+        place.translation() += place.axis(2) * light_distance;
         scene_frame_place(effect->light, place, false);
     }
 }
 GUEST_FUNCTION(sub_00127510, light_beams_update);
 
 static void create_band(BeamBand& band, bool is_inner) {
-    constexpr Ptr<const f32> least_radius{0x1FAC10}, least_half_height{0x2060A0}, height_range{0x1FAC68},
-        half_height_range{0x1FABF0}, inner_height{0x1FD058}, speed_spread{0x1FAC3C}, outer_share{0x1FB608};
+    constexpr Number least_radius{0x1FAC10, 50}, least_half_height{0x2060A0, 3.5}, height_range{0x1FAC68, 120},
+        half_height_range{0x1FABF0, 30}, inner_height{0x1FD058, 40}, speed_spread{0x1FAC3C, 1.5},
+        outer_share{0x1FB608, 0.6};
     constexpr f64 length = 3, half_height_spread = 5;
-    const f64 share = is_inner ? 1 : *outer_share;
-    band.angle = random_f32() * *effect_half_turn;
+    constexpr Number band_radius_spread{0x2060AC, 45};  // random part of the radius of a band
+    const f64 share = is_inner ? 1 : f64{outer_share};
+    band.angle = random_f32() * effect_half_turn;
     band.length = is_inner ? length : length / 2;
-    band.radius = *least_radius + random_f32() * *band_radius_spread;
-    band.half_height = (*least_half_height + random_f32() * half_height_spread) * share;
-    band.height = random_f32() * *height_range - *half_height_range;
-    band.turn_speed = (0.5 + random_f32() * *speed_spread) * share;
+    band.radius = least_radius + random_f32() * band_radius_spread;
+    band.half_height = (least_half_height + random_f32() * half_height_spread) * share;
+    band.height = random_f32() * height_range - half_height_range;
+    band.turn_speed = (0.5 + random_f32() * speed_spread) * share;
     const BandColours colours = band_colours();
     Vec3 colour = colours.inner;
     if (is_inner) {
-        band.height += random_f32() * *inner_height;
+        band.height += random_f32() * inner_height;
     } else {
         colour = interpolate(colours.outer[0], colours.outer[1], random_f32());
     }
@@ -174,13 +178,13 @@ static Ptr<LightBeams> light_beams_create(Ptr<char> name) {
         effect->update = light_beams_update;
         effect->get_state = phased_effect_get_state;
         effect->command = light_beams_command;
-        effect_material_init(effect->band_material, beam_texture_name, BlendModes::add);
+        effect_material_init(effect->band_material, Text{0x20C6E0, "beam.tga"}, BlendModes::add);
         effect->band_count = effect_records_create(effect->bands, 20);
         const std::span bands = items(effect->bands, effect->band_count);
         for (std::size_t i = 0; i < bands.size(); ++i) {
             create_band(bands[i], i < inner_band_count);
         }
-        effect_material_init(effect->particle_material, beam_particle_texture_name, BlendModes::add,
+        effect_material_init(effect->particle_material, Text{0x20C6C4, "beam particle.tga"}, BlendModes::add,
                              MaterialFlags::usual | MaterialFlags::one_sided);
         effect_geometry_create(effect->sprites, 150, SpriteFlags::turned | SpriteFlags::in_world);
         effect->light = effect_light_create_for(effect);
@@ -206,36 +210,36 @@ f32 strength_of(const LightBeams& effect) {
 }
 
 void turn_bands(const LightBeams& effect) {
-    constexpr Ptr<const f32> inner_speed{0x1FB4D4}, begin_speed{0x20C358}, outer_speed{0x2060A0};
+    constexpr Number inner_speed{0x1FB4D4, 15}, begin_speed{0x20C358, 3.5}, outer_speed{0x2060A0, 3.5};
     constexpr std::size_t fast_band_count = 10;
     constexpr f64 slowing_down = 5;
     const bool begins = effect.state == EffectStates::running;
-    const f64 speed = begins ? (1 - effect.progress) * slowing_down + *begin_speed : *outer_speed;
+    const f64 speed = begins ? (1 - effect.progress) * slowing_down + begin_speed : f64{outer_speed};
     const std::span bands = items(effect.bands, effect.band_count);
     for (std::size_t i = 0; i < bands.size(); ++i) {
-        turn_on(bands[i].angle, bands[i].turn_speed * (i < fast_band_count ? *inner_speed : speed));
+        turn_on(bands[i].angle, bands[i].turn_speed * (i < fast_band_count ? f64{inner_speed} : speed));
     }
 }
 
 void move_particles(LightBeams& effect) {
-    constexpr Ptr<const f32> period{0x1FABBC}, width{0x1FABCC}, half_width{0x1FAF34}, depth{0x1FABA8}, fading{0x20A984},
-        rise{0x1FB690};
+    constexpr Number period{0x1FABBC, 0.05}, width{0x1FABCC, 400}, half_width{0x1FAF34, 200}, depth{0x1FABA8, 200},
+        fading{0x20A984, 0.005}, rise{0x1FB690, 60};
     constexpr f64 least_size = 4;
     const auto random_size = [] { return static_cast<f32>((1 + random_f32()) * least_size); };
     const Vec3& centre = effect.ring_centre;
-    bool emits = emission_is_due(effect.emission_timer, *period) && effect.state == EffectStates::running;
+    bool emits = emission_is_due(effect.emission_timer, period) && effect.state == EffectStates::running;
     for (Sprite& sprite : effect.sprites) {
         if (sprite.is_free() && emits) {
-            sprite.position = {centre.x - *half_width + random_f32() * *width, centre.y - *depth,
-                               centre.z - *half_width + random_f32() * *width};
+            sprite.position = {centre.x - half_width + random_f32() * width, centre.y - depth,
+                               centre.z - half_width + random_f32() * width};
             sprite.half_width = random_size();
             sprite.half_height = random_size();
             sprite.set_colour(1, 1, 1, 1);
             emits = false;
         } else if (!sprite.is_free()) {
-            const f64 risen = (sprite.position.y - (centre.y - *depth)) * *fading;
+            const f64 risen = (sprite.position.y - (centre.y - depth)) * fading;
             const f64 light = (1 - risen) * (effect.state == EffectStates::running ? 1 : strength_of(effect));
-            sprite.position.y += *effect_frame_time * *rise;
+            sprite.position.y += *effect_frame_time * rise;
             sprite.set_colour(light, light, light, 1);
             if (risen > 1) {
                 sprite.half_width = 0;
@@ -245,13 +249,13 @@ void move_particles(LightBeams& effect) {
 }
 
 void draw_band(const LightBeams& effect, const BeamBand& band, bool is_wide, const PrimitiveRun& run) {
-    constexpr Ptr<const f32> step{0x1FAC38}, wide{0x1FAC3C}, first_width{0x204FAC};
+    constexpr Number step{0x1FAC38, 0.1}, wide{0x1FAC3C, 1.5}, first_width{0x204FAC, 2.5};
     constexpr int segment_count = 10;
     const f64 strength = strength_of(effect);
-    const f64 size = effect.state == EffectStates::running ? *first_width - effect.progress * *wide : strength;
-    const f64 radius = band.radius * size * (is_wide ? *wide : 1);
+    const f64 size = effect.state == EffectStates::running ? first_width - effect.progress * wide : strength;
+    const f64 radius = band.radius * size * (is_wide ? f64{wide} : 1);
     const auto corner = [&](int segment, bool is_top) -> BatchVertex {
-        const f64 along = segment * *step, light = along * strength;
+        const f64 along = segment * step, light = along * strength;
         const Vec4& colour = band.colour;
         return {
             ring_point(radius, band.angle + band.length * along, band.height + (is_top ? 1 : -1) * band.half_height),
@@ -277,11 +281,12 @@ void draw_bands(LightBeams& effect) {
 
 GUEST_FUNCTION(sub_00127E00, light_beams_draw);
 void light_beams_draw(Ptr<LightBeams> effect, const Mat4& matrix, bool draw_now) {
+    constexpr Number beam_light_reach{0x20C6FC, 600};  // of their light at full strength
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
     const Vec3 colour = light_colour();
-    effect_light_set(effect->light, {colour.x, colour.y, colour.z, 0}, strength_of(*effect) * *beam_light_reach);
+    effect_light_set(effect->light, {colour.x, colour.y, colour.z, 0}, strength_of(*effect) * beam_light_reach);
     if (effect->takes_new_centre) {
         effect->ring_centre = effect_place(effect, matrix).translation();
         effect->takes_new_centre = false;

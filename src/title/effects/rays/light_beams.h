@@ -39,21 +39,11 @@ struct BeamBand {
 };
 static_assert(sizeof(BeamBand) == 40);
 
-inline constexpr Ptr<u32> light_beams_node_type{0x35455C};
-inline constexpr Ptr<u32> light_beams_users{0x35456C};
-
-inline constexpr Ptr<const f32> band_radius_spread{0x2060AC};  // random part of the radius of a band
-inline constexpr Ptr<const f32> beam_light_reach{0x20C6FC};    // of their light at full strength
-
-/// Behind the name of the object that a driven effect belongs to.
-inline constexpr Ptr<char> driven_effect_suffix{0x20C6A8};
-
-inline constexpr Ptr<char> beam_particle_texture_name{0x20C6C4};
-inline constexpr Ptr<char> beam_texture_name{0x20C6E0};
-
 void light_beams_destroy(Ptr<LightBeams> effect);
 
 /// Also moves bands and particles.
 void light_beams_draw(Ptr<LightBeams> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> light_beams_node_type{0x35455C};
 
 }  // namespace title

@@ -30,13 +30,13 @@ static void pulsing_wedges_launch(Ptr<PulsingWedges> effect, const Mat4* /*offse
 GUEST_FUNCTION(sub_001021F0, pulsing_wedges_launch);
 
 static void pulsing_wedges_command(Ptr<PulsingWedges> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> stop_rate{0x1FAE78};  // of that of the start
+    constexpr Number stop_rate{0x1FAE78, 15};  // of that of the start
     if (command == EffectCommands::start) {
         phase_begin(*effect, EffectStates::running, value);
         effect_light_begin(effect->light);
     } else if (command >= EffectCommands::hold && command <= EffectCommands::stop &&
                effect->state == EffectStates::running) {
-        phase_begin(*effect, EffectStates::stopping, effect->rate * *stop_rate);
+        phase_begin(*effect, EffectStates::stopping, effect->rate * stop_rate);
     }
 }
 GUEST_FUNCTION(sub_00102220, pulsing_wedges_command);
@@ -82,7 +82,7 @@ void pulsing_wedges_draw(Ptr<PulsingWedges> effect, const Mat4& matrix, bool dra
         return;
     }
     const f64 strength = phase_strength(*effect);
-    effect_light_set(effect->light, {1, 0.3f, 0.3f, 0}, strength * *effect_light_reach);
+    effect_light_set(effect->light, {1, 0.3f, 0.3f, 0}, strength * effect_light_reach);
     if (effect_object_is_off(effect)) {
         return;
     }
@@ -92,7 +92,7 @@ void pulsing_wedges_draw(Ptr<PulsingWedges> effect, const Mat4& matrix, bool dra
     const CurrentMaterial material(effect->material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
     for (std::size_t i = 0; const PulsingRay& wedge : wedges_of(*effect)) {
-        const f64 pulse = (1 - math_cosine(wedge.phase * *effect_full_turn)) / 2;
+        const f64 pulse = (1 - math_cosine(wedge.phase * effect_full_turn)) / 2;
         screen_ray_draw(run, centre, wedge.angle, wedge.half_width, pulse * wedge.length * strength,
                         burst_colour(ray_group(i++)));
     }

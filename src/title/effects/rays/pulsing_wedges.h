@@ -16,10 +16,9 @@ struct PulsingWedges : MaterialEffect {
 };
 static_assert(sizeof(PulsingWedges) == 400);
 
-inline constexpr Ptr<u32> pulsing_wedges_node_type{0x3526C0};  // node type; effect_type of a hit by the beam
-inline constexpr Ptr<u32> pulsing_wedges_users{0x3526C4};
-
 void pulsing_wedges_destroy(Ptr<PulsingWedges> effect);
 void pulsing_wedges_draw(Ptr<PulsingWedges> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> pulsing_wedges_node_type{0x3526C0};  // node type; effect_type of a hit by the beam
 
 }  // namespace title

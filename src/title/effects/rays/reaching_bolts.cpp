@@ -55,7 +55,7 @@ static void reaching_bolts_update(Ptr<ReachingBolts> effect) {
 GUEST_FUNCTION(sub_0011EE70, reaching_bolts_update);
 
 static Ptr<ReachingBolts> reaching_bolts_create(Ptr<char> name) {
-    constexpr Ptr<const f32> shortest{0x1FAC6C}, longest{0x1FD058};
+    constexpr Number shortest{0x1FAC6C, 10}, longest{0x1FD058, 40};
     const auto effect = effect_create<ReachingBolts>(name, reaching_bolts_node_type);
     if (effect) {
         effect->update = reaching_bolts_update;
@@ -66,8 +66,8 @@ static Ptr<ReachingBolts> reaching_bolts_create(Ptr<char> name) {
         for (BranchingBolt& bolt : items(effect->bolts, effect->bolt_count)) {
             bolt.timer = random_f32();
         }
-        effect->shortest_segment = *shortest;
-        effect->longest_segment = *longest;
+        effect->shortest_segment = shortest;
+        effect->longest_segment = longest;
         effect->light = effect_light_create_for(effect);
         effect_material_init_glow(effect->glow);
         effect_material_init_glow(effect->target_glow);
@@ -87,7 +87,9 @@ void reaching_bolts_destroy(Ptr<ReachingBolts> effect) {
 
 /// The opponent of the duel is a target while he throws.
 static std::optional<Vec3> find_target() {
-    constexpr Ptr<char> opponent_name{0x2087F0};
+    constexpr Text opponent_name{0x2087F0, "headband"};
+    // Object towards which the bolts go when the opponent is no target.
+    constexpr Text second_bolt_target_name{0x20C61C, "bolt target"};
     if (const auto opponent = named_object_find(opponent_name).as<ActorRecord>()) {
         const auto controller = opponent->controller.as<BeamOpponent>();
         if (controller && controller->state == BeamOpponent::throwing) {
@@ -123,9 +125,9 @@ static void draw_bolts(ReachingBolts& effect, const Vec3& place, const Vec3* tar
 }
 
 static void draw_glow(EffectSprite& glow, const Vec3& place, f32 strength) {
-    constexpr Ptr<const f32> size{0x204FA8}, dim{0x1FABE4}, blue{0x1FB5EC};
-    glow.size = *size;
-    glow.colour = {*dim, *dim, *blue, 1};
+    constexpr Number size{0x204FA8, 80}, dim{0x1FABE4, 0.2}, blue{0x1FB5EC, 0.4};
+    glow.size = size;
+    glow.colour = {dim, dim, blue, 1};
     effect_sprite_draw(glow, CameraSpace::of(place), strength);
 }
 
@@ -135,7 +137,7 @@ void reaching_bolts_draw(Ptr<ReachingBolts> effect, const Mat4& matrix, bool dra
         return;
     }
     const f32 strength = phase_strength(*effect);
-    effect_light_set(effect->light, {0.5, 0.5, 1, 0}, strength * *effect_light_reach);
+    effect_light_set(effect->light, {0.5, 0.5, 1, 0}, strength * effect_light_reach);
     if (effect_object_is_off(effect)) {
         return;
     }

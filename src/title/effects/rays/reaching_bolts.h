@@ -21,13 +21,9 @@ struct ReachingBolts : MaterialEffect {
 };
 static_assert(sizeof(ReachingBolts) == 640);
 
-inline constexpr Ptr<u32> reaching_bolts_node_type{0x3544D0};
-inline constexpr Ptr<u32> reaching_bolts_users{0x3544E0};
-
-/// Object towards which the bolts go when the opponent is no target.
-inline constexpr Ptr<char> second_bolt_target_name{0x20C61C};
-
 void reaching_bolts_destroy(Ptr<ReachingBolts> effect);
 void reaching_bolts_draw(Ptr<ReachingBolts> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> reaching_bolts_node_type{0x3544D0};
 
 }  // namespace title

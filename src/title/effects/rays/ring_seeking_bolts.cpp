@@ -34,8 +34,8 @@ static void ring_seeking_bolts_update(Ptr<RingSeekingBolts> effect) {
 GUEST_FUNCTION(sub_0012FEF0, ring_seeking_bolts_update);
 
 static Ptr<RingSeekingBolts> ring_seeking_bolts_create(Ptr<char> name) {
-    constexpr Ptr<const f32> shortest_segment{0x1FAC6C}, longest_segment{0x1FD058}, glow_size{0x204FA8}, dim{0x1FABE4},
-        green{0x1FB5EC};
+    constexpr Number shortest_segment{0x1FAC6C, 10}, longest_segment{0x1FD058, 40}, glow_size{0x204FA8, 80},
+        dim{0x1FABE4, 0.2}, green{0x1FB5EC, 0.4};
     const auto effect = effect_create<RingSeekingBolts>(name, ring_seeking_bolts_node_type);
     if (effect) {
         effect->update = ring_seeking_bolts_update;
@@ -46,12 +46,12 @@ static Ptr<RingSeekingBolts> ring_seeking_bolts_create(Ptr<char> name) {
         for (RingSeekingBolt& bolt : bolts_of(*effect)) {
             bolt.timer = random_f32();
         }
-        effect->shortest_segment = *shortest_segment;
-        effect->longest_segment = *longest_segment;
+        effect->shortest_segment = shortest_segment;
+        effect->longest_segment = longest_segment;
         effect->light = effect_light_create_for(effect);
         effect_material_init_glow(effect->glow);
-        effect->glow.size = *glow_size;
-        effect->glow.colour = {*dim, *green, *dim, 1};
+        effect->glow.size = glow_size;
+        effect->glow.colour = {dim, green, dim, 1};
     }
     return effect;
 }
@@ -93,9 +93,9 @@ void renew(RingSeekingBolts& effect, RingSeekingBolt& bolt, const Vec3& place, s
 }
 
 u32 colour_of(const RingSeekingBolt& bolt) {
-    constexpr Ptr<const f32> red{0x1FB5FC}, green{0x1FAF30};
+    constexpr Number red{0x1FB5FC, 0.3}, green{0x1FAF30, 0.7};
     const f64 strength = phase_strength(*bolt.target);
-    return effect_colour(strength * *red, strength * *green, strength / 2, 0);
+    return effect_colour(strength * red, strength * green, strength / 2, 0);
 }
 
 void draw_bolts(RingSeekingBolts& effect, const Vec3& place, std::span<const Ptr<GreenRings>> rings) {
@@ -127,7 +127,7 @@ void ring_seeking_bolts_draw(Ptr<RingSeekingBolts> effect, const Mat4& matrix, b
     for (const Ptr<GreenRings> ring : rings) {
         strength = std::max(strength, phase_strength(*ring));
     }
-    effect_light_set(effect->light, {0.5f, 1, 0.5f, 0}, strength * *effect_light_reach);
+    effect_light_set(effect->light, {0.5f, 1, 0.5f, 0}, strength * effect_light_reach);
     if (!effect_object_is_off(effect)) {
         draw_bolts(*effect, matrix.translation(), rings);
         effect_sprite_draw(effect->glow, CameraSpace::of(matrix.translation()), strength);

@@ -25,12 +25,11 @@ struct RingSeekingBolts : MaterialEffect {
 };
 static_assert(sizeof(RingSeekingBolts) == 528);
 
-inline constexpr Ptr<u32> ring_seeking_bolts_node_type{0x3548F0};
-inline constexpr Ptr<u32> ring_seeking_bolts_users{0x3548F4};
-
-inline constexpr Ptr<const f32> effect_light_reach{0x20C1D4};  // of the lights of many effect classes at full strength
-
 void ring_seeking_bolts_destroy(Ptr<RingSeekingBolts> effect);
 void ring_seeking_bolts_draw(Ptr<RingSeekingBolts> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> ring_seeking_bolts_node_type{0x3548F0};
+
+inline constexpr Number effect_light_reach{0x20C1D4, 500};  // of the lights of many effect classes at full strength
 
 }  // namespace title

@@ -24,15 +24,15 @@ static std::size_t stroke_group(std::size_t stroke) {
 }
 
 RayLengths burst_lengths(std::size_t group) {
-    constexpr Ptr<const f32> first_least{0x1FABF0}, first_spread{0x1FD058}, second_least{0x1FB600},
-        second_spread{0x1FABF0}, third_least{0x1FB4D4}, third_spread{0x1FBC88};
+    constexpr Number first_least{0x1FABF0, 30}, first_spread{0x1FD058, 40}, second_least{0x1FB600, 160},
+        second_spread{0x1FABF0, 30}, third_least{0x1FB4D4, 15}, third_spread{0x1FBC88, 30};
     switch (group) {
         case 0:
-            return {*first_least, *first_spread};
+            return {first_least, first_spread};
         case 1:
-            return {*second_least, *second_spread};
+            return {second_least, second_spread};
         default:
-            return {*third_least, *third_spread};
+            return {third_least, third_spread};
     }
 }
 
@@ -45,20 +45,20 @@ u32 burst_colour(std::size_t group, f64 strength) {
 static void begin_stroke(BurstStroke& stroke) {
     stroke.start = random_f32();
     stroke.phase = 0;
-    stroke.angle = random_f32() * *effect_full_turn;
+    stroke.angle = random_f32() * effect_full_turn;
 }
 
 static void stroke_burst_command(Ptr<StrokeBurst> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> usual_rate{0x1FAC6C};
+    constexpr Number usual_rate{0x1FAC6C, 10};
     if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, *usual_rate * value);
+        phase_begin(*effect, EffectStates::running, usual_rate * value);
         std::ranges::for_each(strokes_of(*effect), begin_stroke);
     }
 }
 GUEST_FUNCTION(sub_000FD6A0, stroke_burst_command);
 
 static void stroke_burst_update(Ptr<StrokeBurst> effect) {
-    constexpr Ptr<const f32> rest{0x205070};
+    constexpr Number rest{0x205070, -0.1};
     if (effect->state == EffectStates::idle) {
         return;
     }
@@ -66,7 +66,7 @@ static void stroke_burst_update(Ptr<StrokeBurst> effect) {
         effect->progress = 1;
     }
     for (BurstStroke& stroke : strokes_of(*effect)) {
-        if (stroke.start <= effect->progress && stroke.phase >= *rest) {
+        if (stroke.start <= effect->progress && stroke.phase >= rest) {
             stroke.phase += stroke.phase_speed * *effect_frame_time * 2;
             if (stroke.phase > 1) {
                 stroke.phase = -1;
@@ -77,8 +77,8 @@ static void stroke_burst_update(Ptr<StrokeBurst> effect) {
 GUEST_FUNCTION(sub_000FD730, stroke_burst_update);
 
 static Ptr<StrokeBurst> stroke_burst_create(Ptr<char> name) {
-    constexpr Ptr<const f32> least_speed{0x1FB608}, speed_spread{0x1FB5A0}, least_width{0x1FAC38},
-        width_spread{0x1FB5F4};
+    constexpr Number least_speed{0x1FB608, 0.6}, speed_spread{0x1FB5A0, 1.2}, least_width{0x1FAC38, 0.1},
+        width_spread{0x1FB5F4, 0.25};
     const auto effect = effect_create<StrokeBurst>(name, stroke_burst_node_type);
     if (!effect) {
         return effect;
@@ -91,9 +91,9 @@ static Ptr<StrokeBurst> stroke_burst_create(Ptr<char> name) {
     for (std::size_t i = 0; BurstStroke & stroke : strokes_of(*effect)) {
         const RayLengths lengths = burst_lengths(stroke_group(i++));
         begin_stroke(stroke);
-        stroke.phase_speed = *least_speed + random_f32() * *speed_spread;
+        stroke.phase_speed = least_speed + random_f32() * speed_spread;
         stroke.length = lengths.least + random_f32() * lengths.spread;
-        stroke.half_width = *least_width + random_f32() * *width_spread;
+        stroke.half_width = least_width + random_f32() * width_spread;
     }
     return effect;
 }
@@ -101,17 +101,17 @@ GUEST_FUNCTION(sub_000FD9D0, stroke_burst_create);
 
 /// How bright a stroke is while it grows: it fades at the end.
 static f64 brightness(f64 phase) {
-    constexpr Ptr<const f32> fading_begin{0x1FAC2C};
-    return phase > *fading_begin ? (1 - phase) / (1 - *fading_begin) : 1;
+    constexpr Number fading_begin{0x1FAC2C, 0.8};
+    return phase > fading_begin ? (1 - phase) / (1 - fading_begin) : 1;
 }
 
 GUEST_FUNCTION(sub_000FD9F0, stroke_burst_draw);
 void stroke_burst_draw(Ptr<StrokeBurst> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> lift{0x1FB690};
+    constexpr Number lift{0x1FB690, 60};
     if (!effect_draws_now(effect, matrix, draw_now) || effect_object_is_off(effect)) {
         return;
     }
-    const Vec3 centre = CameraSpace::of(matrix.translation()) + Vec3{0, static_cast<f32>(*lift), 0};
+    const Vec3 centre = CameraSpace::of(matrix.translation()) + Vec3{0, static_cast<f32>(lift), 0};
     render_reset_draw_state();
     const CameraSpace space;
     const CurrentMaterial material(effect->material);

@@ -26,13 +26,12 @@ struct StrokeBurst : MaterialEffect {
 };
 static_assert(sizeof(StrokeBurst) == 400);
 
-inline constexpr Ptr<u32> stroke_burst_node_type{0x352688};
-inline constexpr Ptr<u32> stroke_burst_users{0x35268C};
-
 /// Lengths and colours of the three groups: red, dark red and white. The pulsing wedges have them, too.
 RayLengths burst_lengths(std::size_t group);
 u32 burst_colour(std::size_t group, f64 strength = 1);
 
 void stroke_burst_draw(Ptr<StrokeBurst> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> stroke_burst_node_type{0x352688};
 
 }  // namespace title

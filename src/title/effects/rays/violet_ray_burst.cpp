@@ -53,12 +53,15 @@ static void violet_ray_burst_update(Ptr<RayBurst> effect) {
 GUEST_FUNCTION(sub_00137190, violet_ray_burst_update);
 
 Ptr<RayBurst> ray_burst_create(Ptr<char> name, Ptr<u32> node_type, f64 ray_width) {
-    constexpr Ptr<const f32> first_least{0x1FAC68}, first_spread{0x1FAC54}, second_least{0x1FB600},
-        second_spread{0x1FABF0}, third_least{0x1FB4D4}, third_spread{0x1FAC68};
+    constexpr Number first_least{0x1FAC68, 120}, first_spread{0x1FAC54, 60}, second_least{0x1FB600, 160},
+        second_spread{0x1FABF0, 30}, third_least{0x1FB4D4, 15}, third_spread{0x1FAC68, 120};
     const RayLengths lengths[] = {
-        {*first_least, *first_spread}, {*second_least, *second_spread}, {*third_least, *third_spread}};
+        {first_least, first_spread}, {second_least, second_spread}, {third_least, third_spread}};
     const auto effect = effect_create<RayBurst>(name, node_type);
     if (effect) {
+        // Of the second effect of the cutting spell star and of both ray bursts; not made in level 27.
+        constexpr Text child_effect_class{0x20C2EC, "ray child"};
+        constexpr Text child_effect_name{0x20AF24, "child"};  // also the name of some light frames
         effect->update = violet_ray_burst_update;
         effect->get_state = phased_effect_get_state;
         effect->command = violet_ray_burst_command;
@@ -98,7 +101,7 @@ static Vec3 colour_of(const RayBurst& effect, const Vec3& colour) {
 
 static void draw_rays(RayBurst& effect, const Vec3& centre, const Vec3 (&colours)[ray_group_count]) {
     constexpr f64 growth_at_end = 3;
-    constexpr Ptr<const f32> length{0x1FB5EC};
+    constexpr Number length{0x1FB5EC, 0.4};
     const f64 growth =
         effect.state == EffectStates::stopping ? 1 + effect.progress * growth_at_end : phase_strength(effect);
     const CameraSpace space;
@@ -107,8 +110,8 @@ static void draw_rays(RayBurst& effect, const Vec3& centre, const Vec3 (&colours
     std::size_t index = 0;
     for (const PulsingRay& ray : rays_of(effect)) {
         const Vec3 colour = colour_of(effect, colours[ray_group(index++)]);
-        const f64 pulse = (1 - math_cosine(ray.phase * *effect_full_turn)) / 2;
-        screen_ray_draw(run, centre, ray.angle, ray.half_width, ray.length * (1 + pulse) / 2 * *length * growth,
+        const f64 pulse = (1 - math_cosine(ray.phase * effect_full_turn)) / 2;
+        screen_ray_draw(run, centre, ray.angle, ray.half_width, ray.length * (1 + pulse) / 2 * length * growth,
                         effect_colour(colour.x, colour.y, colour.z, 1));
     }
 }
@@ -122,7 +125,7 @@ void ray_burst_draw(Ptr<RayBurst> effect, const Mat4& matrix, bool draw_now, con
     if (effect->state == EffectStates::idle) {
         return;
     }
-    effect_light_set(effect->light, {1, 0.3f, 1, 0}, phase_strength(*effect) * *soft_effect_light_reach);
+    effect_light_set(effect->light, {1, 0.3f, 1, 0}, phase_strength(*effect) * soft_effect_light_reach);
     if (!effect_object_is_off(effect)) {
         render_reset_draw_state();
         draw_rays(*effect, CameraSpace::of(matrix.translation()), colours);
@@ -131,7 +134,7 @@ void ray_burst_draw(Ptr<RayBurst> effect, const Mat4& matrix, bool draw_now, con
 
 GUEST_FUNCTION(sub_001375A0, violet_ray_burst_draw);
 void violet_ray_burst_draw(Ptr<RayBurst> effect, const Mat4& matrix, bool draw_now) {
-    const f32 dim = *dim_ray, bright = *bright_ray;
+    const f32 dim = dim_ray, bright = bright_ray;
     ray_burst_draw(effect, matrix, draw_now, {{bright, 0, bright}, {0.5f, 0, 0}, {bright, dim, bright}});
 }
 

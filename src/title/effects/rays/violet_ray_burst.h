@@ -18,22 +18,16 @@ struct RayBurst : MaterialEffect {
 };
 static_assert(sizeof(RayBurst) == 400);
 
-inline constexpr Ptr<u32> violet_ray_burst_node_type{0x355984};
-inline constexpr Ptr<u32> violet_ray_burst_users{0x355988};
-
-inline constexpr Ptr<char> child_effect_name{0x20AF24};  // also the name of some light frames
-
-/// Of the second effect of the cutting spell star and of both ray bursts; not made in level 27.
-inline constexpr Ptr<char> child_effect_class{0x20C2EC};
-
-// Channels of the rays' colours.
-inline constexpr Ptr<const f32> dim_ray{0x1FB5FC}, bright_ray{0x1FB608};
-
 /// Create and draw the effects of both classes. The width is a factor.
 Ptr<RayBurst> ray_burst_create(Ptr<char> name, Ptr<u32> node_type, f64 ray_width);
 void ray_burst_draw(Ptr<RayBurst> effect, const Mat4& matrix, bool draw_now, const Vec3 (&colours)[ray_group_count]);
 
 void violet_ray_burst_destroy(Ptr<RayBurst> effect);
 void violet_ray_burst_draw(Ptr<RayBurst> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> violet_ray_burst_node_type{0x355984};
+
+// Channels of the rays' colours.
+inline constexpr Number dim_ray{0x1FB5FC, 0.3}, bright_ray{0x1FB608, 0.6};
 
 }  // namespace title

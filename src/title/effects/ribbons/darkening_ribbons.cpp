@@ -15,13 +15,13 @@ static void winding_ribbons_command(Ptr<WindingRibbons> effect, EffectCommand co
 GUEST_FUNCTION(sub_001161D0, winding_ribbons_command);
 
 Ptr<WindingRibbons> winding_ribbons_create(Ptr<char> name, Ptr<u32> node_type, ArcColour colour) {
-    constexpr Ptr<const f32> least_radius{0x1FBF9C};
+    constexpr Number least_radius{0x1FBF9C, 20};
     const auto effect = effect_create<WindingRibbons>(name, node_type);
     if (effect) {
         effect->update = phased_effect_update_run_and_stop;
         effect->get_state = phased_effect_get_state;
         effect->command = winding_ribbons_command;
-        anchored_arcs_create(*effect, *least_radius, colour);
+        anchored_arcs_create(*effect, least_radius, colour);
     }
     return effect;
 }

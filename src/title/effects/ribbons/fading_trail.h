@@ -15,9 +15,8 @@ struct FadingTrail : MaterialEffect {
 };
 static_assert(sizeof(FadingTrail) == 400);
 
-inline constexpr Ptr<u32> fading_trail_node_type{0x3538E8};
-inline constexpr Ptr<u32> fading_trail_users{0x3538EC};
-
 void fading_trail_draw(Ptr<FadingTrail> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> fading_trail_node_type{0x3538E8};
 
 }  // namespace title

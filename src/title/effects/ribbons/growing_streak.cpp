@@ -31,19 +31,19 @@ GUEST_FUNCTION(sub_0010A9E0, growing_streak_create);
 /// A point of the path, which is thin at both ends.
 static RibbonPoint path_point(int index) {
     constexpr Ptr<const Vec3> key_points{0x21AF78};
-    constexpr Ptr<const f32> step{0x20C318}, growth{0x1FAC38};
+    constexpr Number step{0x20C318, 0.11111111}, growth{0x1FAC38, 0.1};
     constexpr int points_between_keys = 10;
     constexpr f64 half_width = 5;
     const int key = index / points_between_keys;
-    const f64 from_end = index <= 10 ? index * *growth : index > 19 ? (point_count - index) * *growth : 1;
-    return {interpolate(key_points[key], key_points[key + 1], index % points_between_keys * *step),
+    const f64 from_end = index <= 10 ? index * growth : index > 19 ? (point_count - index) * growth : 1;
+    return {interpolate(key_points[key], key_points[key + 1], index % points_between_keys * step),
             from_end * half_width};
 }
 
 /// How many points of the path the streak has reached.
 static int reached_points(f32 progress) {
-    constexpr Ptr<const f32> all{0x1FBC88};
-    return static_cast<int>(std::clamp(std::min(1.0f, progress * 4) * *all, 0.0, f64{point_count}));
+    constexpr Number all{0x1FBC88, 30};
+    return static_cast<int>(std::clamp(std::min(1.0f, progress * 4) * all, 0.0, f64{point_count}));
 }
 
 GUEST_FUNCTION(sub_0010AA00, growing_streak_draw);

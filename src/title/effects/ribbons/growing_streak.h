@@ -12,12 +12,11 @@ struct GrowingStreak : MaterialEffect {
 };
 static_assert(sizeof(GrowingStreak) == 384);
 
+void growing_streak_draw(Ptr<GrowingStreak> effect, const Mat4& matrix, bool draw_now);
+
 inline constexpr Ptr<u32> growing_streak_node_type{0x3538D8};
-inline constexpr Ptr<u32> growing_streak_users{0x3538DC};
 
 inline constexpr Ptr<char> ribbon_texture_name{
     0x20C2FC};  // of the growing streak, the spinning bands and the fading trail
-
-void growing_streak_draw(Ptr<GrowingStreak> effect, const Mat4& matrix, bool draw_now);
 
 }  // namespace title

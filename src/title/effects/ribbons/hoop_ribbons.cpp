@@ -44,28 +44,35 @@ static void hoop_ribbons_command(Ptr<HoopRibbons> effect, EffectCommand command,
 }
 GUEST_FUNCTION(sub_001262B0, hoop_ribbons_command);
 
+/// 6 entries; red, green, blue, 0 to 255; two for each colour_set from 2 down to 0, between which the colour of a
+/// ribbon lies.
+constexpr Ptr<const Vec3> ribbon_colours{0x21B028};
+
 static void create_ribbon(HoopRibbon& ribbon) {
-    constexpr Ptr<const f32> least_radius{0x1FAC10}, radius_spread{0x1FBF9C}, half_width{0x1FAE78},
-        speed_spread{0x1FAC3C}, height_range{0x1FD058}, half_height_range{0x1FBF9C}, depth{0x204FA8},
-        end_height_spread{0x1FAC6C}, least_last{0x201130}, last_spread{0x1FABE4};
+    constexpr Number least_radius{0x1FAC10, 50}, radius_spread{0x1FBF9C, 20}, half_width{0x1FAE78, 15},
+        speed_spread{0x1FAC3C, 1.5}, height_range{0x1FD058, 40}, half_height_range{0x1FBF9C, 20}, depth{0x204FA8, 80},
+        end_height_spread{0x1FAC6C, 10}, least_last{0x201130, 0.9}, last_spread{0x1FABE4, 0.2};
     constexpr f64 length = 3, least_speed = 0.5;
-    ribbon.angle = random_f32() * *effect_half_turn;
+    ribbon.angle = random_f32() * effect_half_turn;
     ribbon.length = length;
-    ribbon.radius = *least_radius + random_f32() * *radius_spread;
-    ribbon.half_width = (1 + random_f32()) * *half_width;
-    ribbon.height = random_f32() * *depth - *depth;
-    ribbon.end_height = ribbon.height + (1 + random_f32()) * *end_height_spread;
-    ribbon.turn_speed = least_speed + random_f32() * *speed_spread;
+    ribbon.radius = least_radius + random_f32() * radius_spread;
+    ribbon.half_width = (1 + random_f32()) * half_width;
+    ribbon.height = random_f32() * depth - depth;
+    ribbon.end_height = ribbon.height + (1 + random_f32()) * end_height_spread;
+    ribbon.turn_speed = least_speed + random_f32() * speed_spread;
     const f32 mix = random_f32();
     for (int set = 0; set < 3; ++set) {
         const Ptr<const Vec3> ends = ribbon_colours + 2 * (2 - set);
-        const Vec3 colour = interpolate(ends[0], ends[1], mix) * *colour_unit;
+        const Vec3 colour = interpolate(ends[0], ends[1], mix) * colour_unit;
         ribbon.colours[set] = {colour.x, colour.y, colour.z, 1};
     }
-    ribbon.outer_height = random_f32() * *height_range - *half_height_range;
-    ribbon.inner_height = random_f32() * *height_range - *half_height_range;
-    ribbon.unknown_84 = *least_last + random_f32() * *last_spread;
+    ribbon.outer_height = random_f32() * height_range - half_height_range;
+    ribbon.inner_height = random_f32() * height_range - half_height_range;
+    ribbon.unknown_84 = least_last + random_f32() * last_spread;
 }
+
+constexpr Ptr<s32> shared_ribbon_count{0x354548};         // 75
+constexpr Ptr<Ptr<HoopRibbon>> shared_ribbons{0x35454C};  // of all such effects; null without one
 
 static Ptr<HoopRibbons> hoop_ribbons_create(Ptr<char> name) {
     constexpr s32 usual_colours = 2;
@@ -74,7 +81,7 @@ static Ptr<HoopRibbons> hoop_ribbons_create(Ptr<char> name) {
         effect->update = phased_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = hoop_ribbons_command;
-        effect_material_init(effect->material, hoop_ribbon_texture_name, BlendModes::blend,
+        effect_material_init(effect->material, Text{0x20C68C, "hoop ribbon.tga"}, BlendModes::blend,
                              MaterialFlags::usual | MaterialFlags::repeats);
         if ((*hoop_ribbons_count)++ == 0) {
             *shared_ribbon_count = effect_records_create(*shared_ribbons, 75);
@@ -120,10 +127,10 @@ GUEST_FUNCTION(sub_00126710, hoop_ribbons_orient_point);
 static void hoop_ribbons_emit_point(const TrailPoint& point, u32 /*unused*/, u32 /*unused*/, const Vec3& up,
                                     f32 first_up, f32 second_up, f32 first_side, f32 second_side, const Vec3& colour,
                                     f32 width) {
-    constexpr Ptr<const f32> brightness{0x205494}, dark_life{0x1FAC38}, scale{0x1FABA8};
-    const f64 light = std::max(point.life * *brightness - *dark_life, 0.0);
+    constexpr Number brightness{0x205494, 1.2}, dark_life{0x1FAC38, 0.1}, scale{0x1FABA8, 200};
+    const f64 light = std::max(point.life * brightness - dark_life, 0.0);
     const u32 packed = effect_colour(colour.x * light, colour.y * light, colour.z * light, 0);
-    const f32 distance = width * *scale;
+    const f32 distance = width * scale;
     const auto add = [&](f32 upward, f32 sideways) {
         primitive_batch_next_vertex();
         **batch_vertex = {point.position + (up * upward + point.side * sideways) * distance, packed};
@@ -155,10 +162,10 @@ void draw_ribbons(HoopRibbons& effect) {
 }
 
 void add_point(HoopRibbons& effect, const Mat4& matrix) {
-    constexpr Ptr<const f32> least_step{0x1FABC8};
+    constexpr Number least_step{0x1FABC8, 0.01};
     const Vec3& place = matrix.translation();
     const bool has_moved =
-        effect.newest_point < 0 || distance(effect.trail[effect.newest_point].position, place) > *least_step;
+        effect.newest_point < 0 || distance(effect.trail[effect.newest_point].position, place) > least_step;
     if (effect.state != EffectStates::running || !has_moved) {
         return;
     }
@@ -183,10 +190,10 @@ void move_trail(HoopRibbons& effect, const Mat4& matrix) {
 
 /// The trail has the strongest channels of its ribbons. Which of both numbers a channel has is assumed.
 Vec3 trail_colour(const HoopRibbons& effect) {
-    constexpr Ptr<const f32> strong{0x1FABB8}, weak{0x1FB690};  // 0 to 255
+    constexpr Number strong{0x1FABB8, 100}, weak{0x1FB690, 60};  // 0 to 255
     const Vec4& ribbon = effect.ribbons[0].colours[effect.colour_set];
     const f32 strongest = std::max({ribbon.x, ribbon.y, ribbon.z});
-    const auto channel = [&](f32 light) { return (light == strongest ? *strong : *weak) * *colour_unit; };
+    const auto channel = [&](f32 light) { return (light == strongest ? f64{strong} : f64{weak}) * colour_unit; };
     return {channel(ribbon.x), channel(ribbon.y), channel(ribbon.z)};
 }
 
@@ -200,7 +207,7 @@ void draw_trail(const HoopRibbons& effect, f32 scale) {
                           .destination_blend = MaterialBlock::in_full,
                           .culling = MaterialBlock::cull_nothing});
     for (int i = 0; i < side_count; ++i) {
-        const f64 begin = i * *band_step, end = (i + 1) * *band_step;
+        const f64 begin = i * band_step, end = (i + 1) * band_step;
         const PrimitiveRun run(PrimitiveKinds::triangle_strip);
         for (s32 index = effect.newest_point; index >= 0; index = effect.trail[index].older) {
             const TrailPoint& point = effect.trail[index];

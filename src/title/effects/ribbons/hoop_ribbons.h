@@ -38,18 +38,6 @@ struct HoopRibbon {
 };
 static_assert(sizeof(HoopRibbon) == 88);
 
-inline constexpr Ptr<s32> shared_ribbon_count{0x354548};         // 75
-inline constexpr Ptr<Ptr<HoopRibbon>> shared_ribbons{0x35454C};  // of all such effects; null without one
-inline constexpr Ptr<s32> hoop_ribbons_count{0x354550};          // live effects, which use shared_ribbons
-inline constexpr Ptr<u32> hoop_ribbons_node_type{0x354554};
-inline constexpr Ptr<u32> hoop_ribbons_users{0x354558};
-
-/// 6 entries; red, green, blue, 0 to 255; two for each colour_set from 2 down to 0, between which the colour of a
-/// ribbon lies.
-inline constexpr Ptr<const Vec3> ribbon_colours{0x21B028};
-
-inline constexpr Ptr<char> hoop_ribbon_texture_name{0x20C68C};
-
 void hoop_ribbons_destroy(Ptr<HoopRibbons> effect);
 
 /// Lets an effect leave a trail behind. Frames of other types are left alone.
@@ -59,5 +47,8 @@ void hoop_ribbons_set_trail(Ptr<HoopRibbons> effect, s32 has_trail);
 void hoop_ribbons_draw(Ptr<HoopRibbons> effect, const Mat4& matrix, bool draw_now);
 inline constexpr Unhooked<void(Ptr<HoopRibbons> effect, const Mat4& matrix, bool draw_now)> hoop_ribbons_draw_unhooked{
     0x001269C0};
+
+inline constexpr Ptr<s32> hoop_ribbons_count{0x354550};  // live effects, which use shared_ribbons
+inline constexpr Ptr<u32> hoop_ribbons_node_type{0x354554};
 
 }  // namespace title

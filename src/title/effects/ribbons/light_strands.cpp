@@ -17,21 +17,27 @@
 
 namespace title {
 
+/// 2 entries; red, green, blue, 0 to 255; a strand has a colour between the two.
+constexpr Ptr<const Vec3> strand_colours{0x21AFFC};
+
 static void create_strand(LightStrand& strand) {
-    constexpr Ptr<const f32> least_radius{0x1FAE78}, turn_speed{0x2060A0}, height_range{0x1FAE78}, depth{0x204FA8};
+    constexpr Number least_radius{0x1FAE78, 15}, turn_speed{0x2060A0, 3.5}, height_range{0x1FAE78, 15},
+        depth{0x204FA8, 80};
     constexpr f64 length = 4, radius_spread = 5, least_half_width = 4, lowest = -4, least_rise = 4, rise_spread = 2;
-    strand.angle = random_f32() * *effect_half_turn;
+    strand.angle = random_f32() * effect_half_turn;
     strand.length = length;
-    strand.radius = *least_radius + random_f32() * radius_spread;
+    strand.radius = least_radius + random_f32() * radius_spread;
     strand.half_width = least_half_width * (1 + random_f32());
-    strand.height = *depth * random_f32() - *depth;
+    strand.height = depth * random_f32() - depth;
     strand.end_height = strand.height + least_rise + random_f32() * rise_spread;
-    strand.turn_speed = *turn_speed * (1 + random_f32());
-    const Vec3 colour = interpolate(strand_colours[0], strand_colours[1], random_f32()) * *colour_unit;
+    strand.turn_speed = turn_speed * (1 + random_f32());
+    const Vec3 colour = interpolate(strand_colours[0], strand_colours[1], random_f32()) * colour_unit;
     strand.colour = {colour.x, colour.y, colour.z, 1};
-    strand.outer_height = *height_range * random_f32() + lowest;
-    strand.inner_height = *height_range * random_f32() + lowest;
+    strand.outer_height = height_range * random_f32() + lowest;
+    strand.inner_height = height_range * random_f32() + lowest;
 }
+
+constexpr Ptr<s32> shared_strand_count{0x3544C8};  // 25
 
 static Ptr<LightStrands> light_strands_create(Ptr<char> name) {
     const auto effect = effect_create<LightStrands>(name, light_strands_node_type);

@@ -22,16 +22,11 @@ struct LightStrand : TurningArc {
 };
 static_assert(sizeof(LightStrand) == 52);
 
+void light_strands_destroy(Ptr<LightStrands> effect);
+void light_strands_draw(Ptr<LightStrands> effect, const Mat4& matrix, bool draw_now);
+
 inline constexpr Ptr<s32> light_strands_count{0x3544BC};          // live effects, which use shared_strands
 inline constexpr Ptr<Ptr<LightStrand>> shared_strands{0x3544C0};  // of all such effects; null without one
 inline constexpr Ptr<u32> light_strands_node_type{0x3544C4};
-inline constexpr Ptr<s32> shared_strand_count{0x3544C8};  // 25
-inline constexpr Ptr<u32> light_strands_users{0x3544CC};
-
-/// 2 entries; red, green, blue, 0 to 255; a strand has a colour between the two.
-inline constexpr Ptr<const Vec3> strand_colours{0x21AFFC};
-
-void light_strands_destroy(Ptr<LightStrands> effect);
-void light_strands_draw(Ptr<LightStrands> effect, const Mat4& matrix, bool draw_now);
 
 }  // namespace title

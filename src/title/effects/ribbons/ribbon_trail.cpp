@@ -34,7 +34,7 @@ static void ribbon_trail_command(Ptr<RibbonTrail> effect, EffectCommand command,
 GUEST_FUNCTION(sub_00106550, ribbon_trail_command);
 
 static Ptr<RibbonTrail> ribbon_trail_create(Ptr<char> name) {
-    constexpr Ptr<char> texture_name{0x20C268};
+    constexpr Text texture_name{0x20C268, "trail.tga"};
     const auto effect = effect_create<RibbonTrail>(name, ribbon_trail_node_type);
     if (effect) {
         effect->update = phased_effect_update_fade;
@@ -99,13 +99,13 @@ void trail_age(std::span<TrailPoint> points, s32& newest) {
 
 /// Moves the trail on and returns whether it has begun. One that jumps begins again.
 static bool move_trail(RibbonTrail& effect, const Vec3& place) {
-    constexpr Ptr<const f32> farthest_step{0x1FABCC};
+    constexpr Number farthest_step{0x1FABCC, 400};
     effect.start_delay -= *effect_frame_time;
     if (effect.start_delay >= 0) {
         return false;
     }
     effect.start_delay = 0;
-    if (effect.newest_point >= 0 && distance(effect.points[effect.newest_point].position, place) > *farthest_step) {
+    if (effect.newest_point >= 0 && distance(effect.points[effect.newest_point].position, place) > farthest_step) {
         empty_trail(effect);
     }
     if (effect.state == EffectStates::running) {
@@ -117,19 +117,19 @@ static bool move_trail(RibbonTrail& effect, const Vec3& place) {
 
 /// A slow flight leaves a faint trail.
 static f64 trail_strength() {
-    constexpr Ptr<const f32> strength_of_speed{0x1FABE4};
+    constexpr Number strength_of_speed{0x1FABE4, 0.2};
     constexpr f32 slow = 5;
     const Ptr<HeroController> hero = *hero_actor ? hero_controller_get() : nullptr;
-    return hero && hero->flight.speed < slow ? hero->flight.speed * *strength_of_speed : 1;
+    return hero && hero->flight.speed < slow ? hero->flight.speed * strength_of_speed : 1;
 }
 
 static void draw_ribbon(const std::vector<const TrailPoint*>& trail, f64 offset) {
-    constexpr Ptr<const f32> least_width{0x1FAC38}, width{0x2047D8};
+    constexpr Number least_width{0x1FAC38, 0.1}, width{0x2047D8, 14};
     const f64 strength = trail_strength();
     const PrimitiveRun run(PrimitiveKinds::triangle_strip);
     for (std::size_t i = 0; i + 1 < trail.size(); ++i) {
         const TrailPoint& point = *trail[i];
-        const f64 age = 1 - point.life, half_width = (*least_width + age) * *width;
+        const f64 age = 1 - point.life, half_width = (least_width + age) * width;
         const u32 colour = effect_colour(1, 1, 1, age * strength);
         const auto edge = [&](f64 side, f32 texture) -> BatchVertex {
             return {point.position + point.side * static_cast<f32>(age * offset + side * half_width),
@@ -142,7 +142,7 @@ static void draw_ribbon(const std::vector<const TrailPoint*>& trail, f64 offset)
 }
 
 static void draw_trail(RibbonTrail& effect) {
-    constexpr Ptr<const f32> left{0x206298}, right{0x1FBC88};
+    constexpr Number left{0x206298, -30}, right{0x1FBC88, 30};
     std::vector<const TrailPoint*> trail;
     for (s32 i = effect.newest_point; i >= 0; i = effect.points[i].older) {
         trail.push_back(&effect.points[i]);
@@ -150,7 +150,7 @@ static void draw_trail(RibbonTrail& effect) {
     render_set_world(identity);
     render_reset_draw_state();
     const CurrentMaterial material(effect.material);
-    for (const f64 offset : {f64{*left}, 0.0, f64{*right}}) {
+    for (const f64 offset : {f64{left}, 0.0, f64{right}}) {
         draw_ribbon(trail, offset);
     }
 }

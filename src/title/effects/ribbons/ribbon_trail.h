@@ -38,9 +38,8 @@ struct RibbonTrail : MaterialEffect {
 };
 static_assert(sizeof(RibbonTrail) == 5200);
 
-inline constexpr Ptr<u32> ribbon_trail_node_type{0x353738};
-inline constexpr Ptr<u32> ribbon_trail_users{0x35373C};
-
 void ribbon_trail_draw(Ptr<RibbonTrail> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> ribbon_trail_node_type{0x353738};
 
 }  // namespace title

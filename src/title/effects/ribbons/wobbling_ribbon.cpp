@@ -23,9 +23,13 @@ namespace title {
 
 static constexpr int circle_steps = 100;
 
+/// 100 entries; sine and cosine of each step around the ribbon; filled when the class is registered.
+constexpr Ptr<Vec2> ribbon_circle{0x3545B0};
+
 void wobbling_ribbon_prepare() {
     for (int i = 0; i < circle_steps; ++i) {
-        const f32 angle = i * *ribbon_step;
+        constexpr Number ribbon_step{0x20C764, 0.12566371};  // radians between two entries of ribbon_circle
+        const f32 angle = i * ribbon_step;
         ribbon_circle[i] = {math_sine(angle), math_cosine(angle)};
     }
 }
@@ -60,16 +64,18 @@ static void command_child(const WobblingRibbon& effect, EffectCommand command, f
 }
 
 static void wobbling_ribbon_command(Ptr<WobblingRibbon> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> growth_rate{0x1FAC3C};
+    constexpr Number growth_rate{0x1FAC3C, 1.5};
+    // Wobble_phase at the start, where the ribbon has hardly any size.
+    constexpr Number wobble_begin{0x20C740, -1.5707964};
     switch (command) {
         case EffectCommands::start:
-            phase_begin(*effect, EffectStates::running, value * *growth_rate);
-            effect->wobble_phase = *wobble_begin;
+            phase_begin(*effect, EffectStates::running, value * growth_rate);
+            effect->wobble_phase = wobble_begin;
             take_child(effect);
             break;
         case EffectCommands::hold:  // springs up again
-            phase_begin(*effect, EffectStates::holding, value * *growth_rate);
-            effect->wobble_phase = *wobble_begin;
+            phase_begin(*effect, EffectStates::holding, value * growth_rate);
+            effect->wobble_phase = wobble_begin;
             command_child(*effect, EffectCommands::start, effect->rate);
             break;
         case EffectCommands::stop:
@@ -136,32 +142,33 @@ struct Look {
 };
 
 Look look_of(const WobblingRibbon& effect) {
-    constexpr Ptr<const f32> two_turns{0x20C738}, full_size{0x2047D8}, fading_begin{0x1FB5F0};
+    constexpr Number two_turns{0x20C738, 12.566371}, full_size{0x2047D8, 14}, fading_begin{0x1FB5F0, 0.75};
     constexpr f64 fading_rate = 4;
+    constexpr Number wobble_damping{0x20C760, 0.07957747};  // share of the wobble that is lost with each radian
     if (effect.state == EffectStates::stopping) {
-        const f64 fading = effect.progress > *fading_begin ? (effect.progress - *fading_begin) * fading_rate : 0;
-        return {*full_size * (1 - effect.progress), 1 - fading};
+        const f64 fading = effect.progress > fading_begin ? (effect.progress - fading_begin) * fading_rate : 0;
+        return {full_size * (1 - effect.progress), 1 - fading};
     }
-    const f64 phase = effect.wobble_phase, wobble_end = *two_turns;
-    const f64 wobble = phase < wobble_end ? math_sine(phase) * (1 - *wobble_damping * phase) : 0;
-    return {*full_size * (1 + wobble), 1};
+    const f64 phase = effect.wobble_phase, wobble_end = two_turns;
+    const f64 wobble = phase < wobble_end ? math_sine(phase) * (1 - wobble_damping * phase) : 0;
+    return {full_size * (1 + wobble), 1};
 }
 
 /// The ribbon climbs along its way, and a second one leans out of it.
 void draw_ribbon(const Look& look) {
-    constexpr Ptr<const f32> texture_step{0x1FABC8}, inner{0x1FC8B0}, outer{0x205698};
+    constexpr Number texture_step{0x1FABC8, 0.01}, inner{0x1FC8B0, 40}, outer{0x205698, 40};
     constexpr f64 lean = 5;
-    const f64 middle = (*inner + *outer) / 2, second_outer = (*outer + middle) / 2;
+    const f64 middle = (inner + outer) / 2, second_outer = (outer + middle) / 2;
     const PrimitiveRun run(PrimitiveKinds::triangles);
     const auto point = [&](int step, f64 radius, f64 height, f32 edge) -> BatchVertex {
         const Vec2& circle = ribbon_circle[step];
-        const f64 along = step * *texture_step, light = along * look.light;
+        const f64 along = step * texture_step, light = along * look.light;
         const u32 colour = step < circle_steps - 1 ? effect_colour(light, light, light, 1) : 0;
         return {{radius * circle.x, height + along * look.size, radius * circle.y}, colour, {along, edge}};
     };
     for (int i = 0; i + 1 < circle_steps; ++i) {
-        run.add_quad(point(i, *outer, 0, 1), point(i + 1, *outer, 0, 1), point(i + 1, *inner, 0, 0),
-                     point(i, *inner, 0, 0));
+        run.add_quad(point(i, outer, 0, 1), point(i + 1, outer, 0, 1), point(i + 1, inner, 0, 0),
+                     point(i, inner, 0, 0));
         run.add_quad(point(i, second_outer, lean / 2, 1), point(i + 1, second_outer, lean / 2, 1),
                      point(i + 1, middle, -lean, 0), point(i, middle, -lean, 0));
     }
@@ -169,24 +176,24 @@ void draw_ribbon(const Look& look) {
 
 /// A disc, with a low wall of light around it.
 void draw_skirt(const Look& look) {
-    constexpr Ptr<const f32> radius{0x2047D4}, brightness{0x1FB5F0};
+    constexpr Number radius{0x2047D4, 20}, brightness{0x1FB5F0, 0.75};
     constexpr int segment_count = 20;
-    const f64 light = look.light * *brightness / 2;
+    const f64 light = look.light * brightness / 2;
     const u32 colour = effect_colour(light, light, light, 1),
               rim_colour = effect_colour(light / 2, light / 2, light / 2, 1);
     const PrimitiveRun run(PrimitiveKinds::triangles);
     for (int i = 0; i < segment_count; ++i) {
-        const f64 begin = i * *band_step, end = (i + 1) * *band_step;
+        const f64 begin = i * band_step, end = (i + 1) * band_step;
         run.add({{0, 0, 0}, colour});
-        run.add({ring_point(*radius, begin), rim_colour});
-        run.add({ring_point(*radius, end), rim_colour});
-        run.add_quad({ring_point(*radius, begin), rim_colour}, {ring_point(*radius, end), rim_colour},
-                     {ring_point(*radius, end, look.size)}, {ring_point(*radius, begin, look.size)});
+        run.add({ring_point(radius, begin), rim_colour});
+        run.add({ring_point(radius, end), rim_colour});
+        run.add_quad({ring_point(radius, begin), rim_colour}, {ring_point(radius, end), rim_colour},
+                     {ring_point(radius, end, look.size)}, {ring_point(radius, begin, look.size)});
     }
 }
 
 void draw(Ptr<WobblingRibbon> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> small{0x1FB5EC};
+    constexpr Number small{0x1FB5EC, 0.4};
     constexpr f32 skirt_depth = 5;
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
@@ -196,7 +203,7 @@ void draw(Ptr<WobblingRibbon> effect, const Mat4& matrix, bool draw_now) {
     Mat4 place = identity;
     mat4_set_euler_angles(place, 0, effect->angle, 0);
     if (!effect->has_full_size) {
-        mat4_scale_rotation(place, place, *small);
+        mat4_scale_rotation(place, place, small);
     }
     place.translation() = matrix.translation();
     render_set_world(place);

@@ -20,19 +20,6 @@ struct WobblingRibbon : PhasedEffect {
 };
 static_assert(sizeof(WobblingRibbon) == 496);
 
-inline constexpr Ptr<u32> wobbling_ribbon_node_type{0x3545A8};
-
-/// 100 entries; sine and cosine of each step around the ribbon; filled when the class is registered.
-inline constexpr Ptr<Vec2> ribbon_circle{0x3545B0};
-
-inline constexpr Ptr<u32> wobbling_ribbon_users{0x3548D0};
-
-/// Wobble_phase at the start, where the ribbon has hardly any size.
-inline constexpr Ptr<const f32> wobble_begin{0x20C740};
-
-inline constexpr Ptr<const f32> wobble_damping{0x20C760};  // share of the wobble that is lost with each radian
-inline constexpr Ptr<const f32> ribbon_step{0x20C764};     // radians between two entries of ribbon_circle
-
 void wobbling_ribbon_destroy(Ptr<WobblingRibbon> effect);
 
 /// Fills the table of sines and cosines.
@@ -41,5 +28,7 @@ void wobbling_ribbon_prepare();
 /// Nobody knows the exact shape at the foot of the ribbon.
 inline constexpr Original<void(Ptr<WobblingRibbon> effect, const Mat4& matrix, bool draw_now)> wobbling_ribbon_draw{
     0x0012D3A0};
+
+inline constexpr Ptr<u32> wobbling_ribbon_node_type{0x3545A8};
 
 }  // namespace title

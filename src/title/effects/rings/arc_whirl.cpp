@@ -20,17 +20,17 @@ static std::span<TurningArc> arcs_of(ArcWhirl& effect) {
 }
 
 static void create_arc(TurningArc& arc) {
-    constexpr Ptr<const f32> radius_spread{0x1FABB8}, lift{0x1FB690}, least_speed{0x1FB5F4}, speed_spread{0x1FAC3C},
-        least_grey{0x1FABE4}, grey_spread{0x1FAC2C}, least_rise{0x1FAC6C};
+    constexpr Number radius_spread{0x1FABB8, 100}, lift{0x1FB690, 60}, least_speed{0x1FB5F4, 0.25},
+        speed_spread{0x1FAC3C, 1.5}, least_grey{0x1FABE4, 0.2}, grey_spread{0x1FAC2C, 0.8}, least_rise{0x1FAC6C, 10};
     constexpr f64 least_size = 5;
-    arc.angle = random_f32() * *effect_half_turn;
+    arc.angle = random_f32() * effect_half_turn;
     arc.length = 1 + random_f32();
-    arc.radius = least_size + random_f32() * *radius_spread;
+    arc.radius = least_size + random_f32() * radius_spread;
     arc.half_width = least_size * (1 + random_f32());
-    arc.height = *lift * (random_f32() - 1);
-    arc.end_height = arc.height + *least_rise * (1 + random_f32());
-    arc.turn_speed = *least_speed + random_f32() * *speed_spread;
-    const f32 grey = *least_grey + random_f32() * *grey_spread;
+    arc.height = lift * (random_f32() - 1);
+    arc.end_height = arc.height + least_rise * (1 + random_f32());
+    arc.turn_speed = least_speed + random_f32() * speed_spread;
+    const f32 grey = least_grey + random_f32() * grey_spread;
     arc.colour = {grey, grey, grey, 1};
 }
 
@@ -51,11 +51,11 @@ GUEST_FUNCTION(sub_00135350, arc_whirl_create);
 
 GUEST_FUNCTION(sub_001353A0, arc_whirl_draw);
 void arc_whirl_draw(Ptr<ArcWhirl> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> turn_speed{0x1FAC6C};
+    constexpr Number turn_speed{0x1FAC6C, 10};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
-    arcs_turn(arcs_of(*effect), *turn_speed);
+    arcs_turn(arcs_of(*effect), turn_speed);
     render_reset_draw_state();
     render_set_world(matrix);
     flat_arcs_draw(*effect, effect->material, arcs_of(*effect));

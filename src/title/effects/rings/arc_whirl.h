@@ -14,11 +14,11 @@ struct ArcWhirl : MaterialEffect {
 };
 static_assert(sizeof(ArcWhirl) == 400);
 
-inline constexpr Ptr<u32> arc_whirl_node_type{0x354928};
-inline constexpr Ptr<u32> arc_whirl_users{0x35492C};
-
-inline constexpr Ptr<char> arc_texture_name{0x20C518};  // of ribbons, green rings, light strands and the arc whirl
-
 void arc_whirl_draw(Ptr<ArcWhirl> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> arc_whirl_node_type{0x354928};
+
+inline constexpr Text arc_texture_name{0x20C518,
+                                       "arc.tga"};  // of ribbons, green rings, light strands and the arc whirl
 
 }  // namespace title

@@ -44,22 +44,27 @@ static Ptr<BandedRing> banded_ring_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_00128DD0, banded_ring_create);
 
 static void draw_ring(const BandedRing& effect) {
-    constexpr Ptr<const f32> band_height{0x1FABB8}, ring_texture_rate{0x1FABC8}, foot_alpha{0x1FB5FC};
+    constexpr Number band_height{0x1FABB8, 100}, ring_texture_rate{0x1FABC8, 0.01}, foot_alpha{0x1FB5FC, 0.3};
+    constexpr Number flat_ring_step{0x20C708, 0.19634955};  // radians of one of 32 segments
+    // By which the texture coordinate of the standing band grows with its length; also a factor in
+    // light_spell_picture.
+    constexpr Number band_texture_rate{0x20AF08, 0.02};
+    constexpr Number flat_ring_inner_radius{0x20C704, 110}, flat_ring_outer_radius{0x20C700, 130};
     constexpr int segment_count = 32;
     constexpr f64 height = 2;
-    const f64 inner = *flat_ring_inner_radius, outer = *flat_ring_outer_radius, middle = (inner + outer) / 2;
-    const f64 side = distance(ring_point(inner, 0), ring_point(inner, *flat_ring_step));
-    const f32 ring_texture = side * *ring_texture_rate, band_texture = side * *band_texture_rate;
+    const f64 inner = flat_ring_inner_radius, outer = flat_ring_outer_radius, middle = (inner + outer) / 2;
+    const f64 side = distance(ring_point(inner, 0), ring_point(inner, flat_ring_step));
+    const f32 ring_texture = side * ring_texture_rate, band_texture = side * band_texture_rate;
     const f64 alpha = effect.state == EffectStates::running ? effect.progress : 1 - effect.progress;
-    const u32 colour = effect_colour(1, 1, 0.5, alpha), foot_colour = effect_colour(1, 1, 0, alpha * *foot_alpha);
+    const u32 colour = effect_colour(1, 1, 0.5, alpha), foot_colour = effect_colour(1, 1, 0, alpha * foot_alpha);
     const PrimitiveRun run(PrimitiveKinds::triangles);
     for (int i = 0; i < segment_count; ++i) {
-        const f64 begin = i * *flat_ring_step, end = (i + 1) * *flat_ring_step;
+        const f64 begin = i * flat_ring_step, end = (i + 1) * flat_ring_step;
         run.add_quad({ring_point(outer, begin, height), colour, {0, 1}},
                      {ring_point(inner, begin, height), colour, {0, 0}},
                      {ring_point(inner, end, height), colour, {ring_texture, 0}},
                      {ring_point(outer, end, height), colour, {ring_texture, 1}});
-        const f64 top = height + *band_height;
+        const f64 top = height + band_height;
         run.add_quad({ring_point(middle, begin, top), colour, {effect.scroll, 1}},
                      {ring_point(middle, begin, height), foot_colour, {effect.scroll, 0.5}},
                      {ring_point(middle, end, height), foot_colour, {effect.scroll + band_texture, 0.5}},

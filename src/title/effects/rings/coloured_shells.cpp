@@ -32,9 +32,9 @@ static std::span<ColouredShell> shells_of(ColouredShells& effect) {
 }
 
 static void place_shell(ColouredShell& shell) {
-    constexpr Ptr<const f32> farthest{0x205B4C};
+    constexpr Number farthest{0x205B4C, 60};
     const f64 x = random_f32() - 0.5, z = random_f32() - 0.5;
-    shell.position = normalised(Vec3{x, 0, z}) * static_cast<f32>(random_f32() * *farthest);
+    shell.position = normalised(Vec3{x, 0, z}) * static_cast<f32>(random_f32() * farthest);
 }
 
 static void coloured_shells_command(Ptr<ColouredShells> effect, EffectCommand command, f32 value) {
@@ -88,41 +88,42 @@ void coloured_shells_set_colour(Ptr<ColouredShells> effect, s32 colour_set) {
 }
 
 static void move_sprites(ColouredShells& effect, const Vec3& place) {
-    constexpr Ptr<const f32> period{0x1FABBC}, half_edge{0x1FC8B0}, edge{0x1FAC54}, sink{0x1FBF9C}, size{0x1FB4D4},
-        rise{0x1FB690}, growth{0x1FBF9C}, ageing{0x201028}, violet{0x1FAF30}, opacity{0x1FB5FC};
-    const f32 alpha = *opacity;
-    const Vec4 colours[] = {{1, 0, 0, alpha}, {0, 1, 0, alpha}, {static_cast<f32>(*violet), 0, 1, alpha}};
+    constexpr Number period{0x1FABBC, 0.05}, half_edge{0x1FC8B0, 40}, edge{0x1FAC54, 60}, sink{0x1FBF9C, 20},
+        size{0x1FB4D4, 15}, rise{0x1FB690, 60}, growth{0x1FBF9C, 20}, ageing{0x201028, 0.5}, violet{0x1FAF30, 0.7},
+        opacity{0x1FB5FC, 0.3};
+    const f32 alpha = opacity;
+    const Vec4 colours[] = {{1, 0, 0, alpha}, {0, 1, 0, alpha}, {static_cast<f32>(violet), 0, 1, alpha}};
     const Vec4& colour = colours[effect.colour_set];
     const f64 seconds = *effect_frame_time;
-    const bool emits = emission_is_due(effect.emission_timer, *period) && effect.state == EffectStates::running;
+    const bool emits = emission_is_due(effect.emission_timer, period) && effect.state == EffectStates::running;
     particles_step(
         effect.sprites, effect.ages, emits,
         [&](Sprite& sprite, f32& age) {
-            const auto side = [&](f32 middle) { return random_f32() * *edge + middle - *half_edge; };
-            sprite.position = {side(place.x), place.y - *sink, side(place.z)};
-            sprite.set_size(*size);
+            const auto side = [&](f32 middle) { return random_f32() * edge + middle - half_edge; };
+            sprite.position = {side(place.x), place.y - sink, side(place.z)};
+            sprite.set_size(size);
             sprite.set_colour(colour);
             age = 0;
         },
         [&](Sprite& sprite, f32& age) {
-            sprite.position.y += seconds * *rise;
-            sprite.half_width += seconds * *growth;
-            sprite.half_height += seconds * *growth;
+            sprite.position.y += seconds * rise;
+            sprite.half_width += seconds * growth;
+            sprite.half_height += seconds * growth;
             sprite.set_colour(colour, 1 - age);
-            particle_age(sprite, age, seconds * *ageing);
+            particle_age(sprite, age, seconds * ageing);
         });
 }
 
 /// A point of the half ball that a grown shell is.
 static Vec3 shell_point(int strip, int edge) {
-    constexpr Ptr<const f32> strip_width{0x204E60}, edge_step{0x1FB56C}, radius{0x1FAC6C};
-    const f64 elevation = edge * *edge_step * *quarter_turn;
-    return ring_point(*radius * math_cosine(elevation), strip * *strip_width * *effect_full_turn,
-                      *radius * math_sine(elevation));
+    constexpr Number strip_width{0x204E60, 0.16666667}, edge_step{0x1FB56C, 0.33333334}, radius{0x1FAC6C, 10};
+    const f64 elevation = edge * edge_step * quarter_turn;
+    return ring_point(radius * math_cosine(elevation), strip * strip_width * effect_full_turn,
+                      radius * math_sine(elevation));
 }
 
 static void draw_shells(ColouredShells& effect) {
-    constexpr Ptr<const f32> fade_in_end{0x1FABE4};
+    constexpr Number fade_in_end{0x1FABE4, 0.2};
     constexpr f64 lives_in_second = 0.5, fade_in = 5;
     Vec3 points[strip_count + 1][edge_count];
     for (int strip = 0; strip <= strip_count; ++strip) {
@@ -138,7 +139,7 @@ static void draw_shells(ColouredShells& effect) {
             place_shell(shell);
         }
         Vec4 colour = shell_colours[effect.colour_set];
-        colour.w *= shell.age < *fade_in_end ? shell.age * fade_in : 1;
+        colour.w *= shell.age < fade_in_end ? shell.age * fade_in : 1;
         const auto vertex = [&](const Vec3& point) -> BatchVertex {
             return {shell.position + Vec3{point.x, point.y * shell.age, point.z}, effect_colour(colour)};
         };

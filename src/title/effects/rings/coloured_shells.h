@@ -27,13 +27,12 @@ struct ColouredShells : PhasedEffect {
 };
 static_assert(sizeof(ColouredShells) == 544);
 
-inline constexpr Ptr<u32> coloured_shells_node_type{0x353744};
-inline constexpr Ptr<u32> coloured_shells_users{0x353748};
-
 void coloured_shells_destroy(Ptr<ColouredShells> effect);
 void coloured_shells_draw(Ptr<ColouredShells> effect, const Mat4& matrix, bool draw_now);
 
 /// Chooses red (0), green (1) or violet (2); it is red for any other number.
 void coloured_shells_set_colour(Ptr<ColouredShells> effect, s32 colour_set);
+
+inline constexpr Ptr<u32> coloured_shells_node_type{0x353744};
 
 }  // namespace title

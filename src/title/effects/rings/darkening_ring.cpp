@@ -31,8 +31,8 @@ GUEST_FUNCTION(sub_0012BC40, darkening_ring_create);
 
 GUEST_FUNCTION(sub_0012BC60, darkening_ring_draw);
 void darkening_ring_draw(Ptr<DarkeningRing> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> radius{0x2047D4}, height{0x1FABBC}, first_share{0x1FAC3C}, first_height{0x205698},
-        second_height{0x1FC8B0};
+    constexpr Number radius{0x2047D4, 20}, height{0x1FABBC, 0.05}, first_share{0x1FAC3C, 1.5},
+        first_height{0x205698, 40}, second_height{0x1FC8B0, 40};
     constexpr int segment_count = 20;
     if (effect_parent_is_hidden(effect) || !effect_draws_now(effect, matrix, draw_now)) {
         return;
@@ -44,14 +44,14 @@ void darkening_ring_draw(Ptr<DarkeningRing> effect, const Mat4& matrix, bool dra
     const f64 light = 1 - effect->progress;
     const u32 colour = effect_colour(light, light, light, 0);
     const auto add_skirt = [&](int segment, f64 share, f64 outer_height) {
-        const f64 begin = segment * *band_step, end = (segment + 1) * *band_step;
-        const f64 outer = *radius * share * (1 + effect->progress);
+        const f64 begin = segment * band_step, end = (segment + 1) * band_step;
+        const f64 outer = radius * share * (1 + effect->progress);
         run.add_quad({ring_point(outer, begin, outer_height)}, {ring_point(outer, end, outer_height)},
-                     {ring_point(*radius, end, *height), colour}, {ring_point(*radius, begin, *height), colour});
+                     {ring_point(radius, end, height), colour}, {ring_point(radius, begin, height), colour});
     };
     for (int i = 0; i < segment_count; ++i) {
-        add_skirt(i, *first_share, *first_height);
-        add_skirt(i, 2, *second_height);
+        add_skirt(i, first_share, first_height);
+        add_skirt(i, 2, second_height);
     }
 }
 

@@ -12,9 +12,8 @@ struct DarkeningRing : MaterialEffect {
 };
 static_assert(sizeof(DarkeningRing) == 384);
 
-inline constexpr Ptr<u32> darkening_ring_node_type{0x354590};
-inline constexpr Ptr<u32> darkening_ring_users{0x354594};
-
 void darkening_ring_draw(Ptr<DarkeningRing> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> darkening_ring_node_type{0x354590};
 
 }  // namespace title

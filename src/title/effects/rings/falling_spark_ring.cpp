@@ -44,22 +44,20 @@ void falling_spark_ring_destroy(Ptr<FallingSparkRing> effect) {
 }
 
 static void move_sparks(FallingSparkRing& effect) {
-    constexpr Ptr<const f32> period{0x1FABBC}, blue{0x1FAC38}, radius{0x1FC8B0}, fall{0x1FC8B0};
+    constexpr Number period{0x1FABBC, 0.05}, blue{0x1FAC38, 0.1}, radius{0x1FC8B0, 40}, fall{0x1FC8B0, 40};
     constexpr f64 size_spread = 5, lives_in_second = 0.5;
-    const Vec4 yellow{1, 1, static_cast<f32>(*blue), 1};
-    const bool emits = emission_is_due(effect.emission_timer, *period) && effect.state == EffectStates::running;
+    const Vec4 yellow{1, 1, static_cast<f32>(blue), 1};
+    const bool emits = emission_is_due(effect.emission_timer, period) && effect.state == EffectStates::running;
     particles_step(
         effect.sprites, effect.sparks, emits ? 5 : 0,
         [&](Sprite& sprite, FallingSpark& spark) {
             spark = {.age = 0, .size = static_cast<f32>(1 + random_f32() * size_spread), .fall_time = 0};
-            const Vec3 place = ring_point(*radius, random_f32() * *effect_full_turn);
+            const Vec3 place = ring_point(radius, random_f32() * effect_full_turn);
             sprite.position = {place.x, place.z, 0};
             sprite.set_size(spark.size);
             sprite.set_colour(yellow);
         },
-        [&](Sprite& sprite, FallingSpark& spark) {
-            falling_spark_move(sprite, spark, yellow, *fall, lives_in_second);
-        });
+        [&](Sprite& sprite, FallingSpark& spark) { falling_spark_move(sprite, spark, yellow, fall, lives_in_second); });
 }
 
 GUEST_FUNCTION(sub_00101970, falling_spark_ring_draw);

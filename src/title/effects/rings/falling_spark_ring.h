@@ -19,10 +19,9 @@ struct FallingSparkRing : PhasedEffect {
 };
 static_assert(sizeof(FallingSparkRing) == 560);
 
-inline constexpr Ptr<u32> falling_spark_ring_node_type{0x3526B0};
-inline constexpr Ptr<u32> falling_spark_ring_users{0x3526B4};
-
 void falling_spark_ring_destroy(Ptr<FallingSparkRing> effect);
 void falling_spark_ring_draw(Ptr<FallingSparkRing> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> falling_spark_ring_node_type{0x3526B0};
 
 }  // namespace title

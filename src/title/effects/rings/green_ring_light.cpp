@@ -70,13 +70,13 @@ std::vector<Ptr<PhasedEffect>> find_rings() {
 }
 
 void draw_ring(const PhasedEffect& ring, const Vec3& centre, const PrimitiveRun& run) {
-    constexpr Ptr<const f32> green_share{0x1FB5EC}, pale_share{0x1FABE4};
+    constexpr Number green_share{0x1FB5EC, 0.4}, pale_share{0x1FABE4, 0.2};
     constexpr int segment_count = 20;
     constexpr f64 alpha = 0.8;
-    const f64 strength = phase_strength(ring), pale = strength * *pale_share, outer = *second_light_wall_radius;
-    const u32 colour = effect_colour(pale, strength * *green_share, pale, alpha), dark = effect_colour(0, 0, 0, alpha);
+    const f64 strength = phase_strength(ring), pale = strength * pale_share, outer = second_light_wall_radius;
+    const u32 colour = effect_colour(pale, strength * green_share, pale, alpha), dark = effect_colour(0, 0, 0, alpha);
     for (int i = 0; i < segment_count; ++i) {
-        const f64 begin = i * *band_step, end = (i + 1) * *band_step;
+        const f64 begin = i * band_step, end = (i + 1) * band_step;
         run.add_quad({centre + ring_point(outer, begin), dark, {0, 1}}, {centre + ring_point(outer, end), dark, {1, 1}},
                      {centre + ring_point(outer / 2, end), colour, {1, 0}},
                      {centre + ring_point(outer / 2, begin), colour, {0, 0}});
@@ -93,7 +93,7 @@ void draw(Ptr<GreenRingLight> effect, const Mat4& matrix, bool draw_now) {
     for (const Ptr<PhasedEffect> ring : rings) {
         strength = std::max(strength, phase_strength(*ring));
     }
-    effect_light_set(effect->light, {0.3f, 1, 0.3f, 0}, strength * *effect_light_reach);
+    effect_light_set(effect->light, {0.3f, 1, 0.3f, 0}, strength * effect_light_reach);
     if (rings.empty() || effect_object_is_off(effect)) {
         return;
     }

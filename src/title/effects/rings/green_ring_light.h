@@ -14,13 +14,12 @@ struct GreenRingLight : MaterialEffect {
 };
 static_assert(sizeof(GreenRingLight) == 400);
 
-inline constexpr Ptr<u32> green_ring_light_node_type{0x3548DC};
-inline constexpr Ptr<u32> green_ring_light_users{0x3548E0};
-
 void green_ring_light_destroy(Ptr<GreenRingLight> effect);
 
 /// Nobody knows the exact shape and colours of the rings.
 inline constexpr Original<void(Ptr<GreenRingLight> effect, const Mat4& matrix, bool draw_now)> green_ring_light_draw{
     0x0012ECE0};
+
+inline constexpr Ptr<u32> green_ring_light_node_type{0x3548DC};
 
 }  // namespace title

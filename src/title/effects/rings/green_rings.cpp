@@ -16,11 +16,11 @@ GUEST_FUNCTION(sub_00117750, green_rings_command);
 
 /// Fades in, and out again more slowly.
 static void green_rings_update(Ptr<GreenRings> effect) {
-    constexpr Ptr<const f32> fading_speed{0x1FB5FC};
+    constexpr Number fading_speed{0x1FB5FC, 0.3};
     const bool grows = effect->state == EffectStates::running;
     phased_effect_update_run_and_stop(effect);
     if (grows && effect->state == EffectStates::stopping) {
-        effect->rate *= *fading_speed;
+        effect->rate *= fading_speed;
     }
 }
 GUEST_FUNCTION(sub_001177A0, green_rings_update);

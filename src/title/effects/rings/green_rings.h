@@ -10,9 +10,8 @@ namespace title {
 struct GreenRings : AnchoredArcsEffect {};
 static_assert(sizeof(GreenRings) == 416);
 
-inline constexpr Ptr<u32> green_rings_node_type{0x353968};
-inline constexpr Ptr<u32> green_rings_users{0x35396C};
-
 void green_rings_draw(Ptr<GreenRings> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> green_rings_node_type{0x353968};
 
 }  // namespace title

@@ -20,11 +20,11 @@ namespace title {
 static constexpr Ptr<const u32> dome_entries{0x12362C};  // code address for each dome
 
 static void light_domes_command(Ptr<LightDomes> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> fading_rate{0x204FAC};
+    constexpr Number fading_rate{0x204FAC, 2.5};
     if (command == EffectCommands::start) {
         phase_begin(*effect, EffectStates::running, value);
     } else if (command == EffectCommands::hold || command == EffectCommands::stop) {
-        phase_begin(*effect, static_cast<EffectState>(command), value * *fading_rate);
+        phase_begin(*effect, static_cast<EffectState>(command), value * fading_rate);
     }
 }
 GUEST_FUNCTION(sub_00122BD0, light_domes_command);
@@ -42,7 +42,7 @@ static Ptr<LightDomes> light_domes_create(Ptr<char> name) {
         effect->update = light_domes_update;
         effect->get_state = phased_effect_get_state;
         effect->command = light_domes_command;
-        effect_material_init(effect->material, dome_texture_name, BlendModes::blend);
+        effect_material_init(effect->material, Text{0x20C654, "dome.tga"}, BlendModes::blend);
     }
     return effect;
 }
@@ -54,20 +54,22 @@ static f32 size_of(const LightDomes& effect, int index) {
         f64 lead;  // before the first dome, in phases
         f64 size;
     };
-    constexpr Ptr<const f32> second_lead{0x1FABE4}, third_lead{0x1FB5EC}, fourth_lead{0x1FB608}, fifth_lead{0x1FAC2C};
-    constexpr Ptr<const f32> second_size{0x201130}, third_size{0x1FAC2C}, fourth_size{0x1FAF30}, fifth_size{0x1FB608};
+    constexpr Number second_lead{0x1FABE4, 0.2}, third_lead{0x1FB5EC, 0.4}, fourth_lead{0x1FB608, 0.6},
+        fifth_lead{0x1FAC2C, 0.8};
+    constexpr Number second_size{0x201130, 0.9}, third_size{0x1FAC2C, 0.8}, fourth_size{0x1FAF30, 0.7},
+        fifth_size{0x1FB608, 0.6};
     const Pulse pulses[] = {{0, 1},
-                            {*second_lead, *second_size},
-                            {*third_lead, *third_size},
-                            {*fourth_lead, *fourth_size},
-                            {*fifth_lead, *fifth_size}};
-    constexpr Ptr<const f32> least{0x1FABE4};
+                            {second_lead, second_size},
+                            {third_lead, third_size},
+                            {fourth_lead, fourth_size},
+                            {fifth_lead, fifth_size}};
+    constexpr Number least{0x1FABE4, 0.2};
     constexpr f64 widening = 3;
     const Pulse& pulse = *dome_entries ? *find_ranked(pulses, dome_entries, index) : pulses[index];
-    const f64 size = (2 + math_sine((effect.phase + pulse.lead) * *effect_full_turn)) * pulse.size;
+    const f64 size = (2 + math_sine((effect.phase + pulse.lead) * effect_full_turn)) * pulse.size;
     switch (effect.state) {
         case EffectStates::running:
-            return std::max<f64>(size * effect.progress, *least);
+            return std::max<f64>(size * effect.progress, least);
         case EffectStates::stopping:
             return size * (1 + effect.progress * widening);
         default:
@@ -76,18 +78,20 @@ static f32 size_of(const LightDomes& effect, int index) {
 }
 
 static void draw_dome(const LightDomes& effect, int index, const PrimitiveRun& run) {
-    constexpr Ptr<const f32> scale{0x1FABB8}, distance{0x1FC8B0}, longitude_step{0x1FAC38}, texture_scale{0x1FABC8},
-        full_alpha{0x1FB5FC};
+    constexpr Number scale{0x1FABB8, 100}, distance{0x1FC8B0, 40}, longitude_step{0x1FAC38, 0.1},
+        texture_scale{0x1FABC8, 0.01}, full_alpha{0x1FB5FC, 0.3};
     constexpr int band_count = 7, patch_count = 11;
     const bool fades = effect.state == EffectStates::holding || effect.state == EffectStates::stopping;
-    const u32 colour = effect_colour(1, 1, 1, (fades ? 1 - effect.progress : 1) * *full_alpha);
-    const f64 radius = size_of(effect, index) * 2.0 * *scale;
+    const u32 colour = effect_colour(1, 1, 1, (fades ? 1 - effect.progress : 1) * full_alpha);
+    const f64 radius = size_of(effect, index) * 2.0 * scale;
     const auto corner = [&](int band, int patch) -> BatchVertex {
-        const f64 latitude = band * *dome_latitude_step;
-        const f64 longitude = (patch * *longitude_step - 0.5) * *effect_full_turn;
+        constexpr Number dome_latitude_step{0x20C66C,
+                                            0.15707964};  // radians between two of the eight circles of a dome
+        const f64 latitude = band * dome_latitude_step;
+        const f64 longitude = (patch * longitude_step - 0.5) * effect_full_turn;
         const f64 x = math_sine(latitude) * math_sine(longitude), y = math_sine(latitude) * math_cosine(longitude);
-        const f64 texture = *scale * *texture_scale;
-        return {{radius * x, radius * y, radius * (math_cosine(latitude) - 1) - *distance * index},
+        const f64 texture = scale * texture_scale;
+        return {{radius * x, radius * y, radius * (math_cosine(latitude) - 1) - distance * index},
                 colour,
                 {x * texture + 0.5, y * texture + 0.5}};
     };

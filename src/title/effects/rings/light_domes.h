@@ -12,13 +12,8 @@ struct LightDomes : MaterialEffect {
 };
 static_assert(sizeof(LightDomes) == 384);
 
-inline constexpr Ptr<u32> light_domes_node_type{0x354510};
-inline constexpr Ptr<u32> light_domes_users{0x354514};
-
-inline constexpr Ptr<const f32> dome_latitude_step{0x20C66C};  // radians between two of the eight circles of a dome
-
-inline constexpr Ptr<char> dome_texture_name{0x20C654};
-
 void light_domes_draw(Ptr<LightDomes> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> light_domes_node_type{0x354510};
 
 }  // namespace title

@@ -15,8 +15,8 @@
 namespace title {
 
 static void light_walls_update(Ptr<LightWalls> effect) {
-    constexpr Ptr<const f32> fading_rate{0x1FB56C};
-    phase_run_and_stop(*effect, *fading_rate);
+    constexpr Number fading_rate{0x1FB56C, 0.33333334};
+    phase_run_and_stop(*effect, fading_rate);
 }
 GUEST_FUNCTION(sub_00124470, light_walls_update);
 
@@ -36,18 +36,20 @@ GUEST_FUNCTION(sub_001245B0, light_walls_create);
 
 GUEST_FUNCTION(sub_001245D0, light_walls_draw);
 void light_walls_draw(Ptr<LightWalls> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> scroll_speed{0x1FAC38}, first_radius{0x1FABB8}, first_height{0x1FABC0},
-        second_height{0x1FABA8}, texture_step{0x1FABBC};
+    constexpr Number scroll_speed{0x1FAC38, 0.1}, first_radius{0x1FABB8, 100}, first_height{0x1FABC0, 150},
+        second_height{0x1FABA8, 200}, texture_step{0x1FABBC, 0.05};
+    // Height of the lower edge of both walls, from the place of the effect.
+    constexpr Number light_wall_bottom{0x205B6C, -75};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
-    cycle_advance(effect->scroll, *effect_frame_time * *scroll_speed);
+    cycle_advance(effect->scroll, *effect_frame_time * scroll_speed);
     const bool rises = effect->state == EffectStates::running;
     const f64 risen = rises ? effect->progress : 1 + effect->progress;
     const u32 colour = effect_colour(1, 1, 1, rises ? 1 : 1 - effect->progress);
     render_reset_draw_state();
     Mat4 bottom = identity;
-    bottom.translation() = matrix.translation() + Vec3{0, f32(*light_wall_bottom), 0};
+    bottom.translation() = matrix.translation() + Vec3{0, f32(light_wall_bottom), 0};
     render_set_world(bottom);
     const CurrentMaterial material(effect->material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
@@ -55,16 +57,16 @@ void light_walls_draw(Ptr<LightWalls> effect, const Mat4& matrix, bool draw_now)
         ring_band_draw(run,
                        {.radius = radius,
                         .top_radius = radius,
-                        .height = risen * top - *light_wall_bottom,
+                        .height = risen * top - light_wall_bottom,
                         .side_count = 20,
-                        .side_angle = *band_step,
-                        .texture_step = *texture_step,
+                        .side_angle = band_step,
+                        .texture_step = texture_step,
                         .texture_top = 0,
                         .texture_begin = effect->scroll},
                        colour);
     };
-    draw_wall(*first_radius, *first_height);
-    draw_wall(*second_light_wall_radius, *second_height);
+    draw_wall(first_radius, first_height);
+    draw_wall(second_light_wall_radius, second_height);
 }
 
 }  // namespace title

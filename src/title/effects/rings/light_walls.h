@@ -12,15 +12,11 @@ struct LightWalls : MaterialEffect {
 };
 static_assert(sizeof(LightWalls) == 384);
 
-inline constexpr Ptr<u32> light_walls_node_type{0x354528};
-inline constexpr Ptr<u32> light_walls_users{0x35452C};
+void light_walls_draw(Ptr<LightWalls> effect, const Mat4& matrix, bool draw_now);
 
-/// Height of the lower edge of both walls, from the place of the effect.
-inline constexpr Ptr<const f32> light_wall_bottom{0x205B6C};
+inline constexpr Ptr<u32> light_walls_node_type{0x354528};
 
 /// Also the least outward speed of sprites that fall back, and the radius of the green ring light's rings.
-inline constexpr Ptr<const f32> second_light_wall_radius{0x207C34};
-
-void light_walls_draw(Ptr<LightWalls> effect, const Mat4& matrix, bool draw_now);
+inline constexpr Number second_light_wall_radius{0x207C34, 80};
 
 }  // namespace title

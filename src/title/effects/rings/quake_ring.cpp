@@ -16,8 +16,8 @@
 namespace title {
 
 static void quake_ring_command(Ptr<QuakeRing> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> speed{0x1FB5F0};
-    phased_effect_command_start(effect, command, value * *speed);
+    constexpr Number speed{0x1FB5F0, 0.75};
+    phased_effect_command_start(effect, command, value * speed);
 }
 GUEST_FUNCTION(sub_00112540, quake_ring_command);
 
@@ -36,20 +36,20 @@ static Ptr<QuakeRing> quake_ring_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_001125F0, quake_ring_create);
 
 static void draw_ring(QuakeRing& effect) {
-    constexpr Ptr<const f32> reach{0x1FABA8}, widening{0x205494}, least_height{0x1FBC88}, height_spread{0x1FABB8},
-        texture_top{0x1FAC38}, side_angle{0x20C264};
-    const f64 radius = effect.scale * effect.progress * *reach;
-    const f64 strength = math_sine(effect.progress * *effect_half_turn);
+    constexpr Number reach{0x1FABA8, 200}, widening{0x205494, 1.2}, least_height{0x1FBC88, 30},
+        height_spread{0x1FABB8, 100}, texture_top{0x1FAC38, 0.1}, side_angle{0x20C264, 0.31415927};
+    const f64 radius = effect.scale * effect.progress * reach;
+    const f64 strength = math_sine(effect.progress * effect_half_turn);
     const CurrentMaterial material(effect.material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
     ring_band_draw(run,
                    {.radius = radius,
-                    .top_radius = radius * *widening,
-                    .height = strength * *height_spread + *least_height,
+                    .top_radius = radius * widening,
+                    .height = strength * height_spread + least_height,
                     .side_count = 20,
-                    .side_angle = *side_angle,
+                    .side_angle = side_angle,
                     .texture_step = 0.5,
-                    .texture_top = *texture_top},
+                    .texture_top = texture_top},
                    effect_colour(1, 1, 1, strength));
 }
 

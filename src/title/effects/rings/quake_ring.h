@@ -12,13 +12,12 @@ struct QuakeRing : MaterialEffect {
 };
 static_assert(sizeof(QuakeRing) == 384);
 
-inline constexpr Ptr<u32> quake_ring_node_type{0x353930};
-inline constexpr Ptr<u32> quake_ring_users{0x353934};
-
 void quake_ring_draw(Ptr<QuakeRing> effect, const Mat4& matrix, bool draw_now);
 
 /// How far the ring grows: 1 is the usual reach.
 void quake_ring_set_scale(Ptr<QuakeRing> effect, f32 scale);
 f64 quake_ring_get_scale(Ptr<QuakeRing> effect);
+
+inline constexpr Ptr<u32> quake_ring_node_type{0x353930};
 
 }  // namespace title

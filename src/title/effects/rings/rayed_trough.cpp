@@ -17,12 +17,12 @@ static constexpr f32 rim_height = 5;
 static EdgeRays rays;
 
 void rayed_trough_prepare() {
-    constexpr Ptr<const f32> least_height{0x1FBF9C}, height_spread{0x1FBC88};
+    constexpr Number least_height{0x1FBF9C, 20}, height_spread{0x1FBC88, 30};
     edge_rays_create(rays, {.edge_height = rim_height,
                             .least_lean = 1,
                             .lean_spread = 1,
-                            .least_height = *least_height,
-                            .height_spread = *height_spread});
+                            .least_height = least_height,
+                            .height_spread = height_spread});
 }
 
 static Ptr<RayedTrough> rayed_trough_create(Ptr<char> name) {
@@ -40,11 +40,11 @@ GUEST_FUNCTION(sub_00103BB0, rayed_trough_create);
 
 /// Where the trough lies in its effect, and how large it is.
 static Mat4 trough_place() {
-    constexpr Ptr<const f32> width{0x1FD058}, depth{0x1FC8B0};
+    constexpr Number width{0x1FD058, 40}, depth{0x1FC8B0, 40};
     constexpr Ptr<const f32> x{0x353724}, y{0x21AF74}, z{0x21AF70};
     Mat4 place = identity;
-    place.rows[0].x = *width;
-    place.rows[2].z = *depth;
+    place.rows[0].x = width;
+    place.rows[2].z = depth;
     place.translation() = {*x, *y, *z};
     return place;
 }

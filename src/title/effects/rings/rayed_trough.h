@@ -14,12 +14,11 @@ struct RayedTrough : MaterialEffect {
 };
 static_assert(sizeof(RayedTrough) == 464);
 
-inline constexpr Ptr<u32> rayed_trough_node_type{0x352A98};
-inline constexpr Ptr<u32> rayed_trough_users{0x353720};
-
 /// Makes the rays that all effects of the class show.
 void rayed_trough_prepare();
 
 void rayed_trough_draw(Ptr<RayedTrough> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> rayed_trough_node_type{0x352A98};
 
 }  // namespace title

@@ -12,7 +12,6 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
 #include "title/effects/ribbons/growing_streak.h"
-#include "title/effects/screen/screen_fade.h"
 #include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/system/heap.h"
@@ -28,43 +27,43 @@ static std::span<SpinningBand> small_bands_of(SpinningBands& effect) {
 }
 
 static f32 random_turn_speed(bool is_odd) {
-    constexpr Ptr<const f32> least{0x1FB5F4}, spread{0x1FAC38};
-    const f64 speed = random_f32() * *spread + *least;
+    constexpr Number least{0x1FB5F4, 0.25}, spread{0x1FAC38, 0.1};
+    const f64 speed = random_f32() * spread + least;
     return is_odd ? speed : -speed;
 }
 
-static constexpr Ptr<const f32> radius_spread{0x1FAC6C};
+static constexpr Number radius_spread{0x1FAC6C, 10};
 
 static void begin_large_band(SpinningBand& band, bool is_odd) {
-    constexpr Ptr<const f32> least_radius{0x1FB5E4}, half_height{0x204FAC}, backwards{0x1FABE8};
-    band.radius = random_f32() * *radius_spread + *least_radius;
-    band.half_height = *half_height;
+    constexpr Number least_radius{0x1FB5E4, 18}, half_height{0x204FAC, 2.5}, backwards{0x1FABE8, -5};
+    band.radius = random_f32() * radius_spread + least_radius;
+    band.half_height = half_height;
     band.turn_speed = random_turn_speed(is_odd);
-    band.length = is_odd ? 5 : *backwards;
+    band.length = is_odd ? 5 : f64{backwards};
 }
 
 static void begin_small_band(SpinningBand& band, bool is_odd) {
-    constexpr Ptr<const f32> least_radius{0x1FB4D4}, least_height{0x1FB5FC}, odd_length{0x1FAC3C},
-        even_length{0x2043B4}, depth{0x1FB690};
-    band.radius = random_f32() * *radius_spread + *least_radius;
-    band.half_height = random_f32() + *least_height;
+    constexpr Number least_radius{0x1FB4D4, 15}, least_height{0x1FB5FC, 0.3}, odd_length{0x1FAC3C, 1.5},
+        even_length{0x2043B4, 0.5}, depth{0x1FB690, 60};
+    band.radius = random_f32() * radius_spread + least_radius;
+    band.half_height = random_f32() + least_height;
     band.turn_speed = random_turn_speed(is_odd);
-    band.length = random_f32() * (is_odd ? *odd_length : *even_length);
-    band.start_height = random_f32() * *depth - *depth;
-    band.end_height = random_f32() * *depth - *depth;
+    band.length = random_f32() * (is_odd ? f64{odd_length} : f64{even_length});
+    band.start_height = random_f32() * depth - depth;
+    band.end_height = random_f32() * depth - depth;
 }
 
 static void begin_bands(std::span<SpinningBand> bands, void (*begin)(SpinningBand& band, bool is_odd)) {
     for (std::size_t i = 0; i < bands.size(); ++i) {
-        bands[i].angle = i / f64(bands.size()) * *effect_full_turn;
+        bands[i].angle = i / f64(bands.size()) * effect_full_turn;
         begin(bands[i], i % 2 != 0);
     }
 }
 
 static void spinning_bands_command(Ptr<SpinningBands> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> rate{0x1FB608};
+    constexpr Number rate{0x1FB608, 0.6};
     if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value * *rate);
+        phase_begin(*effect, EffectStates::running, value * rate);
         effect->place_is_pending = true;
         begin_bands(large_bands_of(*effect), begin_large_band);
         begin_bands(small_bands_of(*effect), begin_small_band);
@@ -73,19 +72,20 @@ static void spinning_bands_command(Ptr<SpinningBands> effect, EffectCommand comm
 GUEST_FUNCTION(sub_0010B4D0, spinning_bands_command);
 
 static void spinning_bands_update(Ptr<SpinningBands> effect) {
-    constexpr Ptr<const f32> large_start{0x1FABD0}, large_sink{0x1FABB8}, small_turn{0x204FAC}, widening{0x1FC8B0};
+    constexpr Number large_start{0x1FABD0, 50}, large_sink{0x1FABB8, 100}, small_turn{0x204FAC, 2.5},
+        widening{0x1FC8B0, 40};
     if (effect->state == EffectStates::idle) {
         return;
     }
     phased_effect_update_run(effect);
     for (SpinningBand& band : large_bands_of(*effect)) {
         band.angle += band.turn_speed * effect->rate * effect_frame_steps();
-        band.start_height = *large_start - effect->progress * *large_sink;
-        band.end_height = band.start_height - *large_start;
+        band.start_height = large_start - effect->progress * large_sink;
+        band.end_height = band.start_height - large_start;
     }
     for (SpinningBand& band : small_bands_of(*effect)) {
-        band.angle += band.turn_speed * *effect_frame_time * *small_turn;
-        band.radius += *effect_frame_time * *widening;
+        band.angle += band.turn_speed * *effect_frame_time * small_turn;
+        band.radius += *effect_frame_time * widening;
     }
 }
 GUEST_FUNCTION(sub_0010B720, spinning_bands_update);
@@ -116,9 +116,9 @@ void spinning_bands_destroy(Ptr<SpinningBands> effect) {
 
 /// Draws a band in segments, each a share of its length.
 static void draw_band(const SpinningBand& band, int segment_count, f64 share, u32 colour, const PrimitiveRun& run) {
-    constexpr Ptr<const f32> ramp{0x1FAC38};
+    constexpr Number ramp{0x1FAC38, 0.1};
     const auto corner = [&](int segment, bool is_top) -> BatchVertex {
-        const f64 middle = band.start_height + segment * *ramp * (band.end_height - band.start_height);
+        const f64 middle = band.start_height + segment * ramp * (band.end_height - band.start_height);
         return {ring_point(band.radius, band.angle + segment * band.length * share,
                            is_top ? middle + band.half_height : middle - band.half_height),
                 colour,
@@ -140,7 +140,7 @@ static void draw_bands(EffectMaterial& material, std::span<const SpinningBand> b
 
 GUEST_FUNCTION(sub_0010B9C0, spinning_bands_draw);
 void spinning_bands_draw(Ptr<SpinningBands> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> full_until{0x1FAC2C}, large_share{0x1FAC38}, small_share{0x1FB5F4};
+    constexpr Number full_until{0x1FAC2C, 0.8}, large_share{0x1FAC38, 0.1}, small_share{0x1FB5F4, 0.25};
     constexpr f64 fading = 5;
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
@@ -149,12 +149,12 @@ void spinning_bands_draw(Ptr<SpinningBands> effect, const Mat4& matrix, bool dra
         effect->place = effect_place(effect, matrix);
         effect->place_is_pending = false;
     }
-    const f64 strength = 1 - std::max(effect->progress - *full_until, 0.0) * fading;
+    const f64 strength = 1 - std::max(effect->progress - full_until, 0.0) * fading;
     render_reset_draw_state();
     render_set_world(effect->place);
-    draw_bands(effect->large_material, large_bands_of(*effect), 10, *large_share,
+    draw_bands(effect->large_material, large_bands_of(*effect), 10, large_share,
                effect_colour(strength, strength, strength, 1));
-    draw_bands(effect->small_material, small_bands_of(*effect), 4, *small_share, effect_colour(0, 0, 0, strength));
+    draw_bands(effect->small_material, small_bands_of(*effect), 4, small_share, effect_colour(0, 0, 0, strength));
 }
 
 }  // namespace title

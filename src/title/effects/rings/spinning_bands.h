@@ -30,10 +30,9 @@ struct SpinningBands : PhasedEffect {
 };
 static_assert(sizeof(SpinningBands) == 560);
 
-inline constexpr Ptr<u32> spinning_bands_node_type{0x3538E0};
-inline constexpr Ptr<u32> spinning_bands_users{0x3538E4};
-
 void spinning_bands_destroy(Ptr<SpinningBands> effect);
 void spinning_bands_draw(Ptr<SpinningBands> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> spinning_bands_node_type{0x3538E0};
 
 }  // namespace title

@@ -19,9 +19,10 @@ GUEST_FUNCTION(sub_00104920, sprouting_rings_create);
 
 GUEST_FUNCTION(sub_00104940, sprouting_rings_draw);
 void sprouting_rings_draw(Ptr<UprightRings> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> first_radius{0x1FABD0}, second_radius{0x205010}, widening{0x205494}, height{0x1FAF34};
-    const auto ring = [&](f64 radius) -> UprightRing { return {radius, radius * *widening, *height}; };
-    upright_rings_draw(effect, matrix, draw_now, ring(*first_radius), ring(*second_radius));
+    constexpr Number first_radius{0x1FABD0, 50}, second_radius{0x205010, 25}, widening{0x205494, 1.2},
+        height{0x1FAF34, 200};
+    const auto ring = [&](f64 radius) -> UprightRing { return {radius, radius * widening, height}; };
+    upright_rings_draw(effect, matrix, draw_now, ring(first_radius), ring(second_radius));
 }
 
 Ptr<UprightRings> upright_rings_create(Ptr<char> name, Ptr<u32> node_type) {
@@ -37,15 +38,15 @@ Ptr<UprightRings> upright_rings_create(Ptr<char> name, Ptr<u32> node_type) {
 }
 
 static void draw_ring(const PrimitiveRun& run, const UprightRing& ring, f64 strength, f64 scroll) {
-    constexpr Ptr<const f32> side_angle{0x20C264}, texture_top{0x1FABBC};
+    constexpr Number side_angle{0x20C264, 0.31415927}, texture_top{0x1FABBC, 0.05};
     ring_band_draw(run,
                    {.radius = ring.radius,
                     .top_radius = ring.top_radius,
                     .height = ring.height * strength,
                     .side_count = 20,
-                    .side_angle = *side_angle,
+                    .side_angle = side_angle,
                     .texture_step = 0.5,
-                    .texture_top = *texture_top,
+                    .texture_top = texture_top,
                     .texture_begin = scroll},
                    effect_colour(1, 1, 1, 0.8));
 }

@@ -13,11 +13,6 @@ struct UprightRings : MaterialEffect {
 };
 static_assert(sizeof(UprightRings) == 384);
 
-inline constexpr Ptr<u32> sprouting_rings_node_type{0x353728};
-inline constexpr Ptr<u32> sprouting_rings_users{0x35372C};
-
-inline constexpr Ptr<char> rising_band_texture_name{0x20C244};
-
 struct UprightRing {
     f64 radius;
     f64 top_radius;
@@ -30,5 +25,9 @@ void upright_rings_draw(Ptr<UprightRings> effect, const Mat4& matrix, bool draw_
                         const UprightRing& second);
 
 void sprouting_rings_draw(Ptr<UprightRings> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> sprouting_rings_node_type{0x353728};
+
+inline constexpr Text rising_band_texture_name{0x20C244, "rising band.tga"};
 
 }  // namespace title

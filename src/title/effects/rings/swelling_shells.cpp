@@ -25,26 +25,27 @@ static void for_each_shell(SwellingShells& effect, Function&& function) {
 }
 
 static void swelling_shells_command(Ptr<SwellingShells> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> height{0x1FAC70}, least_size{0x1FB5FC}, size_spread{0x1FAF30}, base_radius{0x1FBC88},
-        top_radius{0x205010};
+    constexpr Number height{0x1FAC70, 70}, least_size{0x1FB5FC, 0.3}, size_spread{0x1FAF30, 0.7},
+        base_radius{0x1FBC88, 30}, top_radius{0x205010, 25};
     if (command != EffectCommands::start) {
         return;
     }
     phase_begin(*effect, EffectStates::running, value);
     for_each_shell(*effect, [&](SwellingShell& shell, f64 place) {
-        const f64 size = math_sine(place * *quarter_turn) * place * *size_spread + *least_size;
-        shell = {.base_radius = static_cast<f32>(size * *base_radius),
-                 .top_radius = static_cast<f32>(size * *top_radius),
-                 .height = static_cast<f32>((1 - place) * *height)};
+        const f64 size = math_sine(place * quarter_turn) * place * size_spread + least_size;
+        shell = {.base_radius = static_cast<f32>(size * base_radius),
+                 .top_radius = static_cast<f32>(size * top_radius),
+                 .height = static_cast<f32>((1 - place) * height)};
     });
 }
 GUEST_FUNCTION(sub_00110070, swelling_shells_command);
 
 static Ptr<char> texture_name(bool is_second_variant) {
     if (is_second_variant) {
+        constexpr Text second_shell_texture_name{0x20C3C4, "second shell.tga"};  // of variant 1
         return second_shell_texture_name;
     }
-    return *current_level == Levels::bounce_lesson ? level_12_shell_texture_name : shell_texture_name;
+    return *current_level == Levels::bounce_lesson ? Text{0x20C3A4, "shell 12.tga"} : Text{0x20C384, "shell.tga"};
 }
 
 template <bool is_second_variant>
@@ -66,14 +67,14 @@ GUEST_FUNCTION(sub_001102D0, swelling_shells_create<true>);
 
 /// The first shell swells up and shrinks again, the last one swells early and stays large. Those between do both.
 static void scale_shells(SwellingShells& effect) {
-    constexpr Ptr<const f32> swelling_time{0x1FABE4}, shrinking{0x1FB5F4};
+    constexpr Number swelling_time{0x1FABE4, 0.2}, shrinking{0x1FB5F4, 0.25};
     constexpr f64 lives_after_swelling = 5;
+    constexpr Number shell_swell_angle{0x20C3E4, 7.853982};  // radians for each unit of progress; a quarter turn at 0.2
     const f64 progress = effect.progress;
-    const f64 first = math_sine(progress * *effect_half_turn);
-    const f64 last =
-        math_sine(progress < *swelling_time
-                      ? progress * *shell_swell_angle
-                      : ((progress - *swelling_time) * lives_after_swelling * *shrinking + 1) * *quarter_turn);
+    const f64 first = math_sine(progress * effect_half_turn);
+    const f64 last = math_sine(
+        progress < swelling_time ? progress * shell_swell_angle
+                                 : ((progress - swelling_time) * lives_after_swelling * shrinking + 1) * quarter_turn);
     for_each_shell(effect, [&](SwellingShell& shell, f64 place) {
         shell.radius_scale = shell.height_scale = (1 - place) * first + place * last;
     });
@@ -81,7 +82,7 @@ static void scale_shells(SwellingShells& effect) {
 
 GUEST_FUNCTION(sub_001102F0, swelling_shells_draw);
 void swelling_shells_draw(Ptr<SwellingShells> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> fading_begin{0x1FAC2C}, texture_top{0x1FAC38};
+    constexpr Number fading_begin{0x1FAC2C, 0.8}, texture_top{0x1FAC38, 0.1};
     constexpr f64 fading_slope = 5;
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
@@ -89,19 +90,20 @@ void swelling_shells_draw(Ptr<SwellingShells> effect, const Mat4& matrix, bool d
     scale_shells(*effect);
     render_reset_draw_state();
     render_set_world(matrix);
-    const u32 colour = effect_colour(1, 1, 1, 1 - (effect->progress - *fading_begin) * fading_slope);
+    const u32 colour = effect_colour(1, 1, 1, 1 - (effect->progress - fading_begin) * fading_slope);
     const CurrentMaterial material(effect->material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
     for_each_shell(*effect, [&](const SwellingShell& shell, f64 place) {
-        if (place < 1) {  // the last one has no height
+        if (place < 1) {                                              // the last one has no height
+            constexpr Number shell_side_angle{0x20C3E8, 0.62831855};  // radians of one of ten sides
             ring_band_draw(run,
                            {.radius = shell.radius_scale * shell.base_radius,
                             .top_radius = shell.radius_scale * shell.top_radius,
                             .height = shell.height_scale * shell.height,
                             .side_count = 10,
-                            .side_angle = *shell_side_angle,
+                            .side_angle = shell_side_angle,
                             .texture_step = 1,
-                            .texture_top = *texture_top},
+                            .texture_top = texture_top},
                            colour);
         }
     });

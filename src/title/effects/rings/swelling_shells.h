@@ -24,18 +24,8 @@ struct SwellingShell {
 };
 static_assert(sizeof(SwellingShell) == 20);
 
-inline constexpr Ptr<u32> swelling_shells_node_type{0x353920};
-inline constexpr Ptr<u32> swelling_shells_users{0x353924};
-
-/// Radians for each unit of progress; a quarter turn at 0.2.
-inline constexpr Ptr<const f32> shell_swell_angle{0x20C3E4};
-
-inline constexpr Ptr<const f32> shell_side_angle{0x20C3E8};  // radians of one of ten sides
-
-inline constexpr Ptr<char> shell_texture_name{0x20C384};
-inline constexpr Ptr<char> level_12_shell_texture_name{0x20C3A4};
-inline constexpr Ptr<char> second_shell_texture_name{0x20C3C4};  // of variant 1
-
 void swelling_shells_draw(Ptr<SwellingShells> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> swelling_shells_node_type{0x353920};
 
 }  // namespace title

@@ -12,10 +12,10 @@ GUEST_FUNCTION(sub_00133E60, upright_bands_create);
 
 GUEST_FUNCTION(sub_00133E80, upright_bands_draw);
 void upright_bands_draw(Ptr<UprightRings> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> first_radius{0x1FAC70}, first_height{0x204454}, second_radius{0x1FB574},
-        second_height{0x1FABCC};
-    upright_rings_draw(effect, matrix, draw_now, {*first_radius, *first_radius, *first_height},
-                       {*second_radius, *second_radius, *second_height});
+    constexpr Number first_radius{0x1FAC70, 70}, first_height{0x204454, 1000}, second_radius{0x1FB574, 360},
+        second_height{0x1FABCC, 400};
+    upright_rings_draw(effect, matrix, draw_now, {first_radius, first_radius, first_height},
+                       {second_radius, second_radius, second_height});
 }
 
 }  // namespace title

@@ -7,9 +7,8 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> upright_bands_node_type{0x354910};
-inline constexpr Ptr<u32> upright_bands_users{0x354914};
-
 void upright_bands_draw(Ptr<UprightRings> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> upright_bands_node_type{0x354910};
 
 }  // namespace title

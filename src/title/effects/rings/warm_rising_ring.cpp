@@ -11,14 +11,14 @@
 namespace title {
 
 static RisingRing measures() {
-    constexpr Ptr<const f32> radius{0x1FD058}, height{0x1FAC54}, least_size{0x204FAC}, bright_height{0x1FBF9C},
-        fading{0x204F9C};
+    constexpr Number radius{0x1FD058, 40}, height{0x1FAC54, 60}, least_size{0x204FAC, 2.5}, bright_height{0x1FBF9C, 20},
+        fading{0x204F9C, 0.025};
     return {.sprite_count = 75,
-            .radius = *radius,
-            .height = *height,
-            .least_size = *least_size,
-            .bright_height = *bright_height,
-            .fading = *fading};
+            .radius = radius,
+            .height = height,
+            .least_size = least_size,
+            .bright_height = bright_height,
+            .fading = fading};
 }
 
 static Ptr<SpriteEffect> warm_rising_ring_create(Ptr<char> name) {
@@ -31,7 +31,8 @@ static Ptr<SpriteEffect> warm_rising_ring_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_0012CDC0, warm_rising_ring_create);
 
 static void colour(Sprite& sprite, f64 brightness) {
-    const f64 green = *warm_sprite_green / 255, blue = *warm_sprite_blue / 255;
+    constexpr Number warm_sprite_green{0x20C73C, 191.25};  // 0 to 255
+    const f64 green = warm_sprite_green / 255, blue = *warm_sprite_blue / 255;
     sprite.set_colour(brightness, brightness * green, brightness * blue, brightness);
 }
 

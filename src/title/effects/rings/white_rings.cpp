@@ -17,9 +17,9 @@
 namespace title {
 
 static void white_rings_command(Ptr<WhiteRings> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> rate{0x1FAC6C};
+    constexpr Number rate{0x1FAC6C, 10};
     if (command == EffectCommands::start || command == EffectCommands::hold || command == EffectCommands::stop) {
-        phase_begin(*effect, static_cast<EffectState>(command), value * *rate);
+        phase_begin(*effect, static_cast<EffectState>(command), value * rate);
     }
     if (command == EffectCommands::start) {
         for (WhiteRing& ring : effect->rings) {
@@ -41,27 +41,33 @@ static void white_rings_update(Ptr<WhiteRings> effect) {
 GUEST_FUNCTION(sub_00122720, white_rings_update);
 
 static Ptr<WhiteRings> white_rings_create(Ptr<char> name) {
-    constexpr Ptr<const f32> rings_in_second{0x1FABF0};
+    constexpr Number rings_in_second{0x1FABF0, 30};
     const auto effect = effect_create<WhiteRings>(name, white_rings_node_type);
     if (effect) {
         effect->update = white_rings_update;
         effect->get_state = phased_effect_get_state;
         effect->command = white_rings_command;
         effect_material_init(effect->material, ring_texture_name, BlendModes::blend);
-        effect->emission_rate = *rings_in_second;
+        effect->emission_rate = rings_in_second;
     }
     return effect;
 }
 GUEST_FUNCTION(sub_00122870, white_rings_create);
 
+constexpr Ptr<s32> next_ring_size{0x354504};  // index in ring_sizes, 0 to 5
+
+/// 5 entries; of rings one after another, in units of 10; the class takes a sixth one too, which is the first number of
+/// ribbon_colours.
+constexpr Ptr<const f32> ring_sizes{0x21B014};
+
 static void begin_ring(WhiteRings& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> size{0x1FAC6C};
+    constexpr Number size{0x1FAC6C, 10};
     constexpr f32 half_width = 2.5;
     constexpr s32 size_count = 6;
     WhiteRing* const ring = std::ranges::find(effect.rings, 0, &WhiteRing::is_live);
     if (ring != std::end(effect.rings)) {
         *ring = {
-            .is_live = true, .centre = centre, .size = ring_sizes[*next_ring_size] * *size, .half_width = half_width};
+            .is_live = true, .centre = centre, .size = ring_sizes[*next_ring_size] * size, .half_width = half_width};
     }
     *next_ring_size = (*next_ring_size + 1) % size_count;
 }
@@ -85,7 +91,7 @@ static void draw_band(const PrimitiveRun& run, const RingEdge& inner, const Ring
     const auto corner = [&](int segment, bool is_outer) -> BatchVertex {
         const RingEdge& edge = is_outer ? outer : inner;
         const f32 along = f32(segment) / segment_count;
-        const f32 angle = along * *effect_full_turn;
+        const f32 angle = along * effect_full_turn;
         return {{edge.radius * math_sine(angle), edge.radius * math_cosine(angle), edge.z}, colour, {along, is_outer}};
     };
     for (int i = 0; i < segment_count; ++i) {
@@ -95,10 +101,10 @@ static void draw_band(const PrimitiveRun& run, const RingEdge& inner, const Ring
 
 /// A flat band, and one that leans through it.
 static void draw_ring(const WhiteRing& ring) {
-    constexpr Ptr<const f32> radius_share{0x1FAC3C};
+    constexpr Number radius_share{0x1FAC3C, 1.5};
     constexpr f64 widening = 3;
     const f64 rest = 1 - ring.age, width = ring.half_width;
-    const f64 radius = (rest * widening + 1) * ring.size * *radius_share;
+    const f64 radius = (rest * widening + 1) * ring.size * radius_share;
     const u32 colour = effect_colour(1, 1, 1, rest / 2);
     const PrimitiveRun run(PrimitiveKinds::triangles);
     draw_band(run, {radius - width, 0}, {radius + width, 0}, colour);

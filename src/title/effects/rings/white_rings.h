@@ -24,14 +24,8 @@ struct WhiteRings : MaterialEffect {
 };
 static_assert(sizeof(WhiteRings) == 3200);
 
-inline constexpr Ptr<u32> white_rings_node_type{0x3544FC};
-inline constexpr Ptr<u32> white_rings_users{0x354500};
-inline constexpr Ptr<s32> next_ring_size{0x354504};  // index in ring_sizes, 0 to 5
-
-/// 5 entries; of rings one after another, in units of 10; the class takes a sixth one too, which is the first number of
-/// ribbon_colours.
-inline constexpr Ptr<const f32> ring_sizes{0x21B014};
-
 void white_rings_draw(Ptr<WhiteRings> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> white_rings_node_type{0x3544FC};
 
 }  // namespace title

@@ -17,13 +17,14 @@
 namespace title {
 
 static RisingRing measures() {
-    constexpr Ptr<const f32> radius{0x1FC894}, height{0x1FB5F8}, bright_height{0x1FABCC}, fading{0x20A984};
+    constexpr Number radius{0x1FC894, 150}, height{0x1FB5F8, 150}, bright_height{0x1FABCC, 400},
+        fading{0x20A984, 0.005};
     return {.sprite_count = 150,
-            .radius = *radius,
-            .height = *height,
+            .radius = radius,
+            .height = height,
             .least_size = 5,
-            .bright_height = *bright_height,
-            .fading = *fading};
+            .bright_height = bright_height,
+            .fading = fading};
 }
 
 static Ptr<SpriteEffect> wide_rising_ring_create(Ptr<char> name) {
@@ -61,10 +62,10 @@ Ptr<SpriteEffect> rising_ring_create(Ptr<char> name, Ptr<u32> node_type, const R
 }
 
 void rising_ring_move(SpriteEffect& effect, const RisingRing& ring, void (*colour)(Sprite& sprite, f64 brightness)) {
-    constexpr Ptr<const f32> speed{0x1FABD0};
+    constexpr Number speed{0x1FABD0, 50};
     for (Sprite& sprite : effect.sprites) {
         f32& height = sprite.position.y;
-        cycle_advance(height, *effect_frame_time * *speed, ring.height);
+        cycle_advance(height, *effect_frame_time * speed, ring.height);
         const f64 fading = std::max(height - ring.bright_height, 0.0) * ring.fading;
         colour(sprite, (1 - fading) * phase_strength(effect));
     }

@@ -7,9 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> wide_rising_ring_node_type{0x354518};
-inline constexpr Ptr<u32> wide_rising_ring_users{0x35451C};
-
 void wide_rising_ring_draw(Ptr<SpriteEffect> effect, const Mat4& matrix, bool draw_now);
 
 /// Measures of a ring of sprites that rise and fade towards the top. The warm rising ring has one, too.
@@ -27,5 +24,7 @@ Ptr<SpriteEffect> rising_ring_create(Ptr<char> name, Ptr<u32> node_type, const R
 /// Moves all sprites on by a frame, and passes each to the function with how bright it is, 0 to 1.
 void rising_ring_move(SpriteEffect& effect, const RisingRing& ring, void (*colour)(Sprite& sprite, f64 brightness));
 void rising_ring_draw(SpriteEffect& effect, const Mat4& matrix);
+
+inline constexpr Ptr<u32> wide_rising_ring_node_type{0x354518};
 
 }  // namespace title

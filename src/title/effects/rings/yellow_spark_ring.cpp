@@ -23,9 +23,9 @@
 namespace title {
 
 static void yellow_spark_ring_command(Ptr<YellowSparkRing> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> rate{0x1FAC6C};
+    constexpr Number rate{0x1FAC6C, 10};
     if (command == EffectCommands::start || command == EffectCommands::hold || command == EffectCommands::stop) {
-        phase_begin(*effect, static_cast<EffectState>(command), value * *rate);
+        phase_begin(*effect, static_cast<EffectState>(command), value * rate);
     }
 }
 GUEST_FUNCTION(sub_001000B0, yellow_spark_ring_command);
@@ -59,19 +59,19 @@ void yellow_spark_ring_destroy(Ptr<YellowSparkRing> effect) {
 }
 
 static void move_sparks(YellowSparkRing& effect, const Vec3& place) {
-    constexpr Ptr<const f32> period{0x1FABBC}, spread{0x1FBF9C}, fall{0x1FAC6C};
+    constexpr Number period{0x1FABBC, 0.05}, spread{0x1FBF9C, 20}, fall{0x1FAC6C, 10};
     constexpr f64 least_size = 5;
     const bool emits = effect.state == EffectStates::running || effect.state == EffectStates::holding;
     DriftingSparks& sparks = effect.sparks;
     particles_step(
-        sparks, sparks.motions, emission_is_due(sparks.emission_timer, *period) && emits,
+        sparks, sparks.motions, emission_is_due(sparks.emission_timer, period) && emits,
         [&](Sprite& sprite, DriftMotion& motion) {
-            const auto side = [&] { return static_cast<f32>((2 * random_f32() - 1) * *spread); };
+            const auto side = [&] { return static_cast<f32>((2 * random_f32() - 1) * spread); };
             drifting_spark_begin(sprite, motion, place + Vec3{side(), side(), 0}, least_size);
             motion.rise_factor = 1;  // these fall in mirrors, too
         },
         [&](Sprite& sprite, DriftMotion& motion) {
-            motion.direction.y -= *fall * *effect_frame_time;
+            motion.direction.y -= fall * *effect_frame_time;
             drifting_spark_move(sprite, motion);
         });
 }
@@ -81,8 +81,8 @@ static void move_sparks(YellowSparkRing& effect, const Vec3& place) {
 /// A strip between two edges, and another one that crosses it along its middle, so that it can be seen from the side.
 static void draw_strip(const PrimitiveRun& run, const Vec3 (&outer)[2], const Vec3 (&inner)[2], u32 colour,
                        const f32 (&texture)[2]) {
-    constexpr Ptr<const f32> bulge{0x2060A0};
-    const Vec3 aside{0, 0, static_cast<f32>(*bulge)};
+    constexpr Number bulge{0x2060A0, 3.5};
+    const Vec3 aside{0, 0, static_cast<f32>(bulge)};
     const auto draw = [&](const Vec3& a, const Vec3& b, const Vec3& c, const Vec3& d) {
         run.add_quad({a, colour, {texture[0], 0}}, {b, colour, {texture[1], 0}}, {c, colour, {texture[1], 1}},
                      {d, colour, {texture[0], 1}});
@@ -94,9 +94,9 @@ static void draw_strip(const PrimitiveRun& run, const Vec3 (&outer)[2], const Ve
 
 /// Three strips inside the ring: one lies across, the others stand at its ends.
 static void draw_closing_strips(const PrimitiveRun& run, u32 colour) {
-    constexpr Ptr<const f32> strip_left{0x20C1F4}, strip_right{0x20C1F8}, strip_top{0x20C1FC}, strip_bottom{0x20A244},
-        strip_width{0x204FAC};
-    const f32 left = *strip_left, right = *strip_right, top = *strip_top, bottom = *strip_bottom, width = *strip_width;
+    constexpr Number strip_left{0x20C1F4, -12}, strip_right{0x20C1F8, 12}, strip_top{0x20C1FC, 18},
+        strip_bottom{0x20A244, 8}, strip_width{0x204FAC, 2.5};
+    const f32 left = strip_left, right = strip_right, top = strip_top, bottom = strip_bottom, width = strip_width;
     draw_strip(run, {{left, top, 0}, {right, top, 0}}, {{left, top - width, 0}, {right, top - width, 0}}, colour,
                {0, 1});
     draw_strip(run, {{left, top, 0}, {left, bottom, 0}}, {{left + width, top, 0}, {left + width, bottom, 0}}, colour,
@@ -106,20 +106,21 @@ static void draw_closing_strips(const PrimitiveRun& run, u32 colour) {
 }
 
 static void draw_ring(YellowSparkRing& effect) {
-    constexpr Ptr<const f32> inner_radius{0x204FAC}, height{0x1FB4D4}, texture_begin{0x20C200}, texture_rate{0x20C204};
+    constexpr Number inner_radius{0x204FAC, 2.5}, height{0x1FB4D4, 15}, texture_begin{0x20C200, 1},
+        texture_rate{0x20C204, 0.15915494};
     constexpr int segment_count = 30;
     const CurrentMaterial material(effect.ring_material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
     const u32 colour = effect_colour(1, 253 / 255.0, 17 / 255.0, phase_strength(effect) / 2);
-    const auto angle = [](int segment) { return segment * *effect_full_turn / segment_count; };
+    const auto angle = [](int segment) { return segment * effect_full_turn / segment_count; };
     const auto corner = [&](f64 radius, int segment) {
         const Vec3 place = ring_point(radius, angle(segment));
-        return Vec3{place.x, static_cast<f32>(place.z + *height), 0};
+        return Vec3{place.x, static_cast<f32>(place.z + height), 0};
     };
-    const auto texture = [&](int segment) { return static_cast<f32>(*texture_begin - *texture_rate * angle(segment)); };
+    const auto texture = [&](int segment) { return static_cast<f32>(texture_begin - texture_rate * angle(segment)); };
     for (int i = 0; i < segment_count; ++i) {
-        draw_strip(run, {corner(*spark_ring_radius, i), corner(*spark_ring_radius, i + 1)},
-                   {corner(*inner_radius, i), corner(*inner_radius, i + 1)}, colour, {texture(i), texture(i + 1)});
+        draw_strip(run, {corner(spark_ring_radius, i), corner(spark_ring_radius, i + 1)},
+                   {corner(inner_radius, i), corner(inner_radius, i + 1)}, colour, {texture(i), texture(i + 1)});
     }
     draw_closing_strips(run, colour);
 }

@@ -22,10 +22,10 @@ namespace title {
 
 GUEST_FUNCTION(sub_000F7010, effect_launcher_create);
 Ptr<EffectLauncher> effect_launcher_create(Ptr<char> name) {
-    constexpr Ptr<const f32> usual_rate{0x1FB5EC};
+    constexpr Number usual_rate{0x1FB5EC, 0.4};
     const auto effect = effect_create<EffectLauncher>(name, effect_launcher_node_type);
     if (effect) {
-        effect->rate = *usual_rate;
+        effect->rate = usual_rate;
         effect->speed = effect->size = 1;
         effect->unread_argument = 1;
         effect->update = effect_launcher_update;
@@ -62,17 +62,17 @@ struct Blind {
     Ptr<char> view;
     Ptr<char> launchers[3];
 };
-constexpr Ptr<char> room_1{0x20A920}, room_2{0x20C014}, room_3{0x20C010}, room_4{0x20621C};
+constexpr Text room_1{0x20A920, "r9"}, room_2{0x20C014, "r10"}, room_3{0x20C010, "r11"}, room_4{0x20621C, "r12"};
 constexpr Blind blind_rooms[] = {
     {room_1, {room_2, room_4}},
     {room_2, {room_1}},
     {room_3, {room_4, room_2}},
     {room_4, {room_3, room_2, room_1}},
-    {Ptr<char>{0x20C00C}, {room_1, room_2}},
-    {Ptr<char>{0x20C008}, {room_1, room_2}},
-    {Ptr<char>{0x20C004}, {room_2}},
-    {Ptr<char>{0x20C000}, {room_2}},
-    {Ptr<char>{0x20BFFC}, {room_1, room_2}},
+    {Text{0x20C00C, "r13"}, {room_1, room_2}},
+    {Text{0x20C008, "r14"}, {room_1, room_2}},
+    {Text{0x20C004, "r15"}, {room_2}},
+    {Text{0x20C000, "r16"}, {room_2}},
+    {Text{0x20BFFC, "r17"}, {room_1, room_2}},
 };
 
 /// The name of the room in which a frame is; null outside of all rooms.
@@ -93,6 +93,8 @@ bool is_out_of_sight(Ptr<char> view, Ptr<char> launcher) {
     return row != std::end(blind_rooms) &&
            std::ranges::any_of(row->launchers, [=](Ptr<char> name) { return is_same(launcher, name); });
 }
+
+constexpr Text launcher_sound_suffix{0x20BFD0, " sound"};  // behind the name of a target
 
 void find_targets(EffectLauncher& effect) {
     for (int i = 0; i < 3; ++i) {

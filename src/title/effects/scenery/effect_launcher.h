@@ -21,12 +21,9 @@ struct EffectLauncher : EffectObject {
 };
 static_assert(sizeof(EffectLauncher) == 304);
 
-inline constexpr Ptr<u32> effect_launcher_node_type{0x3515C0};
-inline constexpr Ptr<u32> effect_launcher_users{0x3515C4};
-
-inline constexpr Ptr<char> launcher_sound_suffix{0x20BFD0};  // behind the name of a target
 /// Behind the name of a launcher: its targets.
-inline constexpr Ptr<char> launcher_target_suffixes[] = {Ptr<char>{0x20BFD8}, Ptr<char>{0x20BFE4}, Ptr<char>{0x20BFF0}};
+inline constexpr Ptr<char> launcher_target_suffixes[] = {Text{0x20BFD8, " target 1"}, Text{0x20BFE4, " target 2"},
+                                                         Text{0x20BFF0, " target 3"}};
 
 /// Fires once: launches a target effect that is free with the stored size and speed and plays its sound; nothing while
 /// hidden.
@@ -49,5 +46,7 @@ void effect_launcher_set_unread_argument(Ptr<EffectLauncher> effect, s32 value);
 
 /// Creates an invisible launcher with the standard rate and a random start phase and returns it.
 Ptr<EffectLauncher> effect_launcher_create(Ptr<char> name);
+
+inline constexpr Ptr<u32> effect_launcher_node_type{0x3515C0};
 
 }  // namespace title

@@ -13,14 +13,18 @@
 
 namespace title {
 
-static constexpr Ptr<const f32> snow_height{0x1FAFDC}, snow_half_height{0x204400};
+constexpr Number snow_box_width{0x20C064, 8000};  // twice snow_box_half_width
+constexpr Number snow_box_half_width{0x20C060, 4000};
+
+static constexpr Number snow_height{0x1FAFDC, 5000}, snow_half_height{0x204400, 2500};
 static constexpr SpriteBox snow_box{snow_box_width, snow_box_half_width, snow_height, snow_half_height};
 
 /// Takes a reference to the effect that all of this class share.
 static Ptr<EffectObject> acquire_shared(Ptr<char> name) {
+    constexpr Text shared_snow_suffix{0x20C054, " shared"};  // behind the name of the snow
     constexpr std::size_t name_limit = 31;
     const u32 words[] = {name.address, shared_snow_suffix.address};
-    return shared_snow_acquire(GuestText(format_text(shared_snow_format, Arguments{words}).substr(0, name_limit)));
+    return shared_snow_acquire(GuestText(format_text(Text{0x20C04C, "%s%s"}, Arguments{words}).substr(0, name_limit)));
 }
 
 GUEST_FUNCTION(sub_000F9320, falling_snow_create);
@@ -55,16 +59,16 @@ void falling_snow_destroy(Ptr<FallingSnow> effect) {
 
 /// Sprites of four classes follow the drift, each faster than the one before.
 static void move(FallingSnow& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> class_step{0x204898}, sideways{0x1FAC70}, upwards{0x204FA8}, fall{0x1FAF34};
+    constexpr Number class_step{0x204898, 0.125}, sideways{0x1FAC70, 70}, upwards{0x204FA8, 80}, fall{0x1FAF34, 200};
     const f64 seconds = *effect_frame_time;
     const Vec3 drift = *wind_velocity;
     for (u32 i = 0; i < effect.sprite_count; ++i) {
         Sprite& sprite = effect.sprites[i];
-        const f64 share = (i % 4 * *class_step + 0.5) * effect.drift_factor * seconds;
-        sprite.position.x += drift.x * share * *sideways;
-        sprite.position.y += drift.y * share * *upwards;
-        sprite.position.z += drift.z * share * *sideways;
-        sprite.position.y -= effect.fall_factor * seconds * *fall;
+        const f64 share = (i % 4 * class_step + 0.5) * effect.drift_factor * seconds;
+        sprite.position.x += drift.x * share * sideways;
+        sprite.position.y += drift.y * share * upwards;
+        sprite.position.z += drift.z * share * sideways;
+        sprite.position.y -= effect.fall_factor * seconds * fall;
         sprite_box_wrap(sprite, centre, snow_box);
     }
 }

@@ -25,7 +25,7 @@ static constexpr u32 lit_object_limit = 50;
 
 Ptr<EffectLight> flame_light_create() {
     constexpr u32 by_square = 2;
-    return effect_light_create(flame_light_name, {.kind = LightParams::point, .fall_off = by_square});
+    return effect_light_create(Text{0x20C078, "lit"}, {.kind = LightParams::point, .fall_off = by_square});
 }
 
 void flame_lights_clear() {
@@ -79,7 +79,8 @@ struct NearestSprite {
 };
 
 NearestSprite find_nearest(const RoomRecord& room, const Vec3& place) {
-    NearestSprite nearest{.distance_squared = *farthest_distance_squared};
+    constexpr Number farthest_distance_squared{0x2045A4, 1e9};  // with which the search for the nearest sprite begins
+    NearestSprite nearest{.distance_squared = farthest_distance_squared};
     const auto consider = [&](const TorchFlames& effect, const Vec3& sprite, u16 flags) {
         const f32 squared = static_cast<f32>(distance_squared(sprite, place));
         if (torch_flames_shows(flags) && !(flags & TorchFlames::lights_nothing) && squared < nearest.distance_squared) {
@@ -105,17 +106,17 @@ Vec3 colour_of(u16 variant) {
     const auto colour = [](f64 red, f64 green, f64 blue) {
         return Vec3{static_cast<f32>(red), static_cast<f32>(green), static_cast<f32>(blue)};
     };
-    constexpr Ptr<const f32> faint{0x1FAC38}, dim{0x1FABE4}, red{0x1FB608}, green{0x205464};
+    constexpr Number faint{0x1FAC38, 0.1}, dim{0x1FABE4, 0.2}, red{0x1FB608, 0.6}, green{0x205464, 0.15};
     if (variant & TorchFlames::is_blue) {
-        return colour(*faint, *faint, 1);
+        return colour(faint, faint, 1);
     }
     if (variant & TorchFlames::is_green || *current_level == Levels::bounce_lesson) {
-        return colour(*dim, 1, 0);
+        return colour(dim, 1, 0);
     }
     if (*current_level == Levels::board_puzzle) {
-        return colour(0.5, *dim, 0);
+        return colour(0.5, dim, 0);
     }
-    return colour(*red, *green, 0);
+    return colour(red, green, 0);
 }
 
 void attach(Ptr<NamedObject> object, Ptr<EffectLight> light, bool shared, bool on) {
@@ -142,22 +143,24 @@ void place(Ptr<EffectLight> light, Ptr<SceneFrame> room, const Vec3& position) {
 
 GUEST_FUNCTION(sub_000FC0E0, flame_light_follow);
 void flame_light_follow(Ptr<NamedObject> object, Ptr<EffectLight> light, bool shared) {
-    constexpr Ptr<const f32> bright_distance{0x1FAB38}, slope{0x1FB4F4}, flicker{0x2017E8};
+    constexpr Number bright_distance{0x1FAB38, 300}, slope{0x1FB4F4, 0.02}, flicker{0x2017E8, 4};
+    constexpr Number flame_light_range_squared{0x20C138, 122500};  // a sprite further off lights nobody
+    constexpr Number flame_light_reach{0x20C134, 16000};           // the least one; it flickers
     const Ptr<RoomRecord> room = object->frame ? room_find_by_frame(object->frame) : nullptr;
     if (!room || !light) {
         return;
     }
     const NearestSprite nearest = find_nearest(*room, scene_frame_world(object->frame).translation());
-    const bool is_near = nearest.distance_squared < *flame_light_range_squared;
+    const bool is_near = nearest.distance_squared < flame_light_range_squared;
     attach(object, light, shared, is_near);
     if (!is_near) {
         return;
     }
     const f64 distance = std::sqrt(nearest.distance_squared);
-    const f64 strength = distance <= *bright_distance ? 1 : 1 - (distance - *bright_distance) * *slope;
+    const f64 strength = distance <= bright_distance ? 1 : 1 - (distance - bright_distance) * slope;
     const Vec3 colour = colour_of(nearest.variant) * static_cast<f32>(strength);
     effect_light_set_colour(light, colour.x, colour.y, colour.z, 0);
-    effect_light_set_reach(light, static_cast<f32>(random_f32() * *flicker + *flame_light_reach));
+    effect_light_set_reach(light, static_cast<f32>(random_f32() * flicker + flame_light_reach));
     effect_light_apply(light);
     effect_light_switch(light, true);
     place(light, room->frame, nearest.place);
@@ -165,7 +168,7 @@ void flame_light_follow(Ptr<NamedObject> object, Ptr<EffectLight> light, bool sh
 
 /// Who the shared light follows: the hero, or his companion while the hero is held.
 static Ptr<NamedObject> shared_target() {
-    constexpr Ptr<char> companion_name{0x201B34};
+    constexpr Text companion_name{0x201B34, "member 1"};
     const Ptr<ActorRecord> hero = *hero_actor;
     const Ptr<HeroController> controller = hero ? hero->controller.as<HeroController>() : nullptr;
     return controller && controller->state == HeroState::held ? named_object_find(companion_name)

@@ -7,17 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<Ptr<EffectLight>> flame_lights{held<0x351730, 50>};       // of flame_lit_objects
-inline constexpr Ptr<Ptr<NamedObject>> flame_lit_objects{held<0x352108, 50>};  // null for a free entry
-
-/// With which the search for the nearest sprite begins.
-inline constexpr Ptr<const f32> farthest_distance_squared{0x2045A4};
-
-inline constexpr Ptr<const f32> flame_light_reach{0x20C134};          // the least one; it flickers
-inline constexpr Ptr<const f32> flame_light_range_squared{0x20C138};  // a sprite further off lights nobody
-
-inline constexpr Ptr<char> flame_light_name{0x20C078};
-
 Ptr<EffectLight> flame_light_create();
 
 /// Forget all lit objects; the second one destroys their lights.
@@ -35,5 +24,8 @@ void flame_light_follow(Ptr<NamedObject> object, Ptr<EffectLight> light, bool sh
 
 /// Moves the light of the hero and those of the listed objects on by one frame.
 void flame_lights_update();
+
+inline constexpr Ptr<Ptr<EffectLight>> flame_lights{held<0x351730, 50>};       // of flame_lit_objects
+inline constexpr Ptr<Ptr<NamedObject>> flame_lit_objects{held<0x352108, 50>};  // null for a free entry
 
 }  // namespace title

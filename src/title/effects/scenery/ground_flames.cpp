@@ -17,8 +17,8 @@ namespace title {
 /// The nearer to the middle, the larger a sprite may be.
 static void scatter_sprites(Ptr<TorchFlames> child, u32 bound) {
     constexpr f64 radius_squared = 800;
-    constexpr Ptr<const f32> edge{0x1FD058}, half_edge{0x1FBF9C};
-    const auto random = [&] { return static_cast<f32>(random_f32() * *edge - *half_edge); };
+    constexpr Number edge{0x1FD058, 40}, half_edge{0x1FBF9C, 20};
+    const auto random = [&] { return static_cast<f32>(random_f32() * edge - half_edge); };
     for (u32 i = 1; i < bound; ++i) {
         const f32 x = random(), z = random();
         const f64 share = std::sqrt(f64{x} * x + f64{z} * z) / std::sqrt(radius_squared);
@@ -33,7 +33,7 @@ Ptr<GroundFlames> ground_flames_create(Ptr<char> name) {
     const auto effect = effect_create<GroundFlames>(name, ground_flames_node_type);
     if (effect) {
         effect->sprite_bound = 20;
-        constexpr Ptr<char> sprite_class_name{0x1FC1B4};
+        constexpr Text sprite_class_name{0x1FC1B4, "sprites"};
         effect->child = effect_create_by_class_name(sprite_class_name, name).as<TorchFlames>();
         effect->sprites_are_local = 1;
         if (effect->child) {

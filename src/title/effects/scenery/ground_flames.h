@@ -15,9 +15,6 @@ struct GroundFlames : EffectObject {
 };
 static_assert(sizeof(GroundFlames) == 256);
 
-inline constexpr Ptr<u32> ground_flames_node_type{0x3515D0};
-inline constexpr Ptr<u32> ground_flames_users{0x3515D4};
-
 /// Creates an effect with torch flames as its child and scatters nineteen of them over the ground around it;
 /// returns the effect.
 Ptr<GroundFlames> ground_flames_create(Ptr<char> name);
@@ -28,5 +25,7 @@ void ground_flames_destroy(Ptr<GroundFlames> effect);
 /// Draw callback: queues the effect, the first time after moving the child's sprites to their place in the world, or
 /// when called back draws the child.
 void ground_flames_draw(Ptr<GroundFlames> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> ground_flames_node_type{0x3515D0};
 
 }  // namespace title

@@ -14,6 +14,8 @@
 
 namespace title {
 
+constexpr Ptr<u32> particle_fountain_users{0x35154C};
+
 static const EffectClass& fountain_class() {
     static const EffectClass effect_class{
         particle_fountain_node_type, particle_fountain_users, nullptr, particle_fountain_destroy, no_base, [] {
@@ -72,7 +74,7 @@ void particle_fountain_destroy(Ptr<ParticleFountain> effect) {
 GUEST_FUNCTION(sub_000F5F30, particle_fountain_build);
 void particle_fountain_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     constexpr u32 way_count = 5;
-    constexpr Ptr<const f32> spread{0x1FAC6C}, slant{0x1FABE4}, faint{0x1FAC38};
+    constexpr Number spread{0x1FAC6C, 10}, slant{0x1FABE4, 0.2}, faint{0x1FAC38, 0.1};
     const auto random = [](Ptr<const f32> range) { return static_cast<f32>((random_f32() - 0.5) * *range); };
     const Ptr<ParticleShapeBlock> shape = *shape_slot = particle_shape_block_create(way_count, way_count, 1, 1, 1);
     if (shape) {
@@ -87,8 +89,8 @@ void particle_fountain_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<Partic
             direction.z = 1;
             normalise(direction);
         }
-        *shape->colours = {1, 1, 1, *faint};
-        *shape->sizes = {*faint, *faint};
+        *shape->colours = {1, 1, 1, faint};
+        *shape->sizes = {faint, faint};
         *shape->rectangles = {0, 0, 1, 1};
     }
     particle_params_clear_slots(params);

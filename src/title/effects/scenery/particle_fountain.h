@@ -18,12 +18,6 @@ struct ParticleFountain : EffectObject {
 };
 static_assert(sizeof(ParticleFountain) == 368);
 
-inline constexpr Ptr<u32> particle_fountain_node_type{0x351548};
-inline constexpr Ptr<u32> particle_fountain_users{0x35154C};
-
-inline constexpr Ptr<char> fountain_name{0x20BF88};      // of the particle definition
-inline constexpr Ptr<char> puff_texture_name{0x20BF94};  // also of the sprites of other classes
-
 /// Build routine of the particle definition: fills random start values and parameters before the first emitter.
 void particle_fountain_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params);
 
@@ -41,5 +35,10 @@ void particle_fountain_register();
 
 /// Drops a use; the last one removes the particle definition and the node type.
 void particle_fountain_unregister();
+
+inline constexpr Ptr<u32> particle_fountain_node_type{0x351548};
+
+inline constexpr Text fountain_name{0x20BF88, "fountain"};      // of the particle definition
+inline constexpr Text puff_texture_name{0x20BF94, "puff.tga"};  // also of the sprites of other classes
 
 }  // namespace title

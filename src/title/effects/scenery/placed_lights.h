@@ -18,9 +18,6 @@ struct PlacedLights : EffectObject {
 };
 static_assert(sizeof(PlacedLights) == 272);
 
-inline constexpr Ptr<u32> placed_lights_node_type{0x3515D8};
-inline constexpr Ptr<u32> placed_lights_users{0x3515DC};
-
 Ptr<PlacedLights> placed_lights_create(Ptr<char> name);
 void placed_lights_destroy(Ptr<PlacedLights> effect);
 
@@ -39,5 +36,7 @@ void placed_lights_show_in_group_b(Ptr<PlacedLights> effect, u32 point, u32 on);
 void placed_lights_show_in_group_a(Ptr<PlacedLights> effect, u32 point, u32 on);
 void placed_lights_set_property_flag(Ptr<PlacedLights> effect, u32 point, u32 on);
 void placed_lights_set_loader_flag(Ptr<PlacedLights> effect, u32 point, u32 on);
+
+inline constexpr Ptr<u32> placed_lights_node_type{0x3515D8};
 
 }  // namespace title

@@ -12,17 +12,17 @@
 
 namespace title {
 
-static constexpr Ptr<const f32> dust_width{0x20A05C}, dust_half_width{0x204E58}, dust_height{0x20443C},
-    dust_half_height{0x204454};
+static constexpr Number dust_width{0x20A05C, 1600}, dust_half_width{0x204E58, 800}, dust_height{0x20443C, 2000},
+    dust_half_height{0x204454, 1000};
 static constexpr SpriteBox dust_box{dust_width, dust_half_width, dust_height, dust_half_height};
-static constexpr Ptr<const f32> dust_height_scale{0x204C64};  // 1 / half the height of the box
-static constexpr Ptr<const f32> dust_size{0x204FA8};          // also how far it rises in a second
+static constexpr Number dust_height_scale{0x204C64, 0.001};  // 1 / half the height of the box
+static constexpr Number dust_size{0x204FA8, 80};             // also how far it rises in a second
 
 GUEST_FUNCTION(sub_000F8B60, rising_dust_create);
 Ptr<RisingDust> rising_dust_create(Ptr<char> name) {
     constexpr u32 sprite_count = 250, dark = 0x2D2D2D;
     const auto effect = effect_object_create(name, *rising_dust_node_type, sizeof(RisingDust)).as<RisingDust>();
-    if (effect && !sprite_box_fill(*effect, sprite_count, dust_box, *dust_size)) {
+    if (effect && !sprite_box_fill(*effect, sprite_count, dust_box, dust_size)) {
         scene_frame_destroy(effect);
         return nullptr;
     }
@@ -34,6 +34,9 @@ Ptr<RisingDust> rising_dust_create(Ptr<char> name) {
     }
     return effect;
 }
+
+constexpr Ptr<Ptr<EffectObject>> queued_dust{held<0x3516F0, 4>};
+constexpr Ptr<Mat4> queued_dust_matrices{0x3515F0};  // 4 entries; world matrices of queued_dust
 
 GUEST_FUNCTION(sub_000F8D60, rising_dust_destroy);
 void rising_dust_destroy(Ptr<RisingDust> effect) {
@@ -50,19 +53,20 @@ void rising_dust_destroy(Ptr<RisingDust> effect) {
 
 /// How well a sprite shows between the middle of the box (0) and its sides (-1 and 1).
 static f64 fade(f64 place) {
-    constexpr Ptr<const f32> full_until{0x201130}, full_from{0x205474}, steepness{0x1FAC6C};
-    return place > *full_until || place < *full_from ? 1 - (std::fabs(place) - *full_until) * *steepness : 1;
+    constexpr Number full_until{0x201130, 0.9}, full_from{0x205474, -0.9}, steepness{0x1FAC6C, 10};
+    return place > full_until || place < full_from ? 1 - (std::fabs(place) - full_until) * steepness : 1;
 }
 
 static void move_and_draw(RisingDust& effect, const Vec3& centre) {
     constexpr u32 least_alpha = 60, alphas = 32;
     for (u32 i = 0; i < effect.sprite_count; ++i) {
+        constexpr Number dust_box_scale{0x20C048, 0.00125};  // 1 / half the width of the box
         Sprite& sprite = effect.sprites[i];
-        sprite.position.y += *effect_frame_time * effect.rise_factor * *dust_size;
+        sprite.position.y += *effect_frame_time * effect.rise_factor * dust_size;
         sprite_box_wrap(sprite, centre, dust_box);
         const Vec3 offset = sprite.position - centre;
         const f64 share =
-            fade(offset.x * *dust_box_scale) * fade(offset.y * *dust_height_scale) * fade(offset.z * *dust_box_scale);
+            fade(offset.x * dust_box_scale) * fade(offset.y * dust_height_scale) * fade(offset.z * dust_box_scale);
         const u32 alpha = static_cast<u32>(static_cast<s32>(share * (i % alphas + least_alpha))) & 0xFF;
         sprite.colour = (sprite.colour & 0xFFFFFF) | alpha << 24;
     }

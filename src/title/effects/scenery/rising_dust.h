@@ -4,7 +4,6 @@
 #include "guest/guest.h"
 #include "title/effects/scenery/sprite_box.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
 
@@ -13,19 +12,6 @@ struct RisingDust : SpriteBoxEffect {
     u8 unknown_344[8];
 };
 static_assert(sizeof(RisingDust) == 352);
-
-inline constexpr Ptr<u32> rising_dust_node_type{0x3515E0};
-
-/// 4 entries; world matrices of queued_dust.
-inline constexpr Ptr<Mat4> queued_dust_matrices{0x3515F0};
-
-inline constexpr Ptr<Ptr<EffectObject>> queued_dust{held<0x3516F0, 4>};
-inline constexpr Ptr<u32> rising_dust_users{0x351700};
-inline constexpr Ptr<u32> queued_dust_count{0x351704};  // 0 to 4
-
-inline constexpr Ptr<const f32> dust_box_scale{0x20C048};  // 1 / half the width of the box
-
-inline constexpr Ptr<char> dust_texture_name{0x20C030};  // of the rising dust and the falling snow
 
 /// Creates an effect with 250 sprites spread at random in a box and returns it.
 Ptr<RisingDust> rising_dust_create(Ptr<char> name);
@@ -39,5 +25,9 @@ void rising_dust_draw(Ptr<RisingDust> effect, const Mat4& matrix, bool draw_now)
 
 /// Draws the up to four queued effects of the class and empties the queue.
 void rising_dust_draw_queued();
+
+inline constexpr Ptr<u32> rising_dust_node_type{0x3515E0};
+
+inline constexpr Ptr<u32> queued_dust_count{0x351704};  // 0 to 4
 
 }  // namespace title

@@ -12,6 +12,8 @@
 
 namespace title {
 
+constexpr Ptr<Ptr<EffectObject>> shared_snow{held<0x351714>};  // that all snow shares
+
 GUEST_FUNCTION(sub_000F9A40, shared_snow_acquire);
 Ptr<EffectObject> shared_snow_acquire(Ptr<char> name) {
     if (*shared_snow_references == 0) {
@@ -38,6 +40,7 @@ void snow_volumes_list() {
     }
     std::vector<Ptr<VolumeDef>> found;
     for (VolumeDef& volume : items(level->definition->volumes, level->definition->volume_count)) {
+        constexpr Text snow_volume_prefix{0x20C068, "special volume"};  // fourteen characters
         if (text_compare_start(volume.name, snow_volume_prefix, prefix_length) == 0) {
             found.push_back(Ptr<VolumeDef>::of(volume));
         }

@@ -4,21 +4,8 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
-
-inline constexpr Ptr<u32> snow_volume_count{0x351710};
-inline constexpr Ptr<Ptr<EffectObject>> shared_snow{held<0x351714>};  // that all snow shares
-inline constexpr Ptr<u32> shared_snow_references{0x351718};           // above 0 shared_snow exists
-
-/// Volumes of the level whose names begin with snow_volume_prefix; nothing reads them.
-inline constexpr Ptr<Ptr<Ptr<VolumeDef>>> snow_volumes{0x35171C};
-
-inline constexpr Ptr<u32> shared_snow_node_type{0x351720};
-inline constexpr Ptr<u32> shared_snow_users{0x351724};
-
-inline constexpr Ptr<char> snow_volume_prefix{0x20C068};  // fourteen characters
 
 /// Returns the one shared effect with one more reference; the first request creates it under the given name.
 Ptr<EffectObject> shared_snow_acquire(Ptr<char> name);
@@ -31,5 +18,13 @@ void snow_volumes_list();
 
 /// Frees the list of level volumes.
 void snow_volumes_free();
+
+inline constexpr Ptr<u32> snow_volume_count{0x351710};
+inline constexpr Ptr<u32> shared_snow_references{0x351718};  // above 0 shared_snow exists
+
+/// Volumes of the level whose names begin with snow_volume_prefix; nothing reads them.
+inline constexpr Ptr<Ptr<Ptr<VolumeDef>>> snow_volumes{0x35171C};
+
+inline constexpr Ptr<u32> shared_snow_node_type{0x351720};
 
 }  // namespace title

@@ -14,11 +14,13 @@
 
 namespace title {
 
+constexpr Ptr<EffectMaterial> flicker_material{0x351558};  // while there are small flames
+
 GUEST_FUNCTION(sub_000F6270, small_flames_create);
 Ptr<SmallFlames> small_flames_create(Ptr<char> name) {
     const auto effect = effect_create<SmallFlames>(name, small_flames_node_type);
     if (effect && (*small_flames_count)++ == 0) {
-        effect_material_init(*flicker_material, flicker_texture_name, BlendModes::add);
+        effect_material_init(*flicker_material, Text{0x20BFB0, "flicker.tga"}, BlendModes::add);
     }
     return effect;
 }
@@ -74,17 +76,20 @@ static bool is_dark_enough() {
     }
 }
 
+/// 4 entries; texture coordinates: lower left, lower right, upper left, upper right.
+constexpr Ptr<const Vec2> flicker_corners{0x21AF1C};
+
 static void draw_flame(Ptr<SmallFlames> effect, const Vec3& place, u32 index = 0) {
-    constexpr Ptr<const f32> least{0x1FAF30}, spread{0x1FB5FC}, half_height{0x1FAC6C};
+    constexpr Number least{0x1FAF30, 0.7}, spread{0x1FB5FC, 0.3}, half_height{0x1FAC6C, 10};
     u32 number = 3 * index;
-    const auto random = [&] { return flicker(effect, number++) * *spread + *least; };
+    const auto random = [&] { return flicker(effect, number++) * spread + least; };
     Mat4 matrix = *facing_matrix;
     matrix.translation() = place;
     render_set_world(matrix);
     const CurrentMaterial material(*flicker_material);
     const u32 colour = effect_colour(1, 1, 1, random());
     const f32 width = static_cast<f32>(random() * 5);
-    const f32 height = static_cast<f32>(random() * *half_height * 2);
+    const f32 height = static_cast<f32>(random() * half_height * 2);
     const auto corner = [&](f32 x, f32 y, u32 texture) {
         return BatchVertex{{x, y, 0}, colour, flicker_corners[texture]};
     };

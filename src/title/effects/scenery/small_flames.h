@@ -15,16 +15,6 @@ struct SmallFlames : EffectObject {
 };
 static_assert(sizeof(SmallFlames) == 256);
 
-inline constexpr Ptr<u32> small_flames_node_type{0x351550};
-inline constexpr Ptr<EffectMaterial> flicker_material{0x351558};  // while there are small flames
-inline constexpr Ptr<u32> small_flames_count{0x3515B8};           // live effects, which share flicker_material
-inline constexpr Ptr<u32> small_flames_users{0x3515BC};
-
-/// 4 entries; texture coordinates: lower left, lower right, upper left, upper right.
-inline constexpr Ptr<const Vec2> flicker_corners{0x21AF1C};
-
-inline constexpr Ptr<char> flicker_texture_name{0x20BFB0};
-
 /// Creates an effect without points and returns it; the first one also prepares the material that all share.
 Ptr<SmallFlames> small_flames_create(Ptr<char> name);
 
@@ -40,5 +30,8 @@ void small_flames_destroy(Ptr<SmallFlames> effect);
 /// Draw callback: queues the effect, or when called back draws a sprite of random size and transparency at each point
 /// or at its own place.
 void small_flames_draw(Ptr<SmallFlames> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> small_flames_node_type{0x351550};
+inline constexpr Ptr<u32> small_flames_count{0x3515B8};  // live effects, which share flicker_material
 
 }  // namespace title

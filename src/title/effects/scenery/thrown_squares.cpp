@@ -26,20 +26,30 @@ namespace title {
 
 static constexpr u32 square_count = 60;
 
+constexpr Ptr<Ptr<ThrownSquare>> thrown_squares{0x352678};  // 60; null while the module is not set up
+
 static std::span<ThrownSquare> all_squares() {
     return items(*thrown_squares, square_count);
 }
 
+constexpr Number square_side_spread{0x20C13C, 12};  // range of the sideways speeds, half of it to each side
+
 static void throw_square(ThrownSquare& square) {
-    constexpr Ptr<const f32> speed_spread{0x1FBC88};
-    const auto sideways = [] { return static_cast<f32>(random_f32() * *square_side_spread - 6); };
+    constexpr Number speed_spread{0x1FBC88, 30};
+    constexpr Number square_throw_speed{0x20C144, 20};  // least speed upwards
+    const auto sideways = [] { return static_cast<f32>(random_f32() * square_side_spread - 6); };
     square.velocity.x = sideways();
-    square.velocity.y = static_cast<f32>(random_f32() * *speed_spread + *square_throw_speed);
+    square.velocity.y = static_cast<f32>(random_f32() * speed_spread + square_throw_speed);
     square.velocity.z = sideways();
     Mat4 place;
     scene_frame_interpolated_matrix(square.frame, place);
     square.position = square.frame->centre.xyz() + place.translation();
 }
+
+constexpr Ptr<b8> throw_frames_are_variant{0x35266C};  // chooses the numbers of the frames
+
+/// Of the last frame to which a square was tied; goes on in the next level.
+constexpr Ptr<s32> throw_frame_number{0x21AF6C};
 
 /// The number of the next point in the names of the level.
 static u32 next_number() {
@@ -60,6 +70,8 @@ static void tie_to_frame(ThrownSquare& square) {
     square.launch_speed = square.velocity.y;
 }
 
+constexpr Ptr<Ptr<ResourceRecord>> thrown_squares_texture{0x352670};
+
 GUEST_FUNCTION(sub_000FC780, thrown_squares_set_up);
 void thrown_squares_set_up(bool variant) {
     if (*thrown_squares) {
@@ -67,9 +79,9 @@ void thrown_squares_set_up(bool variant) {
     }
     *throw_frames_are_variant = variant;
     {
-        constexpr Ptr<char> picture_folder{0x1FA8E0};
+        constexpr Text picture_folder{0x1FA8E0, "hud\\"};
         const FileFolder folder(picture_folder);
-        *thrown_squares_texture = resource_acquire(thrown_square_texture_name, false);
+        *thrown_squares_texture = resource_acquire(Text{0x20C15C, "square.tga"}, false);
     }
     *thrown_squares = heap_new<ThrownSquare>(square_count);
     std::ranges::for_each(all_squares(), tie_to_frame);
@@ -86,10 +98,10 @@ void thrown_squares_release() {
 
 static void draw_square(const ThrownSquare& square, const PrimitiveRun& run) {
     constexpr u32 colour = 0x81000100;
-    constexpr Ptr<const f32> high_corner{0x1FB5AC};
+    constexpr Number high_corner{0x1FB5AC, 64};
     Mat4 turn = identity;
-    mat4_rotate_z(turn, static_cast<f32>(square.turn * *radians_per_degree));
-    const f32 low = *focus_marker_low_corner, high = *high_corner;
+    mat4_rotate_z(turn, static_cast<f32>(square.turn * radians_per_degree));
+    const f32 low = focus_marker_low_corner, high = high_corner;
     const auto corner = [&](f32 x, f32 y, Vec2 texture) {
         return BatchVertex{square.position + rotate({x, y, 0}, turn), colour, texture};
     };
@@ -98,10 +110,11 @@ static void draw_square(const ThrownSquare& square, const PrimitiveRun& run) {
 }
 
 static void move(ThrownSquare& square) {
+    constexpr Number square_fall{0x20C14C, 1};  // speed that is lost with each frame drawn
     const f32 steps = static_cast<f32>(effect_frame_steps());
     square.turn += square.velocity.x * steps;
     square.position += square.velocity * steps;
-    square.velocity.y -= *square_fall * steps;
+    square.velocity.y -= square_fall * steps;
     if (square.velocity.y < -2 * square.launch_speed) {
         throw_square(square);
     }

@@ -32,6 +32,15 @@ struct Variant {
     u16 flags;
 };
 
+constexpr Ptr<EffectMaterial> orange_flame_pictures{0x3521E0};  // 12 entries
+constexpr Ptr<EffectMaterial> blue_flame_pictures{0x351800};    // 12 entries; one after another
+constexpr Ptr<EffectMaterial> green_flame_pictures{0x351C80};   // 12 entries
+
+/// Live effects of a colour, which share its pictures.
+constexpr Ptr<u32> orange_flames_count{0x3517F8};
+constexpr Ptr<u32> blue_flames_count{0x3517FC};
+constexpr Ptr<u32> green_flames_count{0x3521DC};
+
 constexpr u16 shown = TorchFlames::shows_by_night | TorchFlames::shows_by_day;
 constexpr Variant variants[] = {
     {orange_flames_node_type, orange_flames_count, orange_flame_pictures, shown},
@@ -56,6 +65,8 @@ Ptr<EffectMaterial> torch_flames_pictures(const TorchFlames& effect) {
 bool is_torch_flames(Ptr<SceneFrame> frame) {
     return std::ranges::any_of(variants, [=](const Variant& variant) { return frame->type == *variant.node_type; });
 }
+
+constexpr Ptr<u32> torch_flames_users{0x352660};
 
 GUEST_FUNCTION(sub_000FC5D0, torch_flames_register);
 void torch_flames_register() {
@@ -153,8 +164,8 @@ void torch_flames_set_speed(f32 factor) {
 
 GUEST_FUNCTION(sub_000FBD00, torch_flames_set_size);
 void torch_flames_set_size(Ptr<TorchFlames> effect, u32 element, f32 size) {
-    constexpr Ptr<const f32> units{0x204454};
-    const auto thousandths = static_cast<u16>(static_cast<s32>(size * *units));
+    constexpr Number units{0x204454, 1000};
+    const auto thousandths = static_cast<u16>(static_cast<s32>(size * units));
     if (!effect->element_count) {
         effect->size = thousandths;
     } else if (element < effect->element_count) {
@@ -213,6 +224,17 @@ void torch_flames_set_hidden(Ptr<TorchFlames> effect, u32 element, u32 hidden) {
 
 // ---- For images without the game's own code, which alone knows the endings of its pictures' names ----
 
+/// Not 0: the second set of pictures, which are added to what lies behind them.
+constexpr Ptr<const u32> flame_picture_set{0x21AF3C};
+
+/// How the names of pictures begin, in both sets. In level 12 orange flames have the green ones.
+constexpr Text orange_flame_picture{0x20C088, "sprite_1a_"};
+constexpr Text second_orange_flame_picture{0x20C0BC, "flame "};
+constexpr Text green_flame_picture{0x20C0A4, "sprite_3a_"};
+constexpr Text second_green_flame_picture{0x20C0DC, "sprite_3b_"};
+constexpr Text blue_flame_picture{0x20C0FC, "sprite_2a_"};
+constexpr Text second_blue_flame_picture{0x20C114, "sprite_2b_"};
+
 static Ptr<char> picture_name(const Variant& variant) {
     const bool has_second_set = *flame_picture_set != 0;
     const bool is_first = &variant == variants;
@@ -228,6 +250,7 @@ static Ptr<char> picture_name(const Variant& variant) {
 static void load_pictures(const Variant& variant) {
     const BlendMode blend_mode = *flame_picture_set ? BlendModes::add : BlendModes::blend;
     for (u32 i = 0; i < picture_count; ++i) {
+        constexpr Text flame_picture_ending{0x20C07C, ".tga"};  // four characters
         const std::string number{static_cast<char>('0' + i / 10), static_cast<char>('0' + i % 10)};
         const GuestText name(picture_name(variant).get() + number + flame_picture_ending.get());
         effect_material_init(variant.pictures[i], name, blend_mode);

@@ -42,35 +42,6 @@ struct TorchFlame {
 };
 static_assert(sizeof(TorchFlame) == 16);
 
-inline constexpr Ptr<u32> blue_flames_node_type{0x351728};
-inline constexpr Ptr<u32> green_flames_node_type{0x35172C};
-
-// Live effects of a colour, which share its pictures.
-inline constexpr Ptr<u32> orange_flames_count{0x3517F8};
-inline constexpr Ptr<u32> blue_flames_count{0x3517FC};
-inline constexpr Ptr<u32> green_flames_count{0x3521DC};
-
-inline constexpr Ptr<EffectMaterial> blue_flame_pictures{0x351800};   // 12 entries; one after another
-inline constexpr Ptr<EffectMaterial> green_flame_pictures{0x351C80};  // 12 entries
-inline constexpr Ptr<u32> orange_flames_node_type{0x352100};
-inline constexpr Ptr<u32> flame_light_users{0x3521D4};  // live torch flames
-
-/// Follows the flame nearest to the hero; null without flames.
-inline constexpr Ptr<Ptr<EffectLight>> flame_light{held<0x3521D8>};
-
-inline constexpr Ptr<EffectMaterial> orange_flame_pictures{0x3521E0};  // 12 entries
-inline constexpr Ptr<u32> torch_flames_users{0x352660};
-
-/// Not 0: the second set of pictures, which are added to what lies behind them.
-inline constexpr Ptr<const u32> flame_picture_set{0x21AF3C};
-
-inline constexpr Ptr<char> flame_picture_ending{0x20C07C};  // four characters
-
-// How the names of pictures begin, in both sets. In level 12 orange flames have the green ones.
-inline constexpr Ptr<char> orange_flame_picture{0x20C088}, second_orange_flame_picture{0x20C0BC};
-inline constexpr Ptr<char> green_flame_picture{0x20C0A4}, second_green_flame_picture{0x20C0DC};
-inline constexpr Ptr<char> blue_flame_picture{0x20C0FC}, second_blue_flame_picture{0x20C114};
-
 /// Update callback: lets a single flame finish growing or shrinking when it is shown or hidden.
 void torch_flames_update(Ptr<TorchFlames> effect);
 
@@ -126,5 +97,14 @@ void torch_flames_register();
 
 /// Drops a use; the last one destroys the listed lights and frees the three node types.
 void torch_flames_unregister();
+
+inline constexpr Ptr<u32> blue_flames_node_type{0x351728};
+inline constexpr Ptr<u32> green_flames_node_type{0x35172C};
+
+inline constexpr Ptr<u32> orange_flames_node_type{0x352100};
+inline constexpr Ptr<u32> flame_light_users{0x3521D4};  // live torch flames
+
+/// Follows the flame nearest to the hero; null without flames.
+inline constexpr Ptr<Ptr<EffectLight>> flame_light{held<0x3521D8>};
 
 }  // namespace title

@@ -23,6 +23,12 @@ bool torch_flames_shows(u16 flags) {
            (flags & TorchFlames::shows_by_night || !*is_level_by_night) && !(flags & TorchFlames::is_off);
 }
 
+constexpr Ptr<const f32> flame_half_width{0x21AF60};   // at size 1
+constexpr Ptr<const f32> flame_half_height{0x21AF64};  // at size 1
+
+/// 4 entries; texture coordinates: lower left, lower right, upper left, upper right.
+constexpr Ptr<const Vec2> flame_corners{0x21AF40};
+
 static void draw_picture(EffectMaterial& picture, f64 alpha, f32 size, bool hangs_down) {
     const f32 width = static_cast<f32>(*flame_half_width * size);
     const f32 height = static_cast<f32>(*flame_half_height * size * (hangs_down ? -2 : 2));
@@ -37,15 +43,15 @@ static void draw_picture(EffectMaterial& picture, f64 alpha, f32 size, bool hang
     }
 }
 
-static constexpr Ptr<const f32> size_unit{0x204C64};  // sizes are in thousandths
+static constexpr Number size_unit{0x204C64, 0.001};  // sizes are in thousandths
 
 static void draw_sprite(const TorchFlames& effect, const Vec3& place, f64 phase, f32 size, u16 flags) {
     constexpr s32 picture_count = 12;
-    constexpr Ptr<const f32> pictures_in_phase{0x1FAC64};
+    constexpr Number pictures_in_phase{0x1FAC64, 12};
     Mat4 matrix = *facing_matrix;
     matrix.translation() = place;
     render_set_world(matrix);
-    const f64 progress = (phase - std::floor(phase)) * *pictures_in_phase;
+    const f64 progress = (phase - std::floor(phase)) * pictures_in_phase;
     const s32 last = static_cast<s32>(std::floor(progress)) % picture_count;
     const s32 next = static_cast<s32>(std::ceil(progress)) % picture_count;
     const Ptr<EffectMaterial> pictures = torch_flames_pictures(effect);
@@ -53,6 +59,8 @@ static void draw_sprite(const TorchFlames& effect, const Vec3& place, f64 phase,
     draw_picture(pictures[last], 2 * (1 - (progress - last)), size, hangs_down);
     draw_picture(pictures[next], 2 * (1 - (next - progress)), size, hangs_down);
 }
+
+constexpr Ptr<const f32> flame_phase_rate{0x21AF68};  // runs through the pictures in a second
 
 static void advance(TorchFlames& effect, f32 rate) {
     if (!shell_query_is_play_suspended()) {
@@ -69,7 +77,7 @@ static void draw_single(TorchFlames& effect, const Vec3& place) {
     const f32 share = effect.flame_flags & TorchFlames::hiding    ? 1 - effect.fade_progress
                       : effect.flame_flags & TorchFlames::showing ? effect.fade_progress
                                                                   : 1;
-    draw_sprite(effect, place, effect.phase, static_cast<f32>(effect.size * *size_unit * share), effect.flame_flags);
+    draw_sprite(effect, place, effect.phase, static_cast<f32>(effect.size * size_unit * share), effect.flame_flags);
 }
 
 static void draw_elements(TorchFlames& effect) {
@@ -80,7 +88,7 @@ static void draw_elements(TorchFlames& effect) {
         const TorchFlame& element = effect.elements[i];
         if (torch_flames_shows(element.flags)) {
             draw_sprite(effect, element.position + origin, f64{effect.phase} + f64(i) / effect.element_count,
-                        static_cast<f32>(element.size * *size_unit), element.flags);
+                        static_cast<f32>(element.size * size_unit), element.flags);
         }
     }
 }

@@ -6,20 +6,13 @@
 
 namespace title {
 
-inline constexpr Ptr<f32> flame_speed{0x3521D0};  // factor on the animation of sprite effects; each draw sets it to 2
-
-/// 4 entries; texture coordinates: lower left, lower right, upper left, upper right.
-inline constexpr Ptr<const Vec2> flame_corners{0x21AF40};
-
-inline constexpr Ptr<const f32> flame_half_width{0x21AF60};   // at size 1
-inline constexpr Ptr<const f32> flame_half_height{0x21AF64};  // at size 1
-inline constexpr Ptr<const f32> flame_phase_rate{0x21AF68};   // runs through the pictures in a second
-
 /// Whether a sprite with these flags shows in the level.
 bool torch_flames_shows(u16 flags);
 
 /// Draw callback: queues the effect, or when called back draws each visible sprite with two pictures that fade into
 /// each other.
 void torch_flames_draw(Ptr<TorchFlames> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<f32> flame_speed{0x3521D0};  // factor on the animation of sprite effects; each draw sets it to 2
 
 }  // namespace title

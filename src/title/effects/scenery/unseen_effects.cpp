@@ -5,6 +5,11 @@
 
 namespace title {
 
+constexpr Ptr<u32> unseen_effect_node_type{0x352664};
+constexpr Ptr<u32> unseen_effect_users{0x352668};
+constexpr Ptr<u32> unused_effect_node_type{0x355994};
+constexpr Ptr<u32> unused_effect_users{0x355998};
+
 static const EffectClass unseen_class{unseen_effect_node_type, unseen_effect_users, nullptr, effect_object_destroy,
                                       no_base};
 static const EffectClass unused_class{unused_effect_node_type, unused_effect_users, nullptr, effect_object_destroy,

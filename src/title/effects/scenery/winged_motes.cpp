@@ -41,9 +41,9 @@ GUEST_FUNCTION(sub_000F83B0, winged_motes_construct);
 Ptr<WingedMotes> winged_motes_construct(Ptr<char> name) {
     const auto effect = effect_create<WingedMotes>(name, winged_motes_node_type);
     if (effect) {
-        effect_material_init(effect->material, mote_texture_name, BlendModes::blend);
-        constexpr Ptr<const f32> half_edge{0x1FABD0};
-        effect->box_half_extents = Vec3{1, 1, 1} * *half_edge;
+        effect_material_init(effect->material, Text{0x20C018, "mote.tga"}, BlendModes::blend);
+        constexpr Number half_edge{0x1FABD0, 50};
+        effect->box_half_extents = Vec3{1, 1, 1} * half_edge;
         effect->mote_size = 2;
         effect->opacity = 1;
         effect->mote_count = effect_records_create(effect->motes, 10);
@@ -85,12 +85,12 @@ void winged_motes_request_update(Ptr<WingedMotes> effect) {
 }
 
 static void move(const WingedMotes& effect, WingedMote& mote, const Vec3& box_step) {
-    constexpr Ptr<const f32> speed{0x1FABD0}, old_share{0x1FB4F0}, new_share{0x1FABBC};
+    constexpr Number speed{0x1FABD0, 50}, old_share{0x1FB4F0, 0.95}, new_share{0x1FABBC, 0.05};
     constexpr f32 wing_rate = 5;  // beats in a second
     const f32 seconds = *effect_frame_time, steps = static_cast<f32>(effect_frame_steps());
-    const f64 share = *old_share, kept = std::pow(share, steps);
-    const f64 turned = *new_share * (share == 1 ? steps : (1 - kept) / (1 - share));  // as in so many steps
-    mote.leg_travelled += *speed * seconds;
+    const f64 share = old_share, kept = std::pow(share, steps);
+    const f64 turned = new_share * (share == 1 ? steps : (1 - kept) / (1 - share));  // as in so many steps
+    mote.leg_travelled += speed * seconds;
     mote.heading = mote.direction * static_cast<f32>(turned) + mote.heading * static_cast<f32>(kept);
     mote.position += mote.heading * steps - box_step;
     const Vec3& half = effect.box_half_extents;
@@ -108,15 +108,15 @@ static void move(const WingedMotes& effect, WingedMote& mote, const Vec3& box_st
 
 /// Two wings, whose tips go up and down together. The motes fade towards the sides of the box.
 static void draw(const WingedMotes& effect, const WingedMote& mote, const Vec3& centre) {
-    constexpr Ptr<const f32> steepness{0x1FAC6C};
+    constexpr Number steepness{0x1FAC6C, 10};
     const Vec3 middle = mote.position + centre;
     const auto fade = [](f32 place, f32 half) { return 1 - std::fabs(place) / half; };
     const Vec3& half = effect.box_half_extents;
     const f64 alpha =
-        fade(mote.position.x, half.x) * fade(mote.position.y, half.y) * fade(mote.position.z, half.z) * *steepness;
+        fade(mote.position.x, half.x) * fade(mote.position.y, half.y) * fade(mote.position.z, half.z) * steepness;
     const u32 colour = effect_colour(1, 1, 1, std::min(alpha, 1.0) * effect.opacity);
     const f32 size = effect.mote_size;
-    const f32 lift = static_cast<f32>(size * math_sine(static_cast<f32>(mote.wing_phase * *effect_full_turn)));
+    const f32 lift = static_cast<f32>(size * math_sine(static_cast<f32>(mote.wing_phase * effect_full_turn)));
     const PrimitiveRun run(PrimitiveKinds::triangles);
     for (const f32 side : {size, -size}) {
         const auto corner = [&](bool is_tip, f32 z) {

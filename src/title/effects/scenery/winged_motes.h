@@ -31,11 +31,6 @@ struct WingedMote {
 };
 static_assert(sizeof(WingedMote) == 48);
 
-inline constexpr Ptr<u32> winged_motes_node_type{0x3515C8};
-inline constexpr Ptr<u32> winged_motes_users{0x3515CC};
-
-inline constexpr Ptr<char> mote_texture_name{0x20C018};
-
 /// Destroy callback: frees the motes and the material.
 void winged_motes_destroy(Ptr<WingedMotes> effect);
 
@@ -56,5 +51,7 @@ Ptr<WingedMotes> winged_motes_construct(Ptr<char> name);
 
 /// Create routine of the effect name table: builds and returns the effect.
 Ptr<WingedMotes> winged_motes_create(Ptr<char> name);
+
+inline constexpr Ptr<u32> winged_motes_node_type{0x3515C8};
 
 }  // namespace title

@@ -17,8 +17,6 @@ struct NamedPartEntry {
 };
 static_assert(sizeof(NamedPartEntry) == 44);
 
-inline constexpr Ptr<NamedPartEntry> distorted_parts{held<0x34F5A8, 20>};
-
 void distorted_part_reset();
 
 /// Has a named part of a character drawn only as a distortion of the picture, or normally again. 20 parts at most; a
@@ -31,5 +29,7 @@ void distorted_part_remove(Ptr<NamedObject> owner, Ptr<char> name);
 void distorted_part_update();
 void distorted_part_restore();
 void distorted_part_queue();
+
+inline constexpr Ptr<NamedPartEntry> distorted_parts{held<0x34F5A8, 20>};
 
 }  // namespace title

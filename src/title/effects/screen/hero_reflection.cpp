@@ -17,6 +17,8 @@
 
 namespace title {
 
+constexpr Ptr<Ptr<NamedObject>> reflected_object{held<0x355B28>};  // mirrored beside the hero; null: none
+
 GUEST_FUNCTION(sub_0013B0B0, hero_reflection_reset);
 void hero_reflection_reset() {
     *reflected_object = nullptr;
@@ -57,13 +59,14 @@ static void draw_hero() {
 
 static void draw_extra() {
     if (!*reflected_object) {
-        constexpr Ptr<char> reflected_object_name{0x1FAE08};
+        constexpr Text reflected_object_name{0x1FAE08, "s215"};
         *reflected_object = named_object_find(reflected_object_name);
     }
     draw_reflected(*reflected_object);
 }
 
 static void draw_reflections() {
+    constexpr Text first_mirror_room_name{0x20C940, "mirror a"};  // room in which the hero is mirrored
     const Ptr<ActorRecord> hero = *hero_actor;
     const Ptr<RoomRecord> room = hero && hero->frame ? room_find_by_frame(hero->frame) : nullptr;
     if (room && (text_compare(room->frame->name, first_mirror_room_name) == 0 ||

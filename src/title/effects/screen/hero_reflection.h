@@ -3,14 +3,8 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
-
-inline constexpr Ptr<Ptr<NamedObject>> reflected_object{held<0x355B28>};  // mirrored beside the hero; null: none
-
-inline constexpr Ptr<char> second_mirror_room_name{0x20C930};  // room in which the hero is mirrored
-inline constexpr Ptr<char> first_mirror_room_name{0x20C940};   // room in which the hero is mirrored
 
 void hero_reflection_reset();
 
@@ -25,5 +19,7 @@ inline constexpr Original<void()> hero_reflection_draw_extra{0x0013B1F0};
 
 /// Draws the hero and the extra object mirrored while the hero is in one of two named rooms.
 inline constexpr Original<void()> hero_reflection_draw{0x0013B2B0};
+
+inline constexpr Text second_mirror_room_name{0x20C930, "mirror b"};  // room in which the hero is mirrored
 
 }  // namespace title

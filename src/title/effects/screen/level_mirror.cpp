@@ -27,7 +27,17 @@ namespace title {
 namespace {
 
 /// The mirrored room is a copy that lies so far below the real one.
-constexpr Ptr<const f32> depth_of_copy{0x20443C};
+constexpr Number depth_of_copy{0x20443C, 2000};
+
+constexpr Ptr<Ptr<RoomRecord>> first_mirror_surface_room{held<0x34F964>};  // holds the mirror surface
+constexpr Ptr<Vec3> first_mirror_lowered_normal{0x34F934};
+constexpr Ptr<Vec4> first_mirror_lowered_point{0x34F948};  // of the lowered plane about which the scene is mirrored
+constexpr Ptr<Ptr<RoomRecord>> second_mirror_surface_room{held<0x34F988>};  // holds the mirror surface
+constexpr Ptr<Vec3> second_mirror_lowered_normal{0x34F96C};
+constexpr Ptr<Vec4> second_mirror_lowered_point{0x34F9A0};
+
+/// Shown only while the reflection is drawn; the mirror's camera hangs in it.
+constexpr Text first_mirrored_room_name{0x20ACA8, "room1"};
 
 struct Mirror {
     Ptr<Ptr<CameraNode>> camera;
@@ -87,7 +97,7 @@ Vec3 normal_of(const Vec3& point, const Vec3& second, const Vec3& third) {
 }
 
 Vec3 lowered(Vec3 point) {
-    point.y = static_cast<f32>(point.y - *depth_of_copy);
+    point.y = static_cast<f32>(point.y - depth_of_copy);
     return point;
 }
 
@@ -188,14 +198,14 @@ void level_mirror_emit_vertex(const Vec3& position) {
 GUEST_FUNCTION(sub_000EFA70, object_mirror_create);
 void object_mirror_create() {
     if (level_has_object_mirror()) {
-        create_camera(object_mirror, first_mirror_camera_name);
+        create_camera(object_mirror, Text{0x20AF5C, "mirror camera 1"});
     }
 }
 
 GUEST_FUNCTION(sub_000F0430, point_mirror_create);
 void point_mirror_create() {
     if (level_has_point_mirror()) {
-        create_camera(point_mirror, second_mirror_camera_name);
+        create_camera(point_mirror, Text{0x20AFA8, "mirror camera 2"});
     }
 }
 
@@ -213,16 +223,25 @@ void point_mirror_release() {
     }
 }
 
+constexpr Ptr<s32> first_mirror_surface_parts{0x34F95C};  // 2 entries; numbers of the room parts that mirror, -1: none
+constexpr Ptr<Vec3> first_mirror_normal{0x34F928};
+constexpr Ptr<Vec4> first_mirror_point{0x34F918};    // of the mirror whose plane three level objects give
+constexpr Ptr<f32> first_mirror_distance{0x34F940};  // of the plane from the origin
+constexpr Ptr<f32> first_mirror_lowered_distance{0x34F958};
+
 GUEST_FUNCTION(sub_000EFAE0, object_mirror_load);
 void object_mirror_load() {
+    constexpr Text first_mirror_object_1_name{0x208B84, "plane1"};  // its place lies in the mirror's plane
+    constexpr Text first_mirror_object_2_name{0x208B74, "plane2"};  // its place lies in the mirror's plane
+    constexpr Text first_mirror_object_3_name{0x208B64, "plane3"};  // its place lies in the mirror's plane
     *first_mirror_surface_room = nullptr;
     first_mirror_surface_parts[0] = first_mirror_surface_parts[1] = -1;
     if (!level_has_object_mirror()) {
         return;
     }
-    const Ptr<RoomRecord> room = *first_mirror_surface_room = room_find_by_name(first_mirror_surface_room_name);
-    first_mirror_surface_parts[0] = find_part(room, first_mirror_part_1_name, true);
-    first_mirror_surface_parts[1] = find_part(room, first_mirror_part_2_name, true);
+    const Ptr<RoomRecord> room = *first_mirror_surface_room = room_find_by_name(Text{0x20AC98, "mirror1"});
+    first_mirror_surface_parts[0] = find_part(room, Text{0x20AF9C, "surface1"}, true);
+    first_mirror_surface_parts[1] = find_part(room, Text{0x20AF74, "surface2"}, true);
 
     Vec3 points[3];
     for (Vec3* point = points;
@@ -243,6 +262,10 @@ void object_mirror_load() {
     *first_mirror_lowered_point = {low.x, low.y, low.z, 1};
     *first_mirror_lowered_distance = static_cast<f32>(dot(low, *first_mirror_lowered_normal));
 }
+
+constexpr Ptr<s32> second_mirror_surface_part{0x34F9B0};   // number of the room part that mirrors, -1: none
+constexpr Ptr<const Vec3> second_mirror_points{0x21AED0};  // 3 entries; its plane
+constexpr Ptr<Vec4> second_mirror_point{0x34F978};         // of the mirror whose plane three fixed points give
 
 GUEST_FUNCTION(sub_000F0510, point_mirror_load);
 void point_mirror_load() {

@@ -30,6 +30,8 @@ static bool level_has_picture() {
     return std::ranges::count(levels, *current_level) != 0;
 }
 
+constexpr Ptr<Ptr<NamedObject>> live_picture_object{held<0x347820>};  // null: the level has none
+
 static Ptr<ResourceRecord> model_file() {
     const Ptr<NamedObject> object = *live_picture_object;
     return object && object->frame ? object->frame.as<ModelInstance>()->file : nullptr;
@@ -40,6 +42,9 @@ static Ptr<ModelMaterial> canvas_of(Ptr<ModelResource> model) {
     constexpr u32 canvas = 1;
     return model && model->part_count > canvas ? model->parts[canvas].materials : nullptr;
 }
+
+/// That of the object, kept while it shows the live view.
+constexpr Ptr<Ptr<ResourceRecord>> live_picture_own_texture{0x34783C};
 
 /// Gives the picture its own texture back.
 static void take_off() {
@@ -56,6 +61,9 @@ static void take_off() {
     *live_picture_texture = nullptr;
     *live_picture_own_texture = nullptr;
 }
+
+constexpr Ptr<Ptr<LightNode>> live_picture_light_2{held<0x34781C>};
+constexpr Ptr<Ptr<LightNode>> live_picture_light_1{held<0x347828>};
 
 GUEST_FUNCTION(sub_000E6500, live_picture_shutdown);
 void live_picture_shutdown() {
@@ -81,6 +89,8 @@ void live_picture_load_level() {
         *live_picture_object = named_object_find(live_picture_object_name);
     }
 }
+
+constexpr Ptr<u32> live_picture_room_is_new{0x347818};  // 1: the room was switched on since the last reset
 
 GUEST_FUNCTION(sub_000E6590, live_picture_reset);
 void live_picture_reset() {
@@ -125,12 +135,12 @@ static void create() {
     *live_picture_room_is_new = 0;
     *live_picture_own_texture = nullptr;
     *live_picture_texture = nullptr;
-    *live_picture_camera = camera_node_create(live_picture_camera_name);
+    *live_picture_camera = camera_node_create(Text{0x20A8AC, "view"});
     const auto create_light = [](Ptr<char> name, LightParams::Kind kind) {
         return light_node_create(name, {.kind = kind, .colour = {1, 1, 1}, .alpha = 1, .strength = 0.5f});
     };
-    *live_picture_light_1 = create_light(live_picture_light_1_name, LightParams::ambient);
-    *live_picture_light_2 = create_light(live_picture_light_2_name, LightParams::directional);
+    *live_picture_light_1 = create_light(Text{0x20A898, "picture light 1"}, LightParams::ambient);
+    *live_picture_light_2 = create_light(Text{0x20A888, "picture light"}, LightParams::directional);
 }
 GUEST_SUBSTITUTE(sub_000E63B0, create);
 
@@ -189,6 +199,8 @@ static void render() {
     draw_room(room);
 }
 GUEST_SUBSTITUTE(sub_000E6740, render);
+
+constexpr Ptr<u32> live_picture_shows_panel{0x347850};
 
 static void draw_panel() {
     constexpr f32 side = 256;

@@ -3,30 +3,8 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
-
-inline constexpr Ptr<Ptr<CameraNode>> live_picture_camera{0x347804};
-inline constexpr Ptr<Ptr<TextureRecord>> live_picture_texture{0x34780C};  // null: the picture shows its own
-
-/// 1: the room was switched on since the last reset.
-inline constexpr Ptr<u32> live_picture_room_is_new{0x347818};
-
-inline constexpr Ptr<Ptr<LightNode>> live_picture_light_2{held<0x34781C>};
-inline constexpr Ptr<Ptr<NamedObject>> live_picture_object{held<0x347820>};  // null: the level has none
-inline constexpr Ptr<Ptr<LightNode>> live_picture_light_1{held<0x347828>};
-
-/// That of the object, kept while it shows the live view.
-inline constexpr Ptr<Ptr<ResourceRecord>> live_picture_own_texture{0x34783C};
-
-inline constexpr Ptr<u32> live_picture_shows_panel{0x347850};
-
-inline constexpr Ptr<char> watched_room_name{0x200AE8};  // the room whose picture shows
-inline constexpr Ptr<char> live_picture_light_2_name{0x20A888};
-inline constexpr Ptr<char> live_picture_light_1_name{0x20A898};
-inline constexpr Ptr<char> live_picture_camera_name{0x20A8AC};
-inline constexpr Ptr<char> live_picture_object_name{0x20A8B4};  // object that shows it on its second part
 
 // Only some levels have the picture. In all others these functions do nothing.
 
@@ -52,5 +30,11 @@ inline constexpr Original<void()> live_picture_render{0x000E6740};
 
 /// Draws the module's panel on the screen.
 inline constexpr Original<void()> live_picture_draw_panel{0x000E6C80};
+
+inline constexpr Ptr<Ptr<CameraNode>> live_picture_camera{0x347804};
+inline constexpr Ptr<Ptr<TextureRecord>> live_picture_texture{0x34780C};  // null: the picture shows its own
+
+inline constexpr Text watched_room_name{0x200AE8, "gallery"};              // the room whose picture shows
+inline constexpr Text live_picture_object_name{0x20A8B4, "live picture"};  // object that shows it on its second part
 
 }  // namespace title

@@ -19,8 +19,6 @@ struct ObjectAura {
 };
 static_assert(sizeof(ObjectAura) == 40);
 
-inline constexpr Ptr<ObjectAura> object_auras{held<0x3433A8, 16>};
-
 void object_aura_init();
 
 void object_aura_shutdown();
@@ -44,5 +42,7 @@ inline constexpr Original<void()> object_aura_first_pass{0x000DF590};
 inline constexpr Original<void()> object_aura_second_pass{0x000DF650};
 
 void object_aura_remove_all();
+
+inline constexpr Ptr<ObjectAura> object_auras{held<0x3433A8, 16>};
 
 }  // namespace title

@@ -28,7 +28,7 @@
 
 namespace title {
 
-static constexpr Ptr<char> no_folder{0x1FA8DD};
+static constexpr Text no_folder{0x1FA8DD, ""};
 
 namespace {
 
@@ -51,6 +51,9 @@ Ptr<ModelInstance> find_part(const RoomRecord& room, Ptr<char> name) {
     }
     return nullptr;
 }
+
+/// Parts with triangles; the render targets exist while there are any.
+constexpr Ptr<u32> built_part_surface_count{0x34FCA0};
 
 void release_triangles(PartSurfaceRecord& surface) {
     if (!surface.triangles) {
@@ -80,6 +83,8 @@ bool is_shown(const PartSurfaceRecord& surface) {
     return surface.part && surface.triangles && surface.room->is_active && !surface.part->is(SceneFrame::hidden);
 }
 
+constexpr Ptr<u32> part_surfaces_use_targets{0x34FAB0};  // 1: drawn through the scrolling render targets
+
 void draw(const PartSurfaceRecord& surface) {
     if (*part_surfaces_use_targets) {
         surface_effect_add_mesh(surface.part, surface.triangles);
@@ -97,7 +102,7 @@ void part_surface_init() {
     *part_surface_count = 0;
     *built_part_surface_count = 0;
     const FileFolder folder(no_folder);
-    *part_surface_picture = resource_acquire_idle(part_surface_texture_name);
+    *part_surface_picture = resource_acquire_idle(Text{0x20BF2C, "surface.tga"});
     *part_surface_picture_data = nullptr;
 }
 
@@ -190,11 +195,13 @@ void part_surface_draw() {
 
 GUEST_FUNCTION(sub_000F4FB0, part_surface_build_triangles);
 Ptr<PartTriangleList> part_surface_build_triangles(Ptr<ModelInstance> part) {
+    // Half size of the box in which a part's triangles are gathered.
+    constexpr Number part_surface_reach{0x20BF44, 1000};
     const Ptr<PartTriangleList> list = heap_new<PartTriangleList>();
     if (!list) {
         return nullptr;
     }
-    const auto reach = static_cast<f32>(*part_surface_reach);
+    const auto reach = static_cast<f32>(part_surface_reach);
     collision_query_begin(true, 0, false);
     model_collision_query_box(part, identity, {reach, reach, reach}, identity);
     list->triangles = heap_new<Vec3[3]>(*collision_hit_count);
@@ -214,6 +221,8 @@ void part_surface_release_triangles(Ptr<PartTriangleList> list) {
     heap_free(list->triangles);
     heap_free(list);
 }
+
+constexpr Ptr<EffectMaterial> part_surface_material{0x34FCA8};
 
 GUEST_FUNCTION(sub_000F53E0, part_surface_draw_direct);
 void part_surface_draw_direct(Ptr<ModelInstance> part, Ptr<PartTriangleList> list) {
@@ -242,11 +251,14 @@ void part_surface_release_resources() {
     screen_grab_release_first();
 }
 
+constexpr Ptr<Ptr<ResourceRecord>> part_surface_texture{0x34FD08};  // of the material
+constexpr Ptr<Ptr<TextureRecord>> part_surface_texture_data{0x34FD0C};
+
 GUEST_FUNCTION(sub_000F5370, part_surface_load_material);
 void part_surface_load_material() {
     effect_material_init(*part_surface_material, nullptr, BlendMode::blend);
     const FileFolder folder(no_folder);
-    *part_surface_texture = resource_acquire(part_surface_texture_name, false);
+    *part_surface_texture = resource_acquire(Text{0x20BF2C, "surface.tga"}, false);
     *part_surface_texture_data = resource_fetch(*part_surface_texture, false).as<TextureRecord>();
 }
 

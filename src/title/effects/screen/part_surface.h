@@ -25,26 +25,6 @@ struct PartTriangleList {
 };
 static_assert(sizeof(PartTriangleList) == 12);
 
-/// 1: drawn through the scrolling render targets.
-inline constexpr Ptr<u32> part_surfaces_use_targets{0x34FAB0};
-
-inline constexpr Ptr<Ptr<ResourceRecord>> part_surface_picture{0x34FAB4};      // needed while a part is bound
-inline constexpr Ptr<Ptr<TextureRecord>> part_surface_picture_data{0x34FAB8};  // only while the surfaces are drawn
-inline constexpr Ptr<PartSurfaceRecord> part_surfaces{held<0x34FAC0, 10>};
-
-/// Parts with triangles; the render targets exist while there are any.
-inline constexpr Ptr<u32> built_part_surface_count{0x34FCA0};
-
-inline constexpr Ptr<u32> part_surface_count{0x34FCA4};  // used entries of part_surfaces
-inline constexpr Ptr<EffectMaterial> part_surface_material{0x34FCA8};
-inline constexpr Ptr<Ptr<ResourceRecord>> part_surface_texture{0x34FD08};  // of the material
-inline constexpr Ptr<Ptr<TextureRecord>> part_surface_texture_data{0x34FD0C};
-
-/// Half size of the box in which a part's triangles are gathered.
-inline constexpr Ptr<const f32> part_surface_reach{0x20BF44};
-
-inline constexpr Ptr<char> part_surface_texture_name{0x20BF2C};
-
 // A level names the parts, which get their surface while their room is switched on.
 
 void part_surface_init();
@@ -80,5 +60,11 @@ void part_surface_release_targets();
 void part_surface_advance_scroll();
 void part_surface_queue_part(Ptr<ModelInstance> part, Ptr<PartTriangleList> list);
 void part_surface_draw_queue();
+
+inline constexpr Ptr<Ptr<ResourceRecord>> part_surface_picture{0x34FAB4};      // needed while a part is bound
+inline constexpr Ptr<Ptr<TextureRecord>> part_surface_picture_data{0x34FAB8};  // only while the surfaces are drawn
+inline constexpr Ptr<PartSurfaceRecord> part_surfaces{held<0x34FAC0, 10>};
+
+inline constexpr Ptr<u32> part_surface_count{0x34FCA4};  // used entries of part_surfaces
 
 }  // namespace title

@@ -29,8 +29,6 @@ struct PassingAura {
 };
 static_assert(sizeof(PassingAura) == 64);
 
-inline constexpr Ptr<PassingAura> passing_auras{held<0x3431A0, 8>};
-
 /// Switches all effects of five classes in a frame tree off or on.
 void aura_effects_set_off(Ptr<SceneFrame> frame, bool off);
 
@@ -64,5 +62,7 @@ inline constexpr Original<void()> passing_aura_draw{0x000DEAA0};
 inline constexpr Original<void()> passing_aura_first_pass{0x000DEBD0};
 
 inline constexpr Original<void()> passing_aura_second_pass{0x000DEC90};
+
+inline constexpr Ptr<PassingAura> passing_auras{held<0x3431A0, 8>};
 
 }  // namespace title

@@ -22,6 +22,7 @@
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_traversal.h"
+#include "title/system/released.h"
 
 namespace title {
 
@@ -34,6 +35,8 @@ constexpr f32 screen_width = 640, screen_height = 480;
 std::span<GrabQueueEntry> queued_batches() {
     return items(distorting_batches, *distorting_batch_count);
 }
+
+constexpr Ptr<Ptr<SceneFrame>> distorting_frames{held<0x349080, 32>};  // queued for this frame
 
 std::span<Ptr<SceneFrame>> queued_frames() {
     return items(distorting_frames, *distorting_frame_count);
@@ -53,12 +56,16 @@ void write_only(ColourMask mask) {
     hle::d3d_render_states[hle::render_colour_mask] = mask;
 }
 
+constexpr Ptr<EffectMaterial> distortion_clear_material{0x349C58};  // clears the alpha of the screen
+
 /// Nothing distorts yet.
 void clear_alpha() {
     constexpr Vec4 clear{0, 0, 0, 0};
     const CurrentMaterial material(*distortion_clear_material);
     screen_box_draw(0, 0, screen_width, screen_height, nullptr, nullptr, &clear, 1);
 }
+
+constexpr Ptr<EffectMaterial> distortion_material{0x349BF0};  // for the shapes of everything queued
 
 void draw_shapes() {
     const CurrentMaterial material(*distortion_material);
@@ -89,6 +96,10 @@ void fill_wave() {
 
 }  // namespace
 
+constexpr Ptr<u32> unused_distortion_word{0x349100};    // only cleared
+constexpr Ptr<MaterialBlock> wave_material{0x349108};   // draws the first screen grab
+constexpr Ptr<u32> unused_distortion_word_2{0x349C50};  // only cleared
+
 GUEST_FUNCTION(sub_000E8E30, screen_distortion_init);
 void screen_distortion_init() {
     constexpr u32 target_alpha = 8, inverse_target_alpha = 9;
@@ -97,7 +108,7 @@ void screen_distortion_init() {
     effect_material_init(*distortion_clear_material, nullptr, BlendModes::opaque, MaterialFlags::tinted);
     distortion_clear_material->block.source_blend = MaterialBlock::in_full;
     distortion_clear_material->block.destination_blend = MaterialBlock::not_at_all;
-    effect_material_init(*distortion_material, distortion_texture_name, BlendModes::add_by_alpha);
+    effect_material_init(*distortion_material, Text{0x20A988, "ripple.tga"}, BlendModes::add_by_alpha);
     const Ptr<TextureRecord> picture = screen_grab_get_first_texture();
     *wave_material = {.colours = picture ? MaterialBlock::texture_by_colour : MaterialBlock::colour_alone,
                       .alphas = picture ? MaterialBlock::texture_by_colour : MaterialBlock::colour_alone,

@@ -3,7 +3,6 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
 
@@ -16,23 +15,6 @@ struct GrabQueueEntry {
     u32 stride;  // bytes from one element to the next
 };
 static_assert(sizeof(GrabQueueEntry) == 80);
-
-inline constexpr Ptr<Ptr<SceneFrame>> distorting_frames{held<0x349080, 32>};  // queued for this frame
-inline constexpr Ptr<u32> unused_distortion_word{0x349100};                   // only cleared
-inline constexpr Ptr<MaterialBlock> wave_material{0x349108};                  // draws the first screen grab
-inline constexpr Ptr<u32> distorting_frame_count{0x3491E0};
-inline constexpr Ptr<u32> distorting_batch_count{0x3491E4};
-inline constexpr Ptr<GrabQueueEntry> distorting_batches{0x3491F0};         // 32 entries; queued for this frame
-inline constexpr Ptr<EffectMaterial> distortion_material{0x349BF0};        // for the shapes of everything queued
-inline constexpr Ptr<u32> unused_distortion_word_2{0x349C50};              // only cleared
-inline constexpr Ptr<EffectMaterial> distortion_clear_material{0x349C58};  // clears the alpha of the screen
-inline constexpr Ptr<s32> wave_phase{0x349CB8};                            // 0 to 31
-inline constexpr Ptr<s32> second_wave_phase{0x349CBC};                     // 0 to 31, 16 steps from wave_phase
-
-/// 32 entries; one wave; nobody fills it, so it takes a small sine.
-inline constexpr Ptr<f32> wave_offsets{0x349CC0};
-
-inline constexpr Ptr<char> distortion_texture_name{0x20A988};
 
 /// Prepare the materials at level set-up, and give them back at level end.
 void screen_distortion_init();
@@ -52,5 +34,14 @@ void screen_distortion_draw();
 /// Draws the grabbed picture in waves over a rectangle of the 640 x 480 screen. How the waves run is known to the game
 /// alone.
 inline constexpr Original<void(f32 x1, f32 y1, f32 x2, f32 y2)> screen_distortion_draw_waves{0x000E8A90};
+
+inline constexpr Ptr<u32> distorting_frame_count{0x3491E0};
+inline constexpr Ptr<u32> distorting_batch_count{0x3491E4};
+inline constexpr Ptr<GrabQueueEntry> distorting_batches{0x3491F0};  // 32 entries; queued for this frame
+inline constexpr Ptr<s32> wave_phase{0x349CB8};                     // 0 to 31
+inline constexpr Ptr<s32> second_wave_phase{0x349CBC};              // 0 to 31, 16 steps from wave_phase
+
+/// 32 entries; one wave; nobody fills it, so it takes a small sine.
+inline constexpr Ptr<f32> wave_offsets{0x349CC0};
 
 }  // namespace title

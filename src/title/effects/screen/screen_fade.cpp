@@ -14,6 +14,8 @@
 
 namespace title {
 
+constexpr Ptr<f32> fade_start{0x342D30};  // frame_time at which the fade began
+
 GUEST_FUNCTION(sub_000DC720, screen_fade_get_progress);
 f64 screen_fade_get_progress() {
     const bool is_to_black = *screen_fade_direction == FadeDirection::to_black;
@@ -23,6 +25,8 @@ f64 screen_fade_get_progress() {
     }
     return std::clamp((is_to_black ? *fade_end - now : now - *fade_start) / duration, 0.0f, 1.0f);
 }
+
+constexpr Ptr<f32> fade_blink_start{0x342D34};  // game clock since which the loading icon blinks
 
 /// The new fade has the present progress at the present moment.
 static void start(FadeDirection direction, f32 share_behind, f32 duration) {

@@ -6,9 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<f32> fade_start{0x342D30};        // frame_time at which the fade began
-inline constexpr Ptr<f32> fade_blink_start{0x342D34};  // game clock since which the loading icon blinks
-
 namespace FadeDirections {
 enum FadeDirection : s32 {
     to_black = -1,
@@ -17,11 +14,6 @@ enum FadeDirection : s32 {
 };
 }  // namespace FadeDirections
 using FadeDirections::FadeDirection;
-
-inline constexpr Ptr<FadeDirection> screen_fade_direction{0x342D38};
-
-inline constexpr Ptr<b8> fade_is_drawn{0x342D3C};  // the end of the fade has been on the screen
-inline constexpr Ptr<f32> fade_end{0x342D40};      // frame_time at which the fade ends
 
 /// Returns how much of the picture shows: 1.0 all, 0.0 a black screen.
 f64 screen_fade_get_progress();
@@ -43,5 +35,10 @@ void screen_fade_draw();
 
 /// Tells whether the fade covers any of the picture.
 bool screen_fade_is_covering();
+
+inline constexpr Ptr<FadeDirection> screen_fade_direction{0x342D38};
+
+inline constexpr Ptr<b8> fade_is_drawn{0x342D3C};  // the end of the fade has been on the screen
+inline constexpr Ptr<f32> fade_end{0x342D40};      // frame_time at which the fade ends
 
 }  // namespace title

@@ -19,9 +19,10 @@ constexpr u32 texture_side = 256;
 /// Where the picture begins on the back buffer. It leaves some rows free above and below, and moves with the player's
 /// offset.
 hle::GraphicsPoint picture_begin(s16 x, s16 y, const hle::SurfaceDescription& screen) {
-    constexpr Ptr<const f32> step{0x20A984};
-    return {static_cast<s32>(x * *step * 0.5 * screen.width),
-            static_cast<s32>((y * *step - *visible_height + 1) * 0.5 * screen.height)};
+    constexpr Number step{0x20A984, 0.005};
+    constexpr Number visible_height{0x1FB4F0, 0.95};  // part of the screen's height that has the picture
+    return {static_cast<s32>(x * step * 0.5 * screen.width),
+            static_cast<s32>((y * step - visible_height + 1) * 0.5 * screen.height)};
 }
 
 // The numbers are those of nv2a::FormatCode.
@@ -118,6 +119,8 @@ Ptr<ScreenGrab> screen_grab_create() {
     return grab;
 }
 
+constexpr Ptr<Ptr<ScreenGrab>> first_screen_grab{0x34906C};  // behind which queued shapes waver
+
 GUEST_FUNCTION(sub_000E8460, screen_grab_acquire_first);
 void screen_grab_acquire_first() {
     acquire(first_screen_grab, first_screen_grab_users);
@@ -127,6 +130,8 @@ GUEST_FUNCTION(sub_000E8490, screen_grab_release_first);
 void screen_grab_release_first() {
     release(first_screen_grab, first_screen_grab_users);
 }
+
+constexpr Ptr<Ptr<ScreenGrab>> second_screen_grab{0x349070};  // also the picture of the screen tint
 
 GUEST_FUNCTION(sub_000E8400, screen_grab_acquire_second);
 void screen_grab_acquire_second() {

@@ -13,13 +13,6 @@ struct ScreenGrab {
 };
 static_assert(sizeof(ScreenGrab) == 8);
 
-inline constexpr Ptr<Ptr<ScreenGrab>> first_screen_grab{0x34906C};   // behind which queued shapes waver
-inline constexpr Ptr<Ptr<ScreenGrab>> second_screen_grab{0x349070};  // also the picture of the screen tint
-inline constexpr Ptr<s32> second_screen_grab_users{0x349074};
-inline constexpr Ptr<s32> first_screen_grab_users{0x349078};
-
-inline constexpr Ptr<const f32> visible_height{0x1FB4F0};  // part of the screen's height that has the picture
-
 /// Makes a grab without a picture; null when there is no memory.
 Ptr<ScreenGrab> screen_grab_create();
 
@@ -37,5 +30,8 @@ Ptr<TextureRecord> screen_grab_get_second_texture();
 void screen_grab_capture(Ptr<ScreenGrab> grab);
 void screen_grab_capture_first();
 void screen_grab_capture_second();
+
+inline constexpr Ptr<s32> second_screen_grab_users{0x349074};
+inline constexpr Ptr<s32> first_screen_grab_users{0x349078};
 
 }  // namespace title

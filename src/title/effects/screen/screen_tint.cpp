@@ -21,6 +21,11 @@ static constexpr MaterialBlock tint_material{
     .culling = MaterialBlock::cull_nothing,
 };
 
+constexpr Ptr<MaterialBlock> screen_tint_material{0x34F9B8};
+constexpr Ptr<u32> screen_tint_frame_count{0x34FA14};  // frames drawn since the last start
+constexpr Ptr<u32> screen_tint_is_rising{0x34FA0C};    // 1: fades towards its target; 0: fades out
+constexpr Ptr<f32> screen_tint_target{0x34FA10};       // 0 to 1
+
 GUEST_FUNCTION(sub_000F0ED0, screen_tint_reset);
 void screen_tint_reset() {
     screen_tint_grab_release();
@@ -35,6 +40,8 @@ GUEST_FUNCTION(sub_000F0F50, screen_tint_release);
 void screen_tint_release() {
     screen_grab_release_first();
 }
+
+constexpr Ptr<u32> screen_tint_has_picture{0x34FA1C};  // 1 while it holds a use of second_screen_grab
 
 GUEST_FUNCTION(sub_000F0F60, screen_tint_grab_acquire);
 void screen_tint_grab_acquire() {
@@ -65,8 +72,8 @@ void screen_tint_stop() {
 }
 
 static void fade() {
-    constexpr Ptr<const f32> rate{0x1FB5F4};  // in a second
-    const f32 step = static_cast<f32>(*effect_frame_time * *rate);
+    constexpr Number rate{0x1FB5F4, 0.25};  // in a second
+    const f32 step = static_cast<f32>(*effect_frame_time * rate);
     f32& strength = *screen_tint_strength;
     if (*screen_tint_is_rising) {
         if (strength < *screen_tint_target) {
@@ -98,9 +105,9 @@ static void draw_over_screen() {
 
 GUEST_FUNCTION(sub_000F0FE0, screen_tint_draw);
 void screen_tint_draw() {
-    constexpr Ptr<const f32> least_strength{0x20AFF8};
+    constexpr Number least_strength{0x20AFF8, 1e-6};
     fade();
-    if (*screen_tint_has_picture && *screen_tint_strength > *least_strength) {
+    if (*screen_tint_has_picture && *screen_tint_strength > least_strength) {
         if (*screen_tint_frame_count) {
             draw_over_screen();
         }

@@ -6,13 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<MaterialBlock> screen_tint_material{0x34F9B8};
-inline constexpr Ptr<u32> screen_tint_is_rising{0x34FA0C};    // 1: fades towards its target; 0: fades out
-inline constexpr Ptr<f32> screen_tint_target{0x34FA10};       // 0 to 1
-inline constexpr Ptr<u32> screen_tint_frame_count{0x34FA14};  // frames drawn since the last start
-inline constexpr Ptr<f32> screen_tint_strength{0x34FA18};     // 0 to 1
-inline constexpr Ptr<u32> screen_tint_has_picture{0x34FA1C};  // 1 while it holds a use of second_screen_grab
-
 /// Switches the tint off at level set-up and takes a use of the first screen-grab record.
 void screen_tint_reset();
 
@@ -33,5 +26,7 @@ void screen_tint_stop();
 
 /// Steps the fade once per frame and draws the tint over the screen.
 void screen_tint_draw();
+
+inline constexpr Ptr<f32> screen_tint_strength{0x34FA18};  // 0 to 1
 
 }  // namespace title

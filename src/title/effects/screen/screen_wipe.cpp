@@ -11,6 +11,10 @@ namespace title {
 
 static constexpr f32 width = 640, height = 480;
 
+constexpr Ptr<u32> screen_wipe_users{0x35636C};
+constexpr Ptr<ScreenWipeState> screen_wipe_state{0x35635C};
+constexpr Ptr<EffectMaterial> screen_wipe_material{0x3562F8};
+
 GUEST_FUNCTION(sub_0013FA40, screen_wipe_create);
 void screen_wipe_create() {
     if ((*screen_wipe_users)++ == 0) {
@@ -32,6 +36,10 @@ static void enter(ScreenWipeState state, f32 progress = 0) {
     *screen_wipe_progress = progress;
 }
 
+constexpr Ptr<f32> screen_wipe_x{0x356358};  // where it begins, 0 to 1 of the screen's width
+constexpr Ptr<f32> screen_wipe_y{0x356360};  // 0 to 1 of the screen's height
+constexpr Ptr<u32> screen_wipe_is_textured{0x356368};
+
 GUEST_FUNCTION(sub_0013FAA0, screen_wipe_start);
 void screen_wipe_start(f32 x, f32 y, f32, u32 textured) {
     if (*screen_wipe_users) {
@@ -49,9 +57,9 @@ void screen_wipe_fade() {
 
 GUEST_FUNCTION(sub_0013FB10, screen_wipe_fade_from);
 void screen_wipe_fade_from(f32, f32 value) {
-    constexpr Ptr<const f32> unit{0x1FABC8};
+    constexpr Number unit{0x1FABC8, 0.01};
     if (*screen_wipe_users) {
-        enter(ScreenWipeState::fading, static_cast<f32>(value * *unit));
+        enter(ScreenWipeState::fading, static_cast<f32>(value * unit));
     }
 }
 

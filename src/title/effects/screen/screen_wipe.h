@@ -16,16 +16,6 @@ enum ScreenWipeState : u32 {
 }  // namespace ScreenWipeStates
 using ScreenWipeStates::ScreenWipeState;
 
-inline constexpr Ptr<EffectMaterial> screen_wipe_material{0x3562F8};
-inline constexpr Ptr<f32> screen_wipe_x{0x356358};  // where it begins, 0 to 1 of the screen's width
-inline constexpr Ptr<ScreenWipeState> screen_wipe_state{0x35635C};
-inline constexpr Ptr<f32> screen_wipe_y{0x356360};         // 0 to 1 of the screen's height
-inline constexpr Ptr<f32> screen_wipe_progress{0x356364};  // 0 to 1 in each state
-inline constexpr Ptr<u32> screen_wipe_is_textured{0x356368};
-inline constexpr Ptr<u32> screen_wipe_users{0x35636C};
-
-inline constexpr Ptr<char> screen_wipe_texture{0x20D2DC};
-
 // The wipe exists as long as somebody uses it. Without users, nothing below does anything.
 
 void screen_wipe_create();
@@ -40,5 +30,9 @@ void screen_wipe_fade_from(f32 unused, f32 value);
 
 /// Moves the wipe on and draws it.
 void screen_wipe_draw();
+
+inline constexpr Ptr<f32> screen_wipe_progress{0x356364};  // 0 to 1 in each state
+
+inline constexpr Text screen_wipe_texture{0x20D2DC, "wipe.tga"};
 
 }  // namespace title

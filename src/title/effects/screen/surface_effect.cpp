@@ -75,10 +75,10 @@ constexpr u32 format_a8r8g8b8 = 6, flat = 3;  // of all textures
 
 /// Soft waves, which repeat at the texture's edges.
 Ptr<hle::TextureHeader> create_pattern(u32 width, u32 height) {
-    constexpr Ptr<const f32> slow{0x200FA0}, fast{0x20127C}, wave_height{0x1FB530};
+    constexpr Number slow{0x200FA0, 4}, fast{0x20127C, 6}, wave_height{0x1FB530, 32};
     const auto shift = [&](f64 a, f64 b) {
-        const f64 waves = math_sine(a * *slow) + math_sine(b * *fast);
-        return static_cast<u32>(std::clamp<f64>(no_shift + *wave_height * waves, 0, largest_shift));
+        const f64 waves = math_sine(a * slow) + math_sine(b * fast);
+        return static_cast<u32>(std::clamp<f64>(no_shift + wave_height * waves, 0, largest_shift));
     };
     const auto texture = hle::d3d_texture_create(width, height, 1, 1, 0, format_a8r8g8b8, flat);
     const auto texels = texture ? heap_new<u32>(width * height) : nullptr;
@@ -87,7 +87,7 @@ Ptr<hle::TextureHeader> create_pattern(u32 width, u32 height) {
     }
     for (u32 y = 0; y < height; ++y) {
         for (u32 x = 0; x < width; ++x) {
-            const f64 across = *full_turn * x / width, down = *full_turn * y / height;
+            const f64 across = full_turn * x / width, down = full_turn * y / height;
             texels[y * width + x] = 0xFF000000 | shift(down, across) << 8 | shift(across, down);
         }
     }
@@ -95,6 +95,11 @@ Ptr<hle::TextureHeader> create_pattern(u32 width, u32 height) {
     heap_free(texels);
     return texture;
 }
+
+constexpr Ptr<Ptr<hle::TextureHeader>> surface_drawn_texture{0x355ABC};  // first render target, 256 x 256: the meshes
+
+/// Second render target, 256 x 256: copy of the first.
+constexpr Ptr<Ptr<hle::TextureHeader>> surface_copied_texture{0x355AC0};
 
 void create() {
     constexpr u32 side = 256;
@@ -138,6 +143,8 @@ void draw_meshes() {
     }
 }
 
+constexpr Ptr<f32> surface_scroll{0x355AC8};  // 0 to 1
+
 /// Draws the pattern where the surfaces are seen, and copies it.
 void draw_shifts() {
     constexpr u32 colours = 0xF0;
@@ -158,6 +165,8 @@ void draw_shifts() {
     hle::d3d_copy_rects(drawn, nullptr, 0, copy, nullptr);
 }
 
+constexpr Ptr<u32> surface_compose_shader{0x355A28};  // handle of a pixel shader
+
 /// Draws the screen's picture with each point moved as the pattern says.
 void compose() {
     const TextureDrawing target(*surface_composed_texture);
@@ -171,6 +180,9 @@ void compose() {
     target.cover(1, 1);
     hle::d3d_set_pixel_shader(0);
 }
+
+constexpr Ptr<f32> surface_counter_scroll{0x355ACC};  // 0 to 1
+constexpr Ptr<u32> surface_mesh_shader{0x355AC4};     // handle of a pixel shader
 
 /// Shows the moved picture on the surfaces, and on it their own one twice, moving against itself.
 void draw_on_screen() {
@@ -248,11 +260,15 @@ void surface_effect_release() {
 
 GUEST_FUNCTION(sub_00139750, surface_effect_update);
 void surface_effect_update() {
-    constexpr Ptr<const f32> scroll_rate{0x204898};
-    scroll_on(surface_scroll, *scroll_rate);
-    scroll_on(surface_counter_scroll, *surface_counter_scroll_rate);
+    constexpr Number scroll_rate{0x204898, 0.125};
+    constexpr Number surface_counter_scroll_rate{0x20C848, 0.03};  // how far the second scroll moves in a second
+    scroll_on(surface_scroll, scroll_rate);
+    scroll_on(surface_counter_scroll, surface_counter_scroll_rate);
     *surface_mesh_count = 0;
 }
+
+constexpr Ptr<Ptr<SceneFrame>> surface_mesh_frames{held<0x355A30, 32>};   // place the meshes
+constexpr Ptr<Ptr<PartTriangleList>> surface_meshes{held<0x3559A8, 32>};  // of this frame
 
 GUEST_FUNCTION(sub_001397C0, surface_effect_add_mesh);
 void surface_effect_add_mesh(Ptr<SceneFrame> frame, Ptr<PartTriangleList> mesh) {

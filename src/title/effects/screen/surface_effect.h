@@ -3,28 +3,8 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
-
-inline constexpr Ptr<Ptr<PartTriangleList>> surface_meshes{held<0x3559A8, 32>};  // of this frame
-inline constexpr Ptr<u32> surface_compose_shader{0x355A28};                      // handle of a pixel shader
-inline constexpr Ptr<Ptr<SceneFrame>> surface_mesh_frames{held<0x355A30, 32>};   // place the meshes
-inline constexpr Ptr<u32> surface_mesh_count{0x355AB0};
-inline constexpr Ptr<Ptr<hle::TextureHeader>> surface_composed_texture{0x355AB4};  // third render target, 256 x 256
-inline constexpr Ptr<Ptr<hle::TextureHeader>> surface_pattern{0x355AB8};           // 256 x 256
-
-/// First render target, 256 x 256: the meshes.
-inline constexpr Ptr<Ptr<hle::TextureHeader>> surface_drawn_texture{0x355ABC};
-
-/// Second render target, 256 x 256: copy of the first.
-inline constexpr Ptr<Ptr<hle::TextureHeader>> surface_copied_texture{0x355AC0};
-
-inline constexpr Ptr<u32> surface_mesh_shader{0x355AC4};     // handle of a pixel shader
-inline constexpr Ptr<f32> surface_scroll{0x355AC8};          // 0 to 1
-inline constexpr Ptr<f32> surface_counter_scroll{0x355ACC};  // 0 to 1
-
-inline constexpr Ptr<const f32> surface_counter_scroll_rate{0x20C848};  // how far the second scroll moves in a second
 
 /// Makes the pattern, two pixel shaders and three textures to draw into. Only the image knows the pattern, and in which
 /// formats the textures are.
@@ -53,5 +33,9 @@ void surface_effect_pass_draw_mesh(u32 index);
 
 void surface_effect_create_compose_shader();
 void surface_effect_create_mesh_shader();
+
+inline constexpr Ptr<u32> surface_mesh_count{0x355AB0};
+inline constexpr Ptr<Ptr<hle::TextureHeader>> surface_composed_texture{0x355AB4};  // third render target, 256 x 256
+inline constexpr Ptr<Ptr<hle::TextureHeader>> surface_pattern{0x355AB8};           // 256 x 256
 
 }  // namespace title

@@ -29,13 +29,13 @@ static void blend_colours(ColouredLightSpellGlow& effect) {
     const auto colour = [&](f64 least, f64 most, f64 change, f32 alpha) -> Vec4 {
         return {least + blend * change, most - blend * change, least, alpha};
     };
-    constexpr Ptr<const f32> least_ray{0x1FAC38}, ray_change{0x201130}, least{0x1FB5FC}, least_spark{0x1FB5EC},
-        change{0x1FB608}, puff_change{0x1FAF30};
-    effect.glow.colour = colour(*least, *change, *least, 1);
-    effect.first_ray_colour = colour(*least_ray, 1, *ray_change, 1);
+    constexpr Number least_ray{0x1FAC38, 0.1}, ray_change{0x201130, 0.9}, least{0x1FB5FC, 0.3},
+        least_spark{0x1FB5EC, 0.4}, change{0x1FB608, 0.6}, puff_change{0x1FAF30, 0.7};
+    effect.glow.colour = colour(least, change, least, 1);
+    effect.first_ray_colour = colour(least_ray, 1, ray_change, 1);
     effect.second_ray_colour = colour(0.5, 1, 0.5, 1);
-    effect.puff_colour = colour(*least, 1, *puff_change, 0.5f);
-    effect.spark_colour = colour(*least_spark, 1, *change, 1);
+    effect.puff_colour = colour(least, 1, puff_change, 0.5f);
+    effect.spark_colour = colour(least_spark, 1, change, 1);
 }
 
 static Ptr<ColouredLightSpellGlow> coloured_light_spell_glow_create(Ptr<char> name) {

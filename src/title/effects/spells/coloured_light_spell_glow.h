@@ -14,10 +14,9 @@ struct ColouredLightSpellGlow : LightSpellGlow {
 };
 static_assert(sizeof(ColouredLightSpellGlow) == 944);
 
-inline constexpr Ptr<u32> coloured_light_spell_glow_node_type{0x354908};
-inline constexpr Ptr<u32> coloured_light_spell_glow_users{0x35490C};
-
 void coloured_light_spell_glow_draw(Ptr<ColouredLightSpellGlow> effect, const Mat4& matrix, bool draw_now);
 void coloured_light_spell_glow_destroy(Ptr<ColouredLightSpellGlow> effect);
+
+inline constexpr Ptr<u32> coloured_light_spell_glow_node_type{0x354908};
 
 }  // namespace title

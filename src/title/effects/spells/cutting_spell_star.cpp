@@ -25,15 +25,15 @@ static std::span<StarRay> rays_of(CuttingSpellStar& effect) {
 }
 
 static void seed_ray(StarRay& ray, bool is_pulsing, f64 phase) {
-    constexpr Ptr<const f32> least_speed{0x20C2E4}, speed_spread{0x20C2E8}, least_length{0x1FB4D4},
-        length_spread{0x1FAC6C}, least_width{0x1FAC38}, width_spread{0x1FB5F4};
+    constexpr Number least_speed{0x20C2E4, 0.35}, speed_spread{0x20C2E8, 0.45}, least_length{0x1FB4D4, 15},
+        length_spread{0x1FAC6C, 10}, least_width{0x1FAC38, 0.1}, width_spread{0x1FB5F4, 0.25};
     ray.phase = phase;
-    ray.phase_speed = *least_speed + *speed_spread * random_f32();
+    ray.phase_speed = least_speed + speed_spread * random_f32();
     ray.is_pulsing = is_pulsing;
     ray.start = is_pulsing ? 0 : random_f32();
-    ray.angle = *effect_full_turn * random_f32();
-    ray.length = *least_length + *length_spread * random_f32();
-    ray.half_width = *least_width + *width_spread * random_f32();
+    ray.angle = effect_full_turn * random_f32();
+    ray.length = least_length + length_spread * random_f32();
+    ray.half_width = least_width + width_spread * random_f32();
     ray.colour_mix = {random_f32(), random_f32(), random_f32()};
 }
 
@@ -109,8 +109,8 @@ static void create_points(FallingPoints& points) {
 }
 
 static Ptr<CuttingSpellStar> cutting_spell_star_create(Ptr<char> name) {
-    constexpr Ptr<const f32> low{0x1FB5FC}, high{0x1FB608}, glow_size{0x1FC8B0};
-    constexpr Ptr<char> child_class_name{0x20C2EC}, child_name{0x20AF24};
+    constexpr Number low{0x1FB5FC, 0.3}, high{0x1FB608, 0.6}, glow_size{0x1FC8B0, 40};
+    constexpr Text child_class_name{0x20C2EC, "ray child"}, child_name{0x20AF24, "child"};
     const auto effect = effect_create<CuttingSpellStar>(name, cutting_spell_star_node_type);
     if (!effect) {
         return effect;
@@ -124,10 +124,10 @@ static Ptr<CuttingSpellStar> cutting_spell_star_create(Ptr<char> name) {
     effect_material_init(effect->dark_ray_material, nullptr, BlendModes::blend);
     effect_material_init_glow(effect->glow);
     effect_material_init_glow(effect->point_material);
-    effect->glow.size = *glow_size;
+    effect->glow.size = glow_size;
     effect->glow.colour = {0.5f, 0.5f, 0.5f, 1};
-    effect->low_colour = {*low, *low, *low, 1};
-    effect->high_colour = {*high, *high, *high, 1};
+    effect->low_colour = {low, low, low, 1};
+    effect->high_colour = {high, high, high, 1};
     effect->point_colour = {1, 1, 1, 1};
     create_points(effect->points);
     create_points(effect->mirrored_points);

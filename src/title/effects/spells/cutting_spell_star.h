@@ -2,7 +2,6 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_class.h"
 #include "title/effects/effect_particles.h"
 #include "title/effects/effect_sprite.h"
 #include "title/records.h"
@@ -55,9 +54,6 @@ struct CuttingSpellStar : PhasedEffect {
 };
 static_assert(sizeof(CuttingSpellStar) == 832);
 
-inline constexpr Ptr<u32> cutting_spell_star_node_type{0x353764};
-inline constexpr Ptr<u32> cutting_spell_star_users{0x353768};
-
 void cutting_spell_star_destroy(Ptr<CuttingSpellStar> effect);
 
 /// Aims the effect at an object (its address), or stores 0 for no target or 1 for its other look.
@@ -65,5 +61,7 @@ void cutting_spell_star_set_target(Ptr<EffectObject> effect, u32 target);
 
 /// Chains a second effect, which starts whenever this one bursts; null ends the chain.
 void cutting_spell_star_set_linked_effect(Ptr<CuttingSpellStar> effect, Ptr<EffectObject> linked);
+
+inline constexpr Ptr<u32> cutting_spell_star_node_type{0x353764};
 
 }  // namespace title

@@ -48,40 +48,40 @@ f32 strength_of(const CuttingSpellStar& effect) {
 void shine(CuttingSpellStar& effect) {
     const auto mix = [&](u32 channel) { return flicker(Ptr<CuttingSpellStar>::of(effect), channel); };
     const Vec3 colour = mixed_colour(effect, {mix(0), mix(1), mix(2)});
-    effect_light_set(effect.light, {colour.x, colour.y, colour.z, 0}, strength_of(effect) * *effect_light_reach);
+    effect_light_set(effect.light, {colour.x, colour.y, colour.z, 0}, strength_of(effect) * effect_light_reach);
 }
 
 void move_points(const CuttingSpellStar& effect, FallingPoints& points, const Vec3& place) {
-    constexpr Ptr<const f32> period{0x1FABBC}, half_edge{0x1FAE78}, edge{0x1FB5B0}, first_fall_time{0x1FABE4},
-        fall{0x1FB690};
-    const bool emits = emission_is_due(points.emission_timer, *period) && effect.state == EffectStates::holding;
+    constexpr Number period{0x1FABBC, 0.05}, half_edge{0x1FAE78, 15}, edge{0x1FB5B0, 16},
+        first_fall_time{0x1FABE4, 0.2}, fall{0x1FB690, 60};
+    const bool emits = emission_is_due(points.emission_timer, period) && effect.state == EffectStates::holding;
     particles_step(
         points, points.motions, emits,
         [&](Sprite& sprite, FallMotion& motion) {
             motion.age = 0;
-            motion.fall_time = *first_fall_time;
+            motion.fall_time = first_fall_time;
             motion.size = 2 + random_f32();
             motion.fall_factor = mirrored_rise();
-            sprite.position = random_place_near(place, *half_edge, *edge);
+            sprite.position = random_place_near(place, half_edge, edge);
             sprite.set_size(motion.size);
             sprite.set_colour(effect.point_colour);
         },
         [&](Sprite& sprite, FallMotion& motion) {
-            falling_spark_move(sprite, motion, effect.point_colour, motion.fall_factor * *fall);
+            falling_spark_move(sprite, motion, effect.point_colour, motion.fall_factor * fall);
         });
 }
 
 /// A pulsing ray grows out of the centre and back. One that has waited for its turn shoots away from there.
 void draw_bright_ray(const CuttingSpellStar& effect, StarRay& ray, const Vec3& centre, const PrimitiveRun& run) {
-    constexpr Ptr<const f32> farther{0x1FBC88};
+    constexpr Number farther{0x1FBC88, 30};
     const f64 length = fades(effect) ? (1 - effect.progress) * ray.length : ray.length;
     const Vec3 colour = mixed_colour(effect, ray.colour_mix) * (ray.is_pulsing ? 1 : ray.phase);
     const u32 packed = effect_colour(colour.x, colour.y, colour.z, 1);
     if (ray.is_pulsing) {
-        const f64 pulse = (1 - math_cosine(ray.phase * *effect_full_turn)) / 2;
+        const f64 pulse = (1 - math_cosine(ray.phase * effect_full_turn)) / 2;
         screen_ray_draw(run, centre, ray.angle, ray.half_width, pulse * length, packed);
     } else {
-        const f64 begin = (ray.length + *farther) * (1 - ray.phase);
+        const f64 begin = (ray.length + farther) * (1 - ray.phase);
         screen_ray_draw(run, centre, ray.angle, ray.half_width, (4 - 3 * ray.phase) * length + begin, packed, begin);
     }
     ray.angle += ray.half_width * effect_frame_steps();
@@ -99,9 +99,9 @@ void draw_bright_rays(CuttingSpellStar& effect, const Vec3& centre) {
 }
 
 void draw_dark_rays(CuttingSpellStar& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> begin{0x20C1AC}, growth{0x204FAC};
+    constexpr Number begin{0x20C1AC, 1.6}, growth{0x204FAC, 2.5};
     if (effect.state == EffectStates::running) {
-        effect.dark_ray_scale = std::max((effect.progress - *begin) * *growth, 0.0);
+        effect.dark_ray_scale = std::max((effect.progress - begin) * growth, 0.0);
     }
     const f64 scale = effect.dark_ray_scale * (fades(effect) ? 1 - effect.progress : 1) / 2;
     const CameraSpace space;
@@ -118,7 +118,7 @@ void draw_dark_rays(CuttingSpellStar& effect, const Vec3& centre) {
 
 GUEST_FUNCTION(sub_00109CC0, cutting_spell_star_draw);
 void cutting_spell_star_draw(Ptr<CuttingSpellStar> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> plain_glow{0x1FB5FC};
+    constexpr Number plain_glow{0x1FB5FC, 0.3};
     if (!draw_now) {
         draw_list_add(effect, matrix);
         return;
@@ -140,7 +140,7 @@ void cutting_spell_star_draw(Ptr<CuttingSpellStar> effect, const Mat4& matrix, b
 
     const Vec3 centre = CameraSpace::of(place);
     draw_bright_rays(*effect, centre);
-    effect_sprite_draw(effect->glow, centre, strength_of(*effect) * (effect->target ? 1 : *plain_glow));
+    effect_sprite_draw(effect->glow, centre, strength_of(*effect) * (effect->target ? 1 : f64{plain_glow}));
     if (effect->target == charged) {
         draw_dark_rays(*effect, centre);
     }

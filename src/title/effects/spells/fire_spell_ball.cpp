@@ -70,14 +70,14 @@ static void shrink(Sprite& sprite, FadingParticle& particle, f64 lives_in_second
 }
 
 static void move_sprites(FireSpellBall& effect, const Vec3& place) {
-    constexpr Ptr<const f32> size{0x1FABD0};
+    constexpr Number size{0x1FABD0, 50};
     constexpr f64 radius = 5, lives_in_second = 5;
-    const bool is_due = emission_is_due(effect.emission_timer, *dense_particle_period);
+    const bool is_due = emission_is_due(effect.emission_timer, dense_particle_period);
     particles_step(
         effect.sprites, effect.particles, is_due && effect.state == EffectStates::running ? 2 : 0,
         [&](Sprite& sprite, FadingParticle& particle) {
             particle = {.age = static_cast<f32>(particle_new_age(1.5, lives_in_second)),
-                        .size = static_cast<f32>(effect.intensity * *size)};
+                        .size = static_cast<f32>(effect.intensity * size)};
             sprite.position = place + random_direction() * static_cast<f32>(effect.intensity * radius);
             sprite.set_size(particle.size);
             sprite.set_colour(0.5, 0.5, 0.5, 1);
@@ -86,12 +86,12 @@ static void move_sprites(FireSpellBall& effect, const Vec3& place) {
 }
 
 static void move_unseen_sprites(FireSpellBall& effect) {
-    constexpr Ptr<const f32> period{0x1FD06C}, size{0x1FAC54};
-    const bool is_due = emission_is_due(effect.unseen_emission_timer, *period);
+    constexpr Number period{0x1FD06C, 0.016666668}, size{0x1FAC54, 60};
+    const bool is_due = emission_is_due(effect.unseen_emission_timer, period);
     particles_step(
         effect.unseen_sprites, effect.unseen_particles, is_due && effect.state == EffectStates::running,
         [&](Sprite& sprite, FadingParticle& particle) {
-            particle = {.age = 0, .size = static_cast<f32>(effect.intensity * *size)};
+            particle = {.age = 0, .size = static_cast<f32>(effect.intensity * size)};
             sprite.set_size(particle.size);
         },
         [](Sprite& sprite, FadingParticle& particle) { shrink(sprite, particle, 1); });

@@ -22,18 +22,17 @@ struct FireSpellBall : PhasedEffect {
 };
 static_assert(sizeof(FireSpellBall) == 464);
 
-inline constexpr Ptr<u32> fire_spell_ball_node_type{0x3526D0};
-inline constexpr Ptr<u32> fire_spell_ball_users{0x3526D4};
-
-/// Seconds between two moments at which particles of the densest clouds appear.
-inline constexpr Ptr<const f32> dense_particle_period{0x20C220};
-
-inline constexpr Ptr<char> fire_texture_name{0x20C224};  // also of the fire spell charge
-
 void fire_spell_ball_destroy(Ptr<FireSpellBall> effect);
 void fire_spell_ball_draw(Ptr<FireSpellBall> effect, const Mat4& matrix, bool draw_now);
 
 /// Makes the fire as large as the strength of its spell, 0 to 1, says. From half the strength on it has its full size.
 void fire_spell_ball_set_intensity(Ptr<FireSpellBall> effect, f32 strength);
+
+inline constexpr Ptr<u32> fire_spell_ball_node_type{0x3526D0};
+
+/// Seconds between two moments at which particles of the densest clouds appear.
+inline constexpr Number dense_particle_period{0x20C220, 0.01};
+
+inline constexpr Text fire_texture_name{0x20C224, "fire.tga"};  // also of the fire spell charge
 
 }  // namespace title

@@ -40,6 +40,8 @@ static constexpr FireCommand fire_commands[] = {{0x119569, EffectStates::running
                                                 {0x1195E4, EffectStates::bursting},
                                                 {0x11961A, EffectStates::stopping}};
 
+constexpr Ptr<const u32> fire_command_entries{0x119650};  // what each of the four commands does
+
 static void fire_spell_charge_command(Ptr<FireSpellCharge> effect, EffectCommand command, f32 value) {
     const u32 number = command - EffectCommands::start;
     const FireCommand* known = find_case(fire_commands, fire_command_entries, number);
@@ -99,6 +101,8 @@ static void go_round(f32& number, f64 step) {
     }
 }
 
+constexpr Ptr<const u32> fire_state_entries{0x119904};  // how each of the five states goes on
+
 static void fire_spell_charge_update(Ptr<FireSpellCharge> effect) {
     constexpr s32 state_count = 5;
     constexpr u32 place_of_idle = 0x119901;
@@ -129,12 +133,13 @@ static void fire_spell_charge_update(Ptr<FireSpellCharge> effect) {
 GUEST_FUNCTION(sub_001196D0, fire_spell_charge_update);
 
 static void create_ray(FireRay& ray) {
-    constexpr Ptr<const f32> least_length{0x1FAC6C}, length_spread{0x1FD058}, curl{0x1FAC3C}, half_width{0x1FABE4};
-    ray.angle = random_f32() * *effect_full_turn;
+    constexpr Number least_length{0x1FAC6C, 10}, length_spread{0x1FD058, 40}, curl{0x1FAC3C, 1.5},
+        half_width{0x1FABE4, 0.2};
+    ray.angle = random_f32() * effect_full_turn;
     ray.turn_speed = 0.5 + random_f32() * 3;
-    ray.length = *length_spread * random_f32() + *least_length;
-    ray.curl = *curl;
-    ray.half_width = *half_width;
+    ray.length = length_spread * random_f32() + least_length;
+    ray.curl = curl;
+    ray.half_width = half_width;
     ray.scroll = random_f32();
 }
 
@@ -153,13 +158,13 @@ static Ptr<FireSpellCharge> fire_spell_charge_create(Ptr<char> name) {
     for (RisingParticles* particles : {&effect->particles, &effect->mirrored_particles}) {
         particles_create(*particles, particles->motions, particle_count, SpriteFlags::turned | SpriteFlags::in_world);
     }
-    effect_material_init(effect->ray_material, fire_ray_texture_name, BlendModes::add,
+    effect_material_init(effect->ray_material, Text{0x20C5AC, "fire ray.tga"}, BlendModes::add,
                          MaterialFlags::usual | MaterialFlags::repeats);
     effect->ray_point_count = 20;
     effect->ray_colour = {1, 0, 1, 1};
     effect->ray_count = effect_records_create(effect->rays, 10);
     std::ranges::for_each(rays_of(*effect), create_ray);
-    effect_material_init(effect->burst_material, fire_burst_texture_name, BlendModes::blend);
+    effect_material_init(effect->burst_material, Text{0x20C590, "fire burst.tga"}, BlendModes::blend);
     particles_create(effect->burst_sprites, effect->burst_particles, burst_count, SpriteFlags::in_world);
     effect->light = effect_light_create_for(effect);
     return effect;

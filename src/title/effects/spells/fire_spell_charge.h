@@ -66,18 +66,11 @@ struct RiseMotion {
 };
 static_assert(sizeof(RiseMotion) == 12);
 
-inline constexpr Ptr<u32> fire_spell_charge_node_type{0x353990};
-inline constexpr Ptr<u32> fire_spell_charge_users{0x353994};
-
-inline constexpr Ptr<const u32> fire_command_entries{0x119650};  // what each of the four commands does
-inline constexpr Ptr<const u32> fire_state_entries{0x119904};    // how each of the five states goes on
-
-inline constexpr Ptr<char> fire_burst_texture_name{0x20C590};
-inline constexpr Ptr<char> fire_ray_texture_name{0x20C5AC};
-
 void fire_spell_charge_destroy(Ptr<FireSpellCharge> effect);
 
 /// Lets rays show while the effect grows. For a particle ball the value is the object whose sound goes with it.
 void fire_spell_charge_set_rays(Ptr<EffectObject> effect, u32 shows_rays);
+
+inline constexpr Ptr<u32> fire_spell_charge_node_type{0x353990};
 
 }  // namespace title

@@ -26,7 +26,8 @@ namespace {
 
 /// A mirror shows particles of its own, which sink.
 void move_particles(FireSpellCharge& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> mirrored_period{0x1FD06C}, size{0x1FC8B0}, radius{0x2060A0}, rise_speed{0x1FABB8};
+    constexpr Number mirrored_period{0x1FD06C, 0.016666668}, size{0x1FC8B0, 40}, radius{0x2060A0, 3.5},
+        rise_speed{0x1FABB8, 100};
     constexpr int particles_in_period = 4;
     constexpr f64 lives_in_second = 2;
     const bool is_mirrored = *scene_is_mirrored;
@@ -37,19 +38,19 @@ void move_particles(FireSpellCharge& effect, const Vec3& centre) {
         return age < -step / 2 ? static_cast<f32>(age) : first_age;
     };
     const bool is_due =
-        emission_is_due(particles.emission_timer, is_mirrored ? *mirrored_period : *dense_particle_period);
+        emission_is_due(particles.emission_timer, is_mirrored ? f64{mirrored_period} : f64{dense_particle_period});
     particles_step(
         particles, particles.motions, is_due && effect.state == EffectStates::running ? particles_in_period : 0,
         [&](Sprite& sprite, RiseMotion& motion) {
             motion.age = age_after(particle_new_age(1, lives_in_second));
-            motion.size = *size;
+            motion.size = size;
             motion.rise_factor = mirrored_rise();
-            sprite.position = centre + random_direction() * *radius;
+            sprite.position = centre + random_direction() * radius;
             sprite.set_size(motion.size);
             sprite.set_colour(effect.particle_colour);
         },
         [&](Sprite& sprite, RiseMotion& motion) {
-            sprite.position.y += motion.rise_factor * *effect_frame_time * *rise_speed;
+            sprite.position.y += motion.rise_factor * *effect_frame_time * rise_speed;
             sprite.set_colour(effect.particle_colour);
             if (motion.age < 0) {
                 motion.age = age_after(motion.age + step);
@@ -61,12 +62,12 @@ void move_particles(FireSpellCharge& effect, const Vec3& centre) {
 }
 
 void begin_burst(Sprite& sprite, FireBurstParticle& particle, const Vec3& centre) {
-    constexpr Ptr<const f32> spread{0x1FAC3C}, least_rise{0x1FB608}, rise_spread{0x1FB5EC};
+    constexpr Number spread{0x1FAC3C, 1.5}, least_rise{0x1FB608, 0.6}, rise_spread{0x1FB5EC, 0.4};
     constexpr u32 reddish = 0xC8FF6464;
     const auto side = [] { return 2 * random_f32() - 1; };
     const Vec3 way = normalised(Vec3{side(), 1, side()});
-    const f64 speed = (0.5 + random_f32()) * *spread;
-    particle.velocity = {way.x * speed, *rise_spread * random_f32() + *least_rise, way.z * speed};
+    const f64 speed = (0.5 + random_f32()) * spread;
+    particle.velocity = {way.x * speed, rise_spread * random_f32() + least_rise, way.z * speed};
     particle.is_falling = false;
     sprite.position = centre;
     sprite.set_size(speed);
@@ -76,14 +77,14 @@ void begin_burst(Sprite& sprite, FireBurstParticle& particle, const Vec3& centre
 
 /// One step of a sprite, a 60th of a second long. It fades once it falls.
 void fly(Sprite& sprite, FireBurstParticle& particle) {
-    constexpr Ptr<const f32> braking{0x1FAC40}, fall{0x1FBC84};
+    constexpr Number braking{0x1FAC40, 0.9}, fall{0x1FBC84, 0.03};
     constexpr u32 one_alpha = 1 << 24, alpha_step = 2;
     if (sprite.is_free()) {
         return;
     }
-    particle.velocity.x *= *braking;
-    particle.velocity.z *= *braking;
-    particle.velocity.y -= *fall;
+    particle.velocity.x *= braking;
+    particle.velocity.z *= braking;
+    particle.velocity.y -= fall;
     sprite.position += particle.velocity;
     particle.is_falling |= particle.velocity.y < 0;
     if (particle.is_falling) {
@@ -95,7 +96,7 @@ void fly(Sprite& sprite, FireBurstParticle& particle) {
 }
 
 void move_burst(FireSpellCharge& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> step{0x1FD06C};
+    constexpr Number step{0x1FD06C, 0.016666668};
     if (effect.burst_is_due) {
         for_each_particle(effect.burst_sprites, effect.burst_particles,
                           [&](Sprite& sprite, FireBurstParticle& particle) { begin_burst(sprite, particle, centre); });
@@ -105,7 +106,7 @@ void move_burst(FireSpellCharge& effect, const Vec3& centre) {
     }
     effect.burst_timer += effect.rate * *effect_frame_time * 2;
     while (effect.burst_timer > 0 && effect_geometry_count_live(effect.burst_sprites) > 0) {
-        effect.burst_timer -= *step;
+        effect.burst_timer -= step;
         for_each_particle(effect.burst_sprites, effect.burst_particles, fly);
     }
 }
@@ -119,22 +120,22 @@ void shine(FireSpellCharge& effect) {
     } else if (effect.state == EffectStates::stopping) {
         strength = 1 - effect.progress;
     }
-    effect_light_set(effect.light, {0, 0, 1, 0}, strength * *effect_light_reach);
+    effect_light_set(effect.light, {0, 0, 1, 0}, strength * effect_light_reach);
 }
 
 /// The fire reddens when it is nearly charged.
 void colour_particles(FireSpellCharge& effect) {
-    constexpr Ptr<const f32> reddening_begin{0x1FAC2C}, dim{0x1FABE4};
+    constexpr Number reddening_begin{0x1FAC2C, 0.8}, dim{0x1FABE4, 0.2};
     constexpr f64 slope = 5;
     if (effect.state == EffectStates::running) {
-        const f64 reddening = std::max(effect.progress - *reddening_begin, 0.0) * slope * *reddening_begin;
-        effect.particle_colour = {reddening + *dim, *dim, *dim, 1};
+        const f64 reddening = std::max(effect.progress - reddening_begin, 0.0) * slope * reddening_begin;
+        effect.particle_colour = {reddening + dim, dim, dim, 1};
     }
 }
 
 void draw_ray(const FireSpellCharge& effect, const FireRay& ray, const Vec3& centre, const PrimitiveRun& run) {
-    constexpr Ptr<const f32> blue_begin{0x1FB5EC};
-    const f64 blue = effect.progress > *blue_begin ? effect.progress : 0;
+    constexpr Number blue_begin{0x1FB5EC, 0.4};
+    const f64 blue = effect.progress > blue_begin ? effect.progress : 0;
     const int segment_count = effect.ray_point_count - 1;
     const auto corner = [&](int segment, int side) -> BatchVertex {
         const f64 along = static_cast<f64>(segment) / segment_count, left = 1 - along;

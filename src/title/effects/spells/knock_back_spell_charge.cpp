@@ -27,22 +27,22 @@ static std::span<KnockBackRay> rays_of(KnockBackSpellCharge& effect) {
 }
 
 static void renew(KnockBackRay& ray) {
-    constexpr Ptr<const f32> length{0x1FBF9C};
+    constexpr Number length{0x1FBF9C, 20};
     ray.phase_speed = 1;
-    ray.angle = static_cast<f32>(random_f32() * *effect_full_turn);
-    ray.length = static_cast<f32>(*length);
+    ray.angle = static_cast<f32>(random_f32() * effect_full_turn);
+    ray.length = static_cast<f32>(length);
     ray.colour = {0.5f, 0.5f, 0.5f};
 }
 
 static void knock_back_spell_charge_reset(Ptr<KnockBackSpellCharge> effect) {
-    constexpr Ptr<const f32> faintness{0x1FAC38}, flash_blue{0x1FB5FC}, spark_alpha{0x1FAF30};
-    const f32 faint = *faintness;
+    constexpr Number faintness{0x1FAC38, 0.1}, flash_blue{0x1FB5FC, 0.3}, spark_alpha{0x1FAF30, 0.7};
+    const f32 faint = faintness;
     for (KnockBackRay& ray : rays_of(*effect)) {
         renew(ray);
         ray.phase = static_cast<f32>(random_f32());
     }
-    effect->flash_colour = {1, faint, *flash_blue, faint};
-    effect->spark_colour = {1, faint, faint, static_cast<f32>(*spark_alpha)};
+    effect->flash_colour = {1, faint, flash_blue, faint};
+    effect->spark_colour = {1, faint, faint, static_cast<f32>(spark_alpha)};
     effect->state = EffectStates::idle;
 }
 GUEST_FUNCTION(sub_00110B10, knock_back_spell_charge_reset);
@@ -65,9 +65,9 @@ static void knock_back_spell_charge_command(Ptr<KnockBackSpellCharge> effect, Ef
 GUEST_FUNCTION(sub_001109C0, knock_back_spell_charge_command);
 
 static void turn_rays(KnockBackSpellCharge& effect) {
-    constexpr Ptr<const f32> turns_in_second{0x20127C};
+    constexpr Number turns_in_second{0x20127C, 6};
     for (KnockBackRay& ray : rays_of(effect)) {
-        ray.phase += ray.phase_speed * *effect_frame_time * *turns_in_second;
+        ray.phase += ray.phase_speed * *effect_frame_time * turns_in_second;
         if (ray.phase > 1 && effect.state == EffectStates::bursting) {
             ray.phase = 1;
         } else if (ray.phase > 1) {
@@ -124,10 +124,10 @@ static Ptr<KnockBackSpellCharge> knock_back_spell_charge_create(Ptr<char> name) 
     effect->launch = knock_back_spell_charge_launch;
 
     constexpr u8 one_sided = MaterialFlags::usual | MaterialFlags::one_sided;
-    constexpr Ptr<const f32> glow_size{0x1FC8B0};
+    constexpr Number glow_size{0x1FC8B0, 40};
     effect_material_init_glow(effect->glow);
-    effect->glow.size = static_cast<f32>(*glow_size);
-    effect_material_init(effect->ray_material, light_ray_texture_name, BlendModes::add);
+    effect->glow.size = static_cast<f32>(glow_size);
+    effect_material_init(effect->ray_material, Text{0x20C3EC, "light ray.tga"}, BlendModes::add);
     effect_material_init(effect->flash_material, puff_texture_name, BlendModes::blend, one_sided);
     effect_material_init(effect->spark_material, glow_texture_name, BlendModes::add, one_sided);
 

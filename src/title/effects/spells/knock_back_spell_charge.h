@@ -65,11 +65,8 @@ struct KnockBackSpellCharge : PhasedEffect {
 };
 static_assert(sizeof(KnockBackSpellCharge) == 832);
 
-inline constexpr Ptr<u32> knock_back_spell_charge_node_type{0x353928};
-inline constexpr Ptr<u32> knock_back_spell_charge_users{0x35392C};
-
-inline constexpr Ptr<char> light_ray_texture_name{0x20C3EC};
-
 void knock_back_spell_charge_destroy(Ptr<KnockBackSpellCharge> effect);
+
+inline constexpr Ptr<u32> knock_back_spell_charge_node_type{0x353928};
 
 }  // namespace title

@@ -31,18 +31,18 @@ namespace {
 // ---- The flash ----
 
 void begin_flash(KnockBackSpellCharge& effect, const Vec3& place) {
-    constexpr Ptr<const f32> fleck_size{0x1FAC6C}, flash_width{0x1FBF9C};
+    constexpr Number fleck_size{0x1FAC6C, 10}, flash_width{0x1FBF9C, 20};
     for_each_particle(effect.flash_sprites, effect.flecks, [&](Sprite& sprite, KnockBackFleck& fleck) {
-        sprite.position = random_place_near(place, *fleck_size, *flash_width);
-        sprite.set_size(*fleck_size);
+        sprite.position = random_place_near(place, fleck_size, flash_width);
+        sprite.set_size(fleck_size);
         sprite.set_colour(effect.flash_colour, 1);
         fleck = {};
     });
 
-    constexpr Ptr<const f32> spark_size{0x20127C}, spark_size_spread{0x1FAE78};
+    constexpr Number spark_size{0x20127C, 6}, spark_size_spread{0x1FAE78, 15};
     for_each_particle(effect.spark_sprites, effect.sparks, [&](Sprite& sprite, KnockBackSpark& spark) {
         spark.age = 0;
-        spark.size = static_cast<f32>(*spark_size + *spark_size_spread * random_f32());
+        spark.size = static_cast<f32>(spark_size + spark_size_spread * random_f32());
         sprite.position = place;
         sprite.set_size(spark.size);
         sprite.set_colour(effect.spark_colour, 1);
@@ -52,25 +52,26 @@ void begin_flash(KnockBackSpellCharge& effect, const Vec3& place) {
 }
 
 void move_flash(KnockBackSpellCharge& effect) {
-    constexpr Ptr<const f32> lives_in_second{0x1FAC2C}, speed{0x1FB690}, growth{0x1FAC54};
-    const f64 seconds = *effect_frame_time, step = seconds * *lives_in_second;
+    constexpr Number lives_in_second{0x1FAC2C, 0.8}, speed{0x1FB690, 60}, growth{0x1FAC54, 60};
+    const f64 seconds = *effect_frame_time, step = seconds * lives_in_second;
     for_each_particle(effect.flash_sprites, effect.flecks, [&](Sprite& sprite, KnockBackFleck& fleck) {
         if (sprite.is_free()) {
             return;
         }
         fleck.rise_time += seconds;
-        sprite.position.y += fleck.rise_time * seconds * *speed;
-        sprite.half_width += (1 + random_f32()) * *growth * seconds;
-        sprite.half_height += (1 + random_f32()) * *growth * seconds;
+        sprite.position.y += fleck.rise_time * seconds * speed;
+        sprite.half_width += (1 + random_f32()) * growth * seconds;
+        sprite.half_height += (1 + random_f32()) * growth * seconds;
         sprite.set_colour(effect.flash_colour, 1 - fleck.age);
         particle_age(sprite, fleck.age, step);
     });
     for_each_particle(effect.spark_sprites, effect.sparks, [&](Sprite& sprite, KnockBackSpark& spark) {
+        constexpr Number spark_fall{0x20C40C, 2.5};  // speed that a spark loses in a second
         if (sprite.is_free()) {
             return;
         }
-        spark.velocity.y -= seconds * *spark_fall;
-        sprite.position += spark.velocity * static_cast<f32>(seconds * *speed);
+        spark.velocity.y -= seconds * spark_fall;
+        sprite.position += spark.velocity * static_cast<f32>(seconds * speed);
         sprite.set_size((1 - spark.age) * spark.size);
         sprite.set_colour(effect.spark_colour, flicker(Ptr<Sprite>::of(sprite)));
         particle_age(sprite, spark.age, step);
@@ -80,18 +81,18 @@ void move_flash(KnockBackSpellCharge& effect) {
 // ---- The sparkles ----
 
 void begin_sparkle(const KnockBackSpellCharge& effect, Sprite& sprite, KnockBackSparkle& sparkle, const Vec3& place) {
-    constexpr Ptr<const f32> half_width{0x1FAE78}, width{0x1FB5B0}, first_speed{0x1FABE4};
-    sparkle = {.age = 0, .size = static_cast<f32>(2 + 3 * random_f32()), .fall_speed = static_cast<f32>(*first_speed)};
-    sprite.position = random_place_near(place, *half_width, *width);
+    constexpr Number half_width{0x1FAE78, 15}, width{0x1FB5B0, 16}, first_speed{0x1FABE4, 0.2};
+    sparkle = {.age = 0, .size = static_cast<f32>(2 + 3 * random_f32()), .fall_speed = static_cast<f32>(first_speed)};
+    sprite.position = random_place_near(place, half_width, width);
     sprite.set_size(sparkle.size);
     sprite.set_colour(effect.glow.colour, 1);
 }
 
 void move_sparkle(const KnockBackSpellCharge& effect, Sprite& sprite, KnockBackSparkle& sparkle) {
-    constexpr Ptr<const f32> speed{0x2047D8};
+    constexpr Number speed{0x2047D8, 14};
     const f64 seconds = *effect_frame_time;
     sparkle.fall_speed += seconds;
-    sprite.position.y -= sparkle.fall_speed * seconds * *speed;
+    sprite.position.y -= sparkle.fall_speed * seconds * speed;
     const f64 light = flicker(Ptr<Sprite>::of(sprite));
     const Vec4& colour = effect.glow.colour;
     sprite.set_colour(colour.x * light, colour.y * light, colour.z * light, colour.w);
@@ -100,8 +101,8 @@ void move_sparkle(const KnockBackSpellCharge& effect, Sprite& sprite, KnockBackS
 }
 
 void move_sparkles(KnockBackSpellCharge& effect, const Vec3& place) {
-    constexpr Ptr<const f32> period{0x1FABBC};
-    bool one_appears = emission_is_due(effect.emission_timer, *period) &&
+    constexpr Number period{0x1FABBC, 0.05};
+    bool one_appears = emission_is_due(effect.emission_timer, period) &&
                        (effect.state == EffectStates::running || effect.state == EffectStates::holding);
     for_each_particle(effect.sparkle_sprites, effect.sparkles, [&](Sprite& sprite, KnockBackSparkle& sparkle) {
         if (!sprite.is_free()) {
@@ -129,16 +130,18 @@ f32 strength_of(const KnockBackSpellCharge& effect) {
 
 /// A growing light turns from blue to red.
 Vec4 growing_colour(f32 progress) {
-    constexpr Ptr<const f32> change_begin{0x1FAF30}, change_end{0x201134}, brightness{0x1FB608}, first_green{0x1FB5FC},
-        last_blue{0x1FABE4};
-    const f32 bright = static_cast<f32>(*brightness);
-    const Vec4 first{0, *first_green, bright, 1};
-    const Vec4 last{bright, 0, *last_blue, 1};
-    if (progress > *change_end) {
+    constexpr Number change_begin{0x1FAF30, 0.7}, change_end{0x201134, 0.85}, brightness{0x1FB608, 0.6},
+        first_green{0x1FB5FC, 0.3}, last_blue{0x1FABE4, 0.2};
+    // 1 / (0.85 - 0.7): the light changes its colour between these two values of the progress.
+    constexpr Number light_change_slope{0x20C410, 6.6666665};
+    const f32 bright = static_cast<f32>(brightness);
+    const Vec4 first{0, first_green, bright, 1};
+    const Vec4 last{bright, 0, last_blue, 1};
+    if (progress > change_end) {
         return last;
     }
-    return progress > *change_begin
-               ? interpolate(first, last, static_cast<f32>((progress - *change_begin) * *light_change_slope))
+    return progress > change_begin
+               ? interpolate(first, last, static_cast<f32>((progress - change_begin) * light_change_slope))
                : first;
 }
 
@@ -155,7 +158,7 @@ void shine(KnockBackSpellCharge& effect) {
     } else {
         const Vec4& colour = effect.glow.colour;
         effect_light_set(effect.light, {colour.x, colour.y, colour.z, 0},
-                         static_cast<f32>(strength_of(effect) * *effect_light_reach));
+                         static_cast<f32>(strength_of(effect) * effect_light_reach));
     }
 }
 
@@ -174,16 +177,16 @@ void draw_particles(KnockBackSpellCharge& effect) {
 
 void draw_ray(const KnockBackSpellCharge& effect, const KnockBackRay& ray, const Vec3& centre, bool is_mirrored,
               const PrimitiveRun& run) {
-    constexpr Ptr<const f32> width_share{0x1FB5F4};
-    constexpr Ptr<const f32> quarter_turn{0x20AD18};
+    constexpr Number width_share{0x1FB5F4, 0.25};
+    constexpr Number quarter_turn{0x20AD18, 1.5707964};
     const f64 fade = ray.phase >= 0.5f ? 1 - (ray.phase - 0.5) * 2 : 1;
     const Vec4& glow = effect.glow.colour;
     const u32 lit = effect_colour((ray.colour.x * fade + glow.x) / 2, (ray.colour.y * fade + glow.y) / 2,
                                   (ray.colour.z * fade + glow.z) / 2, 1);
     const u32 dark = effect_colour(0, 0, 0, 1);
 
-    const f64 length = ray.length * strength_of(effect) * 2, half_width = length * *width_share;
-    const f64 across = ray.angle, along = ray.angle + *quarter_turn;
+    const f64 length = ray.length * strength_of(effect) * 2, half_width = length * width_share;
+    const f64 across = ray.angle, along = ray.angle + quarter_turn;
     const Vec3 side{half_width * std::cos(across), half_width * std::sin(across), 0};
     const Vec3 tip{length * std::cos(along), length * std::sin(along), 0};
     const f32 left = is_mirrored ? 1 : 0, right = 1 - left;

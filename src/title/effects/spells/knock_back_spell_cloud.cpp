@@ -43,7 +43,7 @@ void knock_back_spell_cloud_scatter(Ptr<KnockBackSpellCloud> effect, f32 scale) 
 GUEST_FUNCTION(sub_00118260, knock_back_spell_cloud_draw);
 void knock_back_spell_cloud_draw(Ptr<KnockBackSpellCloud> effect, const Mat4& matrix, bool draw_now) {
     if (effect_draws_now(effect, matrix, draw_now)) {
-        trailing_cloud_move(effect->cloud, *effect, matrix, *dense_particle_period, particle_colour);
+        trailing_cloud_move(effect->cloud, *effect, matrix, dense_particle_period, particle_colour);
         trailing_cloud_draw(effect->cloud, effect->material, matrix);
     }
 }

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_particles.h"
 #include "title/effects/trailing_cloud.h"
 #include "title/records.h"
 
@@ -13,13 +12,12 @@ struct KnockBackSpellCloud : MaterialEffect {
 };
 static_assert(sizeof(KnockBackSpellCloud) == 432);
 
-inline constexpr Ptr<u32> knock_back_spell_cloud_node_type{0x353970};
-inline constexpr Ptr<u32> knock_back_spell_cloud_users{0x353974};
-
 void knock_back_spell_cloud_destroy(Ptr<KnockBackSpellCloud> effect);
 void knock_back_spell_cloud_draw(Ptr<KnockBackSpellCloud> effect, const Mat4& matrix, bool draw_now);
 
 /// Scatters the cloud anew, as large as the scale says.
 void knock_back_spell_cloud_scatter(Ptr<KnockBackSpellCloud> effect, f32 scale);
+
+inline constexpr Ptr<u32> knock_back_spell_cloud_node_type{0x353970};
 
 }  // namespace title

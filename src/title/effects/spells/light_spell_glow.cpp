@@ -29,23 +29,23 @@ static constexpr std::size_t longest_name = 120;
 
 /// Once the light is there, half of its rays are longer and point upwards.
 static void seed_ray(LightSpellGlowRay& ray, const LightSpellGlow& effect) {
-    constexpr Ptr<const f32> speed_spread{0x1FB5A0}, least_speed{0x1FB608}, turn_speed_spread{0x1FB5F4},
-        length_spread{0x1FAC6C}, least_length{0x1FB4D4}, width_spread{0x1FB5F4}, least_width{0x1FAC38};
-    constexpr Ptr<const f32> least_upward_speed{0x1FABE4}, upward_angles{0x1FB5EC}, farthest_from_up{0x1FABE4},
-        upward_length_spread{0x1FC8B0}, least_upward_length{0x1FBC88};
+    constexpr Number speed_spread{0x1FB5A0, 1.2}, least_speed{0x1FB608, 0.6}, turn_speed_spread{0x1FB5F4, 0.25},
+        length_spread{0x1FAC6C, 10}, least_length{0x1FB4D4, 15}, width_spread{0x1FB5F4, 0.25},
+        least_width{0x1FAC38, 0.1};
+    constexpr Number least_upward_speed{0x1FABE4, 0.2}, upward_angles{0x1FB5EC, 0.4}, farthest_from_up{0x1FABE4, 0.2},
+        upward_length_spread{0x1FC8B0, 40}, least_upward_length{0x1FBC88, 30};
     constexpr u32 chance_bit = 0x40;
     const bool is_there = effect.state == EffectStates::holding || effect.state == EffectStates::stopping;
     const bool is_upward = is_there && !(random_u32() & chance_bit);
-    ray.phase_speed =
-        is_upward ? random_f32() * 0.5 + *least_upward_speed : random_f32() * *speed_spread + *least_speed;
-    ray.angle = is_upward ? random_f32() * *upward_angles - *farthest_from_up : random_f32() * *effect_full_turn;
-    ray.turn_speed = random_f32() * *turn_speed_spread;
+    ray.phase_speed = is_upward ? random_f32() * 0.5 + least_upward_speed : random_f32() * speed_spread + least_speed;
+    ray.angle = is_upward ? random_f32() * upward_angles - farthest_from_up : random_f32() * effect_full_turn;
+    ray.turn_speed = random_f32() * turn_speed_spread;
     if (random_u32() % 2) {
         ray.turn_speed = -ray.turn_speed;
     }
-    ray.length = is_upward ? random_f32() * *upward_length_spread + *least_upward_length
-                           : random_f32() * *length_spread + *least_length;
-    ray.half_width = random_f32() * *width_spread + *least_width;
+    ray.length = is_upward ? random_f32() * upward_length_spread + least_upward_length
+                           : random_f32() * length_spread + least_length;
+    ray.half_width = random_f32() * width_spread + least_width;
     ray.colour_mix = {random_f32(), random_f32(), random_f32()};
 }
 
@@ -121,7 +121,7 @@ static void light_spell_glow_update(Ptr<LightSpellGlow> effect) {
     }
     Vec4 colour = (effect->first_ray_colour + effect->second_ray_colour) * 0.5f;
     colour.w = 0;
-    effect_light_set(effect->light, colour, phase_strength(*effect) * *effect_light_reach);
+    effect_light_set(effect->light, colour, phase_strength(*effect) * effect_light_reach);
     move_rays(*effect);
 }
 GUEST_FUNCTION(sub_00120240, light_spell_glow_update);
@@ -135,24 +135,26 @@ static void create_layers(LightSpellGlow& effect) {
     particles_create(effect.puff_sprites, effect.puff_ages, 30, flame_flags);
     effect_material_init(effect.spark_material, glow_texture_name, BlendModes::add);
     particles_create(effect.spark_sprites, effect.sparks, 50, flame_flags);
-    effect_material_init(effect.halo_material, halo_texture_name, BlendModes::add);
+    effect_material_init(effect.halo_material, Text{0x20C634, "halo.tga"}, BlendModes::add);
 }
 
 static void choose_colours(LightSpellGlow& effect) {
-    constexpr Ptr<const f32> glow_size{0x1FC8B0}, glow_yellow{0x1FB608}, glow_blue{0x1FB5FC}, first_ray_blue{0x1FAC38},
-        puff_blue{0x1FB5FC}, spark_blue{0x1FB5EC};
-    effect.glow.size = *glow_size;
-    effect.glow.colour = {*glow_yellow, *glow_yellow, *glow_blue, 1};
-    effect.first_ray_colour = {1, 1, *first_ray_blue, 1};
+    constexpr Number glow_size{0x1FC8B0, 40}, glow_yellow{0x1FB608, 0.6}, glow_blue{0x1FB5FC, 0.3},
+        first_ray_blue{0x1FAC38, 0.1}, puff_blue{0x1FB5FC, 0.3}, spark_blue{0x1FB5EC, 0.4};
+    effect.glow.size = glow_size;
+    effect.glow.colour = {glow_yellow, glow_yellow, glow_blue, 1};
+    effect.first_ray_colour = {1, 1, first_ray_blue, 1};
     effect.second_ray_colour = {1, 1, 0.5, 1};
-    effect.puff_colour = {1, 1, *puff_blue, 0.5};
-    effect.spark_colour = {1, 1, *spark_blue, 1};
+    effect.puff_colour = {1, 1, puff_blue, 0.5};
+    effect.spark_colour = {1, 1, spark_blue, 1};
 }
 
 static Ptr<WingedMotes> create_companion(const LightSpellGlow& effect) {
+    // behind the name of an effect: its companion; six characters
+    constexpr Text mote_effect_suffix{0x20C62C, " motes"};
     std::string name = effect.name ? effect.name.get() : "";
     name = name.substr(0, longest_name) + mote_effect_suffix.get();
-    const auto companion = effect_create_by_class_name(mote_effect_class, GuestText(name)).as<WingedMotes>();
+    const auto companion = effect_create_by_class_name(Text{0x20A82C, "motes"}, GuestText(name)).as<WingedMotes>();
     if (companion) {
         winged_motes_set_opacity(companion, 0);
     }

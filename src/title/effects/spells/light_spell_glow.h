@@ -46,15 +46,11 @@ struct LightSpellGlowRay {
 };
 static_assert(sizeof(LightSpellGlowRay) == 36);
 
-inline constexpr Ptr<u32> light_spell_glow_node_type{0x3544EC};
-inline constexpr Ptr<u32> light_spell_glow_users{0x3544F0};
-
-inline constexpr Ptr<char> mote_effect_class{0x20A82C};   // effect class of the companion
-inline constexpr Ptr<char> mote_effect_suffix{0x20C62C};  // behind the name of an effect: its companion; six characters
-inline constexpr Ptr<char> halo_texture_name{0x20C634};
-
 /// Creates an effect of this class, or a coloured one, which goes on where this one ends.
 Ptr<LightSpellGlow> light_spell_glow_construct(Ptr<char> name, u32 node_type, u32 size);
 void light_spell_glow_destroy(Ptr<LightSpellGlow> effect);
+
+inline constexpr Ptr<u32> light_spell_glow_node_type{0x3544EC};
+inline constexpr Ptr<u32> light_spell_glow_users{0x3544F0};
 
 }  // namespace title

@@ -22,29 +22,29 @@
 
 namespace title {
 
-static constexpr Ptr<const f32> emission_period{0x1FABBC};
+static constexpr Number emission_period{0x1FABBC, 0.05};
 
 static void begin_puff(const LightSpellGlow& effect, Sprite& sprite, f32& age, const Vec3& place) {
-    constexpr Ptr<const f32> size{0x1FAC6C};
+    constexpr Number size{0x1FAC6C, 10};
     sprite.position = place;
-    sprite.set_size(*size);
+    sprite.set_size(size);
     sprite.set_colour(effect.puff_colour);
     age = 0;
 }
 
 /// A puff rises, and drifts to where the effect's frame points.
 static void move_puff(const LightSpellGlow& effect, Sprite& sprite, f32& age, const Mat4& matrix) {
-    constexpr Ptr<const f32> drift{0x20C650}, rise{0x1FB690}, growth{0x1FBF9C};
+    constexpr Number drift{0x20C650, 30}, rise{0x1FB690, 60}, growth{0x1FBF9C, 20};
     const f64 seconds = *effect_frame_time;
     const Vec3 ahead = matrix.axis(2) + matrix.axis(0);
-    sprite.position += Vec3{ahead.x * seconds * *drift, *rise * seconds, ahead.z * seconds * *drift};
-    sprite.set_size(sprite.half_width + seconds * *growth);
+    sprite.position += Vec3{ahead.x * seconds * drift, rise * seconds, ahead.z * seconds * drift};
+    sprite.set_size(sprite.half_width + seconds * growth);
     sprite.set_colour(effect.puff_colour, 1 - age);
     particle_age(sprite, age, seconds);
 }
 
 static void move_puffs(LightSpellGlow& effect, const Mat4& matrix) {
-    const bool emits = emission_is_due(effect.puff_timer, *emission_period) && effect.state == EffectStates::holding;
+    const bool emits = emission_is_due(effect.puff_timer, emission_period) && effect.state == EffectStates::holding;
     particles_step(
         effect.puff_sprites, effect.puff_ages, emits,
         [&](Sprite& sprite, f32& age) { begin_puff(effect, sprite, age, matrix.translation()); },
@@ -52,20 +52,20 @@ static void move_puffs(LightSpellGlow& effect, const Mat4& matrix) {
 }
 
 static void begin_spark(const LightSpellGlow& effect, Sprite& sprite, FallingSpark& spark, const Vec3& place) {
-    constexpr Ptr<const f32> first_fall{0x1FABE4}, half_edge{0x1FAE78}, edge{0x1FB5B0};
-    spark = {.age = 0, .size = 2 + random_f32(), .fall_time = *first_fall};
-    sprite.position = random_place_near(place, *half_edge, *edge);
+    constexpr Number first_fall{0x1FABE4, 0.2}, half_edge{0x1FAE78, 15}, edge{0x1FB5B0, 16};
+    spark = {.age = 0, .size = 2 + random_f32(), .fall_time = first_fall};
+    sprite.position = random_place_near(place, half_edge, edge);
     sprite.set_size(spark.size);
     sprite.set_colour(effect.spark_colour);
 }
 
 static void move_sparks(LightSpellGlow& effect, const Vec3& place) {
-    constexpr Ptr<const f32> fall{0x1FB690};
-    const bool emits = emission_is_due(effect.spark_timer, *emission_period) && effect.state != EffectStates::stopping;
+    constexpr Number fall{0x1FB690, 60};
+    const bool emits = emission_is_due(effect.spark_timer, emission_period) && effect.state != EffectStates::stopping;
     particles_step(
         effect.spark_sprites, effect.sparks, emits,
         [&](Sprite& sprite, FallingSpark& spark) { begin_spark(effect, sprite, spark, place); },
-        [&](Sprite& sprite, FallingSpark& spark) { falling_spark_move(sprite, spark, effect.spark_colour, *fall); });
+        [&](Sprite& sprite, FallingSpark& spark) { falling_spark_move(sprite, spark, effect.spark_colour, fall); });
 }
 
 static void draw_rays(LightSpellGlow& effect, const Vec3& centre) {
@@ -79,16 +79,16 @@ static void draw_rays(LightSpellGlow& effect, const Vec3& centre) {
         const Vec3& mix = ray.colour_mix;
         const u32 colour = effect_colour(first.x + (second.x - first.x) * mix.x, first.y + (second.y - first.y) * mix.y,
                                          first.z + (second.z - first.z) * mix.z, 1);
-        const f64 pulse = (1 - math_cosine(ray.phase * *effect_full_turn)) / 2;
-        screen_ray_draw(run, centre, is_upside_down ? *effect_half_turn - ray.angle : ray.angle, ray.half_width,
+        const f64 pulse = (1 - math_cosine(ray.phase * effect_full_turn)) / 2;
+        screen_ray_draw(run, centre, is_upside_down ? effect_half_turn - ray.angle : ray.angle, ray.half_width,
                         pulse * ray.length * phase_strength(effect), colour);
     }
 }
 
 static void draw_halo(LightSpellGlow& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> size{0x1FBC88};
+    constexpr Number size{0x1FBC88, 30};
     const u32 colour = effect_colour(0.5, 0.5, 0.5, 1);
-    const f32 half = phase_strength(effect) * *size;
+    const f32 half = phase_strength(effect) * size;
     const CameraSpace space;
     const CurrentMaterial material(effect.halo_material);
     const PrimitiveRun run(PrimitiveKinds::triangles);

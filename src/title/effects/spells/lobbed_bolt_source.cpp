@@ -8,8 +8,8 @@ namespace title {
 
 static void lobbed_bolt_source_launch(Ptr<LobbedBoltSource> effect, const Mat4* offset, u32 use_strength,
                                       AnyCallback hit_routine, u32 hit_argument, f32 speed) {
-    constexpr Ptr<const f32> speed_factor{0x1FB56C};
-    hero_aimed_slot_launch(effect, offset, 1, use_strength, hit_routine, hit_argument, speed * *speed_factor);
+    constexpr Number speed_factor{0x1FB56C, 0.33333334};
+    hero_aimed_slot_launch(effect, offset, 1, use_strength, hit_routine, hit_argument, speed * speed_factor);
 }
 GUEST_FUNCTION(sub_00118F40, lobbed_bolt_source_launch);
 

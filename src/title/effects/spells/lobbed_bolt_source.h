@@ -11,6 +11,5 @@ struct LobbedBoltSource : CommandedEffect {};
 static_assert(sizeof(LobbedBoltSource) == 272);
 
 inline constexpr Ptr<u32> lobbed_bolt_source_node_type{0x353980};
-inline constexpr Ptr<u32> lobbed_bolt_source_users{0x353984};
 
 }  // namespace title

@@ -8,8 +8,8 @@ namespace title {
 
 static void projectile_source_launch(Ptr<ProjectileSource> effect, const Mat4* offset, u32 use_strength,
                                      AnyCallback hit_routine, u32 hit_argument, f32 speed) {
-    constexpr Ptr<const f32> speed_share{0x1FB56C};
-    projectile_slots_launch(effect, offset, 1, use_strength, hit_routine, hit_argument, speed * *speed_share);
+    constexpr Number speed_share{0x1FB56C, 0.33333334};
+    projectile_slots_launch(effect, offset, 1, use_strength, hit_routine, hit_argument, speed * speed_share);
 }
 GUEST_FUNCTION(sub_00122AF0, projectile_source_launch);
 

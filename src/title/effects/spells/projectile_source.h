@@ -11,6 +11,5 @@ struct ProjectileSource : CommandedEffect {};
 static_assert(sizeof(ProjectileSource) == 272);
 
 inline constexpr Ptr<u32> projectile_source_node_type{0x354508};
-inline constexpr Ptr<u32> projectile_source_users{0x35450C};
 
 }  // namespace title

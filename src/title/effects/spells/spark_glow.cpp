@@ -32,7 +32,7 @@ static void spark_glow_update(Ptr<SparkGlow> effect) {
 GUEST_FUNCTION(sub_0011F8E0, spark_glow_update);
 
 static Ptr<SparkGlow> spark_glow_create(Ptr<char> name) {
-    constexpr Ptr<const f32> glow_size{0x1FB4D4};
+    constexpr Number glow_size{0x1FB4D4, 15};
     const auto effect = effect_create<SparkGlow>(name, spark_glow_node_type);
     if (effect) {
         effect->update = spark_glow_update;
@@ -40,7 +40,7 @@ static Ptr<SparkGlow> spark_glow_create(Ptr<char> name) {
         effect->command = phased_effect_command_start_stop;
         effect->launch = spark_glow_launch;
         effect_material_init_glow(effect->glow);
-        effect->glow.size = *glow_size;
+        effect->glow.size = glow_size;
         effect->glow.colour = {1, 0, 1, 0};
         effect_material_init(effect->spark_material, glow_texture_name, BlendModes::add,
                              MaterialFlags::usual | MaterialFlags::one_sided);
@@ -61,14 +61,14 @@ void spark_glow_destroy(Ptr<SparkGlow> effect) {
 }
 
 static void move_sparks(SparkGlow& effect, const Vec3& place) {
-    constexpr Ptr<const f32> period{0x1FABBC}, fall{0x1FB690};
+    constexpr Number period{0x1FABBC, 0.05}, fall{0x1FB690, 60};
     const Vec4& colour = effect.spark_colour;
     const Vec4 flickering = {colour.x * colour.y, colour.y, colour.z, colour.w};
-    const bool emits = emission_is_due(effect.emission_timer, *period) && effect.state == EffectStates::running;
+    const bool emits = emission_is_due(effect.emission_timer, period) && effect.state == EffectStates::running;
     particles_step(
         effect.sprites, effect.sparks, emits,
         [&](Sprite& sprite, FallingSpark& spark) { falling_spark_begin(sprite, spark, place, colour); },
-        [&](Sprite& sprite, FallingSpark& spark) { falling_spark_move(sprite, spark, flickering, *fall); });
+        [&](Sprite& sprite, FallingSpark& spark) { falling_spark_move(sprite, spark, flickering, fall); });
 }
 
 GUEST_FUNCTION(sub_0011FAF0, spark_glow_draw);

@@ -21,10 +21,9 @@ struct SparkGlow : PhasedEffect {
 };
 static_assert(sizeof(SparkGlow) == 544);
 
-inline constexpr Ptr<u32> spark_glow_node_type{0x3544E4};
-inline constexpr Ptr<u32> spark_glow_users{0x3544E8};
-
 void spark_glow_destroy(Ptr<SparkGlow> effect);
 void spark_glow_draw(Ptr<SparkGlow> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> spark_glow_node_type{0x3544E4};
 
 }  // namespace title

@@ -51,38 +51,38 @@ void sparkle_ball_set_intensity(Ptr<SparkleBall> effect, f32 intensity) {
     effect->intensity = std::min(intensity * 2, 1.0f);
 }
 
-static constexpr Ptr<const f32> sparkles_in_second{0x1FABD0};  // how many a place has, one after the other
+static constexpr Number sparkles_in_second{0x1FABD0, 50};  // how many a place has, one after the other
 
 static void begin_sparkle(const SparkleBall& effect, Sprite& sprite, FadingParticle& sparkle, const Vec3& centre) {
-    constexpr Ptr<const f32> size{0x1FC8B0};
+    constexpr Number size{0x1FC8B0, 40};
     const f32 radius = 2 * effect.intensity;
-    sparkle = {.age = static_cast<f32>(particle_new_age(1.5, *sparkles_in_second)),
-               .size = (1 + random_f32()) / 2 * effect.intensity * *size};
+    sparkle = {.age = static_cast<f32>(particle_new_age(1.5, sparkles_in_second)),
+               .size = (1 + random_f32()) / 2 * effect.intensity * size};
     sprite.position = random_direction() * radius + centre;
     sprite.set_size(sparkle.size);
     sprite.set_colour(effect.colour);
 }
 
 static void move_sparkles(SparkleBall& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> period{0x1FD06C};
-    const bool is_due = emission_is_due(effect.emission_timer, *period);
+    constexpr Number period{0x1FD06C, 0.016666668};
+    const bool is_due = emission_is_due(effect.emission_timer, period);
     particles_step(
         effect.sprites, effect.sparkles, is_due && effect.state == EffectStates::running ? 2 : 0,
         [&](Sprite& sprite, FadingParticle& sparkle) { begin_sparkle(effect, sprite, sparkle, centre); },
         [&](Sprite& sprite, FadingParticle& sparkle) {
             sprite.set_size(std::min(1 - sparkle.age, 1.0f) * sparkle.size);
             sprite.set_colour(effect.colour);
-            particle_age(sprite, sparkle.age, *effect_frame_time * *sparkles_in_second);
+            particle_age(sprite, sparkle.age, *effect_frame_time * sparkles_in_second);
         });
 }
 
 GUEST_FUNCTION(sub_00125C80, sparkle_ball_draw);
 void sparkle_ball_draw(Ptr<SparkleBall> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> full{0x1FAF30}, dim{0x1FAC38};
+    constexpr Number full{0x1FAF30, 0.7}, dim{0x1FAC38, 0.1};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
-    effect->colour = effect->colour_set == 0 ? Vec4{f32(*full), f32(*dim), f32(*dim), 1} : Vec4{0.5, f32(*dim), 0.5, 1};
+    effect->colour = effect->colour_set == 0 ? Vec4{f32(full), f32(dim), f32(dim), 1} : Vec4{0.5, f32(dim), 0.5, 1};
     move_sparkles(*effect, matrix.translation());
     render_set_world(identity);
     render_reset_draw_state();

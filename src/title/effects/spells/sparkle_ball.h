@@ -17,12 +17,11 @@ struct SparkleBall : ColouredEffect {
 };
 static_assert(sizeof(SparkleBall) == 432);
 
-inline constexpr Ptr<u32> sparkle_ball_node_type{0x354540};
-inline constexpr Ptr<u32> sparkle_ball_users{0x354544};
-
 void sparkle_ball_draw(Ptr<SparkleBall> effect, const Mat4& matrix, bool draw_now);
 
 /// Gives the ball twice this intensity, at most 1.
 void sparkle_ball_set_intensity(Ptr<SparkleBall> effect, f32 intensity);
+
+inline constexpr Ptr<u32> sparkle_ball_node_type{0x354540};
 
 }  // namespace title

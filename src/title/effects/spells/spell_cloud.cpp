@@ -38,15 +38,15 @@ void spell_cloud_destroy(Ptr<SpellCloud> effect) {
 }
 
 static u32 colour_of(f32 strength) {
-    constexpr Ptr<const f32> change_begin{0x1FAC2C}, green{0x1FB5FC};
+    constexpr Number change_begin{0x1FAC2C, 0.8}, green{0x1FB5FC, 0.3};
     constexpr u32 orange = 0xFF7F4C00;
     constexpr f64 change_rate = 5;
-    if (strength < *change_begin) {
+    if (strength < change_begin) {
         return orange;
     }
-    const f64 share = (strength - *change_begin) * change_rate;
+    const f64 share = (strength - change_begin) * change_rate;
     Sprite sprite{};
-    sprite.set_colour((1 - share) / 2, (1 + share) * *green, 0, 1);
+    sprite.set_colour((1 - share) / 2, (1 + share) * green, 0, 1);
     return sprite.colour;
 }
 
@@ -69,15 +69,15 @@ void spell_cloud_set_strength(Ptr<SpellCloud> effect, f32 strength) {
 GUEST_FUNCTION(sub_0012CA40, spell_cloud_get_colour);
 void spell_cloud_get_colour(Ptr<SpellCloud> effect, Vec4& colour) {
     const u32 packed = effect->cloud.cloud.sprites->colour;
-    const auto channel = [&](int shift) -> f32 { return (packed >> shift & 0xFF) * *colour_unit; };
+    const auto channel = [&](int shift) -> f32 { return (packed >> shift & 0xFF) * colour_unit; };
     colour = {channel(16), channel(8), channel(0), channel(24)};
 }
 
 GUEST_FUNCTION(sub_0012C310, spell_cloud_draw);
 void spell_cloud_draw(Ptr<SpellCloud> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> period{0x1FD06C};
+    constexpr Number period{0x1FD06C, 0.016666668};
     if (effect_draws_now(effect, matrix, draw_now)) {
-        trailing_cloud_move(effect->cloud, *effect, matrix, *period, colour_of(effect->strength));
+        trailing_cloud_move(effect->cloud, *effect, matrix, period, colour_of(effect->strength));
         trailing_cloud_draw(effect->cloud, effect->material, matrix);
     }
 }

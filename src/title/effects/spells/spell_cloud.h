@@ -19,9 +19,6 @@ struct SpellCloud : PhasedEffect {
 };
 static_assert(sizeof(SpellCloud) == 448);
 
-inline constexpr Ptr<u32> spell_cloud_node_type{0x354598};
-inline constexpr Ptr<u32> spell_cloud_users{0x35459C};
-
 void spell_cloud_destroy(Ptr<SpellCloud> effect);
 void spell_cloud_draw(Ptr<SpellCloud> effect, const Mat4& matrix, bool draw_now);
 
@@ -30,5 +27,7 @@ void spell_cloud_draw(Ptr<SpellCloud> effect, const Mat4& matrix, bool draw_now)
 void spell_cloud_set_size(Ptr<SpellCloud> effect, f32 size);
 void spell_cloud_set_strength(Ptr<SpellCloud> effect, f32 strength);
 void spell_cloud_get_colour(Ptr<SpellCloud> effect, Vec4& colour);
+
+inline constexpr Ptr<u32> spell_cloud_node_type{0x354598};
 
 }  // namespace title

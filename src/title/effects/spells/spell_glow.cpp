@@ -29,14 +29,14 @@
 namespace title {
 
 static void spell_glow_command(Ptr<SpellGlow> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> green{0x1FB608}, alpha{0x1FB5F0}, burst_rate{0x1FABE4};
+    constexpr Number green{0x1FB608, 0.6}, alpha{0x1FB5F0, 0.75}, burst_rate{0x1FABE4, 0.2};
     if (command == EffectCommands::start) {
         phase_begin(*effect, EffectStates::running, value);
-        effect->colour = {1, *green, 0, *alpha};
+        effect->colour = {1, green, 0, alpha};
         effect_light_attach_to_rooms(effect->light, true);
         effect_light_apply(effect->light);
     } else if (command == EffectCommands::burst && effect->state == EffectStates::running) {
-        phase_begin(*effect, EffectStates::bursting, value * *burst_rate);
+        phase_begin(*effect, EffectStates::bursting, value * burst_rate);
     } else if (command == EffectCommands::stop) {
         phase_begin(*effect, EffectStates::stopping, value);
     }
@@ -54,8 +54,8 @@ static void spell_glow_launch(Ptr<SpellGlow> effect, const Mat4* offset, u32 use
 GUEST_FUNCTION(sub_0012AD30, spell_glow_launch);
 
 static void move_waves(SpellGlow& effect) {
-    constexpr Ptr<const f32> slow{0x1FAC38}, fast{0x1FABE4};
-    const f64 speeds[] = {*slow, *fast, -*slow};
+    constexpr Number slow{0x1FAC38, 0.1}, fast{0x1FABE4, 0.2};
+    const f64 speeds[] = {slow, fast, -slow};
     for (std::size_t i = 0; i < std::size(speeds); ++i) {
         f32& phase = effect.star_phases[i];
         cycle_advance(phase, speeds[i] * *effect_frame_time);
@@ -91,7 +91,7 @@ static Ptr<SpellGlow> spell_glow_create(Ptr<char> name) {
         effect->reset = phased_effect_reset;
         effect->launch = spell_glow_launch;
         effect_material_init_glow(effect->glow);
-        effect_material_init(effect->star_material, star_texture_name, BlendModes::blend);
+        effect_material_init(effect->star_material, Text{0x20C714, "star.tga"}, BlendModes::blend);
         effect_material_init(effect->spark_material, glow_texture_name, BlendModes::add,
                              MaterialFlags::usual | MaterialFlags::one_sided);
         particles_create(effect->sprites, effect->sparks, 50, SpriteFlags::turned | SpriteFlags::in_world);
@@ -117,53 +117,58 @@ void spell_glow_destroy(Ptr<SpellGlow> effect) {
 namespace {
 
 void move_sparks(SpellGlow& effect, const Vec3& place) {
-    constexpr Ptr<const f32> period{0x1FABBC}, fall{0x1FB690};
+    constexpr Number period{0x1FABBC, 0.05}, fall{0x1FB690, 60};
     constexpr Vec4 white{1, 1, 1, 1};
     const bool ends = effect.state == EffectStates::bursting || effect.state == EffectStates::stopping;
-    const bool emits = emission_is_due(effect.emission_timer, *period) && !ends;
+    const bool emits = emission_is_due(effect.emission_timer, period) && !ends;
     particles_step(
         effect.sprites, effect.sparks, emits,
         [&](Sprite& sprite, FallingSpark& spark) { falling_spark_begin(sprite, spark, place, white); },
-        [&](Sprite& sprite, FallingSpark& spark) { falling_spark_move(sprite, spark, white, *fall); });
+        [&](Sprite& sprite, FallingSpark& spark) { falling_spark_move(sprite, spark, white, fall); });
 }
 
 /// Towards its full strength the glow turns from orange to green.
 void shine(SpellGlow& effect) {
-    constexpr Ptr<const f32> change_begin{0x1FAC2C}, least_green{0x1FB608}, green_spread{0x1FB5EC};
+    constexpr Number change_begin{0x1FAC2C, 0.8}, least_green{0x1FB608, 0.6}, green_spread{0x1FB5EC, 0.4};
     constexpr f64 change_rate = 5;
-    if (effect.state == EffectStates::running && effect.progress > *change_begin) {
-        const f64 share = (effect.progress - *change_begin) * change_rate;
+    if (effect.state == EffectStates::running && effect.progress > change_begin) {
+        const f64 share = (effect.progress - change_begin) * change_rate;
         effect.colour.x = 1 - share;
-        effect.colour.y = share * *green_spread + *least_green;
+        effect.colour.y = share * green_spread + least_green;
     }
     const Vec4& colour = effect.colour;
-    effect_light_set(effect.light, {colour.x, colour.y, colour.z, 0}, phase_strength(effect) * *effect_light_reach);
+    effect_light_set(effect.light, {colour.x, colour.y, colour.z, 0}, phase_strength(effect) * effect_light_reach);
 }
 
 f32 star_strength(SpellGlow& effect) {
-    constexpr Ptr<const f32> bursting_size{0x1FB5F4};
+    constexpr Number bursting_size{0x1FB5F4, 0.25};
     switch (effect.state) {
         case EffectStates::running:
             return effect.star_size = effect.progress;
         case EffectStates::bursting:
-            return effect.star_size = *bursting_size;
+            return effect.star_size = bursting_size;
         default:
             return phase_strength(effect) * effect.star_size;
     }
 }
 
+/// Of the waves along the star's rim: radians along the whole of it.
+constexpr Number star_wave_frequency_1{0x20C738, 12.566371};
+constexpr Number star_wave_frequency_2{0x20C730, 37.699112};
+constexpr Number star_wave_frequency_3{0x20C734, 25.132742};
+
 void draw_star(SpellGlow& effect, const Vec3& centre) {
     constexpr int point_count = 50;
-    constexpr Ptr<const f32> size{0x205908}, step{0x1FB4F4};
+    constexpr Number size{0x205908, 0.85}, step{0x1FB4F4, 0.02};
     constexpr f64 wave_height = 0.1;
     const Ptr<const f32> frequencies[] = {star_wave_frequency_1, star_wave_frequency_2, star_wave_frequency_3};
     const u32 colour = effect_colour(effect.colour);
-    const f64 radius = star_strength(effect) * *size;
+    const f64 radius = star_strength(effect) * size;
     const auto rim = [&](int point) {
-        const f64 along = point * *step, angle = along * *effect_full_turn;
+        const f64 along = point * step, angle = along * effect_full_turn;
         f64 reach = 1;
         for (std::size_t i = 0; i < std::size(frequencies); ++i) {
-            reach += wave_height * math_sine(along * *frequencies[i] + effect.star_phases[i] * *effect_full_turn);
+            reach += wave_height * math_sine(along * *frequencies[i] + effect.star_phases[i] * effect_full_turn);
         }
         return centre + Vec3{radius * reach * math_sine(angle), radius * reach * math_cosine(angle), 0};
     };
@@ -178,7 +183,7 @@ void draw_star(SpellGlow& effect, const Vec3& centre) {
 }
 
 void draw(Ptr<SpellGlow> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> glow_size{0x1FB4D4};
+    constexpr Number glow_size{0x1FB4D4, 15};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
@@ -192,7 +197,7 @@ void draw(Ptr<SpellGlow> effect, const Mat4& matrix, bool draw_now) {
     draw_star(*effect, centre);
     render_set_world(identity);
     sprites_draw(effect->spark_material, effect->sprites);
-    effect->glow.size = *glow_size;
+    effect->glow.size = glow_size;
     effect->glow.colour = effect->colour;
     effect_sprite_draw(effect->glow, centre, phase_strength(*effect));
 }

@@ -27,19 +27,11 @@ struct SpellGlow : PhasedEffect {
 };
 static_assert(sizeof(SpellGlow) == 672);
 
-inline constexpr Ptr<u32> spell_glow_node_type{0x354588};
-inline constexpr Ptr<u32> spell_glow_users{0x35458C};
-
-// Of the waves along the star's rim: radians along the whole of it.
-inline constexpr Ptr<const f32> star_wave_frequency_1{0x20C738};
-inline constexpr Ptr<const f32> star_wave_frequency_2{0x20C730};
-inline constexpr Ptr<const f32> star_wave_frequency_3{0x20C734};
-
-inline constexpr Ptr<char> star_texture_name{0x20C714};
-
 void spell_glow_destroy(Ptr<SpellGlow> effect);
 
 /// Also moves the sparks. Nobody knows exactly how the waves shape the star.
 inline constexpr Original<void(Ptr<SpellGlow> effect, const Mat4& matrix, bool draw_now)> spell_glow_draw{0x0012B250};
+
+inline constexpr Ptr<u32> spell_glow_node_type{0x354588};
 
 }  // namespace title

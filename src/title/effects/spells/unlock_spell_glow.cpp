@@ -47,7 +47,7 @@ static void unlock_spell_glow_update(Ptr<UnlockSpellGlow> effect) {
 GUEST_FUNCTION(sub_000FF6A0, unlock_spell_glow_update);
 
 static Ptr<UnlockSpellGlow> unlock_spell_glow_create(Ptr<char> name) {
-    constexpr Ptr<const f32> red{0x1FB56C}, green{0x20C1D0}, blue{0x20C1CC};
+    constexpr Number red{0x1FB56C, 0.33333334}, green{0x20C1D0, 0.25}, blue{0x20C1CC, 0.1};
     const auto effect = effect_create<UnlockSpellGlow>(name, unlock_spell_glow_node_type);
     if (effect) {
         effect->update = unlock_spell_glow_update;
@@ -56,7 +56,7 @@ static Ptr<UnlockSpellGlow> unlock_spell_glow_create(Ptr<char> name) {
         effect->reset = phased_effect_reset;
         effect->launch = unlock_spell_glow_launch;
         effect_material_init_glow(effect->glow);
-        effect->glow.colour = {*red, *green, *blue, 1};
+        effect->glow.colour = {red, green, blue, 1};
         effect_material_init(effect->spark_material, spark_texture_name, BlendModes::add);
         drifting_sparks_create(effect->sparks, 30);
         drifting_sparks_create(effect->mirrored_sparks, 30);
@@ -77,11 +77,11 @@ void unlock_spell_glow_destroy(Ptr<UnlockSpellGlow> effect) {
 }
 
 static void move_sparks(const UnlockSpellGlow& effect, DriftingSparks& sparks, const Vec3& place) {
-    constexpr Ptr<const f32> period{0x1FABBC};
+    constexpr Number period{0x1FABBC, 0.05};
     constexpr f64 least_size = 4;
     const bool emits = effect.state == EffectStates::running || effect.state == EffectStates::holding;
     particles_step(
-        sparks, sparks.motions, emission_is_due(sparks.emission_timer, *period) && emits,
+        sparks, sparks.motions, emission_is_due(sparks.emission_timer, period) && emits,
         [&](Sprite& sprite, DriftMotion& motion) { drifting_spark_begin(sprite, motion, place, least_size); },
         drifting_spark_move);
 }
@@ -97,7 +97,7 @@ void unlock_spell_glow_draw(Ptr<UnlockSpellGlow> effect, const Mat4& matrix, boo
     move_sparks(*effect, sparks, place);
 
     const bool bursts = effect->state == EffectStates::bursting;  // the light goes out at once, and the glow fades
-    effect_light_set(effect->light, {1, 1, 0, 0}, bursts ? 0 : phase_strength(*effect) * *effect_light_reach);
+    effect_light_set(effect->light, {1, 1, 0, 0}, bursts ? 0 : phase_strength(*effect) * effect_light_reach);
     if (effect_object_is_off(effect)) {
         return;
     }

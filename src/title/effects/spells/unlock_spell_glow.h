@@ -3,7 +3,6 @@
 
 #include "guest/guest.h"
 #include "title/effects/drifting_sparks.h"
-#include "title/effects/effect_class.h"
 #include "title/effects/effect_sprite.h"
 #include "title/records.h"
 
@@ -19,12 +18,11 @@ struct UnlockSpellGlow : PhasedEffect {
 };
 static_assert(sizeof(UnlockSpellGlow) == 560);
 
-inline constexpr Ptr<u32> unlock_spell_glow_node_type{0x3526A0};
-inline constexpr Ptr<u32> unlock_spell_glow_users{0x3526A4};
-
-inline constexpr Ptr<char> spark_texture_name{0x20C1B8};  // also of the yellow spark ring
-
 void unlock_spell_glow_destroy(Ptr<UnlockSpellGlow> effect);
 void unlock_spell_glow_draw(Ptr<UnlockSpellGlow> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> unlock_spell_glow_node_type{0x3526A0};
+
+inline constexpr Text spark_texture_name{0x20C1B8, "spark.tga"};  // also of the yellow spark ring
 
 }  // namespace title

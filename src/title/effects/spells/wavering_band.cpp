@@ -49,7 +49,7 @@ static void wavering_band_update(Ptr<WaveringBand> effect) {
 GUEST_FUNCTION(sub_00130F80, wavering_band_update);
 
 static Ptr<WaveringBand> wavering_band_create(Ptr<char> name) {
-    constexpr Ptr<char> second_light_suffix{0x20C768};
+    constexpr Text second_light_suffix{0x20C768, " light2"};
     const auto effect = effect_create<WaveringBand>(name, wavering_band_node_type);
     if (effect) {
         effect->update = wavering_band_update;
@@ -76,24 +76,24 @@ void wavering_band_destroy(Ptr<WaveringBand> effect) {
 
 /// The lights come late and go early.
 static void light_up(WaveringBand& effect) {
-    constexpr Ptr<const f32> brightness{0x1FB5FC}, light_begin{0x201130}, light_end{0x1FAC38};
+    constexpr Number brightness{0x1FB5FC, 0.3}, light_begin{0x201130, 0.9}, light_end{0x1FAC38, 0.1};
     constexpr f64 hero_light_strength = 0.5;
-    const bool is_dark = (effect.state == EffectStates::running && !(effect.progress > *light_begin)) ||
-                         (effect.state == EffectStates::stopping && !(effect.progress < *light_end));
-    const f32 level = *brightness * flicker(Ptr<WaveringBand>::of(effect)) + *brightness;
+    const bool is_dark = (effect.state == EffectStates::running && !(effect.progress > light_begin)) ||
+                         (effect.state == EffectStates::stopping && !(effect.progress < light_end));
+    const f32 level = brightness * flicker(Ptr<WaveringBand>::of(effect)) + brightness;
     const Vec4 colour{level, level, level, 0};
-    effect_light_set(effect.room_light, colour, is_dark ? 0 : *effect_light_reach);
+    effect_light_set(effect.room_light, colour, is_dark ? 0 : f64{effect_light_reach});
     effect_light_set(effect.hero_light, colour, is_dark ? 0 : hero_light_strength);
 }
 
 static Vec3 aim_at(const WaveringBand& effect) {
-    constexpr Ptr<const f32> height{0x20C834};  // above the place of a target that is not the hero
+    constexpr Number height{0x20C834, 100};  // above the place of a target that is not the hero
     const bool is_hero = effect.target == *hero_actor;
     Mat4 place;
     scene_frame_interpolated_matrix(effect.target->frame, place);
     scene_frame_place(effect.room_light, place, false);
     if (!is_hero && !*staged_cutscene_user_count) {
-        return place.translation() + Vec3{0, *height, 0};
+        return place.translation() + Vec3{0, height, 0};
     }
     Vec3 node = place.translation();
     drawn_node_place(effect.target, is_hero ? hero_aim_node_name : band_node_name, node);
@@ -120,23 +120,23 @@ constexpr f32 half_width = 5;
 
 /// How far the band is from the straight line between its ends, to the side and downwards.
 Vec2 waver(const Band& band, f64 along) {
-    constexpr Ptr<const f32> slow{0x20C738}, fast{0x20C830};  // radians over the length of the band
+    constexpr Number slow{0x20C738, 12.566371}, fast{0x20C830, 18.849556};  // radians over the length of the band
     constexpr f64 weight = 5;
-    constexpr Ptr<const f32> shared_weight{0x1FAC6C};
+    constexpr Number shared_weight{0x1FAC6C, 10};
     const f64 forth = along + band.own_scroll, back = 1 - along + band.own_scroll;
     const f64 shared_forth = along + band.scroll, shared_back = 1 - along + band.scroll;
-    return {(math_sine(forth * *slow) + math_sine(back * *fast)) * weight +
-                (math_sine(shared_back * *fast) + math_sine(shared_forth * *slow)) * *shared_weight,
-            (math_sine(forth * *fast) + math_sine(back * *slow)) * weight +
-                (math_sine(shared_back * *slow) + math_sine(shared_forth * *fast)) * *shared_weight};
+    return {(math_sine(forth * slow) + math_sine(back * fast)) * weight +
+                (math_sine(shared_back * fast) + math_sine(shared_forth * slow)) * shared_weight,
+            (math_sine(forth * fast) + math_sine(back * slow)) * weight +
+                (math_sine(shared_back * slow) + math_sine(shared_forth * fast)) * shared_weight};
 }
 
 void draw_ribbon(std::span<const BandPoint> points, const Vec3& side) {
-    constexpr Ptr<const f32> texture_edge{0x1FB4F0};
+    constexpr Number texture_edge{0x1FB4F0, 0.95};
     const PrimitiveRun run(PrimitiveKinds::triangle_strip);
     for (const BandPoint& point : points) {
         run.add({point.place - side, point.colour, {point.along, 0}});
-        run.add({point.place + side, point.colour, {point.along, *texture_edge}});
+        run.add({point.place + side, point.colour, {point.along, texture_edge}});
     }
 }
 
@@ -158,18 +158,18 @@ void draw_band(const WaveringBand& effect, const Band& band) {
 
 void draw_bands(WaveringBand& effect, const Vec3& place) {
     constexpr int band_count = 4;
-    constexpr Ptr<const f32> scroll_speed{0x1FABE4}, distance{0x1FB5F4}, drop{0x1FBC88};
-    effect.scroll -= *effect_frame_time * *scroll_speed;
+    constexpr Number scroll_speed{0x1FABE4, 0.2}, distance{0x1FB5F4, 0.25}, drop{0x1FBC88, 30};
+    effect.scroll -= *effect_frame_time * scroll_speed;
     if (effect.scroll < 0) {
         effect.scroll += 1;
     }
     render_reset_draw_state();
     render_set_world(identity);
     const CurrentMaterial material(effect.band_material);
-    Band band{.begin = place - Vec3{0, *drop, 0}, .end = aim_at(effect), .scroll = effect.scroll};
+    Band band{.begin = place - Vec3{0, drop, 0}, .end = aim_at(effect), .scroll = effect.scroll};
     band.side = cross(down, normalised(band.end - band.begin));
     for (int i = 0; i < band_count; ++i) {
-        band.own_scroll = i * *distance + effect.scroll;
+        band.own_scroll = i * distance + effect.scroll;
         if (band.own_scroll > 1) {
             band.own_scroll -= 1;
         }

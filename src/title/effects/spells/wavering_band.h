@@ -19,15 +19,14 @@ struct WaveringBand : PhasedEffect {
 };
 static_assert(sizeof(WaveringBand) == 496);
 
-inline constexpr Ptr<u32> wavering_band_node_type{0x354900};
-inline constexpr Ptr<u32> wavering_band_users{0x354904};
-
-inline constexpr Ptr<char> wavering_band_texture_name{0x20C744};
-inline constexpr Ptr<char> band_node_name{0x20C838};  // to which it leads on a target that is not the hero
-
 void wavering_band_destroy(Ptr<WaveringBand> effect);
 
 /// Draws the band to the target, and the glows on the characters of the duel.
 void wavering_band_draw(Ptr<WaveringBand> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> wavering_band_node_type{0x354900};
+
+inline constexpr Text wavering_band_texture_name{0x20C744, "wavering band.tga"};
+inline constexpr Text band_node_name{0x20C838, "hand"};  // to which it leads on a target that is not the hero
 
 }  // namespace title

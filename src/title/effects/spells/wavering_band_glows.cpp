@@ -41,8 +41,9 @@ bool drawn_node_place(Ptr<NamedObject> character, Ptr<char> node_name, Vec3& pla
 
 namespace {
 
-constexpr Ptr<const f32> none{0x1FABB0}, tenth{0x1FAC38}, quarter{0x1FB5F4}, half{0x1FABAC}, one{0x1FAA0C},
-    faintest{0x1FABBC}, faint{0x205464}, dim{0x1FB5FC}, bright{0x1FB608}, head_lift{0x1FBF9C};
+constexpr Number none{0x1FABB0, 0}, tenth{0x1FAC38, 0.1}, quarter{0x1FB5F4, 0.25}, half{0x1FABAC, 0.5},
+    one{0x1FAA0C, 1}, faintest{0x1FABBC, 0.05}, faint{0x205464, 0.15}, dim{0x1FB5FC, 0.3}, bright{0x1FB608, 0.6},
+    head_lift{0x1FBF9C, 20};
 
 struct GlowNode {
     Ptr<char> mirrored_name;  // in the model of the opponent, who is all that a mirror shows
@@ -77,12 +78,12 @@ struct Tint {
 
 /// The glows flare up at the end of the fade-in, and once more when the band begins to fade.
 f64 level_of(const WaveringBand& effect) {
-    constexpr Ptr<const f32> flare_begin{0x201130}, flare_end{0x1FAC38}, slope{0x1FAC6C};
+    constexpr Number flare_begin{0x201130, 0.9}, flare_end{0x1FAC38, 0.1}, slope{0x1FAC6C, 10};
     switch (effect.state) {
         case EffectStates::running:
-            return std::max(effect.progress - *flare_begin, 0.0) * *slope;
+            return std::max(effect.progress - flare_begin, 0.0) * slope;
         case EffectStates::stopping:
-            return effect.progress > *flare_end ? 0 : effect.progress * *slope;
+            return effect.progress > flare_end ? 0 : effect.progress * slope;
         default:
             return 0;
     }
@@ -90,17 +91,17 @@ f64 level_of(const WaveringBand& effect) {
 
 /// The longer the hero holds the band, the brighter and redder it glows.
 Tint tint_of(const WaveringBand& effect, f64 hold_time) {
-    constexpr Ptr<const f32> growth{0x1FB56C};  // in a second
+    constexpr Number growth{0x1FB56C, 0.33333334};  // in a second
     if (*scene_is_mirrored || !(hold_time > 0)) {
         const f64 level = level_of(effect);
         return {level, level, level};
     }
-    const f64 held = hold_time * *growth;
+    const f64 held = hold_time * growth;
     return {std::min(held, 1.0), std::min(held, 1.0), 1 + held};
 }
 
 void draw_glows(Ptr<NamedObject> character, const Tint& tint, const PrimitiveRun& run) {
-    constexpr Ptr<const f32> half_edge{0x1FABD0};
+    constexpr Number half_edge{0x1FABD0, 50};
     if (!character || !character->frame) {
         return;
     }
@@ -110,7 +111,7 @@ void draw_glows(Ptr<NamedObject> character, const Tint& tint, const PrimitiveRun
             place.y += *node.lift;
             const Vec3 nearer = place - scene_camera_world->axis(2);  // than the node, which would hide it
             screen_square_draw(
-                run, CameraSpace::of(nearer), *half_edge,
+                run, CameraSpace::of(nearer), half_edge,
                 effect_colour(*node.yellow * tint.red, *node.yellow * tint.green, *node.blue * tint.blue, 1));
         }
     }
@@ -119,8 +120,8 @@ void draw_glows(Ptr<NamedObject> character, const Tint& tint, const PrimitiveRun
 /// The opponents of the duel glow, too, when they cast the band or stand in its cutscene.
 void draw_opponents(const Tint& tint, const PrimitiveRun& run) {
     constexpr s32 duel_cutscene = 36;
-    constexpr Ptr<const f32> least_glow{0x1FABC8};
-    constexpr Ptr<char> beam_opponent_name{0x2087F0}, third_name{0x20C770};
+    constexpr Number least_glow{0x1FABC8, 0.01};
+    constexpr Text beam_opponent_name{0x2087F0, "headband"}, third_name{0x20C770, "third"};
     const bool is_staged = *staged_cutscene_user_count == 1 && *current_cutscene == duel_cutscene;
     for (const Ptr<char> name : {beam_opponent_name, third_name}) {
         const auto opponent = named_object_find(name).as<ActorRecord>();
@@ -128,7 +129,7 @@ void draw_opponents(const Tint& tint, const PrimitiveRun& run) {
             continue;
         }
         const bool casts = name == beam_opponent_name && opponent->controller &&
-                           opponent->controller.as<BeamOpponent>()->glow > *least_glow;
+                           opponent->controller.as<BeamOpponent>()->glow > least_glow;
         if (is_staged || casts) {
             draw_glows(opponent, tint, run);
         }
@@ -144,7 +145,7 @@ void wavering_band_draw_glows(WaveringBand& effect, f64 hold_time) {
     const CurrentMaterial material(effect.glow_material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
     if (*scene_is_mirrored) {
-        constexpr Ptr<char> opponent_name{0x20A334}, second_opponent_name{0x2075E0};
+        constexpr Text opponent_name{0x20A334, "duel"}, second_opponent_name{0x2075E0, "duellist"};
         const Ptr<NamedObject> opponent = named_object_find(opponent_name);
         draw_glows(opponent ? opponent : named_object_find(second_opponent_name), tint, run);
         return;

@@ -21,30 +21,30 @@
 namespace title {
 
 static void bobbing_sprites_command(Ptr<BobbingSprites> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> fading_rate{0x1FB5F4}, before_arrival{0x2017E4};
-    phased_effect_command_start_stop(effect, command, command == EffectCommands::stop ? value * *fading_rate : value);
+    constexpr Number fading_rate{0x1FB5F4, 0.25}, before_arrival{0x2017E4, -100};
+    phased_effect_command_start_stop(effect, command, command == EffectCommands::stop ? value * fading_rate : value);
     if (command == EffectCommands::start) {
         for (f32& phase : items(effect->bob_phases, effect->sprites.sprite_count)) {
-            phase = *before_arrival;
+            phase = before_arrival;
         }
     }
 }
 GUEST_FUNCTION(sub_001254D0, bobbing_sprites_command);
 
 static Ptr<BobbingSprites> bobbing_sprites_create(Ptr<char> name) {
-    constexpr Ptr<const f32> width{0x1FD058}, half_width{0x1FBF9C}, height{0x1FAC54}, least_height{0x1FBC88};
+    constexpr Number width{0x1FD058, 40}, half_width{0x1FBF9C, 20}, height{0x1FAC54, 60}, least_height{0x1FBC88, 30};
     const auto effect = effect_create<BobbingSprites>(name, bobbing_sprites_node_type);
     if (effect) {
         effect->update = phased_effect_update_fade_and_rewind;
         effect->get_state = phased_effect_get_state;
         effect->command = bobbing_sprites_command;
-        effect_material_init(effect->material, bobbing_sprite_texture_name, BlendModes::blend);
+        effect_material_init(effect->material, Text{0x20C670, "bobbing sprite.tga"}, BlendModes::blend);
         particles_create(effect->sprites, effect->goals, 10, SpriteFlags::turned | SpriteFlags::in_world);
         effect->sprites.sprite_count = effect_records_create(effect->speeds, effect->sprites.sprite_count);
         effect->sprites.sprite_count = effect_records_create(effect->bob_phases, effect->sprites.sprite_count);
         for (u32 i = 0; i < effect->sprites.sprite_count; ++i) {
-            effect->goals[i] = {random_f32() * *width - *half_width, random_f32() * *height + *least_height,
-                                random_f32() * *width - *half_width};
+            effect->goals[i] = {random_f32() * width - half_width, random_f32() * height + least_height,
+                                random_f32() * width - half_width};
             effect->speeds[i] = random_f32() + 1;
         }
     }
@@ -60,18 +60,18 @@ void bobbing_sprites_destroy(Ptr<BobbingSprites> effect) {
 }
 
 static void move_sprite(const BobbingSprites& effect, u32 index, const Vec3& centre) {
-    constexpr Ptr<const f32> still{0x205B58}, bob_speed{0x1FAC38};
+    constexpr Number still{0x205B58, -10}, bob_speed{0x1FAC38, 0.1};
     constexpr f64 bob_height = 5, size = 5;
     Sprite& sprite = effect.sprites.sprites[index];
     f32& phase = effect.bob_phases[index];
     const f64 speed = effect.speeds[index], share = speed * effect.progress;
-    if (share > 1 && phase < *still) {
+    if (share > 1 && phase < still) {
         phase = 0;
     }
     sprite.position = centre + effect.goals[index] * std::min(share, 1.0);
-    if (phase > *still) {
-        cycle_advance(phase, speed * *effect_frame_time * *bob_speed);
-        sprite.position.y += math_sine(phase * *effect_full_turn) * bob_height;
+    if (phase > still) {
+        cycle_advance(phase, speed * *effect_frame_time * bob_speed);
+        sprite.position.y += math_sine(phase * effect_full_turn) * bob_height;
     }
     sprite.set_size(effect.progress * size);
     sprite.set_alpha(1);

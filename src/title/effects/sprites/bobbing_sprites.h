@@ -15,12 +15,9 @@ struct BobbingSprites : SpriteEffect {
 };
 static_assert(sizeof(BobbingSprites) == 416);
 
-inline constexpr Ptr<u32> bobbing_sprites_node_type{0x354538};
-inline constexpr Ptr<u32> bobbing_sprites_users{0x35453C};
-
-inline constexpr Ptr<char> bobbing_sprite_texture_name{0x20C670};
-
 void bobbing_sprites_destroy(Ptr<BobbingSprites> effect);
 void bobbing_sprites_draw(Ptr<BobbingSprites> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> bobbing_sprites_node_type{0x354538};
 
 }  // namespace title

@@ -15,24 +15,24 @@
 namespace title {
 
 static void scatter_pieces(CirclingPieces& effect) {
-    constexpr Ptr<const f32> greatest_radius{0x20626C}, least_size{0x1FB5F0}, least_fall{0x1FB5EC},
-        fall_spread{0x1FABE4};
-    const auto angle = [] { return random_f32() * *effect_full_turn; };
+    constexpr Number greatest_radius{0x20626C, 150}, least_size{0x1FB5F0, 0.75}, least_fall{0x1FB5EC, 0.4},
+        fall_spread{0x1FABE4, 0.2};
+    const auto angle = [] { return random_f32() * effect_full_turn; };
     for (CirclingPiece& piece : items(effect.pieces, effect.count)) {
         piece.angle = angle();
         piece.turn_speed = random_turn_speed(random_f32());
-        piece.radius = random_f32() * *greatest_radius;
+        piece.radius = random_f32() * greatest_radius;
         piece.turns = {angle(), angle(), angle()};
         piece.height = 0;
-        piece.size = (1 + random_f32()) * *least_size;
-        piece.fall_speed = random_f32() * *fall_spread + *least_fall;
+        piece.size = (1 + random_f32()) * least_size;
+        piece.fall_speed = random_f32() * fall_spread + least_fall;
     }
 }
 
 static void circling_pieces_command(Ptr<CirclingPieces> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> speed{0x205464};
+    constexpr Number speed{0x205464, 0.15};
     if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value * *speed);
+        phase_begin(*effect, EffectStates::running, value * speed);
         effect->wants_anchor = true;
         effect->burst_is_requested = true;
         scatter_pieces(*effect);
@@ -43,6 +43,7 @@ GUEST_FUNCTION(sub_0010E190, circling_pieces_command);
 static Ptr<CirclingPieces> circling_pieces_create(Ptr<char> name) {
     const auto effect = effect_create<CirclingPieces>(name, circling_pieces_node_type);
     if (effect) {
+        constexpr Text tumbling_piece_texture_name{0x20C338, "piece.tga"};
         effect->update = phased_effect_update_run;
         effect->get_state = phased_effect_get_state;
         effect->command = circling_pieces_command;
@@ -56,16 +57,16 @@ static Ptr<CirclingPieces> circling_pieces_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_0010E290, circling_pieces_create);
 
 static void draw_pieces(CirclingPieces& effect) {
-    constexpr Ptr<const f32> fall_speed{0x1FABB8}, fading_begin{0x1FAC2C}, length{0x1FD058}, width{0x1FBF9C},
-        height{0x1FAC6C};
+    constexpr Number fall_speed{0x1FABB8, 100}, fading_begin{0x1FAC2C, 0.8}, length{0x1FD058, 40}, width{0x1FBF9C, 20},
+        height{0x1FAC6C, 10};
     constexpr f64 fading_slope = 5;
-    const u32 colour = effect_colour(1, 1, 1, 1 - (effect.progress - *fading_begin) * fading_slope);
+    const u32 colour = effect_colour(1, 1, 1, 1 - (effect.progress - fading_begin) * fading_slope);
     const CurrentMaterial material(effect.material);
     for (CirclingPiece& piece : items(effect.pieces, effect.count)) {
         tumble(piece.angle, piece.turns, piece.turn_speed);
-        piece.height -= piece.fall_speed * *effect_frame_time * *fall_speed;
+        piece.height -= piece.fall_speed * *effect_frame_time * fall_speed;
         bent_strip_draw(effect.anchor + ring_point(piece.radius, piece.angle, piece.height), piece.turns,
-                        Vec3{*width, *height, *length} * piece.size, colour);
+                        Vec3{width, height, length} * piece.size, colour);
     }
 }
 
@@ -76,8 +77,8 @@ void circling_pieces_draw(Ptr<CirclingPieces> effect, const Mat4& matrix, bool d
     }
     anchor_take(*effect, matrix);
     if (effect->burst_is_requested) {
-        constexpr Ptr<const f32> brightness{0x201028};
-        const f32 grey = *brightness;
+        constexpr Number brightness{0x201028, 0.5};
+        const f32 grey = brightness;
         const Vec4 colour{grey, grey, grey, 1};
         particle_burst_request(matrix.translation(), colour, colour);
         effect->burst_is_requested = false;

@@ -26,20 +26,8 @@ struct CirclingPiece {
 };
 static_assert(sizeof(CirclingPiece) == 36);
 
-inline constexpr Ptr<u32> circling_pieces_node_type{0x3538F8};
-inline constexpr Ptr<u32> circling_pieces_users{0x3538FC};
-
-/// Texture coordinate where the floor of the strip ends.
-inline constexpr Ptr<const f32> strip_floor_end_texture{0x20C32C};
-
-/// Texture coordinate where the floor of the strip begins.
-inline constexpr Ptr<const f32> strip_floor_begin_texture{0x20C330};
-
-/// Where the floor of the strip begins, in its length from -0.5 to 0.5.
-inline constexpr Ptr<const f32> strip_floor_begin{0x20C334};
-
-inline constexpr Ptr<char> tumbling_piece_texture_name{0x20C338};
-
 void circling_pieces_draw(Ptr<CirclingPieces> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> circling_pieces_node_type{0x3538F8};
 
 }  // namespace title

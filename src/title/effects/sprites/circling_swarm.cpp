@@ -17,16 +17,17 @@ static constexpr EffectCommand drift_apart = EffectCommands::hold;
 static constexpr EffectState drifting_apart = EffectStates::holding;
 
 static void scatter_pieces(CirclingSwarm& effect) {
-    constexpr Ptr<const f32> least_radius{0x1FABD0}, radius_spread{0x1FAF34}, depth{0x1FABA8}, height_spread{0x1FAB38},
-        least_size{0x1FB5F0}, speed_spread{0x1FAC2C}, least_speed{0x20C1AC};
-    const auto angle = [] { return random_f32() * *effect_full_turn; };
+    constexpr Number least_radius{0x1FABD0, 50}, radius_spread{0x1FAF34, 200}, depth{0x1FABA8, 200},
+        height_spread{0x1FAB38, 300}, least_size{0x1FB5F0, 0.75}, speed_spread{0x1FAC2C, 0.8},
+        least_speed{0x20C1AC, 1.6};
+    const auto angle = [] { return random_f32() * effect_full_turn; };
     for (SwarmPiece& piece : items(effect.pieces, effect.count)) {
         piece.angle = angle();
-        piece.radius = random_f32() * *radius_spread + *least_radius;
+        piece.radius = random_f32() * radius_spread + least_radius;
         piece.turns = {angle(), angle(), angle()};
-        piece.height = random_f32() * *height_spread - *depth;
-        piece.size = (random_f32() + 1) * *least_size;
-        piece.turn_speed = random_turn_speed(random_f32() * *speed_spread + *least_speed);
+        piece.height = random_f32() * height_spread - depth;
+        piece.size = (random_f32() + 1) * least_size;
+        piece.turn_speed = random_turn_speed(random_f32() * speed_spread + least_speed);
     }
 }
 
@@ -54,6 +55,7 @@ GUEST_FUNCTION(sub_001133C0, circling_swarm_update);
 static Ptr<CirclingSwarm> circling_swarm_create(Ptr<char> name) {
     const auto effect = effect_create<CirclingSwarm>(name, circling_swarm_node_type);
     if (effect) {
+        constexpr Text swarm_piece_texture_name{0x20C414, "swarm.tga"};
         effect->update = circling_swarm_update;
         effect->get_state = phased_effect_get_state;
         effect->command = circling_swarm_command;
@@ -68,7 +70,7 @@ GUEST_FUNCTION(sub_001134E0, circling_swarm_create);
 
 /// The pieces come out of the ground below the anchor, and drift apart at their own heights.
 static void draw_pieces(CirclingSwarm& effect) {
-    constexpr Ptr<const f32> depth{0x1FABA8}, length{0x1FABD0}, width{0x1FC8B0}, height{0x1FAC6C};
+    constexpr Number depth{0x1FABA8, 200}, length{0x1FABD0, 50}, width{0x1FC8B0, 40}, height{0x1FAC6C, 10};
     const f64 progress = effect.progress;
     const bool grows = effect.state == EffectStates::running;
     const u32 colour = effect_colour(0.5, 0.6, 0.5, grows ? 1 : (1 - progress) * 2);
@@ -76,10 +78,10 @@ static void draw_pieces(CirclingSwarm& effect) {
     for (SwarmPiece& piece : items(effect.pieces, effect.count)) {
         tumble(piece.angle, piece.turns, piece.turn_speed);
         const f64 radius = piece.radius * (grows ? progress : 1 + progress);
-        const f64 lift = grows ? (piece.height + *depth) * progress - *depth : piece.height;
+        const f64 lift = grows ? (piece.height + depth) * progress - depth : piece.height;
         for (const f64 side : {radius, -radius}) {
             bent_strip_draw(effect.anchor + ring_point(side, piece.angle, lift), piece.turns,
-                            Vec3{*width, *height, *length} * piece.size, colour);
+                            Vec3{width, height, length} * piece.size, colour);
         }
     }
 }

@@ -24,11 +24,8 @@ struct SwarmPiece {
 };
 static_assert(sizeof(SwarmPiece) == 32);
 
-inline constexpr Ptr<u32> circling_swarm_node_type{0x353938};
-inline constexpr Ptr<u32> circling_swarm_users{0x35393C};
-
-inline constexpr Ptr<char> swarm_piece_texture_name{0x20C414};
-
 void circling_swarm_draw(Ptr<CirclingSwarm> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> circling_swarm_node_type{0x353938};
 
 }  // namespace title

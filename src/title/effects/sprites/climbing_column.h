@@ -12,11 +12,10 @@ struct ClimbingColumn : SpriteEffect {
 };
 static_assert(sizeof(ClimbingColumn) == 416);
 
-inline constexpr Ptr<u32> climbing_column_node_type{0x35375C};
-inline constexpr Ptr<u32> climbing_column_users{0x353760};
-
-inline constexpr Ptr<char> column_texture_name{0x20C2C8};  // also of the grey shower
-
 void climbing_column_draw(Ptr<ClimbingColumn> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> climbing_column_node_type{0x35375C};
+
+inline constexpr Text column_texture_name{0x20C2C8, "column.tga"};  // also of the grey shower
 
 }  // namespace title

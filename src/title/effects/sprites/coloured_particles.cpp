@@ -19,7 +19,7 @@ namespace title {
 static constexpr EffectState far_rise = EffectStates::holding;
 
 void coloured_particles_command(Ptr<ColouredParticles> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> fading_speed{0x1FB5F4};
+    constexpr Number fading_speed{0x1FB5F4, 0.25};
     if (command == EffectCommands::start || command == EffectCommands::hold) {
         phase_begin(*effect, EffectState(command), 1);
         for (ColouredParticle& particle : items(effect->particles, effect->sprites.sprite_count)) {
@@ -27,13 +27,14 @@ void coloured_particles_command(Ptr<ColouredParticles> effect, EffectCommand com
             particle.delay = random_f32() * 3;
         }
     } else if (command == EffectCommands::burst) {
-        phase_begin(*effect, EffectStates::stopping, value * *fading_speed);
+        phase_begin(*effect, EffectStates::stopping, value * fading_speed);
     }
 }
 GUEST_FUNCTION(sub_0010E6C0, coloured_particles_command);
 
 static void coloured_particles_update(Ptr<ColouredParticles> effect) {
-    constexpr Ptr<const f32> fading_speed{0x1FB5F4};
+    constexpr Number fading_speed{0x1FB5F4, 0.25};
+    constexpr Number burst_rise_time{0x20C358, 3.5};  // seconds until the particles spread and fade
     if (effect->state == EffectStates::idle) {
         return;
     }
@@ -41,33 +42,34 @@ static void coloured_particles_update(Ptr<ColouredParticles> effect) {
     if (effect->state == EffectStates::stopping && is_over) {
         effect->progress = 0;
         effect->state = EffectStates::idle;
-    } else if (effect->state != EffectStates::stopping && effect->progress > *burst_rise_time) {
+    } else if (effect->state != EffectStates::stopping && effect->progress > burst_rise_time) {
         effect->finished_rise = effect->state;
-        phase_begin(*effect, EffectStates::stopping, effect->rate * *fading_speed);
+        phase_begin(*effect, EffectStates::stopping, effect->rate * fading_speed);
     }
 }
 GUEST_FUNCTION(sub_0010E800, coloured_particles_update);
 
 static Vec3 random_offset() {
-    constexpr Ptr<const f32> far_share{0x1FABE4}, size{0x1FAC54}, half_size{0x1FBC88}, far_size{0x1FABB8},
-        far_half_size{0x1FABD0}, far_lift{0x1FAC6C};
-    if (random_f32() > *far_share) {
-        const auto side = [&] { return random_f32() * *size; };
-        return {side() - *half_size, side() + *half_size, side() - *half_size};
+    constexpr Number far_share{0x1FABE4, 0.2}, size{0x1FAC54, 60}, half_size{0x1FBC88, 30}, far_size{0x1FABB8, 100},
+        far_half_size{0x1FABD0, 50}, far_lift{0x1FAC6C, 10};
+    if (random_f32() > far_share) {
+        const auto side = [&] { return random_f32() * size; };
+        return {side() - half_size, side() + half_size, side() - half_size};
     }
-    const auto side = [&] { return random_f32() * *far_size; };
-    return {side() - *far_half_size, side() + *far_lift, side() - *far_half_size};
+    const auto side = [&] { return random_f32() * far_size; };
+    return {side() - far_half_size, side() + far_lift, side() - far_half_size};
 }
 
 /// One channel is full, one bright and one dim.
 static Vec4 random_colour(bool is_second_set) {
-    constexpr Ptr<const f32> bright{0x206D5C}, dim{0x1FAC10}, spread{0x1FBF9C}, alpha{0x1FBC88}, alpha_spread{0x1FAC6C};
+    constexpr Number bright{0x206D5C, 150}, dim{0x1FAC10, 50}, spread{0x1FBF9C, 20}, alpha{0x1FBC88, 30},
+        alpha_spread{0x1FAC6C, 10};
     constexpr f64 full = 255;
-    const auto channel = [&](Ptr<const f32> least) { return random_f32() * *spread + *least; };
+    const auto channel = [&](Ptr<const f32> least) { return random_f32() * spread + *least; };
     Vec4 colour =
         is_second_set ? Vec4{channel(dim), channel(bright), full, 0} : Vec4{channel(bright), full, channel(dim), 0};
-    colour.w = random_f32() * *alpha_spread + *alpha;
-    return colour * *colour_unit;
+    colour.w = random_f32() * alpha_spread + alpha;
+    return colour * colour_unit;
 }
 
 template <bool is_second_set>
@@ -91,7 +93,7 @@ GUEST_FUNCTION(sub_0010EBE0, coloured_particles_create<false>);
 GUEST_FUNCTION(sub_0010EC00, coloured_particles_create<true>);
 
 static void rise(const ColouredParticles& effect, Sprite& sprite, ColouredParticle& particle, const Vec3& centre) {
-    constexpr Ptr<const f32> growth{0x1FBF9C}, far_size{0x1FAC6C}, far_growth{0x1FD058};
+    constexpr Number growth{0x1FBF9C, 20}, far_size{0x1FAC6C, 10}, far_growth{0x1FD058, 40};
     constexpr f64 size = 5;
     if (!(effect.progress > particle.delay)) {
         sprite.set_size(0);
@@ -103,17 +105,17 @@ static void rise(const ColouredParticles& effect, Sprite& sprite, ColouredPartic
     const f64 reach = is_far ? 2 : 1;
     const Vec3& offset = particle.offset;
     sprite.position = centre + Vec3{offset.x * way * way * reach, offset.y * way * reach, offset.z * way * way * reach};
-    sprite.set_size(is_far ? particle.age * *far_growth + *far_size : particle.age * *growth + size);
+    sprite.set_size(is_far ? particle.age * far_growth + far_size : particle.age * growth + size);
     sprite.set_colour(particle.colour);
 }
 
 static void spread(const ColouredParticles& effect, Sprite& sprite, ColouredParticle& particle, const Vec3& centre) {
-    constexpr Ptr<const f32> size{0x1FC8B0}, far_size{0x1FABD0};
+    constexpr Number size{0x1FC8B0, 40}, far_size{0x1FABD0, 50};
     const bool is_far = effect.finished_rise != EffectStates::running;
     const f64 progress = effect.progress, reach = is_far ? 2 : 1, width = (progress * progress * 2 + 1) * reach;
     const Vec3& offset = particle.offset;
     sprite.position = centre + Vec3{offset.x * width, offset.y * reach, offset.z * width};
-    sprite.set_size((progress + 1) * (is_far ? *far_size : *size));
+    sprite.set_size((progress + 1) * (is_far ? f64{far_size} : f64{size}));
     const Vec4& colour = particle.colour;
     sprite.set_colour(colour.x, colour.y, colour.z, colour.w * (1 - progress));
 }

@@ -23,12 +23,9 @@ struct ColouredParticle {
 };
 static_assert(sizeof(ColouredParticle) == 36);
 
-inline constexpr Ptr<u32> coloured_particles_node_type{0x353908};
-inline constexpr Ptr<u32> coloured_particles_users{0x35390C};
-
-inline constexpr Ptr<const f32> burst_rise_time{0x20C358};  // seconds until the particles spread and fade
-
 void coloured_particles_command(Ptr<ColouredParticles> effect, EffectCommand command, f32 value);
 void coloured_particles_draw(Ptr<ColouredParticles> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> coloured_particles_node_type{0x353908};
 
 }  // namespace title

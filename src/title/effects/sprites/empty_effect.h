@@ -11,6 +11,5 @@ struct EmptyEffect : CommandedEffect {};
 static_assert(sizeof(EmptyEffect) == 272);
 
 inline constexpr Ptr<u32> empty_effect_node_type{0x353900};
-inline constexpr Ptr<u32> empty_effect_users{0x353904};
 
 }  // namespace title

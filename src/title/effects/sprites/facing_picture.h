@@ -15,12 +15,11 @@ struct FacingPicture : CommandedEffect {
 };
 static_assert(sizeof(FacingPicture) == 288);
 
-inline constexpr Ptr<u32> facing_picture_node_type{0x3526B8};
-inline constexpr Ptr<u32> facing_picture_users{0x3526BC};
-
 void facing_picture_draw(Ptr<FacingPicture> effect, const Mat4& matrix, bool draw_now);
 
 /// Sets half the edge length of the square.
 void facing_picture_set_half_size(Ptr<FacingPicture> effect, f32 half_size);
+
+inline constexpr Ptr<u32> facing_picture_node_type{0x3526B8};
 
 }  // namespace title

@@ -17,8 +17,8 @@
 namespace title {
 
 static void falling_back_sprites_command(Ptr<FallingBackSprites> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> speed{0x1FB5FC};
-    phased_effect_command_start(effect, command, value * *speed);
+    constexpr Number speed{0x1FB5FC, 0.3};
+    phased_effect_command_start(effect, command, value * speed);
     effect->burst_is_due |= command == EffectCommands::start;
 }
 GUEST_FUNCTION(sub_001189B0, falling_back_sprites_command);
@@ -40,7 +40,7 @@ static Ptr<FallingBackSprites> falling_back_sprites_create(Ptr<char> name) {
         effect->update = falling_back_sprites_update;
         effect->get_state = phased_effect_get_state;
         effect->command = falling_back_sprites_command;
-        effect_material_init(effect->material, thrown_sprite_texture_name, BlendModes::blend,
+        effect_material_init(effect->material, Text{0x20C554, "thrown sprite.tga"}, BlendModes::blend,
                              MaterialFlags::usual | MaterialFlags::one_sided);
         particles_create(effect->sprites, effect->particles, 50, SpriteFlags::in_world);
     }
@@ -56,22 +56,23 @@ void falling_back_sprites_destroy(Ptr<FallingBackSprites> effect) {
 }
 
 static void throw_sprite(Sprite& sprite, ThrownSprite& particle, const Vec3& centre) {
-    constexpr Ptr<const f32> least_speed{0x207C34}, speed_spread{0x1FB604}, least_rise{0x1FAC70}, rise_spread{0x1FABB8},
-        disc_radius{0x1FB4D4}, size_spread{0x20509C};
-    const f64 bearing = random_f32() * *effect_full_turn;
-    const f64 speed = *least_speed + random_f32() * *speed_spread;
+    constexpr Number least_speed{0x207C34, 80}, speed_spread{0x1FB604, 180}, least_rise{0x1FAC70, 70},
+        rise_spread{0x1FABB8, 100}, disc_radius{0x1FB4D4, 15}, size_spread{0x20509C, 1.5};
+    const f64 bearing = random_f32() * effect_full_turn;
+    const f64 speed = least_speed + random_f32() * speed_spread;
     const Vec3 outwards{math_cosine(bearing), 0, math_sine(bearing)};
-    particle.velocity = {speed * outwards.x, *least_rise + random_f32() * *rise_spread, speed * outwards.z};
-    sprite.position = centre + outwards * (random_f32() * *disc_radius);
-    sprite.set_size(1 + random_f32() * *size_spread);
+    particle.velocity = {speed * outwards.x, least_rise + random_f32() * rise_spread, speed * outwards.z};
+    sprite.position = centre + outwards * (random_f32() * disc_radius);
+    sprite.set_size(1 + random_f32() * size_spread);
     sprite.colour = 0xFFFFFFFF;
     particle.is_falling = false;
     particle.start_height = sprite.position.y;
 }
 
 static void fly(Sprite& sprite, ThrownSprite& particle) {
+    constexpr Number thrown_sprite_fall{0x20C570, 130};  // speed that a sprite loses upwards in a second
     const f64 seconds = *effect_frame_time;
-    particle.velocity.y -= seconds * *thrown_sprite_fall;
+    particle.velocity.y -= seconds * thrown_sprite_fall;
     if (!particle.is_falling && particle.velocity.y < 0) {
         particle.is_falling = true;
         particle.top_height = sprite.position.y;

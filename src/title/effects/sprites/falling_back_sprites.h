@@ -24,14 +24,9 @@ struct ThrownSprite {
 };
 static_assert(sizeof(ThrownSprite) == 24);
 
-inline constexpr Ptr<u32> falling_back_sprites_node_type{0x353978};
-inline constexpr Ptr<u32> falling_back_sprites_users{0x35397C};
-
-inline constexpr Ptr<const f32> thrown_sprite_fall{0x20C570};  // speed that a sprite loses upwards in a second
-
-inline constexpr Ptr<char> thrown_sprite_texture_name{0x20C554};
-
 void falling_back_sprites_draw(Ptr<FallingBackSprites> effect, const Mat4& matrix, bool draw_now);
 void falling_back_sprites_destroy(Ptr<FallingBackSprites> effect);
+
+inline constexpr Ptr<u32> falling_back_sprites_node_type{0x353978};
 
 }  // namespace title

@@ -12,24 +12,26 @@
 
 namespace title {
 
-static constexpr Ptr<const f32> column_size{0x1FD058};
+static constexpr Number column_size{0x1FD058, 40};
 
 /// Every second sprite is in the other plane.
 static f32& distance_from_axis(Sprite& sprite, int index) {
     return index % 2 == 0 ? sprite.position.z : sprite.position.x;
 }
 
+constexpr Number falling_column_bottom{0x2061B0, -40};  // height below which a sprite begins again 40 higher up
+
 static void scatter_sprites(EffectGeometry& sprites) {
-    constexpr Ptr<const f32> least_size{0x1FABE4};
+    constexpr Number least_size{0x1FABE4, 0.2};
     constexpr f64 size_spread = 0.5;
     constexpr u32 yellowish = 0xFFB2B233;
     int index = 0;
     for (Sprite& sprite : sprites) {
         const bool is_first_plane = index % 2 == 0;
         const f64 first = random_f32(), second = random_f32();
-        distance_from_axis(sprite, index++) = (is_first_plane ? second : first) * *column_size;
-        sprite.position.y = (is_first_plane ? first : second) * *falling_column_bottom;
-        sprite.set_size(*least_size + size_spread * random_f32());
+        distance_from_axis(sprite, index++) = (is_first_plane ? second : first) * column_size;
+        sprite.position.y = (is_first_plane ? first : second) * falling_column_bottom;
+        sprite.set_size(least_size + size_spread * random_f32());
         sprite.colour = yellowish;
     }
 }
@@ -40,7 +42,7 @@ static Ptr<FallingColumn> falling_column_create(Ptr<char> name) {
         effect->update = phased_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start_stop;
-        effect_material_init(effect->material, falling_sprite_texture_name, BlendModes::blend);
+        effect_material_init(effect->material, Text{0x20C5C8, "falling sprite.tga"}, BlendModes::blend);
         effect_geometry_create(effect->sprites, 50);
         scatter_sprites(effect->sprites);
     }
@@ -49,15 +51,15 @@ static Ptr<FallingColumn> falling_column_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_0011AF60, falling_column_create);
 
 static void let_fall(EffectGeometry& sprites) {
-    constexpr Ptr<const f32> speed{0x1FAC6C}, fading{0x204F9C};
+    constexpr Number speed{0x1FAC6C, 10}, fading{0x204F9C, 0.025};
     int index = 0;
     for (Sprite& sprite : sprites) {
         f32& height = sprite.position.y;
-        height -= *effect_frame_time * *speed;
-        if (height < *falling_column_bottom) {
-            height += *column_size;
+        height -= *effect_frame_time * speed;
+        if (height < falling_column_bottom) {
+            height += column_size;
         }
-        sprite.set_alpha((height * *fading + 1) * (1 - *fading * distance_from_axis(sprite, index++)));
+        sprite.set_alpha((height * fading + 1) * (1 - fading * distance_from_axis(sprite, index++)));
     }
 }
 

@@ -23,15 +23,19 @@ static Ptr<FlickeringSquare> flickering_square_create(Ptr<char> name) {
         effect->update = phased_effect_update_run_and_stop;
         effect->get_state = phased_effect_get_state;
         effect->command = flickering_square_command;
-        effect_material_init(effect->material, flickering_square_texture_name, BlendModes::add);
+        effect_material_init(effect->material, Text{0x20C538, "flickering square.tga"}, BlendModes::add);
     }
     return effect;
 }
 GUEST_FUNCTION(sub_00117020, flickering_square_create);
 
+/// 4 entries; texture coordinates: lower left, lower right, upper left, upper right.
+constexpr Ptr<const Vec2> flickering_square_corners{0x21AFC4};
+
 GUEST_FUNCTION(sub_00117040, flickering_square_draw);
 void flickering_square_draw(Ptr<FlickeringSquare> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> half_width{0x1FB690}, half_height{0x204FA8}, least_alpha{0x1FAF30}, alpha_spread{0x1FB5FC};
+    constexpr Number half_width{0x1FB690, 60}, half_height{0x204FA8, 80}, least_alpha{0x1FAF30, 0.7},
+        alpha_spread{0x1FB5FC, 0.3};
     if (!effect_draws_now(effect, matrix, draw_now) || effect_object_is_off(effect)) {
         return;
     }
@@ -40,8 +44,8 @@ void flickering_square_draw(Ptr<FlickeringSquare> effect, const Mat4& matrix, bo
     place.translation() = matrix.translation();
     render_set_world(place);
 
-    const u32 colour = effect_colour(1, 1, 1, *least_alpha + *alpha_spread * flicker(effect));
-    const f64 width = phase_strength(*effect) * *half_width, height = phase_strength(*effect) * *half_height;
+    const u32 colour = effect_colour(1, 1, 1, least_alpha + alpha_spread * flicker(effect));
+    const f64 width = phase_strength(*effect) * half_width, height = phase_strength(*effect) * half_height;
     const CurrentMaterial material(effect->material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
     run.add_quad({{width, -height, 0}, colour, flickering_square_corners[1]},

@@ -12,14 +12,8 @@ struct FlickeringSquare : MaterialEffect {
 };
 static_assert(sizeof(FlickeringSquare) == 384);
 
-inline constexpr Ptr<u32> flickering_square_node_type{0x353958};
-inline constexpr Ptr<u32> flickering_square_users{0x35395C};
-
-/// 4 entries; texture coordinates: lower left, lower right, upper left, upper right.
-inline constexpr Ptr<const Vec2> flickering_square_corners{0x21AFC4};
-
-inline constexpr Ptr<char> flickering_square_texture_name{0x20C538};
-
 void flickering_square_draw(Ptr<FlickeringSquare> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> flickering_square_node_type{0x353958};
 
 }  // namespace title

@@ -17,26 +17,26 @@
 
 namespace title {
 
-static constexpr Ptr<const f32> speed{0x1FAC6C};  // of drifting, growing and sinking
+static constexpr Number speed{0x1FAC6C, 10};  // of drifting, growing and sinking
 
 static void begin(GreyPuff& effect) {
-    constexpr Ptr<const f32> sideways{0x1FAC38}, sideways_spread{0x1FB5EC}, ahead{0x20A244};
+    constexpr Number sideways{0x1FAC38, 0.1}, sideways_spread{0x1FB5EC, 0.4}, ahead{0x20A244, 8};
     constexpr u32 colour = 0x3C323232;
     for (PuffParticle& particle : items(effect.particles, effect.sprites.sprite_count)) {
-        particle = {.velocity = Vec3{random_f32() * *sideways_spread - *sideways, 0, 1} * *speed,
+        particle = {.velocity = Vec3{random_f32() * sideways_spread - sideways, 0, 1} * speed,
                     .pace = random_f32() + 0.5};
     }
     for (Sprite& sprite : effect.sprites) {
-        sprite.position = {(2 * random_f32() - 1) * effect.start_half_width, 0, *ahead};
+        sprite.position = {(2 * random_f32() - 1) * effect.start_half_width, 0, ahead};
         sprite.set_size(0);
         sprite.colour = colour;
     }
 }
 
 static void grey_puff_command(Ptr<GreyPuff> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> rate{0x1FAC38};
+    constexpr Number rate{0x1FAC38, 0.1};
     if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value * *rate);
+        phase_begin(*effect, EffectStates::running, value * rate);
         begin(*effect);
     }
 }
@@ -57,14 +57,14 @@ static Ptr<GreyPuff> grey_puff_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_0011DA50, grey_puff_create);
 
 static void move(Sprite& sprite, PuffParticle& particle) {
-    constexpr Ptr<const f32> ageing{0x205464}, full_alpha{0x1FAC54};
+    constexpr Number ageing{0x205464, 0.15}, full_alpha{0x1FAC54, 60};
     const f64 seconds = *effect_frame_time, step = particle.pace * seconds;
-    particle.size += step * *speed;
-    particle.velocity.y -= step * *speed;
-    particle.age = std::min(particle.age + step * *ageing, 1.0);
+    particle.size += step * speed;
+    particle.velocity.y -= step * speed;
+    particle.age = std::min(particle.age + step * ageing, 1.0);
     sprite.position += particle.velocity * seconds;
     sprite.set_size(particle.size);
-    sprite.set_alpha((1 - particle.age) * *full_alpha / 255);
+    sprite.set_alpha((1 - particle.age) * full_alpha / 255);
 }
 
 GUEST_FUNCTION(sub_0011DA70, grey_puff_draw);

@@ -23,9 +23,8 @@ struct PuffParticle {
 };
 static_assert(sizeof(PuffParticle) == 24);
 
-inline constexpr Ptr<u32> grey_puff_node_type{0x3544B4};
-inline constexpr Ptr<u32> grey_puff_users{0x3544B8};
-
 void grey_puff_draw(Ptr<GreyPuff> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> grey_puff_node_type{0x3544B4};
 
 }  // namespace title

@@ -15,7 +15,7 @@
 
 namespace title {
 
-static constexpr Ptr<const f32> fall{0x1FB4D4}, sprite_size{0x1FAC6C};
+static constexpr Number fall{0x1FB4D4, 15}, sprite_size{0x1FAC6C, 10};
 
 static Ptr<GreyShower> grey_shower_create(Ptr<char> name) {
     const auto effect = effect_create<GreyShower>(name, grey_shower_node_type);
@@ -31,33 +31,33 @@ static Ptr<GreyShower> grey_shower_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_00121A60, grey_shower_create);
 
 static void begin(Sprite& sprite, ShowerParticle& particle, const Vec3& place) {
-    constexpr Ptr<const f32> sideways_spread{0x1FABD0}, sideways{0x1FC8B0}, upward_spread{0x1FBC88},
-        head_start{0x1FAC3C};
+    constexpr Number sideways_spread{0x1FABD0, 50}, sideways{0x1FC8B0, 40}, upward_spread{0x1FBC88, 30},
+        head_start{0x1FAC3C, 1.5};
     constexpr u32 colour = 0xFF7F7F7F;
     particle.age = 0;
-    particle.velocity = {random_f32() * *sideways_spread - *sideways, random_f32() * *upward_spread - *fall,
-                         random_f32() * *sideways_spread - *sideways};
-    sprite.position = place + particle.velocity * *head_start;
-    sprite.set_size(*sprite_size);
+    particle.velocity = {random_f32() * sideways_spread - sideways, random_f32() * upward_spread - fall,
+                         random_f32() * sideways_spread - sideways};
+    sprite.position = place + particle.velocity * head_start;
+    sprite.set_size(sprite_size);
     sprite.colour = colour;
 }
 
 static void move(Sprite& sprite, ShowerParticle& particle) {
-    constexpr Ptr<const f32> ageing{0x1FB5EC};
+    constexpr Number ageing{0x1FB5EC, 0.4};
     const f64 seconds = *effect_frame_time;
-    particle.velocity.y -= seconds * *fall;
+    particle.velocity.y -= seconds * fall;
     sprite.position += particle.velocity * seconds;
-    sprite.set_size((1 - particle.age) * *sprite_size);
-    particle_age(sprite, particle.age, seconds * *ageing);
+    sprite.set_size((1 - particle.age) * sprite_size);
+    particle_age(sprite, particle.age, seconds * ageing);
 }
 
 GUEST_FUNCTION(sub_00121A80, grey_shower_draw);
 void grey_shower_draw(Ptr<GreyShower> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> period{0x1FABBC};
+    constexpr Number period{0x1FABBC, 0.05};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
-    const bool emits = emission_is_due(effect->emission_timer, *period) && effect->state == EffectStates::running;
+    const bool emits = emission_is_due(effect->emission_timer, period) && effect->state == EffectStates::running;
     particles_step(
         effect->sprites, effect->particles, emits ? 3 : 0,
         [&](Sprite& sprite, ShowerParticle& particle) { begin(sprite, particle, matrix.translation()); }, move);

@@ -22,9 +22,8 @@ struct ShowerParticle {
 };
 static_assert(sizeof(ShowerParticle) == 16);
 
-inline constexpr Ptr<u32> grey_shower_node_type{0x3544F4};
-inline constexpr Ptr<u32> grey_shower_users{0x3544F8};
-
 void grey_shower_draw(Ptr<GreyShower> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> grey_shower_node_type{0x3544F4};
 
 }  // namespace title

@@ -14,15 +14,15 @@
 namespace title {
 
 static Spray grey_spray() {
-    constexpr Ptr<const f32> half_width{0x1FABB8}, first_progress{0x1FABE4}, size{0x1FBF9C};
-    const f32 width = *half_width;
-    return {.first_progress = *first_progress, .sprite_size = *size, .reach = {width, *size, width}};
+    constexpr Number half_width{0x1FABB8, 100}, first_progress{0x1FABE4, 0.2}, size{0x1FBF9C, 20};
+    const f32 width = half_width;
+    return {.first_progress = first_progress, .sprite_size = size, .reach = {width, size, width}};
 }
 
 static void grey_spray_command(Ptr<SprayEffect> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> rate{0x1FABE4};
+    constexpr Number rate{0x1FABE4, 0.2};
     if (command == EffectCommands::start) {
-        spray_start(*effect, grey_spray(), value * *rate);
+        spray_start(*effect, grey_spray(), value * rate);
     }
 }
 GUEST_FUNCTION(sub_00108970, grey_spray_command);
@@ -65,16 +65,16 @@ void spray_start(SprayEffect& effect, const Spray& spray, f32 rate) {
 }
 
 void spray_draw(Ptr<SprayEffect> effect, const Mat4& matrix, bool draw_now, const Spray& spray) {
-    constexpr Ptr<const f32> lift{0x1FD058}, first_alpha{0x1FABD0};
+    constexpr Number lift{0x1FD058, 40}, first_alpha{0x1FABD0, 50};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
     const f64 progress = effect->progress;
     for_each_particle(effect->sprites, effect->courses, [&](Sprite& sprite, const FlyingSprite& course) {
         const Vec3& way = course.direction;
-        sprite.position = {way.x * progress * spray.reach.x, way.y * progress * spray.reach.y + *lift,
+        sprite.position = {way.x * progress * spray.reach.x, way.y * progress * spray.reach.y + lift,
                            way.z * progress * spray.reach.z};
-        sprite.set_alpha((1 - progress) * *first_alpha / 255);
+        sprite.set_alpha((1 - progress) * first_alpha / 255);
     });
     render_set_world(matrix);
     render_reset_draw_state();

@@ -15,9 +15,6 @@ struct SprayEffect : SpriteEffect {
 };
 static_assert(sizeof(SprayEffect) == 416);
 
-inline constexpr Ptr<u32> grey_spray_node_type{0x353754};
-inline constexpr Ptr<u32> grey_spray_users{0x353758};
-
 struct Spray {
     f64 first_progress;  // with which it begins
     f64 sprite_size;
@@ -30,5 +27,7 @@ void spray_start(SprayEffect& effect, const Spray& spray, f32 rate);
 void spray_draw(Ptr<SprayEffect> effect, const Mat4& matrix, bool draw_now, const Spray& spray);
 
 void grey_spray_draw(Ptr<SprayEffect> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> grey_spray_node_type{0x353754};
 
 }  // namespace title

@@ -19,6 +19,7 @@
 namespace title {
 
 static void play_sound(const ParticleBall& effect, bool plays) {
+    constexpr Text ball_sound_suffix{0x20C37C, " sound"};  // behind the name of the owner
     const auto sound =
         effect.object ? named_object_find_part(effect.object, ball_sound_suffix).as<ObjectSound>() : nullptr;
     if (sound && plays) {
@@ -45,16 +46,16 @@ GUEST_FUNCTION(sub_0010F830, particle_ball_command);
 
 /// Tells the level object in which space the ball hurts the hero.
 static void report_volume(const ParticleBall& effect) {
-    constexpr Ptr<const f32> half_size{0x1FBF9C}, half_depth{0x1FABF0};
+    constexpr Number half_size{0x1FBF9C, 20}, half_depth{0x1FABF0, 30};
     const auto report = [](Ptr<f32> output, f64 value) {
         if (output) {
             *output = value;
         }
     };
-    report(effect.volume_half_width, effect.scale * *half_size);
-    report(effect.volume_half_height, effect.scale * *half_size);
-    report(effect.volume_half_depth, *half_depth);
-    report(effect.volume_centre_z, -*half_depth);
+    report(effect.volume_half_width, effect.scale * half_size);
+    report(effect.volume_half_height, effect.scale * half_size);
+    report(effect.volume_half_depth, half_depth);
+    report(effect.volume_centre_z, -half_depth);
 }
 
 static void particle_ball_update(Ptr<ParticleBall> effect) {
@@ -101,16 +102,16 @@ void particle_ball_destroy(Ptr<ParticleBall> effect) {
 }
 
 static void move_particles(ParticleBall& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> period{0x1FD06C}, size{0x204FA8};
+    constexpr Number period{0x1FD06C, 0.016666668}, size{0x204FA8, 80};
     constexpr f64 radius = 5;
-    bool is_due = emission_is_due(effect.emission_timer, *period);
+    bool is_due = emission_is_due(effect.emission_timer, period);
     const Vec4& colour = effect.colour = {0.5f, 0.5f, 0.5f, 1};
     for_each_particle(effect.sprites, effect.particles, [&](Sprite& sprite, FadingParticle& particle) {
         if (!sprite.is_free() || !is_due) {
             // This also brings back those that a new start has hidden before their end.
             particle_darken(sprite, particle.age, particle.size, colour, *effect_frame_time);
         } else if (effect.state != EffectStates::stopping) {
-            fading_particle_begin(sprite, particle, centre, effect.scale * radius, effect.scale * *size, colour);
+            fading_particle_begin(sprite, particle, centre, effect.scale * radius, effect.scale * size, colour);
             is_due = false;
         }
     });

@@ -29,11 +29,6 @@ struct ParticleBall : CommandedEffect {
 };
 static_assert(sizeof(ParticleBall) == 464);
 
-inline constexpr Ptr<u32> particle_ball_node_type{0x353918};
-inline constexpr Ptr<u32> particle_ball_users{0x35391C};
-
-inline constexpr Ptr<char> ball_sound_suffix{0x20C37C};  // behind the name of the owner
-
 void particle_ball_command(Ptr<ParticleBall> effect, EffectCommand command, f32 value);
 void particle_ball_draw(Ptr<ParticleBall> effect, const Mat4& matrix, bool draw_now);
 u32 particle_ball_get_state(Ptr<ParticleBall> effect);
@@ -45,5 +40,7 @@ void particle_ball_set_scale(Ptr<ParticleBall> effect, f32 scale);
 /// How the bolt that the ball becomes is slowed down; see launch_value.
 void particle_ball_set_launch_value(Ptr<ParticleBall> effect, f32 value);
 f64 particle_ball_get_launch_value(Ptr<ParticleBall> effect);
+
+inline constexpr Ptr<u32> particle_ball_node_type{0x353918};
 
 }  // namespace title

@@ -123,9 +123,9 @@ void build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) 
 }
 
 // Numbers of the image that several kinds share
-constexpr Ptr<const f32> tenth{0x1FAC38}, fifth{0x1FABE4}, quarter{0x1FB5F4}, three_tenths{0x204A38},
-    two_fifths{0x1FB5EC}, four_fifths{0x1FAC2C}, ten{0x1FAC6C}, fifteen{0x1FB4D4}, smoke_size{0x1FAE78},
-    twenty{0x1FBF9C}, forty{0x1FC8B0}, fifty{0x1FABD0};
+constexpr Number tenth{0x1FAC38, 0.1}, fifth{0x1FABE4, 0.2}, quarter{0x1FB5F4, 0.25}, three_tenths{0x204A38, 0.3},
+    two_fifths{0x1FB5EC, 0.4}, four_fifths{0x1FAC2C, 0.8}, ten{0x1FAC6C, 10}, fifteen{0x1FB4D4, 15},
+    smoke_size{0x1FAE78, 15}, twenty{0x1FBF9C, 20}, forty{0x1FC8B0, 40}, fifty{0x1FABD0, 50};
 
 constexpr Range both_ways{-1, 2};
 constexpr Box all_around{1, both_ways, true};
@@ -134,9 +134,9 @@ constexpr Box all_around{1, both_ways, true};
 constexpr Kind
     kind_1{5, {1, both_ways}, 5, {.half_width = fifth, .height = {1}, .width = two_fifths}, {0.5}, 0.5, {5},
            0.1f, 100, 100, {0, 0, 0, -0.25f}, {40, 40}, 35, -80},
-    kind_2{30, {1, {0, Ptr<const f32>{0x1FABB8}}}, 30, all_around, {0.5}, 0.5, {5},
+    kind_2{30, {1, {0, Number{0x1FABB8, 100}}}, 30, all_around, {0.5}, 0.5, {5},
            2, 20, 50, {0, 0, 0, -0.25f}, {20, 20}, 100, -40},
-    kind_3{40, {1, {0, Ptr<const f32>{0x1FAB38}}}, 30, all_around, {two_fifths}, two_fifths, {fifteen},
+    kind_3{40, {1, {0, Number{0x1FAB38, 300}}}, 30, all_around, {two_fifths}, two_fifths, {fifteen},
            2, 20, 50, {0, 0, 0, -0.15f}, {30, 30}, 1000, -40};
 // clang-format on
 
@@ -148,7 +148,7 @@ GUEST_FUNCTION(sub_00113C30, build<kind_3>);
 
 static void build_kind_14(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     constexpr f32 size_rate = -15, gravity = -300;
-    constexpr Ptr<const f32> two{0x1FA9FC}, four{0x1FBE38}, six{0x20127C};
+    constexpr Number two{0x1FA9FC, 2}, four{0x1FBE38, 4}, six{0x20127C, 6};
     burst_kind_fill(shape_slot, params, {two, four, six, smoke_size}, size_rate);
     particle_params_set_parameter_1(params, 0.1f);
     particle_params_set_speed_range(params, 100, 400);
@@ -163,7 +163,7 @@ namespace {
 
 // How places, directions, colours and sizes are mixed is a guess; the other values are the game's.
 
-constexpr Ptr<const f32> thirty{0x1FABF0}, least_thirty{0x1FBC88}, fourteen{0x2047D8}, sixty{0x1FAC54};
+constexpr Number thirty{0x1FABF0, 30}, least_thirty{0x1FBC88, 30}, fourteen{0x2047D8, 14}, sixty{0x1FAC54, 60};
 constexpr Range both_ways_twice{-2, 4};
 constexpr Box outwards{1, {fifth}, true}, outwards_and_up{1, {three_tenths, fifth}, true},
     far_around{1, both_ways, true, {sixty, forty}}, steeply_up{quarter, {1}, true},
@@ -175,7 +175,7 @@ constexpr Kind
            0, 25, 50, {0, 0, 0, -0.15f}, {15, 15}, 15, -4},
     kind_5{20, {twenty, both_ways_twice}, 5, outwards, {three_tenths}, fifth, {5},
            0, 5, 35, {0, 0, 0, -0.1f}, {15, 15}, 15, -40},
-    kind_6{10, {1, both_ways}, 10, all_around, {1}, 1, {5, Ptr<const f32>{0x200FB4}},
+    kind_6{10, {1, both_ways}, 10, all_around, {1}, 1, {5, Number{0x200FB4, 7}},
            0, 60, 90, {0.01f, -10, 0.01f, 0}, {-15, -15}, 40, std::nullopt, 10, 4},
     kind_7{5, {2, both_ways_twice}, 10, outwards_and_up, {0.5}, 0.5, {smoke_size},
            0, 45, 70, {0, 0, 0, -0.15f}, {15, 15}, 15, 20},
@@ -190,6 +190,8 @@ constexpr Kind
     kind_13{20, {fifty, both_ways_twice}, 5, outwards, {three_tenths}, fifth, {5},
             1, 5, 35, {0, 0, 0, -0.1f}, {15, 35}, 50, -40};
 // clang-format on
+
+constexpr Ptr<const Vec3> particle_kind_6_colours{0x21AFAC};  // two; its particles have colours between them
 
 void build_kind_6(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     fill(shape_slot, params, kind_6);
@@ -242,9 +244,11 @@ static void particle_kind_5_update(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame>
     constexpr f32 emission_rate = 25;
     f32 rate = 0;
     if (const Ptr<CloudEmitterData> data = data_of(emitter)) {
+        // Distance in a 60th of a second above which a node emits the particles of kind 5.
+        constexpr Number emitting_least_step{0x20C438, 8};
         const Vec3 place = place_of(node);
         const bool is_at_wall = *hero_actor && hero_controller_get()->state == HeroStates::at_wall;
-        if (is_at_wall && distance(place, data->last_position) > *emitting_least_step * effect_frame_steps()) {
+        if (is_at_wall && distance(place, data->last_position) > emitting_least_step * effect_frame_steps()) {
             rate = emission_rate;
         }
         data->last_position = place;

@@ -13,11 +13,6 @@ struct CloudEmitterData {
 };
 static_assert(sizeof(CloudEmitterData) == 16);
 
-/// Distance in a 60th of a second above which a node emits the particles of kind 5.
-inline constexpr Ptr<const f32> emitting_least_step{0x20C438};
-
-inline constexpr Ptr<const Vec3> particle_kind_6_colours{0x21AFAC};  // two; its particles have colours between them
-
 /// The kinds exist as long as effects of the class can be created.
 void particle_clouds_acquire();
 void particle_clouds_release();

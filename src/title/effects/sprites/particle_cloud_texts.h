@@ -6,19 +6,19 @@
 
 namespace title {
 
-inline constexpr Ptr<char> particle_kind_1_name{0x20C43C};  // a kind of particles, as the next thirteen
-inline constexpr Ptr<char> particle_kind_2_name{0x20C448};
-inline constexpr Ptr<char> particle_kind_3_name{0x20C45C};
-inline constexpr Ptr<char> particle_kind_4_name{0x20C474};
-inline constexpr Ptr<char> particle_kind_5_name{0x20C488};
-inline constexpr Ptr<char> particle_kind_6_name{0x20C498};
-inline constexpr Ptr<char> particle_kind_7_name{0x20C4A4};
-inline constexpr Ptr<char> particle_kind_8_name{0x20C4B4};
-inline constexpr Ptr<char> particle_kind_9_name{0x20C4C4};
-inline constexpr Ptr<char> particle_kind_10_name{0x20C4D4};
-inline constexpr Ptr<char> particle_kind_11_name{0x20C4E4};
-inline constexpr Ptr<char> particle_kind_12_name{0x20C4F4};
-inline constexpr Ptr<char> particle_kind_13_name{0x20C500};
-inline constexpr Ptr<char> particle_kind_14_name{0x20C510};
+inline constexpr Text particle_kind_1_name{0x20C43C, "kind 1"};  // a kind of particles, as the next thirteen
+inline constexpr Text particle_kind_2_name{0x20C448, "kind 2"};
+inline constexpr Text particle_kind_3_name{0x20C45C, "kind 3"};
+inline constexpr Text particle_kind_4_name{0x20C474, "kind 4"};
+inline constexpr Text particle_kind_5_name{0x20C488, "kind 5"};
+inline constexpr Text particle_kind_6_name{0x20C498, "kind 6"};
+inline constexpr Text particle_kind_7_name{0x20C4A4, "kind 7"};
+inline constexpr Text particle_kind_8_name{0x20C4B4, "kind 8"};
+inline constexpr Text particle_kind_9_name{0x20C4C4, "kind 9"};
+inline constexpr Text particle_kind_10_name{0x20C4D4, "kind 10"};
+inline constexpr Text particle_kind_11_name{0x20C4E4, "kind 11"};
+inline constexpr Text particle_kind_12_name{0x20C4F4, "kind 12"};
+inline constexpr Text particle_kind_13_name{0x20C500, "kind 13"};
+inline constexpr Text particle_kind_14_name{0x20C510, "kind 14"};
 
 }  // namespace title

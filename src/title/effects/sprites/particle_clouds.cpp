@@ -66,7 +66,7 @@ static Ptr<ParticleClouds> particle_clouds_create(Ptr<char> name) {
     }
     effect->get_state = endless_effect_get_state;
     effect->command = particle_clouds_command;
-    constexpr Ptr<char> panel_name{0x209984};
+    constexpr Text panel_name{0x209984, "fx"};
     effect->panel = particle_panel_create(panel_name, cloud.kind, cloud.texture, cloud.particle_count, cloud.adds);
     if (cloud.turns && effect->panel) {
         scene_frame_attach(effect, effect->panel, SceneLink::is_visitor);

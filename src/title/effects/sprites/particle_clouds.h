@@ -13,10 +13,9 @@ struct ParticleClouds : CommandedEffect {
 };
 static_assert(sizeof(ParticleClouds) == 288);
 
-inline constexpr Ptr<u32> particle_clouds_node_type{0x353940};
-inline constexpr Ptr<u32> particle_clouds_users{0x353944};
-
 void particle_clouds_draw(Ptr<ParticleClouds> effect, const Mat4& matrix, bool draw_now);
 void particle_clouds_destroy(Ptr<ParticleClouds> effect);
+
+inline constexpr Ptr<u32> particle_clouds_node_type{0x353940};
 
 }  // namespace title

@@ -67,6 +67,8 @@ struct VentPhase {
 };
 static constexpr VentPhase vent_phases[] = {{0x10CF86, true}, {0x10CFB4, false}};
 
+constexpr Ptr<const u32> vent_phase_entries{0x10CFF0};  // what the end of each of the five states brings
+
 static void particle_vent_update(Ptr<ParticleVent> effect) {
     constexpr u32 state_count = 5;
     if (effect->is_cycling && cycle(*effect)) {
@@ -89,9 +91,9 @@ static Ptr<ParticleVent> particle_vent_create(Ptr<char> name) {
         effect_material_init(effect->material, burst_texture_name, BlendModes::add,
                              MaterialFlags::usual | MaterialFlags::one_sided);
         particles_create(effect->sprites, effect->particles, 300, SpriteFlags::turned | SpriteFlags::in_world);
-        constexpr Ptr<const f32> usual_size{0x1FAC3C}, usual_radius{0x1FB4D4};
-        effect->particle_size = *usual_size;
-        effect->disc_radius = *usual_radius;
+        constexpr Number usual_size{0x1FAC3C, 1.5}, usual_radius{0x1FB4D4, 15};
+        effect->particle_size = usual_size;
+        effect->disc_radius = usual_radius;
         effect->rise_speed = effect->out_time = effect->lit_time = 1;
     }
     return effect;
@@ -99,10 +101,10 @@ static Ptr<ParticleVent> particle_vent_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_0010D150, particle_vent_create);
 
 static void begin_particle(const ParticleVent& effect, Sprite& sprite, VentParticle& particle, const Mat4& matrix) {
-    constexpr Ptr<const f32> size{0x1FABD0}, least_speed{0x1FAC2C}, speed_spread{0x1FABE4};
+    constexpr Number size{0x1FABD0, 50}, least_speed{0x1FAC2C, 0.8}, speed_spread{0x1FABE4, 0.2};
     constexpr u32 dim_grey = 0xFF0C0C0C;
-    particle = {.size = static_cast<f32>(effect.particle_size * *size),
-                .rise_speed = static_cast<f32>(random_f32() * *speed_spread + *least_speed),
+    particle = {.size = static_cast<f32>(effect.particle_size * size),
+                .rise_speed = static_cast<f32>(random_f32() * speed_spread + least_speed),
                 .is_dim = effect.state == EffectStates::holding};
     const auto side = [] { return random_f32() - 0.5; };
     const Vec3 way = normalised(Vec3{side(), 0, side()});
@@ -127,31 +129,32 @@ static void report_height(ParticleVent& effect, f32 height) {
 }
 
 static void move_particle(ParticleVent& effect, Sprite& sprite, VentParticle& particle, const Mat4& matrix) {
-    constexpr Ptr<const f32> speed{0x1FABB8}, drift{0x1FAC6C};
+    constexpr Number speed{0x1FABB8, 100}, drift{0x1FAC6C, 10};
     constexpr f64 full_colour = 255;
+    constexpr Number warm_up_grey{0x20C328, 12.75};  // grey of particles that appear in the warm-up, 0 to 255
     const f64 seconds = *effect_frame_time;
-    const f32 rise = particle.rise_speed * effect.rise_speed * seconds * *speed;
+    const f32 rise = particle.rise_speed * effect.rise_speed * seconds * speed;
     particle.height += rise;
     sprite.position += matrix.axis(1) * rise;
-    sprite.position += matrix.axis(0) * (seconds * random_f32() * *drift);
-    sprite.position += matrix.axis(2) * (seconds * random_f32() * *drift);
+    sprite.position += matrix.axis(0) * (seconds * random_f32() * drift);
+    sprite.position += matrix.axis(2) * (seconds * random_f32() * drift);
     report_height(effect, particle.height);
 
-    const f64 grey = *warm_up_grey / full_colour;
+    const f64 grey = warm_up_grey / full_colour;
     const Vec4 colour = particle.is_dim ? Vec4{grey, grey, grey, 1} : effect.colour;
     particle_darken(sprite, particle.age, particle.size, colour, seconds);
 }
 
 GUEST_FUNCTION(sub_0010D170, particle_vent_draw);
 void particle_vent_draw(Ptr<ParticleVent> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> period{0x1FD06C};
+    constexpr Number period{0x1FD06C, 0.016666668};
     constexpr int particles_in_period = 3;
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
     effect->colour = {0.5f, 0.5f, 0.5f, 1};
     effect->greatest_height = 0;
-    const bool is_due = emission_is_due(effect->emission_timer, *period);
+    const bool is_due = emission_is_due(effect->emission_timer, period);
     particles_step(
         effect->sprites, effect->particles, is_due && effect->state != EffectStates::stopping ? particles_in_period : 0,
         [&](Sprite& sprite, VentParticle& particle) { begin_particle(*effect, sprite, particle, matrix); },

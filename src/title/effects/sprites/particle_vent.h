@@ -36,15 +36,6 @@ struct VentParticle {
 };
 static_assert(sizeof(VentParticle) == 20);
 
-inline constexpr Ptr<u32> particle_vent_node_type{0x3538F0};
-inline constexpr Ptr<u32> particle_vent_users{0x3538F4};
-
-inline constexpr Ptr<const f32> warm_up_grey{0x20C328};  // grey of particles that appear in the warm-up, 0 to 255
-
-inline constexpr Ptr<const u32> vent_phase_entries{0x10CFF0};  // what the end of each of the five states brings
-
-inline constexpr Ptr<char> disc_sound_suffix{0x20C31C};  // behind the name of the level object
-
 void particle_vent_draw(Ptr<ParticleVent> effect, const Mat4& matrix, bool draw_now);
 
 // What level objects say about it
@@ -60,5 +51,9 @@ void particle_vent_set_lit_time(Ptr<ParticleVent> effect, f32 time);
 
 /// The level object whose sound goes with the cycle.
 void particle_vent_set_owner(Ptr<ParticleVent> effect, Ptr<NamedObject> owner);
+
+inline constexpr Ptr<u32> particle_vent_node_type{0x3538F0};
+
+inline constexpr Text disc_sound_suffix{0x20C31C, " sound"};  // behind the name of the level object
 
 }  // namespace title

@@ -15,9 +15,8 @@ struct RisingSmoke : SpriteEffect {
 };
 static_assert(sizeof(RisingSmoke) == 432);
 
-inline constexpr Ptr<u32> rising_smoke_node_type{0x354918};
-inline constexpr Ptr<u32> rising_smoke_users{0x35491C};
-
 void rising_smoke_draw(Ptr<RisingSmoke> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> rising_smoke_node_type{0x354918};
 
 }  // namespace title

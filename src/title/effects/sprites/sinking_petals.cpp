@@ -16,22 +16,22 @@
 namespace title {
 
 static void scatter(PetalSwarm& effect) {
-    constexpr Ptr<const f32> turn_speed{0x1FABBC}, farthest{0x1FABC0}, size{0x1FB5F0};
+    constexpr Number turn_speed{0x1FABBC, 0.05}, farthest{0x1FABC0, 150}, size{0x1FB5F0, 0.75};
     for (PetalPair& pair : items(effect.pairs, effect.count)) {
         pair.angle = petal_random_angle();
-        pair.turn_speed = random_turn_speed(random_f32() * *turn_speed);
-        pair.radius = random_f32() * *farthest;
+        pair.turn_speed = random_turn_speed(random_f32() * turn_speed);
+        pair.radius = random_f32() * farthest;
         pair.turns = petal_random_turns();
         pair.height = 0;
-        pair.size = (random_f32() + 1) * *size;
+        pair.size = (random_f32() + 1) * size;
         pair.pace = random_f32() + 1;
     }
 }
 
 static void sinking_petals_command(Ptr<PetalSwarm> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> rate{0x205464};
+    constexpr Number rate{0x205464, 0.15};
     if (command == EffectCommands::start) {
-        petals_start(*effect, value * *rate);
+        petals_start(*effect, value * rate);
         scatter(*effect);
     }
 }
@@ -48,21 +48,22 @@ GUEST_FUNCTION(sub_0011CE00, sinking_petals_create);
 
 GUEST_FUNCTION(sub_0011CE20, sinking_petals_draw);
 void sinking_petals_draw(Ptr<PetalSwarm> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> fall_speed{0x1FABB8}, fading_begin{0x1FAC2C};
+    constexpr Number fall_speed{0x1FABB8, 100}, fading_begin{0x1FAC2C, 0.8};
     constexpr f64 fading_rate = 5;
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
     anchor_take(*effect, matrix);
     for (PetalPair& pair : items(effect->pairs, effect->count)) {
-        pair.height -= pair.pace * *effect_frame_time * *fall_speed;
+        pair.height -= pair.pace * *effect_frame_time * fall_speed;
     }
-    petals_draw(*effect, 1 - std::max(effect->progress - *fading_begin, 0.0) * fading_rate);
+    petals_draw(*effect, 1 - std::max(effect->progress - fading_begin, 0.0) * fading_rate);
 }
 
 Ptr<PetalSwarm> petals_create(Ptr<char> name, Ptr<u32> node_type) {
     const auto effect = effect_create<PetalSwarm>(name, node_type);
     if (effect) {
+        constexpr Text petal_texture_name{0x20C608, "petal.tga"};  // of all petals
         effect->update = phased_effect_update_run;
         effect->get_state = phased_effect_get_state;
         effect_material_init(effect->material, petal_texture_name, BlendModes::blend);
@@ -77,7 +78,7 @@ void petals_start(PetalSwarm& effect, f32 rate) {
 }
 
 f32 petal_random_angle() {
-    return random_f32() * *effect_full_turn;
+    return random_f32() * effect_full_turn;
 }
 
 Vec3 petal_random_turns() {
@@ -85,14 +86,14 @@ Vec3 petal_random_turns() {
 }
 
 void petals_draw(PetalSwarm& effect, f64 alpha) {
-    constexpr Ptr<const f32> width{0x1FBF9C}, height{0x1FAC6C}, length{0x1FD058};
+    constexpr Number width{0x1FBF9C, 20}, height{0x1FAC6C, 10}, length{0x1FD058, 40};
     const u32 colour = effect_colour(0.7, 0.6, 0.7, alpha);
     render_reset_draw_state();
     const CurrentMaterial material(effect.material);
     for (PetalPair& pair : items(effect.pairs, effect.count)) {
         tumble(pair.angle, pair.turns, pair.turn_speed);
         const Vec3 middle = effect.anchor + Vec3{0, pair.height, 0}, away = ring_point(pair.radius, pair.angle);
-        const Vec3 size = Vec3{*width, *height, *length} * pair.size;
+        const Vec3 size = Vec3{width, height, length} * pair.size;
         bent_strip_draw(middle + away, pair.turns, size, colour);
         bent_strip_draw(middle - away, pair.turns, size, colour);
     }

@@ -26,11 +26,6 @@ struct PetalSwarm : AnchoredEffect {
 };
 static_assert(sizeof(PetalSwarm) == 416);
 
-inline constexpr Ptr<u32> sinking_petals_node_type{0x3544A4};
-inline constexpr Ptr<u32> sinking_petals_users{0x3544A8};
-
-inline constexpr Ptr<char> petal_texture_name{0x20C608};  // of all petals
-
 void sinking_petals_draw(Ptr<PetalSwarm> effect, const Mat4& matrix, bool draw_now);
 
 // What the swarms of both classes have in common.
@@ -45,5 +40,7 @@ Vec3 petal_random_turns();
 
 /// Turns all pairs on by a frame and draws them.
 void petals_draw(PetalSwarm& effect, f64 alpha);
+
+inline constexpr Ptr<u32> sinking_petals_node_type{0x3544A4};
 
 }  // namespace title

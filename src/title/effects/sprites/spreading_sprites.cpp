@@ -19,20 +19,20 @@
 
 namespace title {
 
-static constexpr Ptr<const f32> fading_rate{0x1FB5F4};
+static constexpr Number fading_rate{0x1FB5F4, 0.25};
 
 static void spreading_sprites_command(Ptr<SpreadingSprites> effect, EffectCommand command, f32 value) {
-    phased_effect_command_start_stop(effect, command, command == EffectCommands::stop ? value * *fading_rate : value);
+    phased_effect_command_start_stop(effect, command, command == EffectCommands::stop ? value * fading_rate : value);
 }
 GUEST_RETURNING(sub_00124E80, spreading_sprites_command, 0);
 
 static void spreading_sprites_update(Ptr<SpreadingSprites> effect) {
-    phase_run_and_stop(*effect, *fading_rate);
+    phase_run_and_stop(*effect, fading_rate);
 }
 GUEST_FUNCTION(sub_00124EF0, spreading_sprites_update);
 
 static Ptr<SpreadingSprites> spreading_sprites_create(Ptr<char> name) {
-    constexpr Ptr<const f32> range{0x1FAC54}, half_range{0x1FBC88};
+    constexpr Number range{0x1FAC54, 60}, half_range{0x1FBC88, 30};
     const auto effect = effect_create<SpreadingSprites>(name, spreading_sprites_node_type);
     if (effect) {
         effect->update = spreading_sprites_update;
@@ -42,8 +42,8 @@ static Ptr<SpreadingSprites> spreading_sprites_create(Ptr<char> name) {
         particles_create(effect->sprites, effect->goals, 50, SpriteFlags::turned | SpriteFlags::in_world);
         effect->sprites.sprite_count = effect_records_create(effect->speeds, effect->sprites.sprite_count);
         for (u32 i = 0; i < effect->sprites.sprite_count; ++i) {
-            effect->goals[i] = {random_f32() * *range - *half_range, random_f32() * *range + *half_range,
-                                random_f32() * *range - *half_range};
+            effect->goals[i] = {random_f32() * range - half_range, random_f32() * range + half_range,
+                                random_f32() * range - half_range};
             effect->speeds[i] = 1 + random_f32();
         }
     }
@@ -58,22 +58,22 @@ void spreading_sprites_destroy(Ptr<SpreadingSprites> effect) {
 }
 
 static void move_sprites(SpreadingSprites& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> size{0x1FC8B0}, full_alpha{0x1FABD0};
+    constexpr Number size{0x1FC8B0, 40}, full_alpha{0x1FABD0, 50};
     constexpr u32 yellow = 0x32FFFF64;
     const f64 progress = effect.progress;
     const bool fades = effect.state == EffectStates::stopping;
-    const f64 spread = 1 + progress, rise = math_sine(*quarter_turn * spread);
+    const f64 spread = 1 + progress, rise = math_sine(quarter_turn * spread);
     const f32* speed = effect.speeds.get();
     for_each_particle(effect.sprites, effect.goals, [&](Sprite& sprite, const Vec3& goal) {
         const f64 share = std::min(*speed++ * progress, 1.0);
         sprite.colour = yellow;
         if (fades) {
             sprite.position = centre + Vec3{goal.x * spread, goal.y * rise, goal.z * spread};
-            sprite.set_size(spread * *size);
-            sprite.set_alpha((1 - progress) * *full_alpha / 255);
+            sprite.set_size(spread * size);
+            sprite.set_alpha((1 - progress) * full_alpha / 255);
         } else {
             sprite.position = centre + goal * share;
-            sprite.set_size(progress * *size);
+            sprite.set_size(progress * size);
         }
     });
 }

@@ -14,10 +14,9 @@ struct SpreadingSprites : SpriteEffect {
 };
 static_assert(sizeof(SpreadingSprites) == 416);
 
-inline constexpr Ptr<u32> spreading_sprites_node_type{0x354530};
-inline constexpr Ptr<u32> spreading_sprites_users{0x354534};
-
 void spreading_sprites_destroy(Ptr<SpreadingSprites> effect);
 void spreading_sprites_draw(Ptr<SpreadingSprites> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> spreading_sprites_node_type{0x354530};
 
 }  // namespace title

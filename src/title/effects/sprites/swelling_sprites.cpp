@@ -17,12 +17,12 @@
 namespace title {
 
 static void swelling_sprites_command(Ptr<SwellingSprites> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> radius{0x1FBC88};
+    constexpr Number radius{0x1FBC88, 30};
     phased_effect_command_start_stop(effect, command, value);
     if (command == EffectCommands::start) {
         for_each_particle(effect->sprites, effect->clocks, [&](Sprite& sprite, f32& clock) {
             const Vec3 direction = random_direction();
-            sprite.position = direction * static_cast<f32>(random_f32() * *radius);
+            sprite.position = direction * static_cast<f32>(random_f32() * radius);
             sprite.set_size(0);
             sprite.set_colour(1, 1, 1, 1);
             clock = -random_f32();
@@ -67,13 +67,13 @@ GUEST_FUNCTION(sub_00102EC0, swelling_sprites_create);
 
 GUEST_FUNCTION(sub_00102EE0, swelling_sprites_draw);
 void swelling_sprites_draw(Ptr<SwellingSprites> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> size{0x1FAC6C};
+    constexpr Number size{0x1FAC6C, 10};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
     for_each_particle(effect->sprites, effect->clocks, [&](Sprite& sprite, f32 clock) {
         const bool shows = clock >= 0 && clock <= 1;
-        sprite.set_size(shows ? math_sine(clock * *effect_half_turn) * *size : 0);
+        sprite.set_size(shows ? math_sine(clock * effect_half_turn) * size : 0);
     });
     render_reset_draw_state();
     render_set_world(matrix);

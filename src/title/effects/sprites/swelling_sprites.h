@@ -13,11 +13,10 @@ struct SwellingSprites : SpriteEffect {
 };
 static_assert(sizeof(SwellingSprites) == 416);
 
-inline constexpr Ptr<u32> swelling_sprites_node_type{0x3526C8};
-inline constexpr Ptr<u32> swelling_sprites_users{0x3526CC};
-
-inline constexpr Ptr<char> swelling_sprite_texture_name{0x20C208};  // also of the wide rising ring
-
 void swelling_sprites_draw(Ptr<SwellingSprites> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> swelling_sprites_node_type{0x3526C8};
+
+inline constexpr Text swelling_sprite_texture_name{0x20C208, "swelling.tga"};  // also of the wide rising ring
 
 }  // namespace title

@@ -12,23 +12,23 @@
 
 namespace title {
 
-static constexpr Ptr<const f32> least_distance_speed{0x1FABD0};
-static constexpr Ptr<const f32> least_rise_speed{0x1FAC6C};
-static constexpr Ptr<const f32> fall{0x1FBF9C};  // of the rise speed, in a second
-static constexpr Ptr<const f32> least_size{0x1FB5F0};
-static constexpr Ptr<const f32> depth_share{0x1FAE78};  // of the size
+static constexpr Number least_distance_speed{0x1FABD0, 50};
+static constexpr Number least_rise_speed{0x1FAC6C, 10};
+static constexpr Number fall{0x1FBF9C, 20};  // of the rise speed, in a second
+static constexpr Number least_size{0x1FB5F0, 0.75};
+static constexpr Number depth_share{0x1FAE78, 15};  // of the size
 
 static void scatter_boxes(TumblingBoxes& effect) {
     for (TumblingBox& box : items(effect.boxes, effect.count)) {
-        box.angle = random_f32() * *effect_full_turn;
+        box.angle = random_f32() * effect_full_turn;
         box.distance = random_f32() * 5;
-        box.distance_speed = (random_f32() + 1) * *least_distance_speed;
-        box.spin.x = random_f32() * *effect_full_turn;
-        box.spin.y = random_f32() * *effect_full_turn;
-        box.spin.z = random_f32() * *effect_full_turn;
+        box.distance_speed = (random_f32() + 1) * least_distance_speed;
+        box.spin.x = random_f32() * effect_full_turn;
+        box.spin.y = random_f32() * effect_full_turn;
+        box.spin.z = random_f32() * effect_full_turn;
         box.height = random_f32() * 5;
-        box.rise_speed = random_f32() * 4 + *least_rise_speed;
-        box.size = (random_f32() + 1) * *least_size;
+        box.rise_speed = random_f32() * 4 + least_rise_speed;
+        box.size = (random_f32() + 1) * least_size;
     }
 }
 
@@ -61,16 +61,16 @@ static void move_box(TumblingBox& box) {
     box.distance += box.distance_speed * seconds;
     for (f32* angle : {&box.spin.x, &box.spin.y, &box.spin.z}) {
         *angle += seconds;
-        if (*angle > *effect_full_turn) {
-            *angle -= *effect_full_turn;
+        if (*angle > effect_full_turn) {
+            *angle -= effect_full_turn;
         }
     }
-    box.rise_speed -= seconds * *fall;
+    box.rise_speed -= seconds * fall;
     box.height += box.rise_speed * effect_frame_steps();
 }
 
 static void draw_box(f32 size, u32 colour) {
-    const Vec3 half{size, size * 2, static_cast<f32>(size * *depth_share)};
+    const Vec3 half{size, size * 2, static_cast<f32>(size * depth_share)};
     const auto corner = [&](int x, int y, int z) -> BatchVertex {
         return {{x ? half.x : -half.x, y ? half.y : -half.y, z ? half.z : -half.z}, colour};
     };

@@ -26,9 +26,8 @@ struct TumblingBoxes : AnchoredEffect {
 };
 static_assert(sizeof(TumblingBoxes) == 416);
 
-inline constexpr Ptr<u32> tumbling_boxes_node_type{0x353730};
-inline constexpr Ptr<u32> tumbling_boxes_users{0x353734};
-
 void tumbling_boxes_draw(Ptr<TumblingBoxes> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> tumbling_boxes_node_type{0x353730};
 
 }  // namespace title

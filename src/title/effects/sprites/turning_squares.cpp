@@ -12,17 +12,17 @@
 namespace title {
 
 static Ptr<TurningSquares> turning_squares_create(Ptr<char> name) {
-    constexpr Ptr<const f32> least_size{0x1FBF9C}, size_spread{0x1FB4D4};
+    constexpr Number least_size{0x1FBF9C, 20}, size_spread{0x1FB4D4, 15};
     const auto effect = effect_create<TurningSquares>(name, turning_squares_node_type);
     if (effect) {
         effect->update = phased_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start_stop;
-        effect_material_init(effect->material, turning_square_texture_name, BlendModes::blend);
+        effect_material_init(effect->material, Text{0x20C35C, "turning square.tga"}, BlendModes::blend);
         effect->square_count = effect_records_create(effect->squares, 10);
         for (TurningSquare& square : items(effect->squares, effect->square_count)) {
-            square.angle = random_f32() * *effect_full_turn;
-            square.size = random_f32() * *size_spread + *least_size;
+            square.angle = random_f32() * effect_full_turn;
+            square.size = random_f32() * size_spread + least_size;
             square.turn_speed = random_turn_speed((random_f32() + 1) * 3);
         }
     }

@@ -22,11 +22,8 @@ struct TurningSquare {
 };
 static_assert(sizeof(TurningSquare) == 12);
 
-inline constexpr Ptr<u32> turning_squares_node_type{0x353910};
-inline constexpr Ptr<u32> turning_squares_users{0x353914};
-
-inline constexpr Ptr<char> turning_square_texture_name{0x20C35C};
-
 void turning_squares_draw(Ptr<TurningSquares> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> turning_squares_node_type{0x353910};
 
 }  // namespace title

@@ -16,7 +16,7 @@ static Ptr<WhiteSquare> white_square_create(Ptr<char> name) {
         effect->update = phased_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start_stop;
-        effect_material_init(effect->material, facing_square_texture_name, BlendModes::blend,
+        effect_material_init(effect->material, Text{0x20C574, "facing square.tga"}, BlendModes::blend,
                              MaterialFlags::usual | MaterialFlags::one_sided);
     }
     return effect;
@@ -25,7 +25,7 @@ GUEST_FUNCTION(sub_00119110, white_square_create);
 
 GUEST_FUNCTION(sub_00119150, white_square_draw);
 void white_square_draw(Ptr<WhiteSquare> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> half_edge{0x1FAC6C};
+    constexpr Number half_edge{0x1FAC6C, 10};
     if (!draw_now) {
         draw_list_add(effect, matrix);
         return;
@@ -34,7 +34,7 @@ void white_square_draw(Ptr<WhiteSquare> effect, const Mat4& matrix, bool draw_no
     const CameraSpace space;
     const CurrentMaterial material(effect->material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
-    screen_square_draw(run, CameraSpace::of(matrix.translation()), *half_edge, effect_colour(1, 1, 1, 1));
+    screen_square_draw(run, CameraSpace::of(matrix.translation()), half_edge, effect_colour(1, 1, 1, 1));
 }
 
 }  // namespace title

@@ -12,11 +12,8 @@ struct WhiteSquare : MaterialEffect {
 };
 static_assert(sizeof(WhiteSquare) == 384);
 
-inline constexpr Ptr<u32> white_square_node_type{0x353988};
-inline constexpr Ptr<u32> white_square_users{0x35398C};
-
-inline constexpr Ptr<char> facing_square_texture_name{0x20C574};
-
 void white_square_draw(Ptr<WhiteSquare> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> white_square_node_type{0x353988};
 
 }  // namespace title

@@ -1,25 +1,23 @@
 // The grey spray in other measures: larger sprites that fly farther.
 #include "title/effects/sprites/wide_spray.h"
 
-#include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/sprite_batch.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_class.h"
 #include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
-#include "title/effects/scenery/particle_fountain.h"
 #include "title/effects/sprites/grey_spray.h"
 
 namespace title {
 
 static Spray wide_spray() {
-    constexpr Ptr<const f32> first_progress{0x1FAC38}, half_width{0x1FABC0}, height{0x1FABB8}, sprite_size{0x1FABD0};
-    const f32 width = *half_width;
-    return {.first_progress = *first_progress,
-            .sprite_size = *sprite_size,
-            .reach = {width, static_cast<f32>(*height), width}};
+    constexpr Number first_progress{0x1FAC38, 0.1}, half_width{0x1FABC0, 150}, height{0x1FABB8, 100},
+        sprite_size{0x1FABD0, 50};
+    const f32 width = half_width;
+    return {.first_progress = first_progress,
+            .sprite_size = sprite_size,
+            .reach = {width, static_cast<f32>(height), width}};
 }
 
 static void wide_spray_command(Ptr<SprayEffect> effect, EffectCommand command, f32 value) {

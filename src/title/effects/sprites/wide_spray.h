@@ -7,9 +7,8 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> wide_spray_node_type{0x3548F8};
-inline constexpr Ptr<u32> wide_spray_users{0x3548FC};
-
 void wide_spray_draw(Ptr<SprayEffect> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> wide_spray_node_type{0x3548F8};
 
 }  // namespace title

@@ -13,23 +13,23 @@
 namespace title {
 
 static void scatter(PetalSwarm& effect) {
-    constexpr Ptr<const f32> turn_speed{0x1FABE4}, farthest{0x1FAC6C}, least_pace{0x1FABB8}, pace_spread{0x1FABA8},
-        highest{0x1FABD0}, size{0x1FB5F0};
+    constexpr Number turn_speed{0x1FABE4, 0.2}, farthest{0x1FAC6C, 10}, least_pace{0x1FABB8, 100},
+        pace_spread{0x1FABA8, 200}, highest{0x1FABD0, 50}, size{0x1FB5F0, 0.75};
     for (PetalPair& pair : items(effect.pairs, effect.count)) {
         pair.angle = petal_random_angle();
-        pair.turn_speed = random_turn_speed((random_f32() + 1) * *turn_speed);
-        pair.radius = random_f32() * *farthest;
-        pair.pace = *least_pace + random_f32() * *pace_spread;
+        pair.turn_speed = random_turn_speed((random_f32() + 1) * turn_speed);
+        pair.radius = random_f32() * farthest;
+        pair.pace = least_pace + random_f32() * pace_spread;
         pair.turns = petal_random_turns();
-        pair.height = random_f32() * *highest;
-        pair.size = (random_f32() + 1) * *size;
+        pair.height = random_f32() * highest;
+        pair.size = (random_f32() + 1) * size;
     }
 }
 
 static void widening_petals_command(Ptr<PetalSwarm> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> rate{0x1FB5F4};
+    constexpr Number rate{0x1FB5F4, 0.25};
     if (command == EffectCommands::start) {
-        petals_start(*effect, value * *rate);
+        petals_start(*effect, value * rate);
         scatter(*effect);
     }
 }

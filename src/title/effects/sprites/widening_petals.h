@@ -2,15 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_class.h"
 #include "title/effects/sprites/sinking_petals.h"
 #include "title/records.h"
 
 namespace title {
 
-inline constexpr Ptr<u32> widening_petals_node_type{0x3544AC};
-inline constexpr Ptr<u32> widening_petals_users{0x3544B0};
-
 void widening_petals_draw(Ptr<PetalSwarm> effect, const Mat4& matrix, bool draw_now);
+
+inline constexpr Ptr<u32> widening_petals_node_type{0x3544AC};
 
 }  // namespace title

@@ -58,8 +58,8 @@ void play(Ptr<MultiPartModel> model, PlayMode mode, f64 rate, f32 blend, u32 las
 }
 
 f64 putting_down_rate() {
-    constexpr Ptr<const f32> hurry{0x1FAC3C};
-    return hero_models[HeroModel::putting_down].rate * *hurry;
+    constexpr Number hurry{0x1FAC3C, 1.5};
+    return hero_models[HeroModel::putting_down].rate * hurry;
 }
 
 /// Hero and object put it down together.
@@ -72,11 +72,11 @@ constexpr u32 last_frame_in_hands = 50;  // then the object acts by itself
 
 /// The object slides to the hero while he reaches for it.
 void take_up(Hero hero, Carry& carry) {
-    constexpr Ptr<const f32> delay{0x1FAC38}, speed{0x1FB4D4};
+    constexpr Number delay{0x1FAC38, 0.1}, speed{0x1FB4D4, 15};
     const PropModelSlot& model = hero_models[HeroModel::carry_start];
     const f64 frame = actor_animation_frame(hero), range = model.last_frame - model.first_frame;
     const f64 share = range == 0 ? 1 : 1 - (model.last_frame - frame) / range;
-    const f64 slid = range == 0 ? 2 : std::max(share - *delay, 0.0) * *speed;
+    const f64 slid = range == 0 ? 2 : std::max(share - delay, 0.0) * speed;
 
     if (slid <= 1) {
         Mat4 place = carry.object_start;
@@ -93,8 +93,8 @@ void take_up(Hero hero, Carry& carry) {
 
 /// Waits for the object, though a push of the stick may cut its animation short.
 void stand(Hero hero, Carry& carry) {
-    constexpr Ptr<const f32> free_frame{0x1FB4F8};
-    const bool wants_to_go = actor_animation_frame(hero) > *free_frame && stick_is_pushed();
+    constexpr Number free_frame{0x1FB4F8, 33};
+    const bool wants_to_go = actor_animation_frame(hero) > free_frame && stick_is_pushed();
     if (multi_part_model_is_playing(prop_of(carry).taken_up_model) && !wants_to_go) {
         return;
     }
@@ -168,17 +168,18 @@ void leave_in_socket(Carry& carry) {
 }
 
 void put_into_socket(Hero hero, HeroController& controller, Carry& carry) {
-    constexpr Ptr<const f32> speed{0x1FAC3C};
-    constexpr Ptr<const f32> object_delay{0x1FB5EC}, object_speed{0x1FB4D4};
+    constexpr Number speed{0x1FAC3C, 1.5};
+    constexpr Number object_delay{0x1FB5EC, 0.4}, object_speed{0x1FB4D4, 15};
     constexpr f32 rate = 24;
 
+    constexpr Text socket_sound_suffix{0x205ECC, "socket sound"};  // ends the name of the sound of a socket
     if (!carry.socket) {
         controller.state = HeroState::start_on_foot;  // it has gone with its level
         return;
     }
     const f64 share = hero_animation_share(hero, HeroModel::putting_down);
-    const f64 turned = std::min(share * *speed, 1.0);
-    const f64 moved = std::clamp((share - *object_delay) * *object_speed, 0.0, 1.0);
+    const f64 turned = std::min(share * speed, 1.0);
+    const f64 moved = std::clamp((share - object_delay) * object_speed, 0.0, 1.0);
     Mat4 place = place_between(carry.start_pose, carry.end_pose, turned);
     const Vec3 start = carry.start_pose.translation();
     place.translation() = start + carry.pose_difference.translation() * static_cast<f32>(moved);
@@ -270,6 +271,8 @@ void hero_carry_drop(const HeroCarryState& carry) {
 
 /// Barriers of the level hold the hero back while he carries something.
 static void close_barriers() {
+    // Of the level's root object; 1: ferry_carry_barrier holds back a carried object.
+    constexpr Text barrier_property{0x205EBC, "has barrier"};
     const auto close = [](Ptr<EntityVolume> barrier) {
         if (barrier) {
             barrier->is_enabled = true;
@@ -286,6 +289,9 @@ static void close_barriers() {
 
 GUEST_FUNCTION(sub_0008D1E0, hero_carry_enter);
 void hero_carry_enter(Ptr<ActorRecord>, Ptr<HeroController> controller) {
+    constexpr Text grip_node_name{0x205EB4, "grip"};  // node of a carried object's model
+    // Type of carried objects that go into sockets and free themselves.
+    constexpr Text socket_object_type{0x205764, "creature"};
     close_barriers();
     const f32 width = upright_half_extents->z * 2;
     *requested_half_extents = {width, upright_half_extents->y, width};

@@ -52,18 +52,6 @@ struct HeroCarryState {
 };
 static_assert(offsetof(HeroCarryState, escape_delay) == 504);
 
-inline constexpr Ptr<char> plain_object_type{0x205754};  // type of carried objects that fit into no socket
-
-/// Type of carried objects that go into sockets and free themselves.
-inline constexpr Ptr<char> socket_object_type{0x205764};
-
-inline constexpr Ptr<char> grip_node_name{0x205EB4};  // node of a carried object's model
-
-/// Of the level's root object; 1: ferry_carry_barrier holds back a carried object.
-inline constexpr Ptr<char> barrier_property{0x205EBC};
-
-inline constexpr Ptr<char> socket_sound_suffix{0x205ECC};  // ends the name of the sound of a socket
-
 /// Binds the object to the hero and starts the animation that takes it up.
 void hero_carry_enter(Ptr<ActorRecord>, Ptr<HeroController> controller);
 
@@ -72,5 +60,7 @@ void hero_carry_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Lets the object fall that he still holds when somebody catches him or knocks him down.
 void hero_carry_drop(const HeroCarryState& carry);
+
+inline constexpr Text plain_object_type{0x205754, "crate"};  // type of carried objects that fit into no socket
 
 }  // namespace title

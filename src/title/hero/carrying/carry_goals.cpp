@@ -32,7 +32,7 @@ Mat4 facing(const Vec3& direction, const Vec3& point) {
 
 /// Where the object will stand in a socket, turned as the hero who faces it; false when he stands or looks elsewhere.
 bool find_place(Ptr<ActorRecord> hero, Ptr<NamedObject> socket, Mat4& place) {
-    constexpr Ptr<const f32> reach_squared{0x204400};
+    constexpr Number reach_squared{0x204400, 2500};
     constexpr f32 distance = 100;
     constexpr f64 least_cosine = 0.5;
 
@@ -46,7 +46,7 @@ bool find_place(Ptr<ActorRecord> hero, Ptr<NamedObject> socket, Mat4& place) {
     }
     const Vec3 stand = point - direction * distance;
     const Vec2 apart{stand.x - world.translation().x, stand.z - world.translation().z};
-    if (dot(apart, apart) > *reach_squared) {
+    if (dot(apart, apart) > reach_squared) {
         return false;
     }
     place = facing(direction, point - Vec3{0, socket->half_extents.y, 0});
@@ -82,8 +82,8 @@ GUEST_SUBSTITUTE(sub_0008D420, find_socket);
 GUEST_FUNCTION(sub_0008D7B0, hero_carry_goals_find_set_down);
 bool hero_carry_goals_find_set_down(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<ActorRecord> object,
                                     Vec3& goal) {
-    constexpr Ptr<const f32> height{0x1FBF9C}, least_cosine{0x203D58};
-    constexpr Ptr<const f32> least_distance{0x1FABB8}, greatest_distance{0x1FABC0};
+    constexpr Number height{0x1FBF9C, 20}, least_cosine{0x203D58, 0.70710677};
+    constexpr Number least_distance{0x1FABB8, 100}, greatest_distance{0x1FABC0, 150};
 
     const Mat4& world = scene_frame_world(hero->frame);
     const Vec3 hands = transform(hero_node_place(hero, 0), scene_frame_world(object->frame));
@@ -92,11 +92,11 @@ bool hero_carry_goals_find_set_down(Ptr<ActorRecord> hero, Ptr<HeroController> c
             continue;
         }
         Vec3 point = transform(place->frame->centre.xyz(), scene_frame_world(place->frame));
-        point.y += *height;
+        point.y += height;
         Vec3 direction = point - hands;
         direction.y = 0;
         const f64 way = normalise(direction);
-        if (way > *least_distance && way < *greatest_distance && dot(direction, world.axis(2)) > *least_cosine) {
+        if (way > least_distance && way < greatest_distance && dot(direction, world.axis(2)) > least_cosine) {
             controller->scratch<HeroCarryState>().end_pose = facing(direction, world.translation());
             goal = point;
             hero_offer_action(ContextAction::set_down);

@@ -59,11 +59,11 @@ bool is_losing_object(Hero hero) {
 }
 
 void slip_out(Hero hero, Carry& carry) {
-    constexpr Ptr<const f32> losing_frame{0x1FBF9C};
+    constexpr Number losing_frame{0x1FBF9C, 20};
     constexpr f32 rate = 36;
     const Ptr<MultiPartModel> struggle = carry.object->models.last_played;
     const bool is_out = !multi_part_model_is_playing(struggle);
-    const bool loses = is_out || multi_part_model_get_frame(struggle) > *losing_frame || player_progress->health == 0;
+    const bool loses = is_out || multi_part_model_get_frame(struggle) > losing_frame || player_progress->health == 0;
     if (loses && !is_losing_object(hero)) {
         hero_play_at(HeroModel::carry_losing, PlayMode::once, rate);
     }
@@ -137,14 +137,14 @@ bool update_hold_time(Hero hero, HeroController& controller, Carry& carry) {
 }
 
 u32 choose_gait(const HeroController& controller, const Carry& carry, f64 stick) {
-    constexpr Ptr<const f32> least_stick{0x1FABC8};
+    constexpr Number least_stick{0x1FABC8, 0.01};
     if (carry.walks_slowly) {
-        return stick > *least_stick ? 2 : 0;
+        return stick > least_stick ? 2 : 0;
     }
     if (stick > controller.gait_thresholds[1]) {
         return 3;
     }
-    return stick > controller.gait_thresholds[0] ? 2 : stick > *least_stick ? 1 : 0;
+    return stick > controller.gait_thresholds[0] ? 2 : stick > least_stick ? 1 : 0;
 }
 
 /// The frame at which the animation of another gait goes on, so that his feet do not jump.
@@ -189,14 +189,14 @@ f64 stride_of(const HeroController& controller, u32 gait) {
 
 /// He slows down at once but takes time to get faster.
 void change_speed(const HeroController& controller, Carry& carry, f64 stick) {
-    constexpr Ptr<const f32> acceleration{0x204E58};
+    constexpr Number acceleration{0x204E58, 800};
     const f64 wanted = hero_models[carry.gait_slot].rate * stride_of(controller, carry.gait) * stick;
-    carry.speed = std::min<f64>(wanted, carry.speed + *frame_duration * *acceleration);
+    carry.speed = std::min<f64>(wanted, carry.speed + *frame_duration * acceleration);
 }
 
 void turn(Mat4& place, const Vec3& direction, u32 gait) {
-    constexpr Ptr<const f32> walking{0x1FB5F4}, jogging{0x1FAF28};
-    const f64 limits[] = {0, *walking, *jogging, 1};  // radians in a frame
+    constexpr Number walking{0x1FB5F4, 0.25}, jogging{0x1FAF28, 0.6};
+    const f64 limits[] = {0, walking, jogging, 1};  // radians in a frame
     const f32 cosine = std::clamp<f32>(dot(normalised(direction), place.axis(2)), -1, 1);
     const f64 angle = std::min(math_arccosine(cosine), limits[gait]);
     mat4_rotate_y(place, static_cast<f32>(dot(direction, place.axis(0)) < 0 ? -angle : angle));
@@ -204,9 +204,9 @@ void turn(Mat4& place, const Vec3& direction, u32 gait) {
 
 /// With his hands full the hero does not step over edges: he keeps to them, or stays where he is.
 void keep_to_ground(Hero hero, Controller controller, const Mat4& start, Mat4& place) {
-    constexpr Ptr<const f32> usual_depth{0x205B4C}, guarded_depth{0x1FABF0};
+    constexpr Number usual_depth{0x205B4C, 60}, guarded_depth{0x1FABF0, 30};
     const bool is_guarded = *guarded_room && *current_room == *guarded_room;
-    const f32 depth = static_cast<f32>(is_guarded ? *guarded_depth : *usual_depth);
+    const f32 depth = static_cast<f32>(is_guarded ? f64{guarded_depth} : f64{usual_depth});
     bool is_marked = false;
     if (!hero_ground_probe_walkable(hero, controller, place, depth, &is_marked)) {
         Mat4 at_edge;
@@ -215,12 +215,12 @@ void keep_to_ground(Hero hero, Controller controller, const Mat4& start, Mat4& p
 }
 
 void walk(Hero hero, Controller controller, const Carry& carry, const Vec3& direction) {
-    constexpr Ptr<const f32> ground_pull{0x205B58};
+    constexpr Number ground_pull{0x205B58, -10};
     const Mat4 start = scene_frame_world(hero->frame);
     Mat4 place = start;
     turn(place, direction, carry.gait);
     Vec3 way = place.axis(2) * static_cast<f32>(carry.speed * *frame_duration);
-    way.y = *ground_pull;
+    way.y = ground_pull;
     CharacterMoveRecord move = hero_move_request(hero, way);
     movement_step_run(hero, place, move);
     if (!(move.result_flags & (CharacterMoveRecord::touched_something | 2))) {
@@ -233,13 +233,13 @@ void walk(Hero hero, Controller controller, const Carry& carry, const Vec3& dire
 }  // namespace
 
 static void walk_with_object(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> slow_stick{0x1FAF30};
+    constexpr Number slow_stick{0x1FAF30, 0.7};
 
     auto& carry = controller->scratch<HeroCarryState>();
     const Vec3 direction = stick_direction();
     f64 stick = length(direction);
     if (carry.walks_slowly) {
-        stick = std::min(stick, *slow_stick);
+        stick = std::min(stick, f64{slow_stick});
     } else if (stick == 0) {
         carry.pause = 2;
     }

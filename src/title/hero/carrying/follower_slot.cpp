@@ -31,6 +31,8 @@ u32 follower_slot_effect_running() {
     return *follower_effect_is_running;
 }
 
+constexpr Ptr<f32> follower_effect_time{0x33E170};  // seconds until its effect ends
+
 GUEST_FUNCTION(sub_00097010, follower_slot_effect_start);
 void follower_slot_effect_start() {
     *follower_phase = FollowerPhase::effect_running;
@@ -57,18 +59,21 @@ void gather_obstacles(const Vec3& place, GatherBuffer& colliders) {
     }
 }
 
+constexpr Ptr<f32> follower_rest_time{0x33E16C};  // seconds for which it can still be picked up
+constexpr Ptr<f32> follower_place_w{0x33E168};    // fourth number of the row from which follower_place was copied
+
 /// Thrown back by the surface, and slowed down along it. The item lies still once it hardly rises any more.
 void bounce(const CollisionHit& surface, const Vec4& place) {
     constexpr f32 kept_along = 0.5f;
-    constexpr Ptr<const f32> least_rise{0x1FAC10};
+    constexpr Number least_rise{0x1FAC10, 50};
 
     const Vec3& corner = surface.corners[0].xyz();
     const Vec3 normal = normalised(cross(surface.corners[1].xyz() - corner, surface.corners[2].xyz() - corner));
     Vec3& velocity = *follower_velocity;
-    velocity += normal * static_cast<f32>(dot(normal, velocity) * *follower_bounce);
+    velocity += normal * static_cast<f32>(dot(normal, velocity) * follower_bounce);
     velocity.x *= kept_along;
     velocity.z *= kept_along;
-    if (*least_rise > std::fabs(velocity.y)) {
+    if (least_rise > std::fabs(velocity.y)) {
         *follower_rest_time = rest_time;
         *follower_effect_time = effect_time;
         *follower_place = place.xyz();
@@ -116,23 +121,24 @@ f64 fly(f64 remaining, Ptr<GatherBuffer> colliders) {
 }
 
 void update_flight() {
-    constexpr Ptr<const f32> longest_flight{0x1FAE78}, gravity{0x20443C};
-    constexpr Ptr<const f32> least_remainder{0x1FABC8};
+    constexpr Number longest_flight{0x1FAE78, 15}, gravity{0x20443C, 2000};
+    constexpr Number least_remainder{0x1FABC8, 0.01};
+    constexpr Number follower_fall_limit{0x206264, -1500};  // vertical speed that the fall does not pass
     constexpr int bounce_limit = 5;
 
     *follower_flight_time += *frame_duration;
-    if (*follower_flight_time > *longest_flight) {
+    if (*follower_flight_time > longest_flight) {
         follower_slot_effect_start();
     }
     f32& rise = follower_velocity->y;
-    rise -= *frame_duration * *gravity;
-    if (rise < *follower_fall_limit) {
-        rise = *follower_fall_limit;
+    rise -= *frame_duration * gravity;
+    if (rise < follower_fall_limit) {
+        rise = follower_fall_limit;
     }
     const GuestLocal<GatherBuffer> colliders;
     gather_obstacles(scene_frame_world((*hero_follower)->frame).translation(), *colliders);
     f64 remaining = 1;
-    for (int i = 0; i < bounce_limit && (i == 0 || remaining > *least_remainder); ++i) {
+    for (int i = 0; i < bounce_limit && (i == 0 || remaining > least_remainder); ++i) {
         remaining = fly(remaining, colliders);
     }
 }
@@ -142,8 +148,8 @@ f64 distance_squared_to_hero() {
 }
 
 void update_rest() {
-    constexpr Ptr<const f32> reach_squared{0x1FABC0};
-    if (*reach_squared > distance_squared_to_hero()) {
+    constexpr Number reach_squared{0x1FABC0, 150};
+    if (reach_squared > distance_squared_to_hero()) {
         take_back();
         item_award(Item(31));
         return;
@@ -155,7 +161,8 @@ void update_rest() {
 }
 
 void update_effect() {
-    if (*follower_near_distance_squared > distance_squared_to_hero()) {
+    constexpr Number follower_near_distance_squared{0x20625C, 10000};
+    if (follower_near_distance_squared > distance_squared_to_hero()) {
         *follower_is_near = true;
     }
     *follower_effect_time -= *frame_duration;

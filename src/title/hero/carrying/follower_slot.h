@@ -18,24 +18,6 @@ enum FollowerPhase : u8 {
 }  // namespace FollowerPhases
 using FollowerPhases::FollowerPhase;
 
-inline constexpr Ptr<Ptr<NamedObject>> hero_follower{held<0x33E148>};  // part of the hero that he throws
-inline constexpr Ptr<FollowerPhase> follower_phase{0x33E14C};
-inline constexpr Ptr<Vec3> follower_velocity{0x33E150};
-inline constexpr Ptr<Vec3> follower_place{0x33E15C};  // where it lies
-
-/// Fourth number of the row from which follower_place was copied.
-inline constexpr Ptr<f32> follower_place_w{0x33E168};
-
-inline constexpr Ptr<f32> follower_rest_time{0x33E16C};    // seconds for which it can still be picked up
-inline constexpr Ptr<f32> follower_effect_time{0x33E170};  // seconds until its effect ends
-inline constexpr Ptr<b8> follower_effect_is_running{0x33E174};
-inline constexpr Ptr<f32> follower_flight_time{0x33E178};  // seconds since the throw
-inline constexpr Ptr<b8> follower_is_near{0x33E17C};       // the hero takes it back
-
-inline constexpr Ptr<const f32> follower_near_distance_squared{0x20625C};
-inline constexpr Ptr<const f32> follower_bounce{0x206260};      // times the speed towards the surface
-inline constexpr Ptr<const f32> follower_fall_limit{0x206264};  // vertical speed that the fall does not pass
-
 /// Returns 1 while the follower effect runs, else 0.
 u32 follower_slot_effect_active();
 
@@ -47,5 +29,16 @@ u32 follower_slot_effect_running();
 
 /// Steps the thrown item: flight with bounces, rest until the hero takes it up, or running effect.
 void follower_slot_update();
+
+inline constexpr Ptr<Ptr<NamedObject>> hero_follower{held<0x33E148>};  // part of the hero that he throws
+inline constexpr Ptr<FollowerPhase> follower_phase{0x33E14C};
+inline constexpr Ptr<Vec3> follower_velocity{0x33E150};
+inline constexpr Ptr<Vec3> follower_place{0x33E15C};  // where it lies
+
+inline constexpr Ptr<b8> follower_effect_is_running{0x33E174};
+inline constexpr Ptr<f32> follower_flight_time{0x33E178};  // seconds since the throw
+inline constexpr Ptr<b8> follower_is_near{0x33E17C};       // the hero takes it back
+
+inline constexpr Number follower_bounce{0x206260, -1.5};  // times the speed towards the surface
 
 }  // namespace title

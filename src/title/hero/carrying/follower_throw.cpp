@@ -16,7 +16,7 @@ namespace title {
 
 GUEST_FUNCTION(sub_00097620, follower_throw_enter);
 void follower_throw_enter(Ptr<ActorRecord>, Ptr<FollowerThrow> follower_throw) {
-    hero_play_at(HeroModel::throwing, PlayMode::once, hero_models[HeroModel::throwing].rate * *throwing_rate);
+    hero_play_at(HeroModel::throwing, PlayMode::once, hero_models[HeroModel::throwing].rate * throwing_rate);
     follower_throw->is_released = false;
 }
 
@@ -43,8 +43,8 @@ static void release(Ptr<ActorRecord> hero, FollowerThrow& follower_throw) {
 
 GUEST_FUNCTION(sub_00097660, follower_throw_step);
 bool follower_throw_step(Ptr<ActorRecord> hero, Ptr<FollowerThrow> follower_throw) {
-    constexpr Ptr<const f32> release_frame{0x1FB5B0};
-    if (!follower_throw->is_released && actor_animation_frame(hero) >= *release_frame) {
+    constexpr Number release_frame{0x1FB5B0, 16};
+    if (!follower_throw->is_released && actor_animation_frame(hero) >= release_frame) {
         release(hero, *follower_throw);
     }
     return !actor_is_animated(hero);

@@ -16,10 +16,10 @@
 #include "title/hero/animations.h"
 #include "title/hero/attached_effects.h"
 #include "title/hero/controller.h"
-#include "title/hero/controller_setup_texts.h"
+#include "title/hero/controller_setup.h"
 #include "title/hero/touching/interaction_tests.h"
 #include "title/hero/touching/notice.h"
-#include "title/hero/touching/pickup_texts.h"
+#include "title/hero/touching/pickup.h"
 #include "title/levels/level_content.h"
 #include "title/maths/matrix.h"
 #include "title/models/animation/anim_play_record.h"
@@ -67,8 +67,8 @@ void enter(Hero hero, Ptr<HeroController> controller) {
     auto& held = controller->scratch<HeroHeldObjectState>();
     held = {};
     held.variant = offer.variant;
-    set_name(held.first_model_name, held_first_model_name);
-    set_name(held.second_model_name, held_second_model_name);
+    set_name(held.first_model_name, Text{0x205AFC, "first held object"});
+    set_name(held.second_model_name, Text{0x205AE4, "second held object 2"});
     set_name(held.third_model_name, receive_model_name);
     held.first_model = load(hero, held.first_model_name);
 
@@ -152,9 +152,9 @@ void end(HeroController& controller, Held& held) {
 }
 
 void hold(Hero hero, HeroController& controller, Held& held) {
-    constexpr Ptr<const f32> receive_frame{0x2012B0};
+    constexpr Number receive_frame{0x2012B0, 90};
     follow_hand(hero, held);
-    if (held.effect && actor_animation_frame(hero) > *receive_frame) {
+    if (held.effect && actor_animation_frame(hero) > receive_frame) {
         receive(held);
     }
     if (!actor_is_animated(hero)) {

@@ -37,9 +37,6 @@ struct HeroHeldObjectState {
 };
 static_assert(offsetof(HeroHeldObjectState, effect) == 496);
 
-inline constexpr Ptr<char> held_second_model_name{0x205AE4};
-inline constexpr Ptr<char> held_first_model_name{0x205AFC};
-
 /// Starts HeroState::taking_object: sets the names of its models and finds the object that the hero will receive.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_held_object_enter{
     0x000829A0};

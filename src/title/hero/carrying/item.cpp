@@ -17,9 +17,9 @@ namespace title {
 
 /// A full vessel gives all of his health back.
 static void start_drinking(Ptr<ActorRecord>, Ptr<HeroController>) {
-    constexpr Ptr<const f32> full_health{0x1FABB8};
+    constexpr Number full_health{0x1FABB8, 100};
     hero_play(HeroModel::throwing, PlayMode::once);
-    hero_health_change(static_cast<f32>(*full_health));
+    hero_health_change(static_cast<f32>(full_health));
 }
 GUEST_SUBSTITUTE(sub_0008FCE0, start_drinking);
 

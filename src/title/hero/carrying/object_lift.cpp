@@ -17,7 +17,6 @@
 #include "title/hero/controller_setup.h"
 #include "title/hero/touching/interaction_tests.h"
 #include "title/hero/touching/notice.h"
-#include "title/hero/touching/notice_texts.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/maths/matrix.h"
 #include "title/models/animation/anim_play_record.h"
@@ -62,6 +61,23 @@ enum Kind : u8 {
 /// Rows of lift_variants.
 enum Variant : u8 { usual = 0, taken_for_good = 1, stays_in_place = 2, animated = 3, variant_count = 4 };
 
+constexpr Text flat_lift_type_1{0x206358, "kind 3 a"};  // type of objects that the hero takes up
+constexpr Text flat_lift_type_2{0x206348, "kind 3 b"};  // type of objects that the hero takes up
+
+/// Type of objects that the hero takes up and that stay where they are.
+constexpr Text staying_lift_type{0x206368, "kind 6"};
+
+/// Type of objects that the hero takes up and that play an animation of their own.
+constexpr Text animated_lift_type{0x206334, "kind 4"};
+
+/// Each: type of objects that the hero takes up.
+constexpr Text loose_lift_type_5{0x2062C4, "kind 5 e"};
+constexpr Text loose_lift_type_4{0x2062DC, "kind 5 d"};
+constexpr Text loose_lift_type_3{0x2062EC, "kind 5 c"};
+constexpr Text loose_lift_type_2{0x2062FC, "kind 5 b"};
+constexpr Text loose_lift_type_1{0x20630C, "kind 5 a"};
+constexpr Text turned_lift_type{0x206320, "kind 2"};
+
 struct LiftedType {
     Ptr<char> name;
     Kind kind;
@@ -77,6 +93,7 @@ constexpr LiftedType types[] = {
 };
 
 void choose_kind(Lift& lift) {
+    constexpr Text lift_variant_property{0x2062B4, "lift variant"};  // row of lift_variants for an object
     lift.kind = held_upright;
     lift.variant = usual;
     for (const LiftedType& type : types) {
@@ -95,6 +112,8 @@ const LiftVariantRow& row_of(const Lift& lift) {
 
 /// One of his hands is not drawn while the object covers it.
 void hide_hand(Hero hero, bool hidden) {
+    // Part of the hero that is not drawn while he takes an object up.
+    constexpr Text hidden_hand_part_name{0x2062A4, "hand part"};
     constexpr u16 is_hidden_part = 0x200;
     if (const Ptr<SceneFrame> part = scene_frame_find(hero->frame, hidden_hand_part_name, 0)) {
         part->flags = static_cast<u16>(hidden ? part->flags | is_hidden_part : part->flags & ~is_hidden_part);
@@ -236,7 +255,7 @@ GUEST_SUBSTITUTE(sub_0009A1F0, lift_on);
 
 /// He stands near the object and looks at it. Most such objects lie about in any direction, so theirs does not count.
 bool can_lift(Hero hero, Ptr<NamedObject> object, LiftRequest& request) {
-    constexpr Ptr<const f32> usual_reach{0x20626C}, character_reach{0x205B4C};
+    constexpr Number usual_reach{0x20626C, 150}, character_reach{0x205B4C, 60};
     constexpr f64 least_cosine = 0.5;
 
     const Mat4 &world = scene_frame_world(hero->frame), &object_world = scene_frame_world(object->frame);
@@ -246,7 +265,7 @@ bool can_lift(Hero hero, Ptr<NamedObject> object, LiftRequest& request) {
     direction.y = 0;
     const f64 level_distance = normalise(direction);
     const bool is_character = static_cast<u8>(object->class_number) == character_class;
-    const f64 reach = is_character ? *character_reach : *usual_reach;
+    const f64 reach = is_character ? f64{character_reach} : f64{usual_reach};
     if (!(reach > distance) || !(dot(direction, world.axis(2)) > least_cosine)) {
         return false;
     }

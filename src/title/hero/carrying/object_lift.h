@@ -45,30 +45,6 @@ struct LiftVariantRow {
 };
 static_assert(sizeof(LiftVariantRow) == 12);
 
-inline constexpr Ptr<const LiftVariantRow> lift_variants{0x217710};  // 4 entries
-
-/// Part of the hero that is not drawn while he takes an object up.
-inline constexpr Ptr<char> hidden_hand_part_name{0x2062A4};
-
-inline constexpr Ptr<char> lift_variant_property{0x2062B4};  // row of lift_variants for an object
-
-/// Each: type of objects that the hero takes up.
-inline constexpr Ptr<char> loose_lift_type_5{0x2062C4};
-inline constexpr Ptr<char> loose_lift_type_4{0x2062DC};
-inline constexpr Ptr<char> loose_lift_type_3{0x2062EC};
-inline constexpr Ptr<char> loose_lift_type_2{0x2062FC};
-inline constexpr Ptr<char> loose_lift_type_1{0x20630C};
-inline constexpr Ptr<char> turned_lift_type{0x206320};
-
-/// Type of objects that the hero takes up and that play an animation of their own.
-inline constexpr Ptr<char> animated_lift_type{0x206334};
-
-inline constexpr Ptr<char> flat_lift_type_2{0x206348};  // type of objects that the hero takes up
-inline constexpr Ptr<char> flat_lift_type_1{0x206358};  // type of objects that the hero takes up
-
-/// Type of objects that the hero takes up and that stay where they are.
-inline constexpr Ptr<char> staying_lift_type{0x206368};
-
 /// True when the hero stands near the object and right to take it up; fills the request.
 inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<NamedObject> object, LiftRequest& request)>
     hero_object_lift_test{0x00099D60};
@@ -78,5 +54,7 @@ void hero_object_lift_enter(Ptr<ActorRecord> hero, Ptr<LiftCarryState> carry, Pt
 
 /// Blends the hero to the object, carries it and hands it over; true when the state is over.
 inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<LiftCarryState> carry)> hero_object_lift_step{0x0009A1F0};
+
+inline constexpr Ptr<const LiftVariantRow> lift_variants{0x217710};  // 4 entries
 
 }  // namespace title

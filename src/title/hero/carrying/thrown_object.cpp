@@ -51,7 +51,7 @@ void thrown_object_timer_step() {
 
 GUEST_FUNCTION(sub_0009CF90, thrown_object_release_enter);
 void thrown_object_release_enter(Ptr<ActorRecord>, Ptr<ThrownObject> thrown) {
-    hero_play_at(HeroModel::throwing, PlayMode::once, hero_models[HeroModel::throwing].rate * *throwing_rate);
+    hero_play_at(HeroModel::throwing, PlayMode::once, hero_models[HeroModel::throwing].rate * throwing_rate);
     thrown->is_released = false;
     thrown->throw_strength = 0;
     thrown->is_held = true;
@@ -72,9 +72,9 @@ void gather_strength(ThrownObject& thrown) {
 
 /// The object leaves the hero's hand as that points and turns in the air, never twice in quite the same way.
 void release(Ptr<ActorRecord> hero, ThrownObject& thrown) {
-    constexpr Ptr<const f32> strength_factor{0x204FAC}, least_strength{0x1FB5F0};
-    constexpr Ptr<const f32> speed_unit{0x204454};
-    constexpr Ptr<const f32> stray_scale{0x1FBF9C};
+    constexpr Number strength_factor{0x204FAC, 2.5}, least_strength{0x1FB5F0, 0.75};
+    constexpr Number speed_unit{0x204454, 1000};
+    constexpr Number stray_scale{0x1FBF9C, 20};
 
     Mat4 hand;
     pose_object_get_node_matrix(hero->models.pose, thrown.hand_node, hand);
@@ -83,14 +83,14 @@ void release(Ptr<ActorRecord> hero, ThrownObject& thrown) {
 
     const f64 x = random_f32() - 0.5, y = random_f32() - 0.5, z = random_f32() - 0.5;
     const Vec3 stray{x, y, z};
-    const f64 speed = (thrown.throw_strength * *strength_factor + *least_strength) * *speed_unit;
+    const f64 speed = (thrown.throw_strength * strength_factor + least_strength) * speed_unit;
 
     thrown.is_released = true;
     thrown.is_flying = true;
     thrown.position = hand.translation();
-    thrown.velocity = normalised(hand.axis(2)) * static_cast<f32>(speed) + stray * static_cast<f32>(*stray_scale);
+    thrown.velocity = normalised(hand.axis(2)) * static_cast<f32>(speed) + stray * static_cast<f32>(stray_scale);
     thrown.spin_axis = normalised(stray);
-    thrown.spin_speed = static_cast<f32>(random_f32() * *stray_scale);
+    thrown.spin_speed = static_cast<f32>(random_f32() * stray_scale);
 
     const Ptr<SceneFrame> frame = thrown.object->frame;
     scene_frame_change_parent(frame, scene_frame_parent(hero->frame));
@@ -102,10 +102,10 @@ void release(Ptr<ActorRecord> hero, ThrownObject& thrown) {
 }  // namespace
 
 static bool release_step(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown) {
-    constexpr Ptr<const f32> release_frame{0x1FB5B0};
+    constexpr Number release_frame{0x1FB5B0, 16};
     if (!thrown->is_released && thrown->object) {
         gather_strength(*thrown);
-        if (actor_animation_frame(hero) >= *release_frame) {
+        if (actor_animation_frame(hero) >= release_frame) {
             release(hero, *thrown);
         }
     }
@@ -128,13 +128,13 @@ void come_to_rest(ThrownObject& thrown) {
 
 /// Thrown back by the surface, until it hardly jumps any more: then it rolls, slower and slower.
 void bounce(ThrownObject& thrown, const SegmentHit& hit) {
-    constexpr Ptr<const f32> bounce_factor{0x1FAC3C}, least_jump{0x1FABB8};
+    constexpr Number bounce_factor{0x1FAC3C, 1.5}, least_jump{0x1FABB8, 100};
     constexpr f64 friction = 2;  // part of the speed that rolling takes in a second
     Vec3 normal;
     triangle_normal(hit.triangle, normal);
     const f64 speed_into = dot(normal, thrown.velocity);
-    const bool rolls = std::fabs(speed_into) < *least_jump;
-    thrown.velocity -= normal * static_cast<f32>(speed_into * (rolls ? 1 : *bounce_factor));
+    const bool rolls = std::fabs(speed_into) < least_jump;
+    thrown.velocity -= normal * static_cast<f32>(speed_into * (rolls ? 1 : f64{bounce_factor}));
     if (rolls) {
         thrown.velocity *= static_cast<f32>(std::max(1 - friction * *frame_duration, 0.0));
     }
@@ -156,23 +156,24 @@ void place_turning(const ThrownObject& thrown) {
 
 void fly(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown) {
     constexpr f32 deepest_fall = 5000;  // below the hero; what falls deeper has left the world
-    constexpr Ptr<const f32> gravity{0x20443C}, fastest{0x204480};
+    constexpr Number gravity{0x20443C, 2000}, fastest{0x204480, 10000};
 
     *last_thrown_object = thrown->object;
     if (!thrown->is_flying) {
         return;
     }
-    thrown->velocity.y -= *frame_duration * *gravity;
-    if (const f64 speed = length(thrown->velocity); speed > *fastest) {
-        thrown->velocity *= static_cast<f32>(*fastest / speed);
+    thrown->velocity.y -= *frame_duration * gravity;
+    if (const f64 speed = length(thrown->velocity); speed > fastest) {
+        thrown->velocity *= static_cast<f32>(fastest / speed);
     }
     const Vec3 target = thrown->position + thrown->velocity * *frame_duration;
     SegmentHit hit{};
     if (!flight_obstacle_find(thrown->object, thrown->position, target, hit)) {
         thrown->position = target;
     } else {
+        constexpr Number thrown_rest_speed{0x2063D8, 20};  // at or below it the thrown object comes to rest
         bounce(*thrown, hit);
-        if (length(thrown->velocity) <= *thrown_rest_speed) {
+        if (length(thrown->velocity) <= thrown_rest_speed) {
             come_to_rest(*thrown);
             return;
         }

@@ -24,21 +24,6 @@ struct ThrownObject {
 };
 static_assert(offsetof(ThrownObject, control) == 53);
 
-/// Copy of the one in the hero's ThrownObject.
-inline constexpr Ptr<Ptr<NamedObject>> last_thrown_object{held<0x33E234>};
-
-/// Seconds until the effect of the landed object ends.
-inline constexpr Ptr<f32> thrown_effect_time{0x33E238};
-
-inline constexpr Ptr<Vec3> thrown_landing_place{0x33E23C};  // where it has landed
-inline constexpr Ptr<b8> thrown_effect_is_running{0x33E24C};
-inline constexpr Ptr<b8> thrown_object_has_landed{0x33E24D};  // characters look for its place
-
-/// Of the animation in which he throws, times its usual rate.
-inline constexpr Ptr<const f32> throwing_rate{0x1FB5F0};
-
-inline constexpr Ptr<const f32> thrown_rest_speed{0x2063D8};  // at or below it the thrown object comes to rest
-
 /// Returns the byte 0x33E24C, set while the effect of a landed thrown object lasts.
 u8 thrown_object_effect_running();
 
@@ -56,5 +41,18 @@ void thrown_object_release_enter(Ptr<ActorRecord>, Ptr<ThrownObject> thrown);
 
 /// Releases the object at the set point of the use animation; true when the animation has ended.
 inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown)> thrown_object_release_step{0x0009CFE0};
+
+/// Copy of the one in the hero's ThrownObject.
+inline constexpr Ptr<Ptr<NamedObject>> last_thrown_object{held<0x33E234>};
+
+/// Seconds until the effect of the landed object ends.
+inline constexpr Ptr<f32> thrown_effect_time{0x33E238};
+
+inline constexpr Ptr<Vec3> thrown_landing_place{0x33E23C};  // where it has landed
+inline constexpr Ptr<b8> thrown_effect_is_running{0x33E24C};
+inline constexpr Ptr<b8> thrown_object_has_landed{0x33E24D};  // characters look for its place
+
+/// Of the animation in which he throws, times its usual rate.
+inline constexpr Number throwing_rate{0x1FB5F0, 0.75};
 
 }  // namespace title

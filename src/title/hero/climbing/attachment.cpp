@@ -37,7 +37,7 @@ void stay(Hero hero, Attach& attach) {
 
 /// What lies below the middle of the thing that he goes to, or below the point that the request gives.
 bool find_hold(const Attach& attach, Vec3& place) {
-    constexpr Ptr<const f32> depth{0x1FAFDC};
+    constexpr Number depth{0x1FAFDC, 5000};
     constexpr f32 reach = 2500;
 
     Vec3 top = transform(attach.frame->centre.xyz(), scene_frame_world(attach.frame));
@@ -45,7 +45,7 @@ bool find_hold(const Attach& attach, Vec3& place) {
         top.x = attach.point.x;
         top.z = attach.point.z;
     }
-    const Vec3 bottom = top - Vec3{0, *depth, 0};
+    const Vec3 bottom = top - Vec3{0, depth, 0};
     const GuestLocal<GatherBuffer> colliders;
     collider_gather((top + bottom) * 0.5f, reach, *colliders, nullptr);
     for (u32 i = 0; i < colliders->count; ++i) {
@@ -64,7 +64,7 @@ bool find_hold(const Attach& attach, Vec3& place) {
 }
 
 void start(Hero hero, Ptr<Attach> attach, Ptr<ContactAttachRequest> request) {
-    constexpr Ptr<const f32> short_delay{0x1FB5F4};
+    constexpr Number short_delay{0x1FB5F4, 0.25};
     if (request->is_busy) {
         return;
     }
@@ -83,7 +83,7 @@ void start(Hero hero, Ptr<Attach> attach, Ptr<ContactAttachRequest> request) {
     Vec3 hold;
     if (!find_hold(*attach, hold)) {
         stay(hero, *attach);
-        attach->delay = static_cast<f32>(*short_delay);
+        attach->delay = static_cast<f32>(short_delay);
         return;
     }
     attach->phase = Attach::free;
@@ -110,14 +110,14 @@ void take_hold(Hero hero, Attach& attach, Ptr<SceneFrame> frame) {
 
 /// He goes to the place where he can hold on, and takes hold there, or of what he touches before.
 void reach_out(Hero hero, Attach& attach) {
-    constexpr Ptr<const f32> speed_unit{0x204454};
+    constexpr Number speed_unit{0x204454, 1000};
     constexpr f64 fastest[] = {0.5, 1, 2};  // along each axis, in that unit
     constexpr f32 reach = 500;
 
     const Vec3 place = scene_frame_world(hero->frame).translation();
     const Vec3 rest = attach.target.translation() - place;
     const auto way_along = [&](f64 way, f64 speed) {
-        const f64 most = speed * *speed_unit * *frame_duration;
+        const f64 most = speed * speed_unit * *frame_duration;
         return std::clamp(way, -most, most);
     };
     const Vec3 way{way_along(rest.x, fastest[0]), way_along(rest.y, fastest[1]), way_along(rest.z, fastest[2])};
@@ -176,13 +176,13 @@ Mat4 place_at_edge(const LedgeEdge& edge, const NodePairProbe& probe) {
 
 /// The ledge is near his hands, and he looks at it.
 bool is_within_reach(const LedgeEdge& edge, const Mat4& between_hands) {
-    constexpr Ptr<const f32> greatest_distance{0x20626C}, facing_limit{0x205B50};
-    return distance(edge.foot, between_hands.translation()) < *greatest_distance &&
-           dot(edge.outward, between_hands.axis(2)) < *facing_limit;
+    constexpr Number greatest_distance{0x20626C, 150}, facing_limit{0x205B50, -0.7};
+    return distance(edge.foot, between_hands.translation()) < greatest_distance &&
+           dot(edge.outward, between_hands.axis(2)) < facing_limit;
 }
 
 bool find_ledge(Hero hero, NodePairProbe& probe) {
-    constexpr Ptr<char> ferry{0x2057A4};
+    constexpr Text ferry{0x2057A4, "ferry"};
     constexpr f32 clearance = 25, limit = 200;
 
     const Ptr<HeroController> controller = hero->controller.as<HeroController>();

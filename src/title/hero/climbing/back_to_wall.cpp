@@ -64,7 +64,7 @@ struct AtWall {
 
 /// Whoever takes room at his place learns that he touches him. He himself stays where he is.
 void notice_contacts(Hero hero, const GatherBuffer& colliders) {
-    constexpr Ptr<const f32> added_height{0x1FBF9C};
+    constexpr Number added_height{0x1FBF9C, 20};
     const GuestLocal<GatherBuffer> bodies;
     for (const GatherEntry& entry : std::span(colliders.entries, colliders.count)) {
         if (!entry.frame) {
@@ -76,7 +76,7 @@ void notice_contacts(Hero hero, const GatherBuffer& colliders) {
     test.mover = hero;
     test.placement = place;
     test.half_extents = hero->volume.half_extents;
-    test.half_extents.y = static_cast<f32>(test.half_extents.y + *added_height);
+    test.half_extents.y = static_cast<f32>(test.half_extents.y + added_height);
     test.colliders = bodies;
     test.pass_limit = 1;
     test.on_contact = hero_contact_notice_post;
@@ -85,18 +85,18 @@ void notice_contacts(Hero hero, const GatherBuffer& colliders) {
 
 /// Turns him and takes him to his place at the wall; true when he is there.
 bool come_to_place(Hero hero, const Wall& wall) {
-    constexpr Ptr<const f32> least_cosine{0x205B5C}, greatest_turn{0x1FB5EC};
+    constexpr Number least_cosine{0x205B5C, 0.999}, greatest_turn{0x1FB5EC, 0.4};
     constexpr f64 way_of_step = 5, steps_in_second = 60;
     const f64 steps = *frame_duration * steps_in_second;
 
     const Mat4& present = scene_frame_world(hero->frame);
     const Vec3 rest = wall.placement.translation() - present.translation();
     const f64 distance = length(rest), way = way_of_step * steps;
-    const bool has_turned = dot(present.axis(2), wall.placement.axis(2)) > *least_cosine, has_come = distance <= way;
+    const bool has_turned = dot(present.axis(2), wall.placement.axis(2)) > least_cosine, has_come = distance <= way;
 
     Mat4 place = wall.placement;
     if (!has_turned) {
-        place_face(place, hero_turned_towards(present.axis(2), place.axis(2), *greatest_turn * steps));
+        place_face(place, hero_turned_towards(present.axis(2), place.axis(2), greatest_turn * steps));
     }
     if (!has_come) {
         place.translation() = present.translation() + rest * static_cast<f32>(way / distance);

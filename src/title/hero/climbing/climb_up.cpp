@@ -13,7 +13,7 @@ namespace title {
 
 GUEST_FUNCTION(sub_00080860, hero_climb_up_test);
 bool hero_climb_up_test(Ptr<ActorRecord> hero, const Mat4* from, Mat4& target, Vec3& shift, Mat4* start) {
-    constexpr Ptr<const f32> clearance{0x200F9C};  // below his feet
+    constexpr Number clearance{0x200F9C, 15};  // below his feet
     const auto controller = hero->controller.as<HeroController>();
     const Vec3 &centre = hero->volume.centre, &half_extents = hero->volume.half_extents;
 
@@ -36,7 +36,7 @@ bool hero_climb_up_test(Ptr<ActorRecord> hero, const Mat4* from, Mat4& target, V
 
     Mat4 body = identity;
     body.translation() = place.translation() + centre;
-    body.translation().y += *clearance;
+    body.translation().y += clearance;
     if (!body_has_room(body, half_extents, Ptr<GatherBuffer>::of(controller->colliders), passable_surface,
                        *steepest_ground)) {
         return false;

@@ -14,7 +14,7 @@
 
 namespace title {
 
-constexpr Ptr<const f32> grip_depth{0x1FAC6C};  // of his hands below the edge
+constexpr Number grip_depth{0x1FAC6C, 10};  // of his hands below the edge
 
 /// His place when the middle between his hands is at the edge.
 static Mat4 hanging_place(const HeroController& controller, const LedgeEdge& edge) {
@@ -23,7 +23,7 @@ static Mat4 hanging_place(const HeroController& controller, const LedgeEdge& edg
     Mat4 place = identity;
     place_face(place, normalised(Vec3{edge.outward.x, 0, edge.outward.z}));
     place.translation() = edge.foot - rotate(grip, place);
-    place.translation().y -= *grip_depth;
+    place.translation().y -= grip_depth;
     place.translation() += place.axis(2) * distance;
     return place;
 }
@@ -38,15 +38,14 @@ static bool body_can_hang(const VolumeDef& body, Ptr<GatherBuffer> colliders, co
 
 /// Both hands need something below them, also a little to the side.
 static bool hands_find_hold(HeroController& controller, const Mat4& standing) {
-    constexpr Ptr<const f32> half_height{0x1FB4D4};
+    constexpr Number half_height{0x1FB4D4, 15};
     constexpr f32 half_width = 5, ahead = 20, aside = 8;
     for (int hand = 0; hand < 2; ++hand) {
         Mat4 place = standing;
         place.translation() = transform(controller.hand_grips[hand], standing) + standing.axis(2) * ahead;
-        place.translation().y += *grip_depth;
+        place.translation().y += grip_depth;
         place.translation() += standing.axis(0) * (hand == 0 ? aside : -aside);
-        if (body_has_room(place, {half_width, *half_height, *grip_depth},
-                          Ptr<GatherBuffer>::of(controller.colliders))) {
+        if (body_has_room(place, {half_width, half_height, grip_depth}, Ptr<GatherBuffer>::of(controller.colliders))) {
             return false;
         }
     }

@@ -66,11 +66,11 @@ void start_move(Hang& hang, Hang::Phase phase, HeroModel model) {
 
 /// When he cannot climb, he may get back to the wall from which he fell, or to the one he finds.
 void start_shift_to_wall(Hero hero, Ptr<HeroController> controller, Hang& hang) {
-    constexpr Ptr<const f32> reach_squared{0x1FABC0};
+    constexpr Number reach_squared{0x1FABC0, 150};
     const Mat4& place = scene_frame_world(hero->frame);
     WallPlacement wall{};
     if (hero_wall_placement_probe(hero, controller, wall, 1, place) &&
-        distance_squared(place.translation(), wall.placement.translation()) < *reach_squared) {
+        distance_squared(place.translation(), wall.placement.translation()) < reach_squared) {
         controller->wall_placement = wall;
         controller->wall_is_pressed = false;
     } else {
@@ -94,22 +94,22 @@ void start_climb(Hero hero, Ptr<HeroController> controller, Hang& hang) {
 
 /// Where he would stand below the ledge, if there is ground within reach and room for him.
 bool find_landing(Hero hero, const HeroController& controller, Mat4& landing) {
-    constexpr Ptr<const f32> distance_ahead{0x1FC8B0}, depth{0x1FABA8};
+    constexpr Number distance_ahead{0x1FC8B0, 40}, depth{0x1FABA8, 200};
     constexpr f32 reach = 200;
     const Vec3& half_extents = hero->volume.half_extents;
 
     landing = scene_frame_world(hero->frame);
     const Vec3 centre = rotate(hero->volume.centre, landing);
     Vec3 offset = controller.drop_probe_offset;
-    offset.z += *distance_ahead;
+    offset.z += distance_ahead;
     landing.translation() += rotate(offset, landing);
-    landing.translation().y -= *depth;
+    landing.translation().y -= depth;
 
     const GuestLocal<GatherBuffer> colliders;
     collider_gather(landing.translation(), reach, *colliders, hero);
     f32 height = 0;
     CollisionHit ground{};
-    if (!hero_ground_probe_height(landing, {half_extents.x, *depth, half_extents.z}, *colliders, height, 0, nullptr,
+    if (!hero_ground_probe_height(landing, {half_extents.x, depth, half_extents.z}, *colliders, height, 0, nullptr,
                                   &ground) ||
         (ground.surface_flags & forbidden_surface)) {
         return false;
@@ -148,14 +148,14 @@ void hang_on(Hero hero, Ptr<HeroController> controller, Hang& hang) {
 }
 
 void grab(Hero hero, Ptr<HeroController> controller, Hang& hang) {
-    constexpr Ptr<const f32> ready_frame{0x1FABD0};
+    constexpr Number ready_frame{0x1FABD0, 50};
     constexpr s32 quest_item = 18;
     if (!actor_is_animated(hero)) {
         hero_play(HeroModel::hanging, PlayMode::once);
         quest_item_mark_found(quest_item);
         hang.phase = Hang::hanging;
     }
-    if (!(actor_animation_frame(hero) < *ready_frame)) {
+    if (!(actor_animation_frame(hero) < ready_frame)) {
         hang_on(hero, controller, hang);
     }
 }
@@ -174,9 +174,9 @@ void climb(Hero hero, HeroController& controller, Hang& hang) {
 }
 
 void drop(Hero hero, Hang& hang) {
-    constexpr Ptr<const f32> last_frame{0x1FAC64}, step{0x1FB4E8};
-    const f32 frames_left = static_cast<f32>(*last_frame - actor_animation_frame(hero));
-    place_dropping(hero, hang, 1 - frames_left * static_cast<f32>(*step));
+    constexpr Number last_frame{0x1FAC64, 12}, step{0x1FB4E8, 0.083333336};
+    const f32 frames_left = static_cast<f32>(last_frame - actor_animation_frame(hero));
+    place_dropping(hero, hang, 1 - frames_left * static_cast<f32>(step));
     if (!actor_is_animated(hero)) {
         play_drop(touching_down_start, last_animation_frame, 0);
         hang.phase = Hang::touching_down;

@@ -7,7 +7,6 @@
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/camera/follow_camera.h"
-#include "title/collision/collision_query.h"
 #include "title/effects/screen/screen_fade.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
@@ -53,21 +52,22 @@ constexpr f64 least_cosine = 0.5;
 GUEST_FUNCTION(sub_0008E400, hero_vertical_travel_pose_on_top);
 bool hero_vertical_travel_pose_on_top(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<SceneFrame> course,
                                       TravelPose& pose) {
-    constexpr Ptr<const f32> side_distance{0x1FD058};
-    constexpr Ptr<const f32> height_reach{0x205B4C}, reach_squared{0x204530};
+    constexpr Number side_distance{0x1FD058, 40};
+    constexpr Number height_reach{0x205B4C, 60}, reach_squared{0x204530, 4000};
 
+    constexpr Number course_top_drop{0x205EDC, 100};  // of the pose on top of a course below its upper end
     const Mat4& world = scene_frame_world(course);
     measure_course(course, world, pose);
     Mat4 place{{{0, 0, -1, 0}, {0, 1, 0, 0}, {1, 0, 0, 0}, {0, 0, 0, 1}}};
-    place.translation() = {course->centre.x - *side_distance,
-                           course->centre.y + course->half_extents.y - *course_top_drop, course->centre.z};
+    place.translation() = {course->centre.x - side_distance,
+                           course->centre.y + course->half_extents.y - course_top_drop, course->centre.z};
     pose.pose = place * world;
     pose.kind = 1;
 
     const Mat4& hero_world = scene_frame_world(hero->frame);
     const Vec3 &target = pose.pose.translation(), &present = hero_world.translation();
-    if (std::fabs(present.y - target.y) > *height_reach ||
-        horizontal_distance_squared(target, present) > *reach_squared ||
+    if (std::fabs(present.y - target.y) > height_reach ||
+        horizontal_distance_squared(target, present) > reach_squared ||
         dot(pose.pose.axis(2), hero_world.axis(2)) < least_cosine) {
         return false;
     }
@@ -78,23 +78,24 @@ bool hero_vertical_travel_pose_on_top(Ptr<ActorRecord> hero, Ptr<HeroController>
 GUEST_FUNCTION(sub_0008E630, hero_vertical_travel_pose_beside);
 bool hero_vertical_travel_pose_beside(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> course,
                                       TravelPose& pose) {
-    constexpr Ptr<const f32> side_distance{0x1FB5C4}, lift{0x1FAE78};
-    constexpr Ptr<const f32> stand_off{0x1FAC6C}, height_reach{0x1FBF9C};
+    constexpr Number side_distance{0x1FB5C4, 20}, lift{0x1FAE78, 15};
+    constexpr Number stand_off{0x1FAC6C, 10}, height_reach{0x1FBF9C, 20};
     constexpr f64 depth = 5;
 
+    constexpr Number course_side_reach_squared{0x205EE0, 2500};  // from the pose beside a course
     const Mat4& world = scene_frame_world(course);
     measure_course(course, world, pose);
     Mat4 place = world;
     place.axis(0) = world.axis(2);
     place.axis(2) = -world.axis(0);
     const Vec4& centre = course->centre;
-    const f64 height = centre.y - course->half_extents.y + hero->volume.half_extents.y - hero->volume.centre.y + *lift;
-    place.translation() += rotate({centre.z + depth, height, -centre.x - *side_distance}, place);
+    const f64 height = centre.y - course->half_extents.y + hero->volume.half_extents.y - hero->volume.centre.y + lift;
+    place.translation() += rotate({centre.z + depth, height, -centre.x - side_distance}, place);
 
     Mat4 start = place;  // from where the turn onto the course begins
     const Vec3& turn = controller->course_turn_offset;
     start.translation() += rotate({turn.x, -turn.y, turn.z}, start);
-    const Vec3 stand = transform({0, 0, *stand_off}, start);
+    const Vec3 stand = transform({0, 0, stand_off}, start);
 
     Mat4 turned = place;
     place_face(turned, -turned.axis(2));
@@ -104,8 +105,8 @@ bool hero_vertical_travel_pose_beside(Ptr<ActorRecord> hero, Ptr<HeroController>
     const Mat4& hero_world = scene_frame_world(hero->frame);
     const Vec3& present = hero_world.translation();
     if (dot(hero_world.axis(2), start.axis(2)) < least_cosine ||
-        horizontal_distance_squared(present, stand) > *course_side_reach_squared ||
-        std::fabs(present.y - stand.y) > *height_reach) {
+        horizontal_distance_squared(present, stand) > course_side_reach_squared ||
+        std::fabs(present.y - stand.y) > height_reach) {
         return false;
     }
     pose.kind = 0;
@@ -157,20 +158,23 @@ void hero_vertical_travel_enter(Ptr<ActorRecord> hero, Ptr<HeroController> contr
     travel.phase = Travel::gliding_on_from_top;
 }
 
+/// Where a transfer takes the hero; 100 units below or above the placement.
+constexpr Ptr<Mat4> transfer_target{0x338AF0};
+
 GUEST_FUNCTION(sub_0008EBE0, hero_vertical_travel_start_transfer);
 void hero_vertical_travel_start_transfer(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 direction) {
-    constexpr Ptr<const f32> margin{0x1FABA8}, distance{0x1FABB8};
+    constexpr Number margin{0x1FABA8, 200}, distance{0x1FABB8, 100};
     auto& travel = controller->scratch<HeroTravelState>();
     travel.transfer_direction = static_cast<u8>(direction);
 
     const f32 height = scene_frame_world(hero->frame).translation().y;
     const bool is_between =
-        height < travel.upper_pose.translation().y - *margin && height > travel.lower_pose.translation().y + *margin;
+        height < travel.upper_pose.translation().y - margin && height > travel.lower_pose.translation().y + margin;
     if (!is_between || (direction != 1 && direction != -1)) {
         return;
     }
     *transfer_target = direction == 1 ? travel.upper_pose : travel.lower_pose;
-    transfer_target->translation().y -= direction * *distance;
+    transfer_target->translation().y -= direction * distance;
     *transfer_step = 1;
 }
 
@@ -229,9 +233,9 @@ void glide_on(Hero hero, Travel& travel) {
 
 /// One step up or down: his animation does a part of the way, his frame the rest.
 void start_ride_step(Hero hero, Controller controller, Travel& travel, s32 direction) {
-    constexpr Ptr<const f32> step{0x1FABD0};
+    constexpr Number step{0x1FABD0, 50};
     travel.ride_pose = scene_frame_world(hero->frame);
-    travel.ride_height = static_cast<f32>(direction * (*step - controller->course_step_height));
+    travel.ride_height = static_cast<f32>(direction * (step - controller->course_step_height));
     travel.ride_is_reversed = direction == 1;
     hero_play(HeroModel::ride_step, direction == 1 ? PlayMode::once_backward : PlayMode::once);
     travel.phase = Travel::riding;
@@ -250,8 +254,8 @@ void ride(Hero hero, Travel& travel) {
 
 /// Whether the ground is nearer than his next step down.
 bool has_ground_below(Hero hero, const HeroController& controller, const Vec3& root) {
-    constexpr Ptr<const f32> step{0x1FABD0};
-    const f32 reach = static_cast<f32>(hero->volume.half_extents.y + *step);
+    constexpr Number step{0x1FABD0, 50};
+    const f32 reach = static_cast<f32>(hero->volume.half_extents.y + step);
     SegmentHit ground{};
     return line_hits(root, root - Vec3{0, reach, 0}, Ptr<const GatherBuffer>::of(controller.colliders), ground);
 }
@@ -283,7 +287,7 @@ void stand(Hero hero, Controller controller, Travel& travel) {
 
 /// The turn onto the course runs back, while he comes to the height at which he stands on the ground.
 void start_glide_off(Hero hero, Controller controller, Travel& travel) {
-    constexpr Ptr<const f32> depth{0x1FABD0};
+    constexpr Number depth{0x1FABD0, 50};
     const VolumeDef& body = hero->volume;
     hero_play(HeroModel::riding, PlayMode::once);
     travel.glide_start = travel.stand_pose = scene_frame_world(hero->frame);
@@ -291,8 +295,8 @@ void start_glide_off(Hero hero, Controller controller, Travel& travel) {
     feet.translation() += rotate(body.centre, feet);
     feet.translation().y -= body.half_extents.y;
     f32 ground = 0;
-    if (hero_ground_probe_height(feet, {body.half_extents.x, *depth, body.half_extents.z}, controller->colliders,
-                                 ground, 0, nullptr, nullptr)) {
+    if (hero_ground_probe_height(feet, {body.half_extents.x, depth, body.half_extents.z}, controller->colliders, ground,
+                                 0, nullptr, nullptr)) {
         travel.stand_pose.translation().y = ground + body.half_extents.y - body.centre.y;
     }
     travel.phase = Travel::ending_below;
@@ -322,8 +326,8 @@ void glide_off_top(Hero hero, HeroController& controller, const Travel& travel) 
 
 /// From where he stood on top he quickly comes to his place on the course.
 void glide_on_from_top(Hero hero, Travel& travel) {
-    constexpr Ptr<const f32> speed{0x204FAC};
-    const f64 share = std::min(hero_animation_share(hero, HeroModel::ride_end) * *speed, 1.0);
+    constexpr Number speed{0x204FAC, 2.5};
+    const f64 share = std::min(hero_animation_share(hero, HeroModel::ride_end) * speed, 1.0);
     scene_frame_place(hero->frame, place_between(travel.glide_start, travel.stand_pose, share), true);
     if (!actor_is_animated(hero)) {
         travel.phase = Travel::standing;

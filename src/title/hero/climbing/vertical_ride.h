@@ -51,16 +51,6 @@ struct TravelPose {
 };
 static_assert(sizeof(TravelPose) == 224);
 
-inline constexpr Ptr<u8> transfer_step{0x337FA4};  // 0: none, 1: start, 2: the picture fades out
-
-/// Where a transfer takes the hero; 100 units below or above the placement.
-inline constexpr Ptr<Mat4> transfer_target{0x338AF0};
-
-/// Of the pose on top of a course below its upper end.
-inline constexpr Ptr<const f32> course_top_drop{0x205EDC};
-
-inline constexpr Ptr<const f32> course_side_reach_squared{0x205EE0};  // from the pose beside a course
-
 /// Computes the pose on top of a vertical course and tells whether the hero stands right to take it.
 bool hero_vertical_travel_pose_on_top(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<SceneFrame> course,
                                       TravelPose& pose);
@@ -85,5 +75,7 @@ void hero_vertical_travel_cancel_transfer(HeroState state);
 /// Lets the hero glide onto a vertical course, ride it with the stick and leave it at either end.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_vertical_travel_update{
     0x0008EE40};
+
+inline constexpr Ptr<u8> transfer_step{0x337FA4};  // 0: none, 1: start, 2: the picture fades out
 
 }  // namespace title

@@ -29,9 +29,9 @@ using Hero = Ptr<ActorRecord>;
 enum StickClass : u8 { at_rest = 0, pushed_partly = 1, pushed_fully = 2 };
 
 StickClass classify_stick() {
-    constexpr Ptr<const f32> full_push{0x1FB4F0};
+    constexpr Number full_push{0x1FB4F0, 0.95};
     const Vec2 stick{pad_control(move_horizontal_control).value, pad_control(move_vertical_control).value};
-    return !stick_is_pushed() ? at_rest : length(stick) < *full_push ? pushed_partly : pushed_fully;
+    return !stick_is_pushed() ? at_rest : length(stick) < full_push ? pushed_partly : pushed_fully;
 }
 
 /// Where the stick points, as seen from the hero; ahead while it is at rest.
@@ -48,14 +48,14 @@ Vec3 probe_direction(const Mat4& world) {
 
 GUEST_FUNCTION(sub_0007EFA0, hero_wall_contact_probe);
 bool hero_wall_contact_probe(Ptr<ActorRecord> hero, Ptr<HeroController> controller, ForwardContact& contact) {
-    constexpr Ptr<const f32> second_height{0x2037E0};
+    constexpr Number second_height{0x2037E0, 0.6};
     constexpr f32 reach = 3;  // half depths of his body
 
     const Mat4& world = scene_frame_world(hero->frame);
     const Vec3 &centre = hero->volume.centre, &body = hero->volume.half_extents;
     const Vec3 way = probe_direction(world) * (body.z * reach);
     contact.stick = classify_stick();
-    for (const f32 lift : {0.0f, static_cast<f32>(body.y * *second_height)}) {
+    for (const f32 lift : {0.0f, static_cast<f32>(body.y * second_height)}) {
         const Vec3 start = centre + Vec3{0, lift, 0};
         SegmentHit hit{};
         if (collider_segment_test(transform(start, world), transform(start + way, world), controller->colliders, hit,
@@ -82,13 +82,13 @@ Mat4 face_wall(const Vec3& away, const Vec3& middle, const Vec3& centre) {
 
 /// Whether there is ground behind the wall's edge, on which the hero may climb.
 bool has_top(const HeroController& controller, const Mat4& at_wall, u32 mode) {
-    constexpr Ptr<const f32> half_height{0x1FBF9C};
+    constexpr Number half_height{0x1FBF9C, 20};
     constexpr f32 depth = 20;
     constexpr u16 cannot_be_mounted = 1;  // movement mark
 
     const Vec3 top =
         at_wall.translation() + rotate(controller.mount_hand_offsets[mode], at_wall) + at_wall.axis(2) * depth;
-    const Vec3 lift{0, static_cast<f32>(*half_height), 0};
+    const Vec3 lift{0, static_cast<f32>(half_height), 0};
     SegmentHit hit{};
     return line_hits(top + lift, top - lift, Ptr<const GatherBuffer>::of(controller.colliders), hit) &&
            !(hit.frame && (hit.frame->movement_marks & cannot_be_mounted) && *marked_tops_are_closed);
@@ -96,11 +96,11 @@ bool has_top(const HeroController& controller, const Mat4& at_wall, u32 mode) {
 
 /// Whether his body is free in a place.
 bool fits(Hero hero, const HeroController& controller, const Mat4& place) {
-    constexpr Ptr<const f32> height_share{0x1FB4F0};
+    constexpr Number height_share{0x1FB4F0, 0.95};
     const Vec3& half_extents = hero->volume.half_extents;
     Mat4 middle = identity;
     middle.translation() = place.translation() + rotate(hero->volume.centre, place);
-    return body_has_room(middle, {half_extents.x, static_cast<f32>(half_extents.y * *height_share), half_extents.z},
+    return body_has_room(middle, {half_extents.x, static_cast<f32>(half_extents.y * height_share), half_extents.z},
                          Ptr<const GatherBuffer>::of(controller.colliders), passable_surface, *steepest_ground, hero);
 }
 
@@ -110,18 +110,20 @@ GUEST_FUNCTION(sub_0007F610, hero_wall_contact_find_ledge);
 bool hero_wall_contact_find_ledge(Ptr<ActorRecord> hero, Ptr<HeroController> controller, u32 mode,
                                   const Vec3& contact_point, const Vec3& wall_normal, LedgeTarget& target) {
     constexpr u32 mounting_models = 0x8000;
-    constexpr Ptr<const f32> reach_squared{0x1FABD4};
+    constexpr Number reach_squared{0x1FABD4, 900};
 
+    // Greatest dot product of the wall's normal and the hero's direction.
+    constexpr Number wall_facing_limit{0x205904, -0.7};
     const Vec3 away = normalised(wall_normal);
     const Mat4& world = scene_frame_world(hero->frame);
-    if (!hero_animations_ready(mounting_models, true) || dot(away, world.axis(2)) > *wall_facing_limit) {
+    if (!hero_animations_ready(mounting_models, true) || dot(away, world.axis(2)) > wall_facing_limit) {
         return false;
     }
     const Vec3& centre = hero->volume.centre;
     const Vec3 stand_off = away * controller->mount_distances[mode];
     const Mat4 at_wall = face_wall(stand_off, contact_point + stand_off, centre);
     const Vec3 &there = at_wall.translation(), &here = world.translation();
-    if (distance_squared(Vec2{there.x, there.z}, Vec2{here.x, here.z}) > *reach_squared ||
+    if (distance_squared(Vec2{there.x, there.z}, Vec2{here.x, here.z}) > reach_squared ||
         !has_top(*controller, at_wall, mode)) {
         return false;
     }
@@ -182,11 +184,11 @@ void look_for_ledge(Hero hero, Ptr<HeroController> controller, const ForwardCont
 
 /// In some places he can stand with his back to the wall.
 void look_for_wall_place(Hero hero, Ptr<HeroController> controller, const ForwardContact& contact) {
-    constexpr Ptr<const f32> reach_squared{0x1FABC0};
+    constexpr Number reach_squared{0x1FABC0, 150};
     const Mat4 world = scene_frame_world(hero->frame);
     WallPlacement place{};
     if (hero_wall_placement_probe(hero, controller, place, 1, world) &&
-        distance_squared(world.translation(), place.placement.translation()) < *reach_squared) {
+        distance_squared(world.translation(), place.placement.translation()) < reach_squared) {
         controller->wall_placement = place;
         controller->wall_is_pressed = contact.stick == pushed_fully;
     }

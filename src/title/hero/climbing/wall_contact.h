@@ -26,9 +26,6 @@ struct LedgeTarget {
 };
 static_assert(sizeof(LedgeTarget) == 160);
 
-/// Greatest dot product of the wall's normal and the hero's direction.
-inline constexpr Ptr<const f32> wall_facing_limit{0x205904};
-
 /// Casts a short segment where the stick points and reports the surface touched and how far the stick is pushed.
 bool hero_wall_contact_probe(Ptr<ActorRecord> hero, Ptr<HeroController> controller, ForwardContact& contact);
 

@@ -19,8 +19,8 @@
 
 namespace title {
 
-constexpr Ptr<const f32> probe_height{0x1FB4D4};  // above his feet
-constexpr f32 probe_reach = 4;                    // in depths of his body
+constexpr Number probe_height{0x1FB4D4, 15};  // above his feet
+constexpr f32 probe_reach = 4;                // in depths of his body
 
 /// What is gathered around the hero without the things at which he cannot stand.
 static void leave_out_ignored(const GatherBuffer& colliders, GatherBuffer& out) {
@@ -34,7 +34,7 @@ static void leave_out_ignored(const GatherBuffer& colliders, GatherBuffer& out) 
 }
 
 static bool is_wall(Ptr<SceneFrame> frame) {
-    constexpr Ptr<char> no_wall_name{0x20591C};
+    constexpr Text no_wall_name{0x20591C, "gate"};
     return frame && frame != ignored_walls[0] && frame != ignored_walls[1] &&
            text_compare(frame->name, no_wall_name) != 0;
 }
@@ -44,7 +44,7 @@ bool hero_wall_placement_probe(Ptr<ActorRecord> hero, Ptr<HeroController> contro
                                s8 direction, const Mat4& world) {
     constexpr f32 distance = 30;
     const VolumeDef& body = hero->volume;
-    const Vec3 start{body.centre.x, static_cast<f32>(body.centre.y - body.half_extents.y + *probe_height),
+    const Vec3 start{body.centre.x, static_cast<f32>(body.centre.y - body.half_extents.y + probe_height),
                      body.centre.z};
     const Vec3 from = transform(start, world);
     const Vec3 to = transform(start + Vec3{0, 0, direction * body.half_extents.z * probe_reach}, world);
@@ -78,8 +78,8 @@ bool hero_wall_placement_probe(Ptr<ActorRecord> hero, Ptr<HeroController> contro
 
 /// The wall must go on behind him, and be none that he slides off.
 static bool has_wall_behind(const VolumeDef& body, GatherBuffer& colliders, const Mat4& placement) {
-    constexpr Ptr<const f32> height_share{0x1FAC2C};
-    const Vec3 start{body.centre.x, static_cast<f32>(body.centre.y + body.half_extents.y * *height_share),
+    constexpr Number height_share{0x1FAC2C, 0.8};
+    const Vec3 start{body.centre.x, static_cast<f32>(body.centre.y + body.half_extents.y * height_share),
                      body.centre.z};
     const Vec3 end = start - Vec3{0, 0, body.half_extents.z * probe_reach};
     SegmentHit hit{};
@@ -90,21 +90,21 @@ static bool has_wall_behind(const VolumeDef& body, GatherBuffer& colliders, cons
 /// Whatever his body touches there must face the way he does.
 static bool fits_the_wall(const VolumeDef& body, const GatherBuffer& colliders, const Mat4& placement) {
     constexpr u32 most_triangles = 150;
-    constexpr Ptr<const f32> width_share{0x201130}, least_cosine{0x201130}, half_depth{0x1FB4D4};
+    constexpr Number width_share{0x201130, 0.9}, least_cosine{0x201130, 0.9}, half_depth{0x1FB4D4, 15};
     constexpr f32 step = 5;  // height that he steps over
 
     Mat4 box = placement;
     box.translation() += rotate(body.centre, placement);
     box.translation().y += step;
-    const Vec3 half_extents{static_cast<f32>(body.half_extents.x * *width_share), body.half_extents.y - step,
-                            *half_depth};
+    const Vec3 half_extents{static_cast<f32>(body.half_extents.x * width_share), body.half_extents.y - step,
+                            half_depth};
     collision_query_begin(true, 0, false);
     hero_wall_placement_collect(box, half_extents, colliders);
     const auto hits = items(*collision_hits, *collision_hit_count);
     const bool fits = hits.size() <= most_triangles && std::ranges::none_of(hits, [&](const CollisionHit& hit) {
                           Vec3 normal;
                           triangle_normal(hit, normal);
-                          return *least_cosine > dot(normal, placement.axis(2));
+                          return least_cosine > dot(normal, placement.axis(2));
                       });
     collision_query_end();
     return fits;

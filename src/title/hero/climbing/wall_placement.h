@@ -17,10 +17,6 @@ struct WallPlacement {
 };
 static_assert(sizeof(WallPlacement) == 96);
 
-inline constexpr Ptr<Ptr<SceneFrame>> ignored_walls{held<0x33ED90, 2>};  // at which the hero cannot stand; null: none
-
-inline constexpr Ptr<char> slippery_wall_name{0x20590C};  // wall at which the hero cannot stand
-
 /// Adds to the open collision query all triangles of the gathered models that touch a box.
 void hero_wall_placement_collect(const Mat4& box, const Vec3& half_extents, const GatherBuffer& colliders);
 
@@ -30,5 +26,9 @@ bool hero_wall_placement_validate(Ptr<ActorRecord> hero, GatherBuffer& colliders
 /// Looks for a wall ahead of (1) or behind (-1) the hero and gives the place where he stands with his back to it.
 bool hero_wall_placement_probe(Ptr<ActorRecord> hero, Ptr<HeroController> controller, WallPlacement& result,
                                s8 direction, const Mat4& world);
+
+inline constexpr Ptr<Ptr<SceneFrame>> ignored_walls{held<0x33ED90, 2>};  // at which the hero cannot stand; null: none
+
+inline constexpr Text slippery_wall_name{0x20590C, "railing"};  // wall at which the hero cannot stand
 
 }  // namespace title

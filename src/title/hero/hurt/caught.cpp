@@ -9,7 +9,7 @@
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/controller.h"
-#include "title/hero/controller_setup_texts.h"
+#include "title/hero/controller_setup.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"

@@ -6,15 +6,6 @@
 
 namespace title {
 
-/// Towards which hero_health moves; set it together with the health.
-inline constexpr Ptr<f32> hero_health_target{0x357AE0};
-
-inline constexpr Ptr<f32> hero_health_per_frame{0x357AE8};         // in a frame, until the target is reached
-inline constexpr Ptr<b8> hero_maximum_health_has_grown{0x357AEC};  // the display then plays its effect
-
-/// Share of a change of health that is carried out in one frame.
-inline constexpr Ptr<const f32> hero_health_rate{0x20E938};
-
 /// Sets health, maximum and target to the starting value.
 void hero_health_reset();
 
@@ -29,5 +20,10 @@ f64 hero_health_get();
 
 /// Moves the health towards its target for one frame and keeps both within their limits.
 void hero_health_update();
+
+/// Towards which hero_health moves; set it together with the health.
+inline constexpr Ptr<f32> hero_health_target{0x357AE0};
+
+inline constexpr Ptr<b8> hero_maximum_health_has_grown{0x357AEC};  // the display then plays its effect
 
 }  // namespace title

@@ -103,6 +103,9 @@ void update_throw(Hero hero, HeroController& controller, Hit& hit) {
     }
 }
 
+constexpr Ptr<b8> shock_shows_beam{0x338AE8};                  // a shock starts its effect on the hero
+constexpr Ptr<Ptr<ActorRecord>> shock_caster{held<0x33E0B4>};  // from whom the beam of a shock comes
+
 void start_beam(Hero hero, const HeroController& controller) {
     if (*shock_shows_beam && controller.shock_effect) {
         effect_spawn_set_aiming_entity(hero);
@@ -113,21 +116,21 @@ void start_beam(Hero hero, const HeroController& controller) {
 
 /// He is pushed on by as much as the curve rises, slowly at its top.
 void push_on(Hero hero, Hit& hit) {
-    constexpr Ptr<const f32> slow_until{0x1FAC6C}, slower{0x1FAC38};
-    constexpr Ptr<const f32> slowest{0x1FB5F4}, faster{0x1FABE4};
-    constexpr Ptr<const f32> usual_rate{0x1FABB4};
+    constexpr Number slow_until{0x1FAC6C, 10}, slower{0x1FAC38, 0.1};
+    constexpr Number slowest{0x1FB5F4, 0.25}, faster{0x1FABE4, 0.2};
+    constexpr Number usual_rate{0x1FABB4, 15};
     constexpr f64 slow_from = 6, slow_push = 3;
 
     const f64 height = hero_hit_reaction_sample_height(hero), frame = actor_animation_frame(hero);
     f64 push = height - hit.curve_height;
     hit.curve_height = static_cast<f32>(height);
-    if (frame >= slow_from && frame <= *slow_until) {
-        hit.playback_factor = static_cast<f32>(std::max(hit.playback_factor - *slower, *slowest));
+    if (frame >= slow_from && frame <= slow_until) {
+        hit.playback_factor = static_cast<f32>(std::max(hit.playback_factor - slower, f64{slowest}));
         push *= slow_push;
     } else {
-        hit.playback_factor = static_cast<f32>(std::min(hit.playback_factor + *faster, 1.0));
+        hit.playback_factor = static_cast<f32>(std::min(hit.playback_factor + faster, 1.0));
     }
-    multi_part_model_set_rate(hero->models.last_played, static_cast<f32>(hit.playback_factor * *usual_rate));
+    multi_part_model_set_rate(hero->models.last_played, static_cast<f32>(hit.playback_factor * usual_rate));
 
     Mat4 place = scene_frame_world(hero->frame);
     const Mat4 upright = place;
@@ -192,14 +195,16 @@ void hero_hit_reaction_update(Ptr<ActorRecord> hero, Ptr<HeroController> control
     }
 }
 
+constexpr Ptr<const f32> shock_heights{0x214E18};  // 60 entries; height of a shocked hero by animation frame
+
 GUEST_FUNCTION(sub_00089920, hero_hit_reaction_sample_height);
 f64 hero_hit_reaction_sample_height(Ptr<ActorRecord> hero) {
-    constexpr Ptr<const f32> count{0x1FAC54};  // of the curve's values
+    constexpr Number count{0x1FAC54, 60};  // of the curve's values
     const f64 frame = actor_animation_frame(hero);
-    const s32 last = std::max(static_cast<s32>(*count) - 1, 0);
+    const s32 last = std::max(static_cast<s32>(count) - 1, 0);
     const s32 index = std::clamp(math_floor_to_int(static_cast<f32>(frame)), 0, last), next = index + 1;
     const f64 height = shock_heights[index];
-    return next < *count ? height + (frame - index) * (shock_heights[next] - height) : height;
+    return next < count ? height + (frame - index) * (shock_heights[next] - height) : height;
 }
 
 }  // namespace title

@@ -3,7 +3,6 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
 
@@ -39,11 +38,6 @@ struct HeroHitState {
     Mat4 ground_start;  // its place at the start
 };
 static_assert(offsetof(HeroHitState, ground_start) == 224);
-
-inline constexpr Ptr<b8> shock_shows_beam{0x338AE8};                  // a shock starts its effect on the hero
-inline constexpr Ptr<Ptr<ActorRecord>> shock_caster{held<0x33E0B4>};  // from whom the beam of a shock comes
-
-inline constexpr Ptr<const f32> shock_heights{0x214E18};  // 60 entries; height of a shocked hero by animation frame
 
 /// Returns the height of the shock curve at the current frame of the hero's animation.
 f64 hero_hit_reaction_sample_height(Ptr<ActorRecord> hero);

@@ -77,14 +77,14 @@ void lose_beans(Hero hero) {
 
 /// A poisonous source also makes his health fall for a while.
 void drain(Ptr<ActorRecord> source) {
-    constexpr Ptr<char> poisonous_source_name{0x1FAE8C};
-    constexpr Ptr<const f32> time{0x200FB4};
+    constexpr Text poisonous_source_name{0x1FAE8C, "stinger"};
+    constexpr Number time{0x200FB4, 7};
     constexpr f32 tint = 0.8f;
     if (text_compare(source->name, poisonous_source_name) == 0) {
         if (-0.5f > *drain_time) {
             screen_tint_start(tint);
         }
-        *drain_time = static_cast<f32>(*time);
+        *drain_time = static_cast<f32>(time);
     }
 }
 
@@ -161,14 +161,15 @@ bool find_ground(Ptr<GatherBuffer> colliders, const Vec3& point, f32 depth, Segm
 
 /// The direction along which he has room to land, away from what hit him; its length is the way to there.
 bool find_landing(Hero hero, Ptr<GatherBuffer> colliders, Vec3& direction, f32& way, f32& height) {
-    constexpr Ptr<const f32> short_way{0x1FAC3C};
-    constexpr f64 usual_way = 4;  // both in half depths of his body
+    constexpr Number short_way{0x1FAC3C, 1.5};
+    constexpr f64 usual_way = 4;                                    // both in half depths of his body
+    constexpr Text short_throw_room_name{0x205B60, "narrow room"};  // where a hit throws the hero less far
     constexpr int try_limit = 3;
 
     const Vec3 centre = actor_position(hero), &size = hero->volume.half_extents;
     const f32 step = size.y * *step_share;  // what is lower does not hold him up
     const bool is_narrow = *current_room && text_compare((*current_room)->frame->name, short_throw_room_name) == 0;
-    way = static_cast<f32>(upright_half_extents->z * (is_narrow ? *short_way : usual_way));
+    way = static_cast<f32>(upright_half_extents->z * (is_narrow ? f64{short_way} : usual_way));
     for (int i = 0; i < try_limit; ++i) {
         Vec3 target = centre + direction * way;
         target.y = centre.y;
@@ -197,7 +198,7 @@ bool find_landing(Hero hero, Ptr<GatherBuffer> colliders, Vec3& direction, f32& 
 
 void start_throw(Hero hero, Ptr<HeroController> controller, Hit& hit) {
     constexpr f32 safe_time = 5, reach = 400;
-    constexpr Ptr<const f32> ground_reach{0x1FAC3C};  // half heights of his body
+    constexpr Number ground_reach{0x1FAC3C, 1.5};  // half heights of his body
     constexpr u8 is_visible = 1, is_solid = 2;
 
     spell_cast_request(hero, controller, nullptr);
@@ -214,7 +215,7 @@ void start_throw(Hero hero, Ptr<HeroController> controller, Hit& hit) {
             colliders->entries[i] = {};
         }
     }
-    const f32 depth = static_cast<f32>(hero->volume.half_extents.y * *ground_reach);
+    const f32 depth = static_cast<f32>(hero->volume.half_extents.y * ground_reach);
     if (SegmentHit ground{}; find_ground(colliders, centre, depth, ground)) {
         hit.ground_frame = ground.frame;
     }

@@ -6,8 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<char> short_throw_room_name{0x205B60};  // where a hit throws the hero less far
-
 /// Takes health and beans for a hit, posts it to the level and prepares the throw, the shock or the plain reaction.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_hit_reaction_enter{
     0x000889C0};

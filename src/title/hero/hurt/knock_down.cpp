@@ -40,8 +40,8 @@
 
 namespace title {
 
-constexpr Ptr<const f32> health_of_unit{0x1FABB8};  // 100
-constexpr f32 fade_time = 1;                        // seconds
+constexpr Number health_of_unit{0x1FABB8, 100};  // 100
+constexpr f32 fade_time = 1;                     // seconds
 
 GUEST_FUNCTION(sub_00091030, hero_knock_down_update_collapse);
 void hero_knock_down_update_collapse(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
@@ -70,22 +70,25 @@ void hero_knock_down_cancel() {
 
 /// The hero keeps his whole units of health. A full one counts as spent.
 static void take_partial_unit() {
-    constexpr Ptr<const f32> units_of_health{0x1FABC8}, loss_factor{0x205484};
+    constexpr Number units_of_health{0x1FABC8, 0.01}, loss_factor{0x205484, -0.01};
     constexpr u8 unit = 100;
     constexpr f32 least_rest = 1;
 
     const f32 health = player_progress->health;
-    const f32 spent_and_kept = health * *units_of_health;  // rounded, so that full units stay whole
+    const f32 spent_and_kept = health * units_of_health;  // rounded, so that full units stay whole
     u8 units = static_cast<u8>(spent_and_kept);
     if (static_cast<u8>(static_cast<s32>(health)) % unit == 0 && units != 0) {
         --units;
     }
     *kept_health_units = units;
-    const f64 loss = health - (units * *health_of_unit + least_rest);
+    const f64 loss = health - (units * health_of_unit + least_rest);
     if (loss > 0) {
-        hero_health_change(static_cast<f32>(loss * *loss_factor));
+        hero_health_change(static_cast<f32>(loss * loss_factor));
     }
 }
+
+constexpr Ptr<b8> respawns_at_matrix{0x33E195};       // the hero is put at respawn_matrix instead of at respawn_point
+constexpr Ptr<b8> knock_down_takes_health{0x33E228};  // the rest of a unit of health is lost
 
 GUEST_FUNCTION(sub_0009C430, hero_knock_down_start);
 void hero_knock_down_start(bool take_health, Callback<void()> completed) {
@@ -120,14 +123,19 @@ bool is_heard(Ptr<char> name) {
 }
 
 void restore_health() {
-    constexpr Ptr<const f32> rest{0x1FABD0};
+    constexpr Number rest{0x1FABD0, 50};
     if (*knock_down_takes_health) {
-        player_progress->health = static_cast<f32>(*kept_health_units * *health_of_unit + *rest);
+        player_progress->health = static_cast<f32>(*kept_health_units * health_of_unit + rest);
         *hero_health_target = player_progress->health;
     }
 }
 
+/// On which the hero hangs at respawn_matrix; nobody is known to set it.
+constexpr Ptr<Ptr<SceneFrame>> respawn_room_frame{held<0x33E220>};
+
 void bring_back() {
+    constexpr Text knock_down_sound_1_name{0x2063BC, "fall sound 1"};  // while it plays the hero is not brought back
+    constexpr Text knock_down_sound_2_name{0x2063AC, "fall sound 2"};  // while it plays the hero is not brought back
     if (!screen_fade_await_black(fade_time) || is_heard(knock_down_sound_1_name) || is_heard(knock_down_sound_2_name)) {
         return;
     }
@@ -190,7 +198,9 @@ void restore_rooms(Ptr<RoomRecord> here) {
 }
 
 void go_on() {
-    constexpr Ptr<char> no_name{0x1FA8DD};
+    constexpr Text no_name{0x1FA8DD, ""};
+    // The music goes on when the hero is brought back in this room.
+    constexpr Text kept_music_room_name{0x2063CC, "music room"};
     if (!*current_room) {
         return;
     }
@@ -234,6 +244,8 @@ void hero_knock_down_update() {
     }
 }
 
+constexpr Ptr<Mat4> respawn_matrix{0x33E1E0};  // nobody is known to set it
+
 GUEST_FUNCTION(sub_0009C510, hero_knock_down_place_at_respawn);
 void hero_knock_down_place_at_respawn() {
     if (*respawn_room_frame) {
@@ -243,7 +255,10 @@ void hero_knock_down_place_at_respawn() {
 
 GUEST_FUNCTION(sub_0009C570, hero_knock_down_check_place);
 void hero_knock_down_check_place() {
-    constexpr Ptr<const f32> reach_squared{0x2063A0};
+    constexpr Number reach_squared{0x2063A0, 800};
+    constexpr Text danger_place_name{0x2063A4, "pit"};  // object of the cutting lesson
+    // Object of the cutting lesson at which the hero is put when he was near danger_place_name.
+    constexpr Text safe_place_name{0x206390, "safe place"};
     if (*current_level != Level::cutting_lesson || !*current_room ||
         text_compare((*current_room)->frame->name, sinking_level_room_b_name) != 0) {
         return;
@@ -251,8 +266,7 @@ void hero_knock_down_check_place() {
     const Ptr<NamedObject> danger = named_object_find(danger_place_name);
     const Ptr<NamedObject> safe_place = named_object_find(safe_place_name);
     if (danger && safe_place &&
-        *reach_squared >
-            distance_squared(actor_position(*hero_actor), scene_frame_world(danger->frame).translation())) {
+        reach_squared > distance_squared(actor_position(*hero_actor), scene_frame_world(danger->frame).translation())) {
         scene_frame_place((*hero_actor)->frame, scene_frame_world(safe_place->frame), false);
         scene_frame_skip_blend((*hero_actor)->frame);
     }

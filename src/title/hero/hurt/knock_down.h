@@ -4,7 +4,6 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
-#include "title/system/released.h"
 
 namespace title {
 
@@ -16,32 +15,6 @@ enum KnockDownState : u32 {
 };
 }  // namespace KnockDownStates
 using KnockDownStates::KnockDownState;
-
-inline constexpr Ptr<u8> kept_health_units{0x33E194};  // whole units that the hero keeps
-
-/// The hero is put at respawn_matrix instead of at respawn_point.
-inline constexpr Ptr<b8> respawns_at_matrix{0x33E195};
-
-inline constexpr Ptr<Mat4> respawn_matrix{0x33E1E0};  // nobody is known to set it
-
-/// On which the hero hangs at respawn_matrix; nobody is known to set it.
-inline constexpr Ptr<Ptr<SceneFrame>> respawn_room_frame{held<0x33E220>};
-
-inline constexpr Ptr<KnockDownState> knock_down_state{0x33E224};
-inline constexpr Ptr<b8> knock_down_takes_health{0x33E228};  // the rest of a unit of health is lost
-
-/// Called when the rooms have been reset; null: none.
-inline constexpr Ptr<Callback<void()>> knock_down_callback{0x33E22C};
-
-/// Object of the cutting lesson at which the hero is put when he was near danger_place_name.
-inline constexpr Ptr<char> safe_place_name{0x206390};
-
-inline constexpr Ptr<char> danger_place_name{0x2063A4};        // object of the cutting lesson
-inline constexpr Ptr<char> knock_down_sound_2_name{0x2063AC};  // while it plays the hero is not brought back
-inline constexpr Ptr<char> knock_down_sound_1_name{0x2063BC};  // while it plays the hero is not brought back
-
-/// The music goes on when the hero is brought back in this room.
-inline constexpr Ptr<char> kept_music_room_name{0x2063CC};
 
 /// Waits for the end of the collapse animation, posts it to the level's event bindings and starts the knock-down (state
 /// 67).
@@ -64,5 +37,12 @@ void hero_knock_down_check_place();
 
 /// Brings the hero back once the screen is black, then resets rooms, camera and music and calls the completion routine.
 void hero_knock_down_update();
+
+inline constexpr Ptr<u8> kept_health_units{0x33E194};  // whole units that the hero keeps
+
+inline constexpr Ptr<KnockDownState> knock_down_state{0x33E224};
+
+/// Called when the rooms have been reset; null: none.
+inline constexpr Ptr<Callback<void()>> knock_down_callback{0x33E22C};
 
 }  // namespace title

@@ -39,6 +39,8 @@ struct Hit {
     f64 damage = 0;
 };
 
+constexpr Ptr<f32> particle_ball_damage{0x337FA8};  // damage that particle balls do to the hero
+
 /// Balls of particles hurt him only from their front.
 Hit hit_by_effect(Ptr<ActorRecord> touched) {
     constexpr u32 running = 1;
@@ -88,6 +90,10 @@ Hit no_hit(Ptr<ActorRecord>) {
 
 using HitBy = Hit (*)(Ptr<ActorRecord>);
 constexpr HitBy hits_of_groups[] = {hit_by_effect, hit_by_crab, hit_by_nobody, hit_by_character, no_hit};
+
+/// Jump table: the groups of object classes, by class, and for each group the place of its code.
+constexpr Ptr<const u8> contact_groups_of_classes{0x84037};  // from class 25 on
+constexpr Ptr<const u32> contact_notice_entries{0x8403C};    // 5
 
 HitBy group_of(const NamedObject& touched) {
     constexpr u32 first_class = 25, last_class = 111;

@@ -9,14 +9,14 @@ namespace title {
 
 constexpr u32 touching_object_limit = 20;
 
-/// touching_object_limit entries; that the hero may pass through until he has left them; null for a free slot.
-inline constexpr Ptr<Ptr<ActorRecord>> touching_objects{held<0x33E0E0, touching_object_limit>};
-
 /// Makes registered objects solid again (byte shown = 2) once the hero has stepped out of them, and forgets them.
 void hero_contact_registry_update(Ptr<ActorRecord>, Ptr<HeroController>);
 
 /// Registers an object that overlaps the hero, or any object when the test is off, and sets its byte shown to 4 until
 /// he has left it.
 void hero_contact_registry_add(Ptr<ActorRecord> object, bool test_distance);
+
+/// touching_object_limit entries; that the hero may pass through until he has left them; null for a free slot.
+inline constexpr Ptr<Ptr<ActorRecord>> touching_objects{held<0x33E0E0, touching_object_limit>};
 
 }  // namespace title

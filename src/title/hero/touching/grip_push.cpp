@@ -52,6 +52,7 @@ GUEST_FUNCTION(sub_0009AAB0, hero_grip_push_enter);
 void hero_grip_push_enter(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, Ptr<GripRequest> request) {
     constexpr u32 kept_parts = 0x3FC, grip_parts = 0x400;
 
+    constexpr Text push_sound_suffix{0x206378, "scrape"};  // sound of an object while it is pushed
     hero_play(HeroModel::gripping, PlayMode::once);
     grip->hold_target = request->placement;
     grip->hold_start = scene_frame_world(hero->frame);
@@ -248,7 +249,7 @@ bool has_begun_anew(const Grip& grip, f64 share) {
 
 /// He sets out slowly and gets faster up to the pace of the animation.
 void step(Ptr<ActorRecord> hero, Ptr<Grip> grip) {
-    constexpr Ptr<const f32> acceleration{0x206384};
+    constexpr Number acceleration{0x206384, 24};
 
     const PropModelSlot& model = hero_models[grip->step.move_model];
     const f64 shown = hero_animation_share(hero, HeroModel(grip->step.move_model));
@@ -260,7 +261,7 @@ void step(Ptr<ActorRecord> hero, Ptr<Grip> grip) {
         end_step(hero, grip, frames_too_far);
     }
     if (grip->phase == Grip::stepping) {
-        grip->play_rate = std::min<f32>(grip->play_rate + *frame_duration * *acceleration, model.rate);
+        grip->play_rate = std::min<f32>(grip->play_rate + *frame_duration * acceleration, model.rate);
         multi_part_model_set_rate(hero->models.last_played, grip->play_rate);
     }
 }

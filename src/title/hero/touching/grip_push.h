@@ -54,8 +54,6 @@ struct GripRequest {
 };
 static_assert(sizeof(GripRequest) == 76);
 
-inline constexpr Ptr<char> push_sound_suffix{0x206378};  // sound of an object while it is pushed
-
 /// Returns flags: 1 stick pulled back, 2 stick pushed away, 4 let-go button held.
 u8 hero_grip_push_read_stick(Ptr<ActorRecord> hero);
 

@@ -59,12 +59,12 @@ void try_object(Hero hero, Controller controller, Object object, Ptr<SceneFrame>
 
 /// An object fills one of his two vessels, if that is empty.
 void try_reward(Hero hero, Controller controller, Object object, Ptr<SceneFrame> frame) {
-    constexpr Ptr<char> type_property{0x204FF4};
-    constexpr Ptr<const f32> tolerance{0x1FAC38};
+    constexpr Text type_property{0x204FF4, "type"};
+    constexpr Number tolerance{0x1FAC38, 0.1};
     constexpr f32 empty = 1;
     const Ptr<char> type = named_object_text(object, type_property);
     const auto can_fill = [&](Ptr<char> filling_type, Ptr<f32> fill) {
-        return type && fill && text_compare(type, filling_type) == 0 && std::fabs(*fill - empty) < *tolerance;
+        return type && fill && text_compare(type, filling_type) == 0 && std::fabs(*fill - empty) < tolerance;
     };
     if (can_fill(second_vessel_filler_type, controller->second_vessel_fill) ||
         can_fill(first_vessel_filler_type, controller->first_vessel_fill)) {
@@ -98,6 +98,10 @@ constexpr Try tries[] = {
     try_lift_of_item,
     try_nothing,
 };
+
+/// Jump table: the branches of object classes, by class from 4 on, and for each branch the place of its code.
+constexpr Ptr<const u32> interaction_scan_entries{0x83900};  // 8
+constexpr Ptr<const u8> interaction_scan_cases{0x83920};     // 107
 
 void scan_object(Hero hero, Controller controller, Object object, Ptr<SceneFrame> frame) {
     constexpr u32 first_class = 4, last_class = 110;

@@ -6,15 +6,11 @@
 
 namespace title {
 
-inline constexpr Ptr<char> first_vessel_filler_type{0x205B10};  // of objects that fill the first vessel
-inline constexpr Ptr<char> pushable_property{0x205B1C};         // above 0.5: the hero can push the object
-
-// Jump table: the branches of object classes, by class from 4 on, and for each branch the place of its code.
-inline constexpr Ptr<const u32> interaction_scan_entries{0x83900};  // 8
-inline constexpr Ptr<const u8> interaction_scan_cases{0x83920};     // 107
-
 /// Runs the placement test of every gathered object and keeps each success in its candidate slot of the controller.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_interaction_scan{
     0x000834C0};
+
+inline constexpr Text first_vessel_filler_type{0x205B10, "second"};  // of objects that fill the first vessel
+inline constexpr Text pushable_property{0x205B1C, "pushable"};       // above 0.5: the hero can push the object
 
 }  // namespace title

@@ -8,10 +8,9 @@
 #include "title/actors/level_object_slots.h"
 #include "title/actors/prop_object.h"
 #include "title/collision/oriented_box_overlap.h"
-#include "title/drawing/sprite_batch.h"
 #include "title/hero/controller.h"
 #include "title/hero/controller_setup.h"
-#include "title/hero/touching/pickup_texts.h"
+#include "title/hero/touching/pickup.h"
 #include "title/hero/touching/usable_places.h"
 #include "title/level_files/object_type_file.h"
 #include "title/levels/level_content.h"
@@ -74,15 +73,15 @@ bool is_within_width(Hero hero, const SceneFrame& thing, const PlaceBehind& plac
 GUEST_FUNCTION(sub_00082FA0, hero_interaction_test_pickup_search);
 bool hero_interaction_test_pickup_search(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<SceneFrame> frame, u8 index,
                                          SearchCandidate& result) {
-    constexpr Ptr<const f32> least_cosine{0x1FAC2C}, reach{0x1FB5B0};
+    constexpr Number least_cosine{0x1FAC2C, 0.8}, reach{0x1FB5B0, 16};
 
     if ((search_place_flags[index] & is_searched) || *lid_phase != 0) {
         return false;
     }
     const Mat4& thing_world = scene_frame_world(frame);
     const PlaceBehind place(hero, *frame, thing_world, 0);
-    if (!faces(scene_frame_world(hero->frame), thing_world.axis(2), *least_cosine) ||
-        !is_within_width(hero, *frame, place) || length(place.way) > *reach) {
+    if (!faces(scene_frame_world(hero->frame), thing_world.axis(2), least_cosine) ||
+        !is_within_width(hero, *frame, place) || length(place.way) > reach) {
         return false;
     }
     result = {true, frame, index, {}, place.placement, {}};
@@ -92,8 +91,9 @@ bool hero_interaction_test_pickup_search(Ptr<ActorRecord> hero, Ptr<HeroControll
 GUEST_FUNCTION(sub_0007DA80, hero_interaction_test_reward);
 bool hero_interaction_test_reward(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<NamedObject> object,
                                   FacingPlacement& result) {
-    constexpr Ptr<const f32> reach_squared{0x1FABC0};
+    constexpr Number reach_squared{0x1FABC0, 150};
 
+    constexpr Text reward_distance_property{0x2058DC, "distance"};  // between the hero and an object that fills an item
     const Mat4& world = scene_frame_world(hero->frame);
     Vec3 middle = actor_position(hero);
     middle.y = world.translation().y;
@@ -104,7 +104,7 @@ bool hero_interaction_test_reward(Ptr<ActorRecord> hero, Ptr<HeroController>, Pt
     place_face(placement, direction);
     const f32 distance = hero->volume.half_extents.z + named_object_number(object, reward_distance_property, 0);
     placement.translation() = Vec3{there.x, middle.y, there.z} - direction * distance;
-    if (!faces(world, direction) || distance_squared(placement.translation(), world.translation()) > *reach_squared) {
+    if (!faces(world, direction) || distance_squared(placement.translation(), world.translation()) > reach_squared) {
         return false;
     }
     result = {placement, true, object, {}};
@@ -116,6 +116,7 @@ bool hero_interaction_test_pickup_card(Ptr<ActorRecord> hero, Ptr<HeroController
                                        InteractionCandidate& result) {
     constexpr f32 usual_distance = 80, card_distance = 75;
 
+    constexpr Number card_reach_squared{0x205950, 2500};  // from the hero to his place at an object that gives a card
     const bool is_card_place = object->class_number == ObjectClass::card_place;
     const bool is_closed = object->class_number == ObjectClass::paid_card_place
                                ? !speech_is_active()
@@ -128,7 +129,7 @@ bool hero_interaction_test_pickup_card(Ptr<ActorRecord> hero, Ptr<HeroController
     placement.translation() =
         transform(object->centre, placement) - placement.axis(2) * (is_card_place ? card_distance : usual_distance);
     placement.translation().y = world.translation().y;
-    if (distance_squared(placement.translation(), world.translation()) > *card_reach_squared ||
+    if (distance_squared(placement.translation(), world.translation()) > card_reach_squared ||
         !faces(world, placement.axis(2)) || !*hero_target_root ||
         (is_card_place && !has_gift(named_object_text(object, prize_property)))) {
         return false;
@@ -140,7 +141,7 @@ bool hero_interaction_test_pickup_card(Ptr<ActorRecord> hero, Ptr<HeroController
 GUEST_FUNCTION(sub_00082700, hero_interaction_test_held_object);
 bool hero_interaction_test_held_object(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<NamedObject> object,
                                        InteractionCandidate& result) {
-    constexpr Ptr<const f32> reach_squared{0x1FABD4};
+    constexpr Number reach_squared{0x1FABD4, 900};
     constexpr f32 distance = 50;
 
     if (named_object_number(object, taken_property, 0) == 1 ||
@@ -157,7 +158,7 @@ bool hero_interaction_test_held_object(Ptr<ActorRecord> hero, Ptr<HeroController
     place.y = world.translation().y;
     const f64 aside = dot(place - world.translation(), placement.axis(0));
     place -= placement.axis(0) * static_cast<f32>(aside);
-    if (distance_squared(place, world.translation()) > *reach_squared ||
+    if (distance_squared(place, world.translation()) > reach_squared ||
         std::fabs(aside) > named_object_number(object, side_reach_property, 0) || !faces(world, placement.axis(2))) {
         return false;
     }
@@ -172,7 +173,7 @@ bool hero_interaction_test_held_object(Ptr<ActorRecord> hero, Ptr<HeroController
 static bool can_push_aside(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> frame, u8 index,
                            SlideCandidate& result) {
     constexpr u8 has_lights = 1, has_slid = 2, lights_are_on = 4;
-    constexpr Ptr<const f32> distance{0x1FC8B0}, reach{0x205698};
+    constexpr Number distance{0x1FC8B0, 40}, reach{0x205698, 40};
 
     const u8 flags = sliding_place_flags[index];
     if ((flags & has_slid) || *slider_phase != 0) {
@@ -183,9 +184,9 @@ static bool can_push_aside(Ptr<ActorRecord> hero, Ptr<HeroController> controller
         return false;
     }
     const Mat4& thing_world = scene_frame_world(frame);
-    const PlaceBehind place(hero, *frame, thing_world, *distance);
+    const PlaceBehind place(hero, *frame, thing_world, distance);
     if (!faces(scene_frame_world(hero->frame), thing_world.axis(2)) || !is_within_width(hero, *frame, place) ||
-        std::fabs(place.along) > *reach) {
+        std::fabs(place.along) > reach) {
         return false;
     }
     result = {true, {}, place.placement, frame, index, {}};
@@ -215,6 +216,7 @@ static bool is_in_barred_volume(Hero hero) {
 
 static bool can_take_up(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<NamedObject> object,
                         VolumeEntryCandidate& result) {
+    constexpr Number action_object_reach_squared{0x205928, 22500};
     const auto actor = object.as<ActorRecord>();
     const auto prop = actor->controller.as<PropStateRecord>();
     if (is_in_barred_volume(hero) || !prop || prop->state != PropStateRecord::can_be_taken_up || !prop->is_enabled ||
@@ -223,7 +225,7 @@ static bool can_take_up(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<NamedObj
     }
     const Mat4 &world = scene_frame_world(hero->frame), &object_world = scene_frame_world(object->frame);
     const Mat4 object_place = rigid_inverse(prop->grip) * world;
-    if (distance_squared(object_place.translation(), object_world.translation()) > *action_object_reach_squared) {
+    if (distance_squared(object_place.translation(), object_world.translation()) > action_object_reach_squared) {
         return false;
     }
     Mat4 root;

@@ -59,22 +59,6 @@ struct VolumeEntryCandidate {
 };
 static_assert(sizeof(VolumeEntryCandidate) == 160);
 
-inline constexpr Ptr<const f32> action_object_reach_squared{0x205928};
-
-/// From the hero to his place at an object that gives a card.
-inline constexpr Ptr<const f32> card_reach_squared{0x205950};
-
-inline constexpr Ptr<char> reward_distance_property{0x2058DC};   // between the hero and an object that fills an item
-inline constexpr Ptr<char> second_vessel_filler_type{0x2058E8};  // of objects that fill the second vessel
-
-/// Volume in which the hero cannot take up an action object.
-inline constexpr Ptr<char> carry_volume_name{0x20592C};
-
-inline constexpr Ptr<char> side_reach_property{0x205AB8};   // how far to the side of the object the hero may stand
-inline constexpr Ptr<char> held_object_property{0x205AC4};  // name of what the hero receives
-inline constexpr Ptr<char> taken_property{0x205ACC};        // 1: the object has nothing left
-inline constexpr Ptr<char> held_variant_property{0x205AD8};
-
 /// True when the hero can step up to an object that fills an item for him; gives his place there.
 bool hero_interaction_test_reward(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<NamedObject> object,
                                   FacingPlacement& result);
@@ -104,5 +88,15 @@ inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> contro
 /// True when the hero can stand behind one of search_places, which he searches in HeroState::searching.
 bool hero_interaction_test_pickup_search(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> frame,
                                          u8 index, SearchCandidate& result);
+
+inline constexpr Text second_vessel_filler_type{0x2058E8, "first"};  // of objects that fill the second vessel
+
+/// Volume in which the hero cannot take up an action object.
+inline constexpr Text carry_volume_name{0x20592C, "no carrying"};
+
+inline constexpr Text side_reach_property{0x205AB8, "reach"};   // how far to the side of the object the hero may stand
+inline constexpr Text held_object_property{0x205AC4, "gives"};  // name of what the hero receives
+inline constexpr Text taken_property{0x205ACC, "taken"};        // 1: the object has nothing left
+inline constexpr Text held_variant_property{0x205AD8, "variant"};
 
 }  // namespace title

@@ -6,8 +6,7 @@
 
 #include "title/actors/actor_record.h"
 #include "title/hero/controller.h"
-#include "title/hero/touching/notice_texts.h"
-#include "title/hero/touching/pickup_texts.h"
+#include "title/hero/touching/pickup.h"
 #include "title/hud/caption_line.h"
 #include "title/objects/named_objects.h"
 #include "title/sound/speech.h"
@@ -18,10 +17,15 @@
 
 namespace title {
 
+constexpr Ptr<char[32]> notice_keys{0x3389B0};    // 7 entries; copies of notice_key_1 to notice_key_7
+constexpr Ptr<Ptr<char>> notice_texts{0x337F84};  // 7 entries; in the player's language, in the order of notice_keys
+constexpr Ptr<b8> notice_texts_are_loaded{0x33E131};
+
 GUEST_FUNCTION(sub_0007D2F0, hero_notice_texts_load);
 void hero_notice_texts_load() {
-    constexpr Ptr<char> keys[] = {notice_key_1, notice_key_2, notice_key_3, notice_key_4,
-                                  notice_key_5, notice_key_6, notice_key_7};
+    constexpr Ptr<char> keys[] = {Text{0x2058B8, "notice 1"}, Text{0x2058A0, "notice 2"}, Text{0x205888, "notice 3"},
+                                  Text{0x205870, "notice 4"}, Text{0x205858, "notice 5"}, Text{0x205840, "notice 6"},
+                                  Text{0x205828, "notice 7"}};
     for (u32 i = 0; i < std::size(keys); ++i) {
         char(&copy)[32] = notice_keys[i];
         const std::size_t length = std::min(std::strlen(keys[i].get()), sizeof(copy) - 1);
@@ -67,6 +71,13 @@ struct NoticeOfName {
     Notice notice;
 };
 
+constexpr Text item_18_name{0x206078, "item 18"};
+constexpr Text item_19_name{0x206044, "item 19"};
+constexpr Text follower_name{0x206014, "item 31"};
+constexpr Text throwable_name{0x205FE8, "item 30"};
+constexpr Text throwable_second_name{0x205FD0, "item 30 b"};
+constexpr Text card_pack_name{0x205F88, "card pack"};
+
 constexpr NoticeOfName notices[] = {
     {item_18_name, item_18},           {item_18_prize_name, item_18},
     {item_19_name, item_19},           {item_19_prize_name, item_19},
@@ -84,6 +95,8 @@ bool is_first_challenge_item() {
 
 void show(Ptr<ActorRecord> hero, Notice notice) {
     if (notice == challenge_item && is_first_challenge_item()) {
+        // notice for the first challenge item of the first day
+        constexpr Text first_challenge_key{0x205F40, "first challenge"};
         speech_speak(hero, first_challenge_key);
         caption_line_show(game_text_find(first_challenge_key));
     } else {

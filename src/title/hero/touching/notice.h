@@ -6,12 +6,6 @@
 
 namespace title {
 
-/// 7 entries; in the player's language, in the order of notice_keys.
-inline constexpr Ptr<Ptr<char>> notice_texts{0x337F84};
-
-inline constexpr Ptr<char[32]> notice_keys{0x3389B0};  // 7 entries; copies of notice_key_1 to notice_key_7
-inline constexpr Ptr<b8> notice_texts_are_loaded{0x33E131};
-
 /// Looks up the seven texts of the hero's pickup notices and keeps a copy of their keys.
 void hero_notice_texts_load();
 
@@ -23,5 +17,8 @@ void hero_notice_update(Ptr<HeroController> controller);
 
 /// Shows the spoken line and text that belong to the object's name and arms the notice; nothing for other names.
 void hero_notice_show_pickup(Ptr<ActorRecord> hero, Ptr<NamedObject> object);
+
+inline constexpr Text challenge_item_name{0x205F58, "challenge"};
+inline constexpr Text card_name{0x205FA0, "single card"};
 
 }  // namespace title

@@ -17,10 +17,9 @@
 #include "title/hero/animations.h"
 #include "title/hero/attached_effects.h"
 #include "title/hero/controller.h"
-#include "title/hero/controller_setup_texts.h"
+#include "title/hero/controller_setup.h"
 #include "title/hero/touching/interaction_tests.h"
 #include "title/hero/touching/notice.h"
-#include "title/hero/touching/pickup_texts.h"
 #include "title/hero/touching/usable_places.h"
 #include "title/levels/level_content.h"
 #include "title/maths/matrix.h"
@@ -60,8 +59,8 @@ bool is_named(Ptr<NamedObject> object, Ptr<char> name) {
 }
 
 s32 random_card() {
-    constexpr Ptr<const f32> negative_card_count{0x2017E4};
-    return 1 - static_cast<s32>(random_f32() * *negative_card_count);
+    constexpr Number negative_card_count{0x2017E4, -100};
+    return 1 - static_cast<s32>(random_f32() * negative_card_count);
 }
 
 void give_card(s32 card) {
@@ -75,6 +74,13 @@ void give_five_cards() {
     card_award_five(cards[0], cards[1], cards[2], cards[3], cards[4]);
     collectibles_screen_show_five_cards(cards[0], cards[1], cards[2], cards[3], cards[4]);
 }
+
+constexpr Text item_17_prize_1_name{0x206138, "prize 17 a"};
+constexpr Text item_17_prize_2_name{0x206120, "prize 17 b"};
+constexpr Text item_17_prize_3_name{0x206104, "prize 17 c"};
+constexpr Text item_17_prize_4_name{0x2060E8, "prize 17 d"};
+constexpr Text item_16_prize_name{0x2060D0, "prize 16"};
+constexpr Text item_20_prize_name{0x2060B8, "prize 20"};
 
 struct ItemOfName {
     Ptr<char> name;
@@ -101,8 +107,8 @@ Ptr<MultiPartModel> load(Hero hero, Ptr<char> name) {
 
 GUEST_FUNCTION(sub_000825E0, hero_pickup_search_enter);
 void hero_pickup_search_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<char> names[] = {search_model_1_name, search_model_2_name, search_model_3_name, search_model_4_name,
-                                   receive_model_name};
+    constexpr Ptr<char> names[] = {Text{0x205AAC, "search 1"}, Text{0x205A9C, "search 2"}, Text{0x205A8C, "search 3"},
+                                   Text{0x205A78, "search 4"}, receive_model_name};
     spell_cast_request(hero, controller, nullptr);
     auto& search = controller->scratch<HeroSearchState>();
     search.frame = controller->search_offer.frame;
@@ -116,11 +122,24 @@ void hero_pickup_search_enter(Ptr<ActorRecord> hero, Ptr<HeroController> control
 
 namespace {
 
+constexpr Text prize_0_name{0x205A2C, "prize 0"};    // entry 0 of the draw
+constexpr Number uncommon{0x200FBC, 14};             // of prizes 0, 3 and 7, in hundredths
+constexpr Text prize_1_name{0x205A20, "prize 1"};    // entry 1 of the draw
+constexpr Text prize_2_name{0x205A14, "prize 2"};    // entry 2 of the draw
+constexpr Text prize_3_name{0x205A04, "prize 3"};    // entry 3 of the draw
+constexpr Text prize_4_name{0x2059FC, "prize 4"};    // entry 4 of the draw
+constexpr Text prize_5_name{0x2059F0, "prize 5"};    // entry 5 of the draw
+constexpr Text prize_6_name{0x2059E4, "prize 6"};    // entry 6 of the draw
+constexpr Text prize_7_name{0x2059D8, "prize 7"};    // entry 7 of the draw
+constexpr Text prize_8_name{0x2059CC, "prize 8"};    // entry 8 of the draw
+constexpr Text prize_9_name{0x2059B8, "prize 9"};    // entry 9 of the draw
+constexpr Text prize_10_name{0x2059A8, "prize 10"};  // entry 10 of the draw
+
 struct Prize {
     Ptr<char> name;
     Ptr<const f32> weight;  // in hundredths
 };
-constexpr Ptr<const f32> rare{0x204FAC}, common{0x1FB4D4};
+constexpr Number rare{0x204FAC, 2.5}, common{0x1FB4D4, 15};
 constexpr Prize prizes[] = {
     {prize_0_name, uncommon},
     {prize_1_name, rare},
@@ -130,8 +149,8 @@ constexpr Prize prizes[] = {
     {prize_5_name, rare},
     {prize_6_name, common},
     {prize_7_name, uncommon},
-    {prize_8_name, Ptr<const f32>{0x1FABEC}},
-    {prize_9_name, Ptr<const f32>{0x1FAA0C}},
+    {prize_8_name, Number{0x1FABEC, 5}},
+    {prize_9_name, Number{0x1FAA0C, 1}},
     {prize_10_name, common},
 };
 
@@ -147,7 +166,7 @@ Ptr<NamedObject> prize_of_property(Ptr<NamedObject> source, Ptr<char> property) 
 
 /// What a place gives that wants beans: something sure when that is due, else something by chance.
 Ptr<NamedObject> draw_prize(Ptr<NamedObject> source, Ptr<NamedObject> otherwise) {
-    constexpr Ptr<const f32> hundredth{0x1FABC8};
+    constexpr Number hundredth{0x1FABC8, 0.01};
     const auto due = named_object_get_property(source, sure_prize_count_property).as<f32>();
     if (due && *due > 0.5f) {
         *due = 0;
@@ -156,7 +175,7 @@ Ptr<NamedObject> draw_prize(Ptr<NamedObject> source, Ptr<NamedObject> otherwise)
     const f64 chance = random_f32();
     f32 sum = 0;
     for (const Prize& prize : prizes) {
-        sum = static_cast<f32>(sum + *prize.weight * *hundredth);
+        sum = static_cast<f32>(sum + *prize.weight * hundredth);
         if (sum > chance) {
             return prize_named(prize.name);
         }
@@ -170,6 +189,7 @@ Ptr<NamedObject> choose_prize(Ptr<NamedObject> source) {
 }
 
 Vec3 offset_of(Ptr<NamedObject> prize) {
+    constexpr Text prize_offset_property{0x20599C, "offset"};  // where the prize is held
     if (!prize) {
         return {};
     }
@@ -181,12 +201,12 @@ constexpr u32 opening_end = 63;  // frame of the place's own animation at which 
 
 /// He opens the place himself.
 void begin_opening(Hero hero, HeroCardState& card) {
-    constexpr Ptr<const f32> slower{0x1FAC2C};
+    constexpr Number slower{0x1FAC2C, 0.8};
     hero_play(HeroModel::taking_card, PlayMode::once);
     multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(card.source->models), PlayMode::once, 0, opening_end,
-                                 static_cast<f32>(hero_models[HeroModel::taking_card].rate * *slower), 0);
-    card.first_model = load(hero, card_first_model_name);
-    card.second_model = load(hero, card_second_model_name);
+                                 static_cast<f32>(hero_models[HeroModel::taking_card].rate * slower), 0);
+    card.first_model = load(hero, Text{0x20596C, "card 1"});
+    card.second_model = load(hero, Text{0x20595C, "card 2"});
     card.third_model = load(hero, receive_model_name);
 }
 
@@ -197,6 +217,7 @@ bool is_opened_by_hero(const HeroCardState& card) {
 
 /// The place opens by its script. In each level the first one who waits for the prize hears of it.
 void begin_receiving(Hero hero, const HeroController& controller, HeroCardState& card) {
+    constexpr Text prize_script_name{0x205978, "give"};  // script of the object
     constexpr u8 elsewhere = 10;
     for (const LevelSlot& level : items(level_slots, *level_slot_count)) {
         const auto bindings = items(level.bindings, level.binding_count);
@@ -222,6 +243,7 @@ GUEST_FUNCTION(sub_00081D60, hero_pickup_card_enter);
 void hero_pickup_card_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr f32 approach_distance = 15;
 
+    constexpr Text prize_cover_suffix{0x205954, "_cover"};  // part of the object that is switched off
     spell_cast_request(hero, controller, nullptr);
     const InteractionCandidate& offer = controller->card_offer;
     auto& card = controller->scratch<HeroCardState>();
@@ -267,6 +289,7 @@ void give_found(Ptr<NamedObject> object) {
 
 /// What he gets from an object that gives a prize: random cards, or the one that the object holds.
 void give_prize(const HeroCardState& card) {
+    constexpr Text card_property{0x204CEC, "card"};  // number of the card that an object holds
     if (is_named(card.prize, card_pack_prize_name) && is_opened_by_hero(card)) {
         give_five_cards();
     } else if (is_named(card.prize, card_pack_prize_name)) {

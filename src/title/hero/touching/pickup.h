@@ -45,8 +45,6 @@ struct HeroSearchState {
 };
 static_assert(offsetof(HeroSearchState, is_card) == 114);
 
-inline constexpr Ptr<const f32> uncommon{0x200FBC};  // of prizes 0, 3 and 7, in hundredths
-
 /// Starts HeroState::taking_card: chooses by property, counter or weighted draw what the hero receives, and starts
 /// animations and script.
 void hero_pickup_card_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
@@ -62,5 +60,19 @@ inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> contro
 void hero_pickup_search_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 inline constexpr Unhooked<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)>
     hero_pickup_search_update_unhooked{0x000942E0};
+
+inline constexpr Text prize_property{0x205948, "prize"};          // name of what an object gives
+inline constexpr Text receive_model_name{0x205990, "take item"};  // the hero's last model in states 44, 46 and 48
+
+/// Name of what the object gives when sure_prize_count_property is above 0.5.
+inline constexpr Text sure_prize_property{0x205A3C, "sure prize"};
+
+inline constexpr Text sure_prize_count_property{0x205A50, "count"};
+inline constexpr Text card_prize_name{0x205A5C, "prize card"};            // one card
+inline constexpr Text card_pack_prize_name{0x205F68, "prize card pack"};  // five cards
+inline constexpr Text throwable_prize_name{0x205FB0, "prize 30"};
+inline constexpr Text follower_prize_name{0x205FFC, "prize 31"};
+inline constexpr Text item_19_prize_name{0x206024, "prize 19"};
+inline constexpr Text item_18_prize_name{0x206058, "prize 18"};
 
 }  // namespace title

@@ -17,9 +17,6 @@ struct ObjectPushPlacement {
 };
 static_assert(sizeof(ObjectPushPlacement) == 96);
 
-/// Share of the object's depth by which the tested space lies out along the surface's normal.
-inline constexpr Ptr<const f32> push_space_offset{0x205900};
-
 /// Places the hero against the surface of an object; true when he is near and the object has room to move.
 bool hero_push_placement_test(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<NamedObject> object,
                               Ptr<SceneFrame> frame, const Vec3& first_hit, Vec3& normal, const Vec3& second_hit,

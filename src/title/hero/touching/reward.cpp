@@ -41,9 +41,10 @@ void hero_reward_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
 
 /// The vessel shows in his hand for a part of the animation.
 static void show_vessel(Ptr<ActorRecord> hero, HeroRewardState& reward, f64 frame) {
-    constexpr Ptr<const f32> first{0x1FBC88}, last{0x1FB604};
+    constexpr Number first{0x1FBC88, 30}, last{0x1FB604, 180};
+    constexpr Text reward_item_frame_name{0x2058F4, "vessel"};  // frame below the hero's that shows the item
     enum Phase : u8 { before = 0, shown = 1, afterwards = 2 };
-    const bool changes = (reward.phase == before && frame >= *first) || (reward.phase == shown && frame >= *last);
+    const bool changes = (reward.phase == before && frame >= first) || (reward.phase == shown && frame >= last);
     if (!changes) {
         return;
     }
@@ -55,7 +56,7 @@ static void show_vessel(Ptr<ActorRecord> hero, HeroRewardState& reward, f64 fram
 
 /// He gets a full vessel for the empty one.
 static void fill_vessel(HeroController& controller, Ptr<NamedObject> object) {
-    constexpr Ptr<char> type_property{0x204FF4};
+    constexpr Text type_property{0x204FF4, "type"};
     constexpr f32 full = 2;
     const Ptr<char> type = named_object_text(object, type_property);
     const bool fills_second = type && text_compare(type, second_vessel_filler_type) == 0;
@@ -68,11 +69,11 @@ static void fill_vessel(HeroController& controller, Ptr<NamedObject> object) {
 
 GUEST_FUNCTION(sub_0007DD80, hero_reward_update);
 void hero_reward_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> speed{0x1FBF9C};  // he is there after a small part of the animation
+    constexpr Number speed{0x1FBF9C, 20};  // he is there after a small part of the animation
 
     auto& reward = controller->scratch<HeroRewardState>();
     show_vessel(hero, reward, actor_animation_frame(hero));
-    const f64 share = std::min(hero_animation_share(hero, HeroModel::reward) * *speed, 1.0);
+    const f64 share = std::min(hero_animation_share(hero, HeroModel::reward) * speed, 1.0);
     scene_frame_place(hero->frame, place_between(reward.start, reward.target, share), true);
     if (!actor_is_animated(hero)) {
         fill_vessel(*controller, reward.object);

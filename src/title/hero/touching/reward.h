@@ -17,8 +17,6 @@ struct HeroRewardState {
 };
 static_assert(sizeof(HeroRewardState) == 148);
 
-inline constexpr Ptr<char> reward_item_frame_name{0x2058F4};  // frame below the hero's that shows the item
-
 /// Starts HeroState::reward, in which an object fills an item for him, and fires the object's triggers.
 void hero_reward_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 

@@ -82,6 +82,9 @@ bool is_near(Ptr<SceneFrame> frame, const Vec3& hero_place) {
     return !(radius * radius < distance_squared(centre, hero_place));
 }
 
+constexpr Ptr<Ptr<char>> sliding_place_first_lights{0x33843C};   // 10 entries; names
+constexpr Ptr<Ptr<char>> sliding_place_second_lights{0x338464};  // 10 entries; names
+
 void update_slider_lights(const Vec3& hero_place) {
     for (u32 i = 0; i < *sliding_place_count; ++i) {
         const Ptr<char> first = sliding_place_first_lights[i], second = sliding_place_second_lights[i];
@@ -100,6 +103,11 @@ void update_slider_lights(const Vec3& hero_place) {
         }
     }
 }
+
+constexpr Ptr<Ptr<char>> foothold_first_lights{0x338684};   // 100 entries; names
+constexpr Ptr<Ptr<char>> foothold_second_lights{0x338814};  // 100 entries; names
+constexpr Ptr<Ptr<RoomInstance>> footholds{held<0x338490, 100>};
+constexpr Ptr<u8> foothold_flags{0x338620};  // 100 entries
 
 /// A foothold shines until the hero stands on it; then it takes him along.
 void update_footholds(HeroController& controller, const Vec3& hero_place) {
@@ -152,8 +160,8 @@ void start_motion(Motion& motion, u8& phase, Ptr<RoomInstance> place) {
 
 /// Returns whether the motion has reached its end.
 bool advance(Motion& motion, u8& phase, f64 end) {
-    constexpr Ptr<const f32> speed{0x1FABB8};  // in a second
-    motion.way = std::min(motion.way + *frame_duration * *speed, end);
+    constexpr Number speed{0x1FABB8, 100};  // in a second
+    motion.way = std::min(motion.way + *frame_duration * speed, end);
     if (motion.way == end) {
         phase = no_motion;
     }
@@ -192,7 +200,7 @@ static void turn_lid(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     if (*lid_phase == motion_runs) {
         advance(turn, *lid_phase, open);
         Mat4 place = turn.start;
-        mat4_rotate_x(place, static_cast<f32>(turn.way * *radians_per_degree));
+        mat4_rotate_x(place, static_cast<f32>(turn.way * radians_per_degree));
         scene_frame_place(turn.frame, place, true);
     }
 }

@@ -18,19 +18,7 @@ inline constexpr u8 is_searched = 2;                                            
 inline constexpr Ptr<u8> sliding_place_count{0x338404};
 inline constexpr Ptr<Ptr<RoomInstance>> sliding_places{held<0x338408, 10>};  // objects that slide away
 inline constexpr Ptr<u8> sliding_place_flags{0x338430};                      // 10 entries; 1: the item has lights
-inline constexpr Ptr<Ptr<char>> sliding_place_first_lights{0x33843C};        // 10 entries; names
-inline constexpr Ptr<Ptr<char>> sliding_place_second_lights{0x338464};       // 10 entries; names
 inline constexpr Ptr<u8> foothold_count{0x33848C};
-inline constexpr Ptr<Ptr<RoomInstance>> footholds{held<0x338490, 100>};
-inline constexpr Ptr<u8> foothold_flags{0x338620};                 // 100 entries
-inline constexpr Ptr<Ptr<char>> foothold_first_lights{0x338684};   // 100 entries; names
-inline constexpr Ptr<Ptr<char>> foothold_second_lights{0x338814};  // 100 entries; names
-
-/// 0: none, 1: start, 2: the pushed instance slides.
-inline constexpr Ptr<u8> slider_phase{0x338AE4};
-
-/// 0: none, 1: start, 2: the lid of a searched place turns.
-inline constexpr Ptr<u8> lid_phase{0x33E08D};
 
 /// Slides the object that the hero has pushed, until its time is over.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_places_move_slider{
@@ -60,5 +48,11 @@ void hero_places_add_slider(Ptr<RoomInstance> instance, u8 flags, Ptr<char> ambi
 /// Appends an instance that acts once the hero stands on it, with copies of two ambience names or
 /// none.
 void hero_places_add_foothold(Ptr<RoomInstance> instance, Ptr<char> ambience_a, Ptr<char> ambience_b);
+
+/// 0: none, 1: start, 2: the pushed instance slides.
+inline constexpr Ptr<u8> slider_phase{0x338AE4};
+
+/// 0: none, 1: start, 2: the lid of a searched place turns.
+inline constexpr Ptr<u8> lid_phase{0x33E08D};
 
 }  // namespace title

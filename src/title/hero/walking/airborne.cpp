@@ -50,12 +50,12 @@ constexpr char landing_sound_suffix[] = "landing";  // behind his name
 
 /// Speed and direction of the jump. Only a strong throw has its own direction; a weak one just lifts him.
 Vec3 launch_velocity(Hero hero, Body& body, const AirborneRequest& request) {
-    constexpr Ptr<const f32> usual_speed{0x1FABD8}, ferry_speed{0x204E88};
+    constexpr Number usual_speed{0x1FABD8, 300}, ferry_speed{0x204E88, 340};
     constexpr Vec3 jump_direction{0, 3, 4}, lift_direction{0, 2, 1};  // in his own space
     constexpr u8 is_thrown = 2;
 
     const bool is_on_ferry = *current_level == Level::light_lesson && *ferry_trigger;
-    const f64 speed = is_on_ferry ? *ferry_speed : *usual_speed;
+    const f64 speed = is_on_ferry ? f64{ferry_speed} : f64{usual_speed};
     const auto ahead = [&](const Vec3& direction) {
         return rotate(normalised(direction) * static_cast<f32>(speed), scene_frame_world(hero->frame));
     };
@@ -90,7 +90,7 @@ GUEST_SUBSTITUTE(sub_00098090, start_motion);
 
 /// The player can turn the hero a little while he flies, near the direction in which he jumped off.
 void steer(Hero hero, Body& body) {
-    constexpr Ptr<const f32> least_cosine{0x203D58};
+    constexpr Number least_cosine{0x203D58, 0.70710677};
     constexpr f64 turn_speed = 2;  // radians in a second
     const Vec3 stick = stick_direction();
     if (*camera_shot_count != 0 || length_squared(stick) == 0) {
@@ -101,13 +101,16 @@ void steer(Hero hero, Body& body) {
     const f64 angle =
         std::min(math_arccosine(std::clamp<f32>(dot(wanted, place.axis(2)), -1, 1)), *frame_duration * turn_speed);
     mat4_rotate_y(place, static_cast<f32>(dot(wanted, place.axis(0)) < 0 ? -angle : angle));
-    if (dot(place.axis(2), body.direction) > *least_cosine) {
+    if (dot(place.axis(2), body.direction) > least_cosine) {
         const f32 speed = static_cast<f32>(length(Vec2{body.velocity.x, body.velocity.z}));
         body.velocity.x = place.axis(2).x * speed;
         body.velocity.z = place.axis(2).z * speed;
         scene_frame_place(hero->frame, place, true);
     }
 }
+
+/// 12 entries; way that the roll after a hard landing has covered at each animation frame.
+constexpr Ptr<const f32> landing_roll_distances{0x2176E0};
 
 /// How far the roll has carried him at the present frame of its animation.
 f64 roll_distance(Hero hero) {
@@ -123,11 +126,11 @@ f64 roll_distance(Hero hero) {
 
 /// The way of this frame: of the fall, or of the roll behind it.
 Vec3 next_move(Hero hero, Body& body) {
-    constexpr Ptr<const f32> ground_pull{0x205B58};
-    constexpr Ptr<const f32> gravity{0x204454};
+    constexpr Number ground_pull{0x205B58, -10};
+    constexpr Number gravity{0x204454, 1000};
     if (body.phase != Body::rolling) {
         body.velocity.y =
-            static_cast<f32>(std::max(body.velocity.y - *frame_duration * *gravity, *launched_flight_fall_limit));
+            static_cast<f32>(std::max(body.velocity.y - *frame_duration * gravity, f64{launched_flight_fall_limit}));
         return body.velocity * *frame_duration;
     }
     const f64 distance = roll_distance(hero), way = distance - body.roll_distance;
@@ -136,7 +139,7 @@ Vec3 next_move(Hero hero, Body& body) {
     if (body.contact == 1 || body.has_landed) {
         move.x = move.z = 0;
     }
-    move.y = *ground_pull;  // keeps him on the ground
+    move.y = ground_pull;  // keeps him on the ground
     return move;
 }
 
@@ -175,7 +178,9 @@ void push_off(Hero hero, const Body& body, Mat4& place) {
 
 /// A ledge within reach of his hands ends the jump.
 bool catches_ledge(Hero hero, Body& body) {
-    if (!(body.velocity.y > *ledge_catch_speed) || body.phase == Body::rolling) {
+    // Vertical speed above which the hero still takes hold of ledges.
+    constexpr Number ledge_catch_speed{0x206290, -900};
+    if (!(body.velocity.y > ledge_catch_speed) || body.phase == Body::rolling) {
         return false;
     }
     NodePairProbe probe{{body.hand_nodes[0], body.hand_nodes[1]}, body.first_hand_grip, body.second_hand_grip};
@@ -189,7 +194,7 @@ bool catches_ledge(Hero hero, Body& body) {
 
 /// He lands softly, or rolls and loses health. Without any left he collapses.
 Body::Result land(Hero hero, Body& body) {
-    constexpr Ptr<const f32> bars_of_health{0x1FABC8}, loss_factor{0x205484};
+    constexpr Number bars_of_health{0x1FABC8, 0.01}, loss_factor{0x205484, -0.01};
     constexpr f64 rate = 24;
     const f64 impact = -body.velocity.y;
     if (!(impact > *safe_fall)) {
@@ -198,9 +203,9 @@ Body::Result land(Hero hero, Body& body) {
     if (const Ptr<NamedObject> sound = named_object_find_part(hero, GuestText(landing_sound_suffix))) {
         object_sound_attach(sound.as<ObjectSound>(), false);
     }
-    const f64 loss = std::fabs((impact - *safe_fall) * *landing_damage_factor * *loss_factor);
+    const f64 loss = std::fabs((impact - *safe_fall) * *landing_damage_factor * loss_factor);
     hero_health_change(static_cast<f32>(-loss));
-    if (!(hero_health_get() * *bars_of_health - loss > 0)) {
+    if (!(hero_health_get() * bars_of_health - loss > 0)) {
         return Body::collapses;
     }
     hero_play_at(HeroModel::landing_roll, PlayMode::once, rate);

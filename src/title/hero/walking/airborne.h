@@ -70,21 +70,6 @@ struct HeroAirborneState {
 };
 static_assert(offsetof(HeroAirborneState, place_on_support) == 9264);
 
-/// Change of health for each unit of speed above safe_fall.
-inline constexpr Ptr<f32> landing_damage_factor{0x33E0C0};
-
-/// Half width of the hero's body when he stands.
-inline constexpr Ptr<f32> body_width_unit{0x33E180};
-
-/// Half depth of the hero's body when he stands; divides the present one in jump and flight.
-inline constexpr Ptr<f32> body_depth_unit{0x33E188};
-
-/// Vertical speed above which the hero still takes hold of ledges.
-inline constexpr Ptr<const f32> ledge_catch_speed{0x206290};
-
-/// 12 entries; way that the roll after a hard landing has covered at each animation frame.
-inline constexpr Ptr<const f32> landing_roll_distances{0x2176E0};
-
 /// Writes the unit normal of a triangle given by three 16-byte corners; (0, 0, 1) for a degenerate one.
 void triangle_normal(const CollisionHit& triangle, Vec3& out);
 
@@ -94,5 +79,11 @@ inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroAirborneState> bod
 
 /// Moves the body for one frame; 0 goes on, 1 back to the ground state, 2 hang on a ledge, 3 collapse.
 inline constexpr Original<u8(Ptr<ActorRecord> hero, Ptr<HeroAirborneState> body)> hero_airborne_step{0x000987F0};
+
+/// Change of health for each unit of speed above safe_fall.
+inline constexpr Ptr<f32> landing_damage_factor{0x33E0C0};
+
+/// Half depth of the hero's body when he stands; divides the present one in jump and flight.
+inline constexpr Ptr<f32> body_depth_unit{0x33E188};
 
 }  // namespace title

@@ -62,9 +62,9 @@ void hero_animated_move_ledge_enter(Ptr<ActorRecord> hero, Ptr<HeroController> c
 
 GUEST_FUNCTION(sub_0007F3F0, hero_animated_move_ledge_update);
 void hero_animated_move_ledge_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> speed{0x1FB4D4};
+    constexpr Number speed{0x1FB4D4, 15};
     auto& mount = controller->scratch<HeroMountState>();
-    const f64 share = hero_move_share(hero, controller->mount_slots[mount.mode], *speed);
+    const f64 share = hero_move_share(hero, controller->mount_slots[mount.mode], speed);
     place_with_ground(hero, mount, place_along(mount.start, mount.delta, share));
     if (!actor_is_animated(hero)) {
         arrive(hero, *controller, mount);
@@ -118,15 +118,15 @@ void hero_animated_move_slide_enter(Ptr<ActorRecord> hero, Ptr<HeroController> c
 
 GUEST_FUNCTION(sub_00082E80, hero_animated_move_slide_update);
 void hero_animated_move_slide_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> push_frame{0x1FBC88}, arrival_frame{0x1FBF9C}, step{0x1FABBC};
+    constexpr Number push_frame{0x1FBC88, 30}, arrival_frame{0x1FBF9C, 20}, step{0x1FABBC, 0.05};
     constexpr f64 speed = 2;
     auto& slide = controller->scratch<HeroSlideState>();
     if (slide.is_stopped) {
         return;
     }
     const f64 frame = actor_animation_frame(hero);
-    if (frame < *push_frame) {
-        const f64 share = 1 - (*arrival_frame - frame) * *step;
+    if (frame < push_frame) {
+        const f64 share = 1 - (arrival_frame - frame) * step;
         slide.is_in_place = slide.is_in_place || share > 1;
         scene_frame_place(hero->frame, place_along(slide.start, slide.delta, std::min(share * speed, 1.0)), true);
     } else {

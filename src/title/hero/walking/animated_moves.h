@@ -48,9 +48,6 @@ struct HeroSlideState {
 };
 static_assert(sizeof(HeroSlideState) == 276);
 
-/// The hero's place relative to hero_support; null while he only stands on it.
-inline constexpr Ptr<Ptr<Mat4>> hero_support_placement{0x356580};
-
 // Each move has one function that starts it and one that runs it in every frame.
 
 /// He mounts the ledge that the wall contact found. He moves with it.
@@ -64,5 +61,8 @@ void hero_animated_move_edge_update(Ptr<ActorRecord> hero, Ptr<HeroController> c
 /// He steps up to one of sliding_places and, late in the animation, sets it sliding.
 void hero_animated_move_slide_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 void hero_animated_move_slide_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+
+/// The hero's place relative to hero_support; null while he only stands on it.
+inline constexpr Ptr<Ptr<Mat4>> hero_support_placement{0x356580};
 
 }  // namespace title

@@ -18,19 +18,19 @@ namespace title {
 
 /// A flat box from one place of his body to the other.
 static bool way_is_free(const Vec3& from, const Vec3& to, Ptr<GatherBuffer> colliders) {
-    constexpr Ptr<const f32> half_width{0x1FC8B0}, half_height{0x1FABD0}, margin{0x1FBC88};
+    constexpr Number half_width{0x1FC8B0, 40}, half_height{0x1FABD0, 50}, margin{0x1FBC88, 30};
     Vec3 way = from - to;
     way.y = 0;
     const f64 distance = length(way);
     Mat4 box = identity;
     place_face(box, normalised(way));
     box.translation() = (from + to) * 0.5f;
-    return body_has_room(box, {*half_width, *half_height, static_cast<f32>(distance * 0.5 + *margin)}, colliders);
+    return body_has_room(box, {half_width, half_height, static_cast<f32>(distance * 0.5 + margin)}, colliders);
 }
 
 GUEST_FUNCTION(sub_00086C70, hero_dodge_test);
 bool hero_dodge_test(Ptr<ActorRecord> hero, Ptr<HeroController> controller, DodgeOffer& move, s8 entry) {
-    constexpr Ptr<const f32> probe_share{0x1FAC38};  // of his height
+    constexpr Number probe_share{0x1FAC38, 0.1};  // of his height
     constexpr f32 step = 2;
     const Vec3 &centre = hero->volume.centre, &half_extents = hero->volume.half_extents;
     const auto colliders = Ptr<GatherBuffer>::of(controller->colliders);
@@ -43,7 +43,7 @@ bool hero_dodge_test(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Dodg
     feet.translation() += to_centre;
     feet.translation().y -= half_extents.y;
 
-    const Vec3 probe{half_extents.x, static_cast<f32>(half_extents.y * *probe_share), half_extents.x};
+    const Vec3 probe{half_extents.x, static_cast<f32>(half_extents.y * probe_share), half_extents.x};
     f32 height = 0;
     CollisionHit ground{};
     if (!hero_ground_probe_height(feet, probe, *colliders, height, 0, nullptr, &ground) ||

@@ -120,7 +120,7 @@ Ptr<RoomRecord> room_behind(const PortalLink& door, Ptr<RoomRecord> room) {
 
 /// Rooms that need the memory of the one that he leaves: those whose names the game looks for.
 bool is_large(const RoomRecord& room) {
-    constexpr Ptr<char> inventory_room_name{0x1FC6CC};
+    constexpr Text inventory_room_name{0x1FC6CC, "r9a"};
     return text_compare(room.frame->name, stairs_room_name) == 0 ||
            text_compare(room.frame->name, inventory_room_name) == 0;
 }
@@ -257,6 +257,8 @@ void place_camera() {
 GUEST_SUBSTITUTE(sub_000D76B0, place_camera);
 
 }  // namespace
+
+constexpr Ptr<u8> door_passage_mark{0x340410};  // set when the hero starts through a door; who reads it is not known
 
 static void start(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage, Ptr<DoorOffer> offer) {
     constexpr f32 wide_open = 1.65f;  // radians

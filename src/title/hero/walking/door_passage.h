@@ -18,13 +18,6 @@ struct DoorPassage {
 };
 static_assert(offsetof(DoorPassage, camera_direction) == 192);
 
-inline constexpr Ptr<Mat4> passed_door_place{0x3403D0};  // of the door that the hero goes through
-
-/// Set when the hero starts through a door; who reads it is not known.
-inline constexpr Ptr<u8> door_passage_mark{0x340410};
-
-inline constexpr Ptr<s8> door_passage_step{0x340411};  // -1: none yet, 1 to 3 while the hero goes through a door
-
 // Which animations lead him through, along which line, and where the camera stands meanwhile, only the game's own code
 // knows.
 
@@ -40,5 +33,9 @@ inline constexpr Original<void()> hero_door_passage_place_camera{0x000D76B0};
 
 /// Runs the hero's way through a door for one frame; true once it is over.
 inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage)> hero_door_passage_step{0x000D86D0};
+
+inline constexpr Ptr<Mat4> passed_door_place{0x3403D0};  // of the door that the hero goes through
+
+inline constexpr Ptr<s8> door_passage_step{0x340411};  // -1: none yet, 1 to 3 while the hero goes through a door
 
 }  // namespace title

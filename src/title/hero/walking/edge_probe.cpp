@@ -52,7 +52,7 @@ struct NearTriangles {
 GUEST_FUNCTION(sub_0007DFF0, hero_edge_probe_find);
 bool hero_edge_probe_find(const Mat4& placement, const Vec3& extents, const GatherBuffer& colliders, f32 clearance,
                           f32 distance_limit, f32 height_limit, LedgeEdge& edge) {
-    constexpr Ptr<const f32> least_level{0x203D58}, space_offset{0x2058FC};
+    constexpr Number least_level{0x203D58, 0.70710677}, space_offset{0x2058FC, -0.6};
     constexpr std::size_t most_triangles = 300;
 
     edge.is_found = false;
@@ -66,7 +66,7 @@ bool hero_edge_probe_find(const Mat4& placement, const Vec3& extents, const Gath
         const CollisionHit& triangle = near.triangles[i];
         Vec3 normal;
         triangle_normal(triangle, normal);
-        if (!(normal.y > *least_level)) {
+        if (!(normal.y > least_level)) {
             continue;
         }
         for (int corner = 0; corner < 3; ++corner) {
@@ -82,7 +82,7 @@ bool hero_edge_probe_find(const Mat4& placement, const Vec3& extents, const Gath
             beyond.axis(0) = away;
             beyond.axis(1) = normal;
             beyond.axis(2) = normalised(direction);
-            beyond.translation() = foot + away * static_cast<f32>(clearance * *space_offset);
+            beyond.translation() = foot + away * static_cast<f32>(clearance * space_offset);
             if (!body_has_room(beyond, space, Ptr<const GatherBuffer>::of(colliders),
                                passable_surface | forbidden_surface)) {
                 continue;
@@ -101,13 +101,13 @@ bool hero_edge_probe_find(const Mat4& placement, const Vec3& extents, const Gath
 GUEST_FUNCTION(sub_000840B0, hero_edge_probe_place);
 bool hero_edge_probe_place(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const Vec3& offset,
                            const Mat4& placement, Mat4& out) {
-    constexpr Ptr<const f32> width_factor{0x205494};
+    constexpr Number width_factor{0x205494, 1.2};
 
     const Vec3 way = rotate(offset, placement);
     Mat4 probe = placement;
     probe.translation() += way;
     const Vec3& body = hero->volume.half_extents;
-    const Vec3 extents{static_cast<f32>(body.x * *width_factor), body.y * 0.5f, body.z};
+    const Vec3 extents{static_cast<f32>(body.x * width_factor), body.y * 0.5f, body.z};
     LedgeEdge edge{};
     if (!hero_edge_probe_find(probe, extents, controller->colliders, 25, 20, 20, edge)) {
         return false;

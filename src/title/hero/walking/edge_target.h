@@ -18,9 +18,6 @@ struct EdgeTarget {
 };
 static_assert(sizeof(EdgeTarget) == 224);
 
-/// Of the body's height that has to fit on the spot found.
-inline constexpr Ptr<const f32> landing_height_share{0x205908};
-
 /// Searches up to 32 points ahead for a spot where the hero fits and that he can reach; true with the first one.
 bool hero_edge_target_search(Ptr<ActorRecord> hero, Ptr<HeroController> controller, EdgeTarget& target,
                              const LedgeEdge& edge);

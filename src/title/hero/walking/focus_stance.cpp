@@ -99,6 +99,10 @@ Direction direction_of(const Vec3& stick) {
     return Direction(std::ranges::max_element(shares) - shares + 1);
 }
 
+/// Jump tables, by direction from 1 on: the place of the code that tells his model, and the quick move to that side.
+constexpr Ptr<const u32> step_model_entries{0x8899C};  // 4
+constexpr Ptr<const u32> step_dodge_entries{0x889AC};  // 4
+
 /// So does stepping another way.
 void show_direction(Hero hero, Focus& focus, Direction direction) {
     if (direction == focus.wanted_direction && direction != focus.playing_direction) {
@@ -210,14 +214,14 @@ void cast(const HeroStep& step) {
 
 GUEST_FUNCTION(sub_00087630, hero_focus_stance_update);
 void hero_focus_stance_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> height_speed{0x1FAB38};
+    constexpr Number height_speed{0x1FAB38, 300};
 
     auto& focus = controller->scratch<Focus>();
     if (context_action_get() == ContextAction::none) {
         context_action_offer(ContextAction::aim);
     }
     HeroStep step(hero, controller, focus.footing);
-    step.go(next_way(step, focus), *height_speed);
+    step.go(next_way(step, focus), height_speed);
     if (hero_is_in(guarded_room)) {
         step.stop_at_gap();
     }

@@ -20,10 +20,6 @@ struct HeroFocusState {
 };
 static_assert(sizeof(HeroFocusState) == 88);
 
-// Jump tables, by direction from 1 on: the place of the code that tells his model, and the quick move to that side.
-inline constexpr Ptr<const u32> step_model_entries{0x8899C};  // 4
-inline constexpr Ptr<const u32> step_dodge_entries{0x889AC};  // 4
-
 /// Starts HeroState::aiming: plays the stance animation, clears its fields and offers to aim.
 void hero_focus_stance_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 

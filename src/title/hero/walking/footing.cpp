@@ -34,7 +34,7 @@ namespace title {
 // For the search for edges, in units.
 constexpr f32 edge_clearance = 25, edge_reach = 20;
 
-constexpr Ptr<const f32> reach_factor{0x1FAC3C};
+constexpr Number reach_factor{0x1FAC3C, 1.5};
 
 bool hero_is_in(Ptr<Ptr<RoomRecord>> marked_room) {
     return *marked_room && *marked_room == *current_room;
@@ -60,14 +60,14 @@ Vec3 HeroStep::body_centre() const {
 }
 
 f32 HeroStep::ground_depth() {
-    constexpr Ptr<const f32> usual{0x205B4C}, guarded{0x1FABF0};
-    return static_cast<f32>(hero_is_in(guarded_room) ? *guarded : *usual);
+    constexpr Number usual{0x205B4C, 60}, guarded{0x1FABF0, 30};
+    return static_cast<f32>(hero_is_in(guarded_room) ? f64{guarded} : f64{usual});
 }
 
 void HeroStep::go(const Vec3& way, f64 height_speed) {
-    constexpr Ptr<const f32> ground_pull{0x205B58};
+    constexpr Number ground_pull{0x205B58, -10};
 
-    Vec3 whole_way{way.x, static_cast<f32>(*ground_pull), way.z};
+    Vec3 whole_way{way.x, static_cast<f32>(ground_pull), way.z};
     if (*hero_is_jolted) {
         whole_way.x += hero_jolt->x;
         whole_way.z += hero_jolt->z;
@@ -76,7 +76,9 @@ void HeroStep::go(const Vec3& way, f64 height_speed) {
     const Mat4 before = place;
     mat4_reset_rotation(place);
     if (hero_is_in(turned_body_room)) {
-        collision_geometry_turn_matrix(place, {0, 1, 0, static_cast<f32>(*turned_body_angle)}, nullptr);
+        // Radians by which the hero's body is turned in turned_body_room.
+        constexpr Number turned_body_angle{0x205B54, 0.7853982};
+        collision_geometry_turn_matrix(place, {0, 1, 0, static_cast<f32>(turned_body_angle)}, nullptr);
     }
     move = hero_move_request(hero, whole_way);
     movement_step_run(hero, place, move);
@@ -99,19 +101,19 @@ void HeroStep::publish_ground() const {
 }
 
 void HeroStep::stop_at_gap() {
-    constexpr Ptr<const f32> height{0x1FABD0}, depth{0x1FABB8};
+    constexpr Number height{0x1FABD0, 50}, depth{0x1FABB8, 100};
     constexpr f32 ground_depth = 85;
 
     const Vec3& body = hero->volume.half_extents;
-    const auto reach = static_cast<f32>(body.z * *reach_factor);
+    const auto reach = static_cast<f32>(body.z * reach_factor);
     Mat4 ahead = place;
     ahead.translation() += rotate({hero->volume.centre.x, 0, hero->volume.centre.z + reach}, place);
-    const Vec3 extents{static_cast<f32>(body.x * *reach_factor), body.y * 0.5f, reach};
+    const Vec3 extents{static_cast<f32>(body.x * reach_factor), body.y * 0.5f, reach};
     hero_edge_probe_find(ahead, extents, controller->colliders, edge_clearance, edge_reach, edge_reach, edge);
 
-    const Vec3 top = ahead.translation() + Vec3{0, static_cast<f32>(*height), 0};
+    const Vec3 top = ahead.translation() + Vec3{0, static_cast<f32>(height), 0};
     SegmentHit hit{};
-    if (line_hits(top, top - Vec3{0, static_cast<f32>(*depth), 0}, Ptr<GatherBuffer>::of(controller->colliders), hit) ||
+    if (line_hits(top, top - Vec3{0, static_cast<f32>(depth), 0}, Ptr<GatherBuffer>::of(controller->colliders), hit) ||
         hero_ground_probe_walkable(hero, controller, ahead, ground_depth, nullptr)) {
         return;
     }
@@ -130,11 +132,11 @@ bool HeroStep::has_lost_ground() const {
 }
 
 void HeroStep::look_for_edge() {
-    constexpr Ptr<const f32> width_factor{0x205494};
+    constexpr Number width_factor{0x205494, 1.2};
     const Vec3 &body = hero->volume.half_extents, &centre = hero->volume.centre;
     Mat4 feet = place;
     feet.translation() += rotate({centre.x, centre.y - body.y, centre.z}, place);
-    const Vec3 extents{static_cast<f32>(body.x * *width_factor), body.y * 0.5f, body.z};
+    const Vec3 extents{static_cast<f32>(body.x * width_factor), body.y * 0.5f, body.z};
     footing.edge_is_found =
         hero_edge_probe_find(feet, extents, controller->colliders, edge_clearance, edge_reach, edge_reach, edge);
     if (footing.edge_is_found) {
@@ -169,7 +171,7 @@ void HeroStep::put_hero_back() const {
 
 bool HeroStep::find_ground(SegmentHit& hit) const {
     const Vec3 middle = transform(hero->volume.centre, place);
-    const Vec3 depth{0, static_cast<f32>(hero->volume.half_extents.y * *reach_factor), 0};
+    const Vec3 depth{0, static_cast<f32>(hero->volume.half_extents.y * reach_factor), 0};
     return line_hits(middle, middle - depth, Ptr<GatherBuffer>::of(controller->colliders), hit);
 }
 
@@ -178,6 +180,8 @@ bool HeroStep::is_too_steep(const CollisionHit& ground) {
     triangle_normal(ground, normal);
     return normal.y < math_cosine(*steepest_ground) && !(ground.surface_flags & passable_surface);
 }
+
+constexpr Ptr<Ptr<RoomRecord>> forced_move_room{held<0x3389A4>};  // in which the hero is moved by himself; null: none
 
 bool HeroStep::is_moved_by_room() const {
     if (!*forced_move_room || scene_frame_parent(hero->frame) != (*forced_move_room)->frame) {

@@ -77,7 +77,7 @@ f64 face_goal(Mat4& place, const Vec3& goal) {
 
 /// He walks until he is there, or comes no nearer.
 void move_in_room(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> ground_pull{0x205B58};
+    constexpr Number ground_pull{0x205B58, -10};
     constexpr u32 walking = 1;  // in gait_strides
     const Vec3 goal = controller->scratch<RoomMoveState>().goal;
     Mat4 place = scene_frame_world(hero->frame);
@@ -85,7 +85,7 @@ void move_in_room(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     const f64 speed = controller->gait_strides[walking] * hero_models[HeroModel::walking].rate;
     const f64 step = std::min(speed * *frame_duration, distance);
     Vec3 way = place.axis(2) * static_cast<f32>(step);
-    way.y = *ground_pull;
+    way.y = ground_pull;
     CharacterMoveRecord move = hero_move_request(hero, way);
     movement_step_run(hero, place, move);
     scene_frame_place(hero->frame, place, true);

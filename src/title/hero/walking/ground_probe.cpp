@@ -23,7 +23,7 @@ bool hero_ground_probe_height(const Mat4& placement, const Vec3& extents, const 
     down.end = {middle.x, middle.y - extents.y, middle.z, 1};
     down.colliders = Ptr<const GatherBuffer>::of(colliders);
     down.direction = {0, -1, 0};
-    down.angle = static_cast<f32>(*half_turn - *steepest_ground);
+    down.angle = static_cast<f32>(half_turn - *steepest_ground);
     SegmentHit hit{};
     if (!collider_segment_query(down, hit)) {
         return false;
@@ -67,11 +67,11 @@ Ground find_ground(const ActorRecord& hero, const HeroController& controller, co
 GUEST_FUNCTION(sub_0007E5C0, hero_ground_probe_walkable);
 bool hero_ground_probe_walkable(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const Mat4& placement, f32 depth,
                                 bool* marked) {
-    constexpr Ptr<const f32> second_place{0x1FAC6C};
+    constexpr Number second_place{0x1FAC6C, 10};
 
     Ground ground = find_ground(*hero, *controller, placement, depth, 0);
     if (ground == Ground::none || (ground == Ground::marked && !marked)) {
-        ground = find_ground(*hero, *controller, placement, depth, *second_place);
+        ground = find_ground(*hero, *controller, placement, depth, second_place);
     }
     if (ground == Ground::none || (ground == Ground::marked && !marked)) {
         return false;

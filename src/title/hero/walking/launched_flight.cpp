@@ -29,11 +29,12 @@ GUEST_FUNCTION(sub_0009BA10, hero_launched_flight_enter);
 void hero_launched_flight_enter(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight) {
     constexpr f32 speed = 600;
 
+    constexpr Number launch_direction_x{0x20638C, 0.5}, launch_direction_z{0x206388, 0.5};
     context_action_offer(ContextAction::none);
     hero_play_at(HeroModel::taking_off, PlayMode::once, animation_rate);
     flight->start_root = hero_node_place(hero, 0);
     flight->phase = Flight::taking_off;
-    flight->velocity = normalised(Vec3{*launch_direction_x, 0, *launch_direction_z}) * speed;
+    flight->velocity = normalised(Vec3{launch_direction_x, 0, launch_direction_z}) * speed;
     flight->start_position = scene_frame_world(hero->frame).translation();
     flight->start_height = flight->start_position.y;
     flight->displacement = {};
@@ -79,21 +80,23 @@ void land(Flight& flight, Mat4& place) {
 }
 
 void fly(Ptr<ActorRecord> hero, Flight& flight) {
-    constexpr Ptr<const f32> gravity{0x204454};
-    constexpr Ptr<const f32> least_stop{0x1FAC38};
+    constexpr Number gravity{0x204454, 1000};
+    constexpr Number least_stop{0x1FAC38, 0.1};
     constexpr u32 moves_in_air = 40, firm_ground = 0x2;
 
+    // Height that decides whether the hero moves as in the air or as on the ground.
+    constexpr Number launched_flight_low_height{0x205444, -500};
     f32& rise = flight.velocity.y;
-    rise = static_cast<f32>(std::max(rise - *frame_duration * *gravity, *launched_flight_fall_limit));
+    rise = static_cast<f32>(std::max(rise - *frame_duration * gravity, f64{launched_flight_fall_limit}));
     Mat4 place = scene_frame_world(hero->frame);
     CharacterMoveRecord move = hero_move_request(hero, flight.velocity * *frame_duration);
-    if (!(flight.displacement.y < *launched_flight_low_height)) {
+    if (!(flight.displacement.y < launched_flight_low_height)) {
         move.request_flags = moves_in_air;
     }
     move.colliders = Ptr<GatherBuffer>::of(flight.colliders);
     hero_move(hero, place, move);
     const f32 height = scene_frame_world(hero->frame).translation().y;
-    const bool is_stopped = std::fabs(place.translation().y - height - move.move.y) > *least_stop;
+    const bool is_stopped = std::fabs(place.translation().y - height - move.move.y) > least_stop;
     const bool has_ground = (move.result_flags & CharacterMoveRecord::stands_on_ground) == firm_ground;
     if (rise < 0 && has_ground && is_stopped) {
         rise = 0;

@@ -32,13 +32,6 @@ struct LaunchFlightState {
 };
 static_assert(offsetof(LaunchFlightState, has_landed) == 9208);
 
-/// Height that decides whether the hero moves as in the air or as on the ground.
-inline constexpr Ptr<const f32> launched_flight_low_height{0x205444};
-
-inline constexpr Ptr<const f32> launched_flight_fall_limit{0x206294};  // vertical speed that the fall does not pass
-inline constexpr Ptr<const f32> launch_direction_z{0x206388};
-inline constexpr Ptr<const f32> launch_direction_x{0x20638C};
-
 /// Places the hero's frame so that his root node stands at the take-off point.
 void hero_launched_flight_place_root(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight);
 
@@ -48,5 +41,7 @@ void hero_launched_flight_enter(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> fl
 /// Flies the hero for one frame; 1 when the landing has finished, else 0.
 inline constexpr Original<u8(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight)> hero_launched_flight_step{
     0x0009BB40};
+
+inline constexpr Number launched_flight_fall_limit{0x206294, -1500};  // vertical speed that the fall does not pass
 
 }  // namespace title

@@ -98,13 +98,13 @@ struct Stick {
 };
 
 Stick read_stick(Walk& walk) {
-    constexpr Ptr<const f32> restricted_push{0x1FAF30};
+    constexpr Number restricted_push{0x1FAF30, 0.7};
     constexpr u8 frames_to_start = 2;
 
     const Vec3 direction = stick_direction();
     f64 push = std::min(length(direction), 1.0);
     if (walk.footing.is_restricted) {
-        push = std::min(push, *restricted_push);
+        push = std::min(push, f64{restricted_push});
     }
     if (push == 0) {
         walk.stop_frames = frames_to_start;
@@ -113,15 +113,15 @@ Stick read_stick(Walk& walk) {
 }
 
 Walk::Gait choose_gait(const HeroController& controller, const Walk& walk, f64 push) {
-    constexpr Ptr<const f32> least_push{0x1FABC8};
+    constexpr Number least_push{0x1FABC8, 0.01};
     if (walk.footing.is_restricted) {
-        return push > *least_push ? Walk::walking : Walk::standing;
+        return push > least_push ? Walk::walking : Walk::standing;
     }
     if (push > controller.gait_thresholds[1]) {
         return Walk::running;
     }
     return push > controller.gait_thresholds[0] ? Walk::walking
-           : push > *least_push                 ? Walk::walking_slowly
+           : push > least_push                  ? Walk::walking_slowly
                                                 : Walk::standing;
 }
 
@@ -153,17 +153,17 @@ f64 stride_of(const HeroController& controller, Walk::Gait gait) {
 
 /// He slows down at once, but takes time to get faster.
 void change_speed(const HeroController& controller, Walk& walk, Walk::Gait gait, f64 push) {
-    constexpr Ptr<const f32> acceleration{0x204E58};
+    constexpr Number acceleration{0x204E58, 800};
     const f64 wanted = hero_models[gait].rate * stride_of(controller, gait) * push;
-    walk.speed = static_cast<f32>(std::min(wanted, walk.speed + *frame_duration * *acceleration));
+    walk.speed = static_cast<f32>(std::min(wanted, walk.speed + *frame_duration * acceleration));
 }
 
 void turn(Mat4& place, Walk& walk, Walk::Gait gait, const Vec3& direction) {
     if (length_squared(direction) == 0) {
         return;
     }
-    constexpr Ptr<const f32> strolling{0x1FB5F4}, jogging{0x1FAF28};
-    const f64 limits[] = {0, *strolling, *jogging, 1};  // radians in a frame
+    constexpr Number strolling{0x1FB5F4, 0.25}, jogging{0x1FAF28, 0.6};
+    const f64 limits[] = {0, strolling, jogging, 1};  // radians in a frame
     const Vec3 wanted = normalised(direction);
     walk.turn = static_cast<f32>(dot(wanted, place.axis(0)));
     place.axis(1) = {0, 1, 0};
@@ -196,10 +196,10 @@ Vec3 next_way(Hero hero, const HeroController& controller, Walk& walk, Walk::Gai
 
 /// From the next frame on he walks slowly when he runs into a wall head on.
 bool is_held_up(const CharacterMoveRecord& move, const Vec3& forward) {
-    constexpr Ptr<const f32> least_normal{0x1FAC38}, head_on{0x205B50};
+    constexpr Number least_normal{0x1FAC38, 0.1}, head_on{0x205B50, -0.7};
     const Vec3 normal{move.wall_normal.x, 0, move.wall_normal.z};
     const bool meets_wall = (move.result_flags & CharacterMoveRecord::blocked_by_wall) &&
-                            length(normal) > *least_normal && dot(normalised(normal), forward) < *head_on;
+                            length(normal) > least_normal && dot(normalised(normal), forward) < head_on;
     return meets_wall || (move.result_flags & CharacterMoveRecord::touched_something);
 }
 
@@ -209,20 +209,23 @@ void collapse(HeroController& controller, f64 rate) {
 }
 
 bool is_near_barred_place(const Vec3& place) {
-    constexpr Ptr<const f32> radius_squared{0x205B40}, height{0x1FABD0};
-    const Vec2 barred{static_cast<f32>(*no_jump_x), static_cast<f32>(*no_jump_z)};
-    return *current_level == Level::night_3 && distance_squared(Vec2{place.x, place.z}, barred) < *radius_squared &&
-           std::fabs(place.y - *no_jump_height) < *height;
+    constexpr Number radius_squared{0x205B40, 250000}, height{0x1FABD0, 50};
+    constexpr Number no_jump_x{0x205B48, 1000};    // the third night
+    constexpr Number no_jump_z{0x205B44, 1000};    // the third night
+    constexpr Number no_jump_height{0x205B3C, 0};  // the third night: place from which no running jump starts
+    const Vec2 barred{static_cast<f32>(no_jump_x), static_cast<f32>(no_jump_z)};
+    return *current_level == Level::night_3 && distance_squared(Vec2{place.x, place.z}, barred) < radius_squared &&
+           std::fabs(place.y - no_jump_height) < height;
 }
 
 /// Running, he jumps from an edge.
 bool jumps_off(const HeroStep& step, const Walk& walk, bool ground_is_marked) {
-    constexpr Ptr<const f32> least_speed{0x1FABC0};
+    constexpr Number least_speed{0x1FABC0, 150};
     constexpr u16 no_jump = 4;  // movement mark
     constexpr u8 running_jump = 1;
 
     const Ptr<NamedObject> ground = step.move.ground_object;
-    if (!*jumps_are_allowed || !(walk.speed > *least_speed) || ground_is_marked ||
+    if (!*jumps_are_allowed || !(walk.speed > least_speed) || ground_is_marked ||
         (walk.last_ground && (walk.last_ground->movement_marks & no_jump)) ||
         (ground && ground->class_number == ObjectClass::slippery) || is_near_barred_place(step.place.translation())) {
         return false;
@@ -342,6 +345,9 @@ bool begins_to_idle(HeroController& controller, Walk& walk) {
 /// Some ground throws him into the air.
 void let_ground_throw(HeroController& controller, Ptr<NamedObject> ground) {
     constexpr u32 flight_models = 0x100;
+    // In which the object throws the hero, in its own space.
+    constexpr Text launch_direction_property{0x205B28, "direction"};
+    constexpr Text launch_strength_property{0x205B34, "force"};
     constexpr u8 is_thrown = 2;
     const Ptr<EffectTimer> timer = timed_object_find_effect_timer(ground);
     if (!timer || !timer->launch || !hero_animations_ready(flight_models, false)) {
@@ -373,13 +379,15 @@ void note_surface(const CharacterMoveRecord& move) {
     *ground_surface = stands ? move.ground_triangle.surface_flags & numbers : 0;
 }
 
+constexpr Ptr<Mat4> last_ground_world{0x3566C8};  // as hero_support_world, but of every move, also without contact
+
 /// Walks, and keeps him on the ground. Returns whether he does not go on in this state.
 bool moves(HeroStep& step, Walk& walk, const Vec3& way) {
-    constexpr Ptr<const f32> height_speed{0x1FABC0};
+    constexpr Number height_speed{0x1FABC0, 150};
     constexpr f64 collapse_rate = 24;
 
     walk.touched_frame = nullptr;
-    step.go(way, *height_speed);
+    step.go(way, height_speed);
     *last_ground_world = step.move.ground_world;
     note_surface(step.move);
     step.publish_ground();

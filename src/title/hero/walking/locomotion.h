@@ -32,28 +32,13 @@ struct HeroLocomotionState {
 };
 static_assert(sizeof(HeroLocomotionState) == 120);
 
-/// As hero_support_world, but of every move, also without contact.
-inline constexpr Ptr<Mat4> last_ground_world{0x3566C8};
-
-inline constexpr Ptr<const f32> no_jump_height{0x205B3C};  // the third night: place from which no running jump starts
-inline constexpr Ptr<const f32> no_jump_z{0x205B44};       // the third night
-inline constexpr Ptr<const f32> no_jump_x{0x205B48};       // the third night
-
-/// Radians by which the hero's body is turned in turned_body_room.
-inline constexpr Ptr<const f32> turned_body_angle{0x205B54};
-
-/// Object at which an effect runs when the ground throws the hero.
-inline constexpr Ptr<char> launch_place_suffix{0x1FAE7C};
-
-/// In which the object throws the hero, in its own space.
-inline constexpr Ptr<char> launch_direction_property{0x205B28};
-
-inline constexpr Ptr<char> launch_strength_property{0x205B34};
-
 /// Starts HeroState::on_foot: standing animation, cleared gait and timers, body size, spell parts and offered action.
 void hero_locomotion_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Runs HeroState::on_foot: the hero stands, walks and runs under stick control and leaves for other states.
 void hero_locomotion_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+
+/// Object at which an effect runs when the ground throws the hero.
+inline constexpr Text launch_place_suffix{0x1FAE7C, "_launch"};
 
 }  // namespace title

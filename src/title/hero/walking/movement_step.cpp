@@ -125,7 +125,7 @@ bool find_ground(const Move& move, const Vec3& middle, f64 depth, bool is_wedged
     down.colliders = move.colliders;
     if (move.steepest_ground != 0) {
         down.direction = {0, -1, 0};
-        down.angle = static_cast<f32>(*half_turn - move.steepest_ground);
+        down.angle = static_cast<f32>(half_turn - move.steepest_ground);
     }
     if (collider_segment_query(down, hit)) {
         return true;
@@ -165,9 +165,9 @@ GUEST_SUBSTITUTE(sub_000DB080, slide);
 /// No piece of a longer way is longer than half of the body's smallest side, so that he never gets through a wall. Only
 /// in the last one does he fall: beside an edge he would otherwise be below it when the rest leads him back.
 std::vector<Vec3> pieces_of(const Vec3& way, const Vec3& body) {
-    constexpr Ptr<const f32> short_way{0x1FABC8};
+    constexpr Number short_way{0x1FABC8, 0.01};
     const f64 whole = length(way), longest = std::min({body.x, body.y, body.z}) * 0.5;
-    if (!(whole > *short_way) || longest <= 0) {
+    if (!(whole > short_way) || longest <= 0) {
         return {way};
     }
     const f64 full_pieces = std::floor(whole / longest);

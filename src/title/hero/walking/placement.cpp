@@ -36,15 +36,15 @@ static void publish_support(const CharacterMoveRecord& move) {
 
 GUEST_FUNCTION(sub_00091A40, hero_placement_step);
 void hero_placement_step(Ptr<ActorRecord> hero, Ptr<HeroController> controller, bool place_frame) {
-    constexpr Ptr<const f32> height_speed{0x1FAB38};  // units a second
-    constexpr Ptr<const f32> ground_pull{0x205B58};
+    constexpr Number height_speed{0x1FAB38, 300};  // units a second
+    constexpr Number ground_pull{0x205B58, -10};
 
     Mat4 place = scene_frame_world(hero->frame);
     const f32 height = place.translation().y;
-    CharacterMoveRecord move = hero_move_request(hero, {0, static_cast<f32>(*ground_pull), 0});
+    CharacterMoveRecord move = hero_move_request(hero, {0, static_cast<f32>(ground_pull), 0});
     hero_move(hero, place, move);
 
-    const f64 limit = *frame_duration * *height_speed;
+    const f64 limit = *frame_duration * height_speed;
     place.translation().y = static_cast<f32>(height + std::clamp<f64>(place.translation().y - height, -limit, limit));
 
     if (controller->state == HeroState::riding || controller->state == HeroState::airborne) {

@@ -10,7 +10,6 @@
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_cache.h"
 #include "title/menus/collectibles/collectible_pictures.h"
-#include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/collectibles/collectibles_screen_resources.h"
 #include "title/menus/collectibles/flat_page.h"
 #include "title/menus/collectibles/presentation_pages.h"
@@ -30,15 +29,15 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> button_hint_key{0x1FB7AC};
-constexpr Ptr<char> yes_key{0x1FB8A8};
+constexpr Text button_hint_key{0x1FB7AC, "back"};
+constexpr Text yes_key{0x1FB8A8, "yes"};
 
 constexpr s32 card_count = std::size(ProgressBlock{}.card_counts), cards_on_page = 10, cards_in_row = 5;
 constexpr s32 last_page = 10;
 constexpr f32 column_width = 48, row_height = 40;
 constexpr s16 trading = 1;  // a mode of the album
 
-constexpr Ptr<const f32> smaller{0x201130}, smallest{0x201134};
+constexpr Number smaller{0x201130, 0.9}, smallest{0x201134, 0.85};
 
 /// How many of a card the player has; the last page has room for cards that do not exist.
 s16 count_of(s32 card) {
@@ -54,16 +53,17 @@ void draw_picture(Ptr<ResourceRecord> file, f64 left, f32 top, f64 right, f32 bo
 
 /// Who has a card more than once sees a second one lie on it.
 void draw_thumbnail(s32 card, s32 slot) {
-    constexpr Ptr<const f32> left{0x1FC6B0}, right{0x1FAC68};
-    constexpr Ptr<const f32> copy_left{0x1FABD0}, dimmed{0x201028};
+    constexpr Number left{0x1FC6B0, 56}, right{0x1FAC68, 120};
+    constexpr Number copy_left{0x1FABD0, 50}, dimmed{0x201028, 0.5};
     constexpr f32 size = 64, copy_drop = 6;
     const f32 x = static_cast<f32>(slot % cards_in_row) * column_width;
     const f32 top = 311 + static_cast<f32>(slot / cards_in_row) * row_height;
-    const f32 brightness = slot == *album_slot ? 1 : static_cast<f32>(*dimmed);
+    const f32 brightness = slot == *album_slot ? 1 : static_cast<f32>(dimmed);
     const Ptr<ResourceRecord> file = count_of(card) ? *owned_card_thumbnail : *missing_card_thumbnail;
-    draw_picture(file, x + *left, top, x + *right, top + size, brightness);
+    draw_picture(file, x + left, top, x + right, top + size, brightness);
     if (count_of(card) > 1) {
-        draw_picture(file, x + *copy_left, top + copy_drop, x + *thumbnail_copy_right, top + copy_drop + size,
+        constexpr Number thumbnail_copy_right{0x1FB5C0, 114};  // right edge of the second copy of the first thumbnail
+        draw_picture(file, x + copy_left, top + copy_drop, x + thumbnail_copy_right, top + copy_drop + size,
                      brightness);
     }
 }
@@ -86,21 +86,23 @@ void draw_number(s32 card, s32 slot) {
 }
 
 void describe(s32 card) {
-    constexpr Ptr<const f32> name_scale{0x1FB4F0}, line_scale{0x1FAC2C};
-    PageText{.scale = *name_scale}.set();
+    constexpr Number name_scale{0x1FB4F0, 0.95}, line_scale{0x1FAC2C, 0.8};
+    PageText{.scale = name_scale}.set();
     page_notice_draw(card_names[card], 460, 64);
-    PageText{.scale = *line_scale}.set();
+    PageText{.scale = line_scale}.set();
     page_notice_draw(card_second_lines[card], 460, 94);
-    PageText{.alignment = 0, .scale = *smallest, .left = 336, .width = 260}.set();
+    PageText{.alignment = 0, .scale = smallest, .left = 336, .width = 260}.set();
     page_notice_draw(card_descriptions[card], 0, 128);
 }
 
 void draw_counts(s32 page, s32 card) {
+    constexpr Text owned_cards_format{0x201110, "%d/101"};  // different cards owned
+    constexpr Text card_copies_format{0x2010F4, "%s: %d"};
     page_numbered_text_draw(page_key, page + 1, 514, 382);
     text_set_pen(414, 382);
     text_layout_draw_formatted(owned_cards_format, {progress_block_count_cards()});
     const std::string copies =
-        format_message(card_copies_format, {game_text_find(card_copies_key), s32{count_of(card)}});
+        format_message(card_copies_format, {game_text_find(Text{0x201100, "copies"}), s32{count_of(card)}});
     page_text_draw(GuestText(copies), 184, 432);
 }
 
@@ -109,8 +111,8 @@ void draw_counts(s32 page, s32 card) {
 void draw_trade_prompt(s32 card) {
     card_album_page_draw_box(30, 26, 326, 134);
     text_set_shadow(2, 2);
-    PageText{.scale = *smallest, .colour = white}.set();
-    page_text_draw(game_text_find(trade_prompt_key), 178, 42);
+    PageText{.scale = smallest, .colour = white}.set();
+    page_text_draw(game_text_find(Text{0x2010E4, "trade_prompt"}), 178, 42);
     if (count_of(card) > 1) {
         card_album_page_draw_trade_button(100, 48);
     }
@@ -129,11 +131,12 @@ void draw_question(Ptr<char> question, Ptr<char> yes) {
 }
 
 void draw_trade(s32 card) {
+    constexpr Text trade_accept_key{0x2010C0, "keep_card"};  // question about the card that was received
     switch (*presentation_step) {
         case PresentationSteps::waiting:
             return draw_trade_prompt(card);
         case PresentationSteps::asking_to_trade:
-            return draw_question(trade_question_key, yes_key);
+            return draw_question(Text{0x2010D0, "trade_question"}, yes_key);
         case PresentationSteps::asking_to_keep:
             return draw_question(trade_accept_key, accept_key);
         default:
@@ -162,6 +165,7 @@ void card_album_page_draw() {
     draw_picture(count_of(card) > 0 ? *card_picture : *unknown_card_picture, 56, 76, 312, 332, 1);
     for_cards(page, draw_thumbnail);
     if (*album_mode != trading) {
+        constexpr Text album_heading_key{0x201138, "card_album"};
         PageText{}.set();
         page_notice_draw(game_text_find(album_heading_key), 184, 64);
         presentation_page_draw_caption(320, 40);
@@ -169,7 +173,7 @@ void card_album_page_draw() {
     if (count_of(card) > 0) {
         describe(card);
     }
-    PageText{.scale = *smaller}.set();
+    PageText{.scale = smaller}.set();
     for_cards(page, draw_number);
     draw_counts(page, card);
     page_draw_arrows(page > 0, page < last_page);
@@ -200,13 +204,14 @@ bool quarters_are_swapped() {
 
 void draw_button(Ptr<char> key, const Vec2& quarter, f32 x, f32 y) {
     constexpr Ptr<const f32> size = slot_distance, label_drop{0x1FABB4};
+    constexpr Number button_label_offset{0x200FE8, 48};  // from the left of a button to its label
     page_button_draw(quarter, x, y, static_cast<f32>(x + *size), static_cast<f32>(y + *size));
     PageText{.alignment = 0, .colour = white}.set();
-    page_text_draw(game_text_find(key), static_cast<f32>(x + *button_label_offset), static_cast<f32>(y + *label_drop));
+    page_text_draw(game_text_find(key), static_cast<f32>(x + button_label_offset), static_cast<f32>(y + *label_drop));
 }
 
 void draw_trade_button(f32 x, f32 y) {
-    draw_button(trade_button_key, quarters_are_swapped() ? back_quarter : confirm_quarter, x, y);
+    draw_button(Text{0x200FEC, "trade"}, quarters_are_swapped() ? back_quarter : confirm_quarter, x, y);
 }
 
 void draw_leave_button(f32 x, f32 y) {

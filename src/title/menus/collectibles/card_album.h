@@ -6,24 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<b8> album_answer_is_yes{0x3307AA};  // chosen answer of a question
-inline constexpr Ptr<u32> traded_card{0x3307AC};         // number of the card given away
-inline constexpr Ptr<u32> received_card{0x3307B0};       // number of the card received for it
-inline constexpr Ptr<f32> card_line_delay{0x331030};     // seconds until the line about the card under the cursor
-inline constexpr Ptr<b8> trade_is_pending{0x331104};     // made, but neither kept nor undone
-
-inline constexpr Ptr<const f32> thumbnail_copy_right{0x1FB5C0};  // right edge of the second copy of the first thumbnail
-inline constexpr Ptr<const f32> button_label_offset{0x200FE8};   // from the left of a button to its label
-
-inline constexpr Ptr<char> trade_button_key{0x200FEC};
-inline constexpr Ptr<char> trade_accept_key{0x2010C0};  // question about the card that was received
-inline constexpr Ptr<char> trade_question_key{0x2010D0};
-inline constexpr Ptr<char> trade_prompt_key{0x2010E4};
-inline constexpr Ptr<char> card_copies_format{0x2010F4};
-inline constexpr Ptr<char> card_copies_key{0x201100};
-inline constexpr Ptr<char> owned_cards_format{0x201110};  // different cards owned
-inline constexpr Ptr<char> album_heading_key{0x201138};
-
 /// Draws the plain box behind the album's questions.
 inline constexpr Original<void(f32 x1, f32 y1, f32 x2, f32 y2)> card_album_page_draw_box{0x000374A0};
 
@@ -43,5 +25,10 @@ void card_album_update();
 /// remark be heard about it.
 bool card_trade_undo();
 void card_trade_refuse();
+
+inline constexpr Ptr<b8> album_answer_is_yes{0x3307AA};  // chosen answer of a question
+inline constexpr Ptr<u32> traded_card{0x3307AC};         // number of the card given away
+inline constexpr Ptr<u32> received_card{0x3307B0};       // number of the card received for it
+inline constexpr Ptr<b8> trade_is_pending{0x331104};     // made, but neither kept nor undone
 
 }  // namespace title

@@ -41,6 +41,8 @@ s16 count_of(s32 card) {
     return card >= 0 && card < std::ssize(counts) ? counts[card] : 0;
 }
 
+constexpr Ptr<f32> card_line_delay{0x331030};  // seconds until the line about the card under the cursor
+
 void show_selected_card() {
     *presentation_step = PresentationSteps::waiting;
     *card_line_delay = line_pause;
@@ -116,11 +118,11 @@ void speak(u32 (*write_key)(Ptr<char> buffer, s16 card_index)) {
 
 /// A moment after the cursor has come to a card its first line is heard, and then its second one.
 void tell_about_card() {
-    constexpr Ptr<const f32> frame_time{0x1FD06C};
+    constexpr Number frame_time{0x1FD06C, 0.016666668};
     if (count_of(selected_card()) <= 0) {
         return;
     }
-    *card_line_delay = static_cast<f32>(*card_line_delay - *frame_time);
+    *card_line_delay = static_cast<f32>(*card_line_delay - frame_time);
     if (!(*card_line_delay <= 0)) {
         return;
     }
@@ -268,7 +270,7 @@ void card_album_update() {
             return presentation_run({
                 .show =
                     [] {
-                        presentation_camera_place(*open_presentation_distance);
+                        presentation_camera_place(open_presentation_distance);
                         show_selected_card();
                     },
                 .read = read_buttons,

@@ -13,48 +13,6 @@ struct CollectiblePicture {
 };
 static_assert(sizeof(CollectiblePicture) == 8);
 
-inline constexpr Ptr<CollectiblePicture> grid_pictures{0x211910};  // 6 entries; by page
-
-/// 14 entries; of the marked entries; 13: shown for an entry that is not marked.
-inline constexpr Ptr<CollectiblePicture> entry_pictures{0x211958};
-
-inline constexpr Ptr<Ptr<ResourceRecord>> inventory_entry_pictures{0x330620};  // 16 entries; of entries 1 to 16
-
-/// 16 entries; fetched from inventory_entry_pictures.
-inline constexpr Ptr<Ptr<TextureRecord>> inventory_entry_textures{0x330664};
-
-/// 7 entries; by tracked id, while its state is 1.
-inline constexpr Ptr<Ptr<ResourceRecord>> tracked_entry_pictures{0x330748};
-
-/// 7 entries; by tracked id, in its other states.
-inline constexpr Ptr<Ptr<ResourceRecord>> finished_entry_pictures{0x330764};
-
-/// Shown large for a card that is not owned.
-inline constexpr Ptr<Ptr<ResourceRecord>> unknown_card_picture{0x330780};
-
-inline constexpr Ptr<Ptr<ResourceRecord>> missing_card_thumbnail{0x330784};
-inline constexpr Ptr<Ptr<ResourceRecord>> owned_card_thumbnail{0x330788};
-inline constexpr Ptr<Ptr<ResourceRecord>> fourth_album_picture{0x33078C};  // loaded with the album, drawn by no page
-inline constexpr Ptr<Ptr<ResourceRecord>> card_picture{0x330790};          // of the selected card; null: none
-inline constexpr Ptr<Ptr<ResourceRecord>> entry_picture{0x330794};         // one of entry_pictures; null: none
-inline constexpr Ptr<Ptr<ResourceRecord>> grid_picture{0x3307B4};          // one of grid_pictures; null: none
-
-/// Background of the notice page and the map page.
-inline constexpr Ptr<Ptr<ResourceRecord>> notice_picture{0x330878};
-
-inline constexpr Ptr<Ptr<ResourceRecord>> map_picture{0x33087C};  // one of map_pictures; null: none
-inline constexpr Ptr<Ptr<ResourceRecord>> map_marker_picture{0x330880};
-
-inline constexpr Ptr<const Ptr<char>> card_picture_names{0x211B58};  // 101 entries; by card index
-
-/// Replaces the picture of inventory entry 7 once item 35 is used up.
-inline constexpr Ptr<char> used_item_35_picture_name{0x200560};
-
-inline constexpr Ptr<char> used_item_48_picture_name{0x20057C};
-inline constexpr Ptr<char> first_card_line_format{0x20059C};   // key of a spoken line, with the card number
-inline constexpr Ptr<char> second_card_line_format{0x2005B8};  // key of a spoken line, with the card number
-inline constexpr Ptr<char> card_picture_format{0x2005DC};      // with an entry of card_picture_names
-
 /// Ask for the six pictures of items and give them back. They stay loaded until all who asked have given them back.
 void collectible_picture_demand_items();
 void collectible_picture_drop_items();
@@ -94,5 +52,37 @@ void collectible_picture_drop_tracked();
 
 /// Shows the picture of an entry, or the unknown picture while the entry is not marked; entries above 13 do nothing.
 void collectible_picture_show_entry(u32 entry);
+
+inline constexpr Ptr<CollectiblePicture> grid_pictures{0x211910};  // 6 entries; by page
+
+/// 14 entries; of the marked entries; 13: shown for an entry that is not marked.
+inline constexpr Ptr<CollectiblePicture> entry_pictures{0x211958};
+
+inline constexpr Ptr<Ptr<ResourceRecord>> inventory_entry_pictures{0x330620};  // 16 entries; of entries 1 to 16
+
+/// 16 entries; fetched from inventory_entry_pictures.
+inline constexpr Ptr<Ptr<TextureRecord>> inventory_entry_textures{0x330664};
+
+/// 7 entries; by tracked id, while its state is 1.
+inline constexpr Ptr<Ptr<ResourceRecord>> tracked_entry_pictures{0x330748};
+
+/// 7 entries; by tracked id, in its other states.
+inline constexpr Ptr<Ptr<ResourceRecord>> finished_entry_pictures{0x330764};
+
+/// Shown large for a card that is not owned.
+inline constexpr Ptr<Ptr<ResourceRecord>> unknown_card_picture{0x330780};
+
+inline constexpr Ptr<Ptr<ResourceRecord>> missing_card_thumbnail{0x330784};
+inline constexpr Ptr<Ptr<ResourceRecord>> owned_card_thumbnail{0x330788};
+inline constexpr Ptr<Ptr<ResourceRecord>> fourth_album_picture{0x33078C};  // loaded with the album, drawn by no page
+inline constexpr Ptr<Ptr<ResourceRecord>> card_picture{0x330790};          // of the selected card; null: none
+inline constexpr Ptr<Ptr<ResourceRecord>> entry_picture{0x330794};         // one of entry_pictures; null: none
+inline constexpr Ptr<Ptr<ResourceRecord>> grid_picture{0x3307B4};          // one of grid_pictures; null: none
+
+/// Background of the notice page and the map page.
+inline constexpr Ptr<Ptr<ResourceRecord>> notice_picture{0x330878};
+
+inline constexpr Ptr<Ptr<ResourceRecord>> map_picture{0x33087C};  // one of map_pictures; null: none
+inline constexpr Ptr<Ptr<ResourceRecord>> map_marker_picture{0x330880};
 
 }  // namespace title

@@ -91,18 +91,18 @@ static_assert(std::size(pages) == CollectiblesStates::closing + 1);
 
 /// The arrows beside a page swing to and fro.
 void swing_arrows() {
-    constexpr Ptr<const f32> growth{0x1FB5A0}, shrinkage{0x1FAC2C};
-    constexpr Ptr<const f32> widest{0x1FAC6C};
+    constexpr Number growth{0x1FB5A0, 1.2}, shrinkage{0x1FAC2C, 0.8};
+    constexpr Number widest{0x1FAC6C, 10};
     f32 &swing = *arrow_swing, &direction = *arrow_swing_direction;
     if (direction == -1) {
-        swing = static_cast<f32>(swing * *shrinkage);
+        swing = static_cast<f32>(swing * shrinkage);
         if (swing <= 1) {
             swing = direction = 1;
         }
     } else {
-        swing = static_cast<f32>(swing * *growth);
-        if (swing >= *widest) {
-            swing = static_cast<f32>(*widest);
+        swing = static_cast<f32>(swing * growth);
+        if (swing >= widest) {
+            swing = static_cast<f32>(widest);
             direction = -1;
         }
     }
@@ -113,19 +113,21 @@ bool can_be_closed() {
 }
 
 void draw_arrows() {
-    constexpr Ptr<const f32> left{0x1FB530};
+    constexpr Number left{0x1FB530, 32};
+    constexpr Number right_arrow_left{0x2018B0, 576};   // left edge of the arrow on the right
+    constexpr Number right_arrow_right{0x2018B4, 608};  // right edge of the arrow on the right
     const f64 swing = *arrow_swing;
-    page_box_draw(page_turn_pictures[2].material, *left - swing, 232, 2 * *left - swing, 264);
-    page_box_draw(page_turn_pictures[3].material, swing + *right_arrow_left, 232, swing + *right_arrow_right, 264);
+    page_box_draw(page_turn_pictures[2].material, left - swing, 232, 2 * left - swing, 264);
+    page_box_draw(page_turn_pictures[3].material, swing + right_arrow_left, 232, swing + right_arrow_right, 264);
     page_box_draw(page_turn_pictures[0].material, 48, 216, 112, 280);
     page_box_draw(page_turn_pictures[1].material, 528, 216, 592, 280);
 }
 
 void set_text_scale() {
-    constexpr Ptr<const f32> scale_of_small_letters{0x1FB5A0};
+    constexpr Number scale_of_small_letters{0x1FB5A0, 1.2};
     constexpr u32 first_language = 13, last_language = 16;
     const bool has_small_letters = *game_language >= first_language && *game_language <= last_language;
-    *collectibles_text_scale = has_small_letters ? static_cast<f32>(*scale_of_small_letters) : 1;
+    *collectibles_text_scale = has_small_letters ? static_cast<f32>(scale_of_small_letters) : 1;
 }
 
 }  // namespace

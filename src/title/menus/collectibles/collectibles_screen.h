@@ -30,6 +30,18 @@ enum CollectiblesState : u32 {
 }  // namespace CollectiblesStates
 using CollectiblesStates::CollectiblesState;
 
+/// Returns true once when the collectibles screen has finished, and makes it ready for the next opening.
+bool collectibles_screen_take_finished();
+
+/// Prepares the material of the sparkle layer and gives every sparkle a random place, size and speed.
+inline constexpr Original<void()> collectibles_screen_reset_sparkles{0x00040B40};
+
+/// Draws the sparkles, the frame and the page of the current screen state.
+void collectibles_screen_draw();
+
+/// Runs one frame of the screen: pulse, close button and the input or step routine of the current state.
+void collectibles_screen_update();
+
 inline constexpr Ptr<CollectiblesState> collectibles_state{0x32E974};
 inline constexpr Ptr<Ptr<ResourceRecord>> collectibles_sparkle_picture{0x330590};
 
@@ -43,20 +55,5 @@ inline constexpr Ptr<f32> arrow_swing{0x330910};
 
 inline constexpr Ptr<f32> arrow_swing_direction{0x330914};    // 1: the swing grows; -1: it shrinks
 inline constexpr Ptr<f32> collectibles_text_scale{0x330918};  // 1, or 1.2 in languages 13 to 16
-
-inline constexpr Ptr<const f32> right_arrow_left{0x2018B0};   // left edge of the arrow on the right
-inline constexpr Ptr<const f32> right_arrow_right{0x2018B4};  // right edge of the arrow on the right
-
-/// Returns true once when the collectibles screen has finished, and makes it ready for the next opening.
-bool collectibles_screen_take_finished();
-
-/// Prepares the material of the sparkle layer and gives every sparkle a random place, size and speed.
-inline constexpr Original<void()> collectibles_screen_reset_sparkles{0x00040B40};
-
-/// Draws the sparkles, the frame and the page of the current screen state.
-void collectibles_screen_draw();
-
-/// Runs one frame of the screen: pulse, close button and the input or step routine of the current state.
-void collectibles_screen_update();
 
 }  // namespace title

@@ -20,13 +20,15 @@ namespace title {
 
 constexpr s32 card_count = std::size(ProgressBlock{}.card_counts), cards_on_page = 10;
 
+constexpr Ptr<u8> collectibles_unread_flag{0x3308E1};  // cleared when the screen opens; nobody reads it
+
 GUEST_FUNCTION(sub_00040CB0, collectibles_screen_open);
 void collectibles_screen_open() {
-    constexpr Ptr<const f32> widest_swing{0x1FAC6C};
+    constexpr Number widest_swing{0x1FAC6C, 10};
     constexpr s16 progress_book_entry = 5;
     spell_cast_request(*hero_actor, hero_controller_get(), nullptr);
     game_state_set(GameStates::collectibles);
-    *arrow_swing = static_cast<f32>(*widest_swing);
+    *arrow_swing = static_cast<f32>(widest_swing);
     *arrow_swing_direction = -1;
     *presentation_is_busy = false;
     if (progress_book_page_count() > 0) {
@@ -61,6 +63,8 @@ void collectibles_screen_show_card(s32 card) {
     }
 }
 
+constexpr Ptr<s32> awarded_card_count{0x33090C};  // nobody sets it: take 5
+
 GUEST_FUNCTION(sub_0003FF90, collectibles_screen_show_five_cards);
 void collectibles_screen_show_five_cards(s32 card_1, s32 card_2, s32 card_3, s32 card_4, s32 card_5) {
     game_state_set(GameStates::collectibles);
@@ -74,6 +78,8 @@ void collectibles_screen_show_five_cards(s32 card_1, s32 card_2, s32 card_3, s32
     *awarded_card_position = 0;
     show_card(CollectiblesStates::awarded_cards, cards[0]);
 }
+
+constexpr Ptr<u8> card_trade_unread_flag{0x33102C};  // cleared when a card trade opens; nobody reads it
 
 GUEST_FUNCTION(sub_00040F80, collectibles_screen_open_card_trade);
 void collectibles_screen_open_card_trade() {

@@ -6,9 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<u8> collectibles_unread_flag{0x3308E1};  // cleared when the screen opens; nobody reads it
-inline constexpr Ptr<u8> card_trade_unread_flag{0x33102C};    // cleared when a card trade opens; nobody reads it
-
 /// Opens the screen on the award presentation of five cards, lowest number first.
 void collectibles_screen_show_five_cards(s32 card_1, s32 card_2, s32 card_3, s32 card_4, s32 card_5);
 

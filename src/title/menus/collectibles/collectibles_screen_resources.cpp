@@ -18,12 +18,11 @@
 #include "title/menus/collectibles/collectible_pictures.h"
 #include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/collectibles/collectibles_screen_opening.h"
-#include "title/menus/collectibles/collectibles_screen_resources_texts.h"
 #include "title/menus/collectibles/held_item_page.h"
 #include "title/menus/collectibles/map_placement.h"
 #include "title/menus/collectibles/presentation_scene.h"
 #include "title/menus/frontend_page.h"
-#include "title/menus/frontend_state_texts.h"
+#include "title/menus/frontend_state.h"
 #include "title/progress/collectible_texts.h"
 #include "title/progress/progress_block.h"
 #include "title/sound/sound_manager.h"
@@ -43,9 +42,18 @@ struct IdlePicture {
     Ptr<Ptr<ResourceRecord>> file;
 };
 
+constexpr Ptr<const Ptr<char>> tracked_entry_picture_names{0x211B3C};   // 7 entries; of tracked_entry_pictures
+constexpr Ptr<const Ptr<char>> finished_entry_picture_names{0x211B20};  // 7 entries; of finished_entry_pictures
+
 /// The pictures that are loaded while their page shows.
 std::vector<IdlePicture> idle_pictures() {
     constexpr u32 grid_page_count = 6, entry_count = 14, tracked_entry_count = 6, bean_picture_count = 12;
+    constexpr Text unknown_card_picture_name{0x20179C, "card back.tga"};   // presumably of unknown_card_picture
+    constexpr Text missing_card_thumbnail_name{0x20178C, "card gap.tga"};  // presumably of missing_card_thumbnail
+    constexpr Text owned_card_thumbnail_name{0x201778, "small card.tga"};  // presumably of owned_card_thumbnail
+    constexpr Text fourth_album_picture_name{0x201764, "card back.tga"};   // presumably of fourth_album_picture
+    constexpr Text dimmed_flight_name{0x20174C, "ui\\barred.tga"};         // presumably of dimmed_flight_picture
+    constexpr Text map_marker_name{0x2017BC, "marker.tga"};
     std::vector<IdlePicture> pictures{
         {notice_picture_name, notice_picture},
         {map_marker_name, map_marker_picture},
@@ -135,8 +143,18 @@ void load(PagePicture& picture, Ptr<char> name) {
     frontend_picture_load(Ptr<Ptr<ResourceRecord>>::of(picture.file).as<FrontendPicture>(), name);
 }
 
+/// Each: of one of icon_pictures; which one is not known.
+constexpr Text icon_picture_name_6{0x20164C, "hud\\pad.tga"};
+constexpr Text icon_picture_name_5{0x201668, "hud\\chest.tga"};
+constexpr Text icon_picture_name_3{0x201680, "hud\\emblem.tga"};
+constexpr Text icon_picture_name_2{0x2016A4, "hud\\done.tga"};
+constexpr Text icon_picture_name_1{0x2016C0, "hud\\task.tga"};
+
 void load_pictures() {
-    constexpr Ptr<const u32> page_picture_set_entries{0x41CFC};  // 4 entries; by platform
+    constexpr Ptr<const u32> page_picture_set_entries{0x41CFC};         // 4 entries; by platform
+    constexpr Text first_slot_picture_name{0x201720, "hud\\slot.tga"};  // of slot_pictures[0]
+    constexpr Text slot_frame_name{0x201708, "hud\\slot.tga"}, cursor_frame_name{0x2016F0, "hud\\cursor.tga"};
+    constexpr Text corner_panel_name{0x2016D8, "hud\\corner.tga"};
     const Ptr<char> page_turn_names[] = {platform_text_choose(left_button_names, page_picture_set_entries),
                                          platform_text_choose(right_button_names, page_picture_set_entries),
                                          left_arrow_name, right_arrow_name};
@@ -153,6 +171,16 @@ void load_pictures() {
     }
 }
 
+/// Each: of one of collectibles_sounds; which one is not known.
+constexpr Text page_sound_name_2{0x1FB144, "menus\\back.wav"};
+constexpr Text page_sound_name_1{0x1FB184, "menus\\move.wav"};
+
+/// Each: of one of collectibles_sounds; which one is not known.
+constexpr Text page_sound_name_6{0x2015B8, "menus\\back.wav"};
+constexpr Text page_sound_name_5{0x2015E0, "menus\\confirm.wav"};
+constexpr Text page_sound_name_4{0x201604, "menus\\confirm.wav"};
+constexpr Text page_sound_name_3{0x201624, "menus\\move.wav"};
+
 void load_sounds() {
     constexpr Ptr<char> names[] = {page_sound_name_1, page_sound_name_2, nullptr,          page_sound_name_3,
                                    page_sound_name_4, page_sound_name_5, page_sound_name_6};
@@ -167,6 +195,8 @@ void load_sounds() {
     }
 }
 
+constexpr Ptr<Ptr<char>> inventory_entry_names_copy{0x3306A8};  // 16 entries; of entries 1 to 16; nobody reads it
+
 void load_entry(u32 entry, Ptr<char> picture, Ptr<char> key) {
     inventory_entry_names[entry] = inventory_entry_names_copy[entry] = string_table_find_text(key);
     if (file_path_exists(picture)) {
@@ -177,7 +207,7 @@ void load_entry(u32 entry, Ptr<char> picture, Ptr<char> key) {
 /// Only the names of the first entry have a known place in the image. Entry 3 has the text "inventory_3" and the
 /// picture "inventory3.tga". Few titles have all of them.
 void load_inventory() {
-    load_entry(0, first_inventory_picture_name, first_inventory_name_key);
+    load_entry(0, Text{0x201594, "entry1.tex"}, Text{0x201578, "entry 1"});
     for (u32 entry = 1; entry < inventory_entry_count; ++entry) {
         const std::string number = std::to_string(entry + 1);
         load_entry(entry, GuestText("hud\\inventory" + number + ".tga"), GuestText("inventory_" + number));

@@ -31,6 +31,12 @@ struct ScreenSound {
 };
 static_assert(sizeof(ScreenSound) == 12);
 
+/// Tears the presentation down and gives back all pictures, texts and sounds of the screen.
+void collectibles_screen_resources_release();
+
+/// Resets the screen at level start and loads its pictures, sounds and texts.
+inline constexpr Original<void()> collectibles_screen_resources_load{0x000410F0};
+
 /// 4 entries; buttons to the previous and next page, arrows to the previous and next page; 0: previous button material,
 /// 1: next button material, 2: previous arrow material, 3: next arrow material.
 inline constexpr Ptr<PagePicture> page_turn_pictures{0x3300FC};
@@ -48,22 +54,10 @@ inline constexpr Ptr<FetchedPicture> icon_pictures{0x3305E8};
 
 inline constexpr Ptr<Ptr<ResourceRecord>> dimmed_flight_picture{0x330618};  // for item 32 while the hero cannot use it
 
-/// 16 entries; of entries 1 to 16; nobody reads it.
-inline constexpr Ptr<Ptr<char>> inventory_entry_names_copy{0x3306A8};
-
 inline constexpr Ptr<Ptr<char>> inventory_entry_names{0x3306EC};  // 16 entries; of entries 1 to 16
 
 /// 7 entries; of page_turn_sound to page_refusal_sound; 0: page turn sound, 1: presentation leave sound, 2: unused page
 /// sound, 3: page cursor sound, 4: presentation open sound, 5: spell assigned sound, 6: page refusal sound.
 inline constexpr Ptr<ScreenSound> collectibles_sounds{0x33088C};
-
-inline constexpr Ptr<const Ptr<char>> finished_entry_picture_names{0x211B20};  // 7 entries; of finished_entry_pictures
-inline constexpr Ptr<const Ptr<char>> tracked_entry_picture_names{0x211B3C};   // 7 entries; of tracked_entry_pictures
-
-/// Tears the presentation down and gives back all pictures, texts and sounds of the screen.
-void collectibles_screen_resources_release();
-
-/// Resets the screen at level start and loads its pictures, sounds and texts.
-inline constexpr Original<void()> collectibles_screen_resources_load{0x000410F0};
 
 }  // namespace title

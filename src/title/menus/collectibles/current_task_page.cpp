@@ -28,16 +28,17 @@ namespace title {
 namespace {
 
 void draw_icon(f64 y, Ptr<TextureRecord> icon) {
-    constexpr Ptr<const f32> height{0x1FB5AC};
-    const f64 top = y - *task_icon_rise;
+    constexpr Number height{0x1FB5AC, 64};
+    constexpr Number task_icon_rise{0x2012EC, 20};  // of the icon above the text
+    const f64 top = y - task_icon_rise;
     if (icon) {
-        screen_picture_draw(icon, 140, static_cast<f32>(top), 204, static_cast<f32>(top + *height));
+        screen_picture_draw(icon, 140, static_cast<f32>(top), 204, static_cast<f32>(top + height));
     }
 }
 
 void draw_text(f64 y, Ptr<char> text) {
-    constexpr Ptr<const f32> scale{0x1FB4F0};
-    FlatText{.scale = *scale, .shadow = 2}.set();
+    constexpr Number scale{0x1FB4F0, 0.95};
+    FlatText{.scale = scale, .shadow = 2}.set();
     text_set_layout(TextAlignment::left, TextAlignment::centred, true, false);
     text_set_window(200, 0, 250, 480);
     page_notice_draw(text, 0, static_cast<f32>(y));
@@ -45,11 +46,11 @@ void draw_text(f64 y, Ptr<char> text) {
 }
 
 void draw_tasks() {
-    constexpr Ptr<const f32> first_row{0x201308}, row_height{0x1FAC10};
+    constexpr Number first_row{0x201308, 130}, row_height{0x1FAC10, 50};
     constexpr s32 shown_count = 4;
     constexpr s8 completed = 2;
     const ProgressBlock& progress = *player_progress;
-    f64 y = *first_row;
+    f64 y = first_row;
     const auto first = std::max<s32>(static_cast<s32>(task_list_count()) - shown_count, 0);
     for (const u8 task : std::span(progress.active_tasks).subspan(static_cast<std::size_t>(first))) {
         if (task >= std::size(progress.task_states)) {
@@ -60,7 +61,7 @@ void draw_tasks() {
         if (progress.task_states[task] == completed) {
             draw_icon(y, icon_pictures[3].texture);
         }
-        y += *row_height;
+        y += row_height;
     }
 }
 
@@ -78,14 +79,18 @@ bool can_set_out() {
 }
 
 void draw_hint() {
-    constexpr Ptr<const f32> inset{0x2012E8};
+    constexpr Number inset{0x2012E8, 7};
     constexpr u32 days[] = {Levels::day_0, Levels::day_1, Levels::day_2, Levels::day_3,
                             Levels::day_4, Levels::day_5, Levels::day_6};
+    constexpr Text task_event_hint_key{0x2012D4, "set_out"};        // in levels 6, 8, 11, 15, 19, 23 and 31
+    constexpr Text task_event_other_hint_key{0x2012DC, "set_out"};  // in all other levels that have the hint
     const bool is_day = std::ranges::count(days, u32{*current_level}) != 0;
     page_hint_draw(is_day ? task_event_hint_key : task_event_other_hint_key, inset, 2);
 }
 
 void draw_challenge_count() {
+    constexpr Text challenge_count_format{0x2012C8, "%d%s"};  // for the challenge count and challenge_count_ending
+    constexpr Text challenge_count_ending{0x2012D0, "x"};     // behind the challenge count
     page_corner_draw();
     if (const Ptr<TextureRecord> picture = icon_pictures[1].texture) {
         screen_picture_draw(picture, 64, 70, 128, 134);
@@ -99,7 +104,7 @@ void draw_challenge_count() {
 
 GUEST_FUNCTION(sub_00040380, current_task_page_draw);
 void current_task_page_draw() {
-    page_heading_draw(tasks_heading_key);
+    page_heading_draw(Text{0x2012F0, "tasks"});
     draw_tasks();
     spell_button_panel_draw();
     if (can_set_out()) {

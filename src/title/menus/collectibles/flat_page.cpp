@@ -11,7 +11,6 @@
 #include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/collectibles/collectibles_screen_resources.h"
 #include "title/menus/collectibles/collectibles_sounds.h"
-#include "title/menus/collectibles/held_item_page.h"
 #include "title/menus/collectibles/presentation_pages.h"
 #include "title/menus/menu_input.h"
 #include "title/system/engine_config.h"
@@ -54,7 +53,7 @@ static const SlotRow& row_of(SlotRows rows, s32 slot) {
 }
 
 static f64 column_offset(const SlotRow& row, s32 slot) {
-    return (slot - row.first_slot) * *slot_distance;
+    return (slot - row.first_slot) * slot_distance;
 }
 
 void slot_frames_draw(SlotRows rows) {
@@ -123,8 +122,8 @@ void FlatText::set() const {
 }
 
 void page_heading_draw(Ptr<char> key) {
-    constexpr Ptr<const f32> heading_scale{0x1FB5A0};
-    FlatText{.colour = gold, .scale = *heading_scale}.set();
+    constexpr Number heading_scale{0x1FB5A0, 1.2};
+    FlatText{.colour = gold, .scale = heading_scale}.set();
     page_text_draw(game_text_find(key), 320, 80);
 }
 
@@ -134,17 +133,18 @@ void page_number_draw(s32 number, f64 x, f64 y) {
 }
 
 void page_hint_draw(Ptr<char> key, Ptr<const f32> inset, f32 shadow) {
-    constexpr Ptr<const f32> second_top{0x200F9C};
-    constexpr Ptr<const f32> usual_top{0x1FAC10};
-    constexpr Ptr<const f32> left{0x200FC4}, top_inset{0x1FABB4};
+    constexpr Number second_top{0x200F9C, 15};
+    constexpr Number usual_top{0x1FAC10, 50};
+    constexpr Number left{0x200FC4, 52}, top_inset{0x1FABB4, 15};
+    constexpr Number page_hint_y_3{0x200FA4, 60};  // of the hint on platform 3
     constexpr Ptr<const f32> tops[] = {usual_top, second_top, usual_top, page_hint_y_3};
-    constexpr Ptr<const f32> hint_scale{0x1FB4F0};
+    constexpr Number hint_scale{0x1FB4F0, 0.95};
     const u32 platform = std::min<u32>(engine_config->platform, std::size(tops) - 1);
 
-    FlatText{.scale = *hint_scale, .shadow = shadow, .wraps = true}.set();
+    FlatText{.scale = hint_scale, .shadow = shadow, .wraps = true}.set();
     text_set_window(450, 38, 128, 300);
-    page_notice_draw(game_text_find(key), static_cast<f32>(*left + *inset),
-                     static_cast<f32>(*tops[platform] + *top_inset));
+    page_notice_draw(game_text_find(key), static_cast<f32>(left + *inset),
+                     static_cast<f32>(*tops[platform] + top_inset));
     text_set_window(0, 0, 640, 480);
 }
 

@@ -38,8 +38,6 @@ struct SlotRow {
 };
 using SlotRows = std::span<const SlotRow>;
 
-inline constexpr Ptr<const f32> slot_distance{0x1FC6B4};
-
 void slot_frames_draw(SlotRows rows);
 void slot_cursor_draw(SlotRows rows, s32 slot);
 
@@ -74,5 +72,7 @@ void page_number_draw(s32 number, f64 x, f64 y);
 
 /// Draws what the player can do, on the right beside the picture of the button.
 void page_hint_draw(Ptr<char> key, Ptr<const f32> inset, f32 shadow);
+
+inline constexpr Number slot_distance{0x1FC6B4, 64};
 
 }  // namespace title

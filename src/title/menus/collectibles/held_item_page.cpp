@@ -58,12 +58,13 @@ bool is_in_spell_book(s16 item) {
 // ---- The texts of the chosen item ----
 
 void draw_name(s16 item, bool wraps) {
-    constexpr Ptr<const f32> scale{0x1FB5A0};
+    constexpr Number scale{0x1FB5A0, 1.2};
     const Ptr<char> name = item_names[item];
-    FlatText{.scale = *scale, .wraps = wraps}.set();
+    FlatText{.scale = scale, .wraps = wraps}.set();
     if (name) {
         page_text_draw(name, 320, 340);
     } else {
+        constexpr Text unnamed_item_format{0x201260, "item %d"};  // for the id of an item without a name
         text_set_pen(320, 340);
         text_layout_draw_formatted(unnamed_item_format, {s32{item}});
     }
@@ -78,16 +79,16 @@ void draw_description(s16 item) {
 
 void draw_texts(s16 item) {
     constexpr s16 text_count = 44, cannot_be_assigned[] = {20, Items::first_vessel, Items::second_vessel};
-    constexpr Ptr<const f32> hint_scale{0x1FB4F0};
+    constexpr Number hint_scale{0x1FB4F0, 0.95};
     if (item < 0 || item >= text_count) {
         return;
     }
     if (std::ranges::count(cannot_be_assigned, item) == 0) {
-        FlatText{.colour = gold, .scale = *hint_scale}.set();
+        FlatText{.colour = gold, .scale = hint_scale}.set();
         page_notice_draw(game_text_find(assign_hint_key), 320, 436);
         draw_name(item, false);
         if (is_in_spell_book(item)) {
-            constexpr Ptr<const f32> inset{0x1FAC64};
+            constexpr Number inset{0x1FAC64, 12};
             page_hint_draw(open_hint_key, inset, 0);
         }
     } else if (item_names[item]) {
@@ -99,9 +100,10 @@ void draw_texts(s16 item) {
 // ---- Slots ----
 
 void draw_count(s32 slot) {
+    constexpr Number held_item_count_x{0x201274, 212};  // of the count on the first slot of row 2
     FlatText{.colour = gold}.set();
-    page_number_draw(player_progress->held_item_counts[slot],
-                     (slot - slots_in_row) * *slot_distance + *held_item_count_x, 252);
+    page_number_draw(player_progress->held_item_counts[slot], (slot - slots_in_row) * slot_distance + held_item_count_x,
+                     252);
 }
 
 void draw_slot(s32 slot) {
@@ -126,14 +128,17 @@ void draw_slot(s32 slot) {
 }
 
 void draw_beans() {
-    constexpr Ptr<const f32> count_scale{0x1FB4F0};
+    constexpr Number count_scale{0x1FB4F0, 0.95};
     FlatText{.colour = gold}.set();
     page_number_draw(player_progress->bean_capacity, 96, 156);
-    FlatText{.scale = *count_scale, .shadow = 1.1f}.set();
+    FlatText{.scale = count_scale, .shadow = 1.1f}.set();
     page_number_draw(player_progress->bean_count, 96, 130);
 }
 
 }  // namespace
+
+/// One of bean_pictures; null while the page is not shown.
+constexpr Ptr<Ptr<ResourceRecord>> shown_bean_picture{0x33035C};
 
 GUEST_FUNCTION(sub_0003EA30, held_item_page_draw);
 void held_item_page_draw() {
@@ -151,7 +156,7 @@ void held_item_page_draw() {
     for (s32 slot = 0; slot < slot_count; ++slot) {
         draw_slot(slot);
     }
-    page_heading_draw(held_items_heading_key);
+    page_heading_draw(Text{0x201240, "held_items"});
     draw_beans();
 }
 

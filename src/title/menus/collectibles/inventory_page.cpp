@@ -70,10 +70,10 @@ void inventory_page_draw() {
     }
     spell_button_panel_draw();
     if (can_be_opened(player_progress->inventory[*inventory_cursor])) {
-        constexpr Ptr<const f32> inset{0x1FAC64};
+        constexpr Number inset{0x1FAC64, 12};
         page_hint_draw(open_hint_key, inset, 0);
     }
-    page_heading_draw(inventory_heading_key);
+    page_heading_draw(Text{0x201288, "inventory"});
     if (const Ptr<TextureRecord> picture = icon_pictures[4].texture) {
         screen_picture_draw(picture, 32, 54, 160, 182);
     }

@@ -22,7 +22,7 @@
 
 namespace title {
 
-constexpr Ptr<char> select_caption_key{0x1FB834};
+constexpr Text select_caption_key{0x1FB834, "select"};
 
 /// The picture of all buttons has the one that leads back in one of its quarters.
 static void draw_button() {
@@ -48,8 +48,14 @@ void notice_page_update() {
 
 GUEST_FUNCTION(sub_0003E600, notice_page_draw);
 void notice_page_draw() {
+    constexpr Text notice_1_key{0x1FD000, "notice 1"};  // about tracked entry 1
+    constexpr Text notice_2_key{0x1FCFE0, "notice 2"};  // about tracked entry 2
+    constexpr Text notice_3_key{0x1FCFC0, "notice 3"};  // about tracked entry 3
+    constexpr Text notice_4_key{0x1FCFA4, "notice 4"};  // about tracked entry 4
+    constexpr Text notice_5_key{0x1FCF88, "notice 5"};  // about tracked entry 5
+    constexpr Text notice_6_key{0x1FCF70, "notice 6"};  // about tracked entry 6
     constexpr Ptr<char> keys[] = {notice_1_key, notice_2_key, notice_3_key, notice_4_key, notice_5_key, notice_6_key};
-    constexpr Ptr<const f32> smaller{0x201130}, smallest{0x201134};
+    constexpr Number smaller{0x201130, 0.9}, smallest{0x201134, 0.85};
     constexpr u32 long_language = 6;  // its texts need more room
     constexpr Vec4 black{0, 0, 0, 1};
     const ResourceUse<TextureRecord> picture(*notice_picture);
@@ -57,7 +63,7 @@ void notice_page_draw() {
         return;
     }
     screen_picture_draw(picture, 192, 112, 448, 368);
-    const f64 scale = *game_language == long_language ? *smallest : *smaller;
+    const f64 scale = *game_language == long_language ? f64{smallest} : f64{smaller};
     const s32 entry = player_progress->tracked_ids[*tracked_entry_cursor] - 1;
     if (entry >= 0 && entry < std::ssize(keys)) {
         FlatText{.colour = black, .scale = scale}.set();

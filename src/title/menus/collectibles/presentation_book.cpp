@@ -10,7 +10,6 @@
 #include "title/menus/collectibles/collectibles_sounds.h"
 #include "title/menus/collectibles/presentation_player.h"
 #include "title/menus/collectibles/presentation_scene.h"
-#include "title/menus/collectibles/presentation_scene_texts.h"
 #include "title/progress/progress_block.h"
 #include "title/system/player_progress.h"
 #include "title/text/picture_table.h"
@@ -21,7 +20,7 @@ static void begin(CollectiblesState state) {
     *collectibles_state = state;
     *selected_entry = 0;
     *presentation_step = PresentationSteps::opening;
-    *presentation_camera_distance = static_cast<f32>(*closed_presentation_distance);
+    *presentation_camera_distance = static_cast<f32>(closed_presentation_distance);
     *album_slot = 0;
 }
 

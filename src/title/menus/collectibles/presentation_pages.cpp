@@ -6,7 +6,6 @@
 #include "title/drawing/screen_box.h"
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_cache.h"
-#include "title/hud/caption_line.h"
 #include "title/menus/collectibles/collectible_pictures.h"
 #include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/collectibles/collectibles_screen_resources.h"
@@ -21,7 +20,7 @@
 
 namespace title {
 
-constexpr Ptr<const f32> smaller{0x201130}, smallest{0x201134};
+constexpr Number smaller{0x201130, 0.9}, smallest{0x201134, 0.85};
 constexpr u32 tight_language = 5;  // its texts are longer
 constexpr f32 caption_x = 320, caption_y = 40;
 
@@ -47,7 +46,7 @@ void page_notice_draw(Ptr<char> text, f32 x, f32 y) {
 }
 
 void page_numbered_text_draw(Ptr<char> key, s32 number, f32 x, f32 y) {
-    page_text_draw(GuestText(format_message(numbered_text_format, {game_text_find(key), number})), x, y);
+    page_text_draw(GuestText(format_message(Text{0x20111C, "%s %d"}, {game_text_find(key), number})), x, y);
 }
 
 void page_draw_scene() {
@@ -66,16 +65,19 @@ static void draw_with(const MaterialBlock& material, f64 left, f32 top, f64 righ
 }
 
 void page_draw_arrows(bool back, bool forward, f32 drop) {
-    constexpr Ptr<const f32> arrow_width{0x1FB530};
+    constexpr Number arrow_width{0x1FB530, 32};
     const f32 arrow_top = 413 + drop, arrow_bottom = 445 + drop, button_top = 396 + drop, button_bottom = 460 + drop;
     const f64 swing = *arrow_swing;
     if (back) {
-        const f64 left = *previous_arrow_x - swing;
-        draw_with(page_turn_pictures[2].material, left, arrow_top, left + *arrow_width, arrow_bottom);
+        constexpr Number previous_arrow_x{0x1FB538, 354};  // right of it lies the button
+        const f64 left = previous_arrow_x - swing;
+        draw_with(page_turn_pictures[2].material, left, arrow_top, left + arrow_width, arrow_bottom);
         draw_with(page_turn_pictures[0].material, 386, button_top, 450, button_bottom);
     }
     if (forward) {
-        draw_with(page_turn_pictures[3].material, swing + *next_arrow_left, arrow_top, swing + *next_arrow_right,
+        constexpr Number next_arrow_right{0x1FB528, 572};  // also the tick at which a staged effect stops
+        constexpr Number next_arrow_left{0x201118, 540};
+        draw_with(page_turn_pictures[3].material, swing + next_arrow_left, arrow_top, swing + next_arrow_right,
                   arrow_bottom);
         draw_with(page_turn_pictures[1].material, 476, button_top, 540, button_bottom);
     }
@@ -89,27 +91,30 @@ static void draw_caption(Ptr<char> key, f32 x, f32 y, bool wraps) {
 
 GUEST_FUNCTION(sub_00037A00, presentation_page_draw_caption);
 void presentation_page_draw_caption(f32 x, f32 y) {
-    draw_caption(presentation_caption_key, x, y, true);
+    draw_caption(Text{0x200FF8, "leave_page"}, x, y, true);
 }
 
 GUEST_FUNCTION(sub_00037AC0, presentation_page_draw_screen_caption);
 void presentation_page_draw_screen_caption(f32 x, f32 y) {
-    draw_caption(screen_caption_key, x, y, false);
+    draw_caption(Text{0x201008, "leave_screen"}, x, y, false);
 }
 
 // ---- Grid ----
 
+/// 6 entries; entry of entry_names for each page of the grid presentation.
+constexpr Ptr<const u32> grid_entry_names{0x211940};
+
 static void draw_grid_texts(s32 page) {
-    constexpr Ptr<const f32> heading_scale{0x1FB4F0};
+    constexpr Number heading_scale{0x1FB4F0, 0.95};
     constexpr u32 first_title = 101, first_description = 14;
     constexpr f32 left = 56, width = 256;
-    PageText{.alignment = 0, .scale = *heading_scale, .left = left, .width = width}.set();
+    PageText{.alignment = 0, .scale = heading_scale, .left = left, .width = width}.set();
     page_text_draw(entry_names[grid_entry_names[page]], 0, 76);
-    page_text_draw(game_text_find(grid_heading_key), 0, 140);
-    PageText{.alignment = 0, .scale = *smaller, .left = left, .width = width}.set();
+    page_text_draw(game_text_find(Text{0x2011E4, "grid heading"}), 0, 140);
+    PageText{.alignment = 0, .scale = smaller, .left = left, .width = width}.set();
     page_text_draw(card_second_lines[first_title + page], 0, 184);
     page_text_draw(entry_descriptions[first_description + page], 0, *game_language == tight_language ? 230 : 224);
-    PageText{.scale = *smaller}.set();
+    PageText{.scale = smaller}.set();
     page_numbered_text_draw(page_key, page + 1, 460, 384);
 }
 
@@ -136,9 +141,9 @@ void presentation_page_draw_grid() {
 
 static void draw_marked_texts(s32 entry) {
     constexpr u32 first_name = 2;
-    PageText{.scale = *smaller}.set();
+    PageText{.scale = smaller}.set();
     page_text_draw(entry_names[first_name + entry], 180, 404);
-    PageText{.alignment = 0, .scale = *smaller, .left = 336, .width = 260}.set();
+    PageText{.alignment = 0, .scale = smaller, .left = 336, .width = 260}.set();
     page_notice_draw(entry_descriptions[entry], 0, 60);
 }
 
@@ -151,14 +156,14 @@ void presentation_page_draw_marked() {
     }
     const s32 entry = *selected_entry;
     PageText{.alignment = 0}.set();
-    page_text_draw(game_text_find(marked_heading_key), 64, 60);
+    page_text_draw(game_text_find(Text{0x201154, "marked heading"}), 64, 60);
     if (player_progress->marked_entries[entry]) {
         draw_marked_texts(entry);
     }
     if (const ResourceUse<TextureRecord> picture(*entry_picture); picture) {
         screen_picture_draw(picture, 52, 104, 308, 360);
     }
-    PageText{.scale = *smaller}.set();
+    PageText{.scale = smaller}.set();
     page_numbered_text_draw(page_key, entry + 1, 184, 430);
     page_draw_arrows(entry > 0, entry < last_entry, 3);
     presentation_page_draw_caption(caption_x, caption_y);
@@ -173,13 +178,14 @@ void presentation_page_draw_item_detail() {
         return;
     }
     constexpr f32 width = 240, left = 52, right = 340;
-    PageText{.alignment = 0, .scale = *game_language == tight_language ? *smallest : 1, .left = left, .width = width}
+    PageText{
+        .alignment = 0, .scale = *game_language == tight_language ? f64{smallest} : 1, .left = left, .width = width}
         .set();
-    page_notice_draw(game_text_find(item_detail_heading_key), 0, 54);
-    PageText{.alignment = 0, .scale = *smallest, .left = left, .width = width}.set();
-    page_notice_draw(game_text_find(item_detail_left_key), 0, 132);
-    PageText{.alignment = 0, .scale = *smallest, .left = right, .width = width}.set();
-    page_notice_draw(game_text_find(item_detail_right_key), 0, 60);
+    page_notice_draw(game_text_find(Text{0x2011C8, "item detail heading"}), 0, 54);
+    PageText{.alignment = 0, .scale = smallest, .left = left, .width = width}.set();
+    page_notice_draw(game_text_find(Text{0x20119C, "item detail left"}), 0, 132);
+    PageText{.alignment = 0, .scale = smallest, .left = right, .width = width}.set();
+    page_notice_draw(game_text_find(Text{0x201170, "item detail right"}), 0, 60);
     presentation_page_draw_caption(caption_x, caption_y);
 }
 

@@ -34,22 +34,6 @@ void page_draw_arrows(bool back, bool forward, f32 drop = 0);
 
 // ---- The pages ----
 
-inline constexpr Ptr<const f32> next_arrow_right{0x1FB528};  // also the tick at which a staged effect stops
-inline constexpr Ptr<const f32> previous_arrow_x{0x1FB538};  // right of it lies the button
-inline constexpr Ptr<const f32> next_arrow_left{0x201118};
-
-/// 6 entries; entry of entry_names for each page of the grid presentation.
-inline constexpr Ptr<const u32> grid_entry_names{0x211940};
-
-inline constexpr Ptr<char> presentation_caption_key{0x200FF8};
-inline constexpr Ptr<char> screen_caption_key{0x201008};
-inline constexpr Ptr<char> page_key{0x201124};  // stands before the number of a page
-inline constexpr Ptr<char> marked_heading_key{0x201154};
-inline constexpr Ptr<char> item_detail_right_key{0x201170};
-inline constexpr Ptr<char> item_detail_left_key{0x20119C};
-inline constexpr Ptr<char> item_detail_heading_key{0x2011C8};
-inline constexpr Ptr<char> grid_heading_key{0x2011E4};
-
 /// Draws the caption line of the presentation pages, centred on a position.
 void presentation_page_draw_caption(f32 x, f32 y);
 
@@ -64,5 +48,7 @@ void presentation_page_draw_item_detail();
 
 /// Draws the grid presentation: picture and texts of one of three or six entries.
 void presentation_page_draw_grid();
+
+inline constexpr Text page_key{0x201124, "page"};  // stands before the number of a page
 
 }  // namespace title

@@ -83,7 +83,7 @@ void presentation_camera_place(f64 distance) {
 
 bool presentation_camera_come() {
     f32& distance = *presentation_camera_distance;
-    const f32 end = static_cast<f32>(*open_presentation_distance);
+    const f32 end = static_cast<f32>(open_presentation_distance);
     if (distance < end) {
         distance += camera_step;
         presentation_camera_place(distance);
@@ -106,7 +106,7 @@ void presentation_close() {
 
 bool presentation_camera_go() {
     f32& distance = *presentation_camera_distance;
-    const f32 end = static_cast<f32>(*closed_presentation_distance);
+    const f32 end = static_cast<f32>(closed_presentation_distance);
     if (!(distance > end)) {
         return true;
     }
@@ -300,7 +300,7 @@ void turn_marked_entry(s16 direction) {
 constexpr s32 awarded_count = 5;
 
 void hold_camera() {
-    presentation_camera_place(*open_presentation_distance);
+    presentation_camera_place(open_presentation_distance);
 }
 
 void show_awarded_card() {

@@ -6,12 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<s32> awarded_cards{0x3308F4};              // 5 entries; card indices in ascending order
-inline constexpr Ptr<s32> awarded_card_position{0x330908};      // in awarded_cards
-inline constexpr Ptr<s32> awarded_card_count{0x33090C};         // nobody sets it: take 5
-inline constexpr Ptr<b8> card_line_is_spoken{0x33094A};         // first line of the selected card
-inline constexpr Ptr<b8> second_card_line_is_spoken{0x330AE4};  // of the selected card
-
 // What the steps of all presentations are made of. Those that return a bool run in every frame until it is true.
 
 /// Shows the first model and lets it open as soon as its files are there.
@@ -72,5 +66,10 @@ void presentation_player_step_marked();
 
 /// Runs the item detail presentation for one frame: opening, waiting for the leave button, closing.
 void presentation_player_step_item_detail();
+
+inline constexpr Ptr<s32> awarded_cards{0x3308F4};              // 5 entries; card indices in ascending order
+inline constexpr Ptr<s32> awarded_card_position{0x330908};      // in awarded_cards
+inline constexpr Ptr<b8> card_line_is_spoken{0x33094A};         // first line of the selected card
+inline constexpr Ptr<b8> second_card_line_is_spoken{0x330AE4};  // of the selected card
 
 }  // namespace title

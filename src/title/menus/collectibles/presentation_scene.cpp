@@ -12,7 +12,6 @@
 #include "title/maths/matrix_builders.h"
 #include "title/menus/collectibles/collectible_pictures.h"
 #include "title/menus/collectibles/collectibles_screen.h"
-#include "title/menus/collectibles/presentation_scene_texts.h"
 #include "title/models/animation/pose_object.h"
 #include "title/models/model_instance.h"
 #include "title/models/multi_part_model.h"
@@ -31,8 +30,8 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> light_frame_name{0x1FBF04};
-constexpr Ptr<char> model_folder_format{0x2004F4};
+constexpr Text light_frame_name{0x1FBF04, "light"};
+constexpr Text model_folder_format{0x2004F4, "%s\\"};
 
 /// Names of new objects go into the presentation's own pool for the length of a scope, since they go with it.
 class PresentationNames {
@@ -54,8 +53,8 @@ void place(Ptr<SceneFrame> frame, const Mat4& world) {
 }
 
 void create_camera() {
-    *presentation_camera_distance = static_cast<f32>(*closed_presentation_distance);
-    *presentation_camera = camera_node_create(presentation_camera_name);
+    *presentation_camera_distance = static_cast<f32>(closed_presentation_distance);
+    *presentation_camera = camera_node_create(Text{0x2010AC, "show camera"});
     camera_node_set_scale(*presentation_camera, 2.4f, 3.2f);
     Mat4 world = identity;
     world.translation() = {0, 0, *presentation_camera_distance};
@@ -75,20 +74,22 @@ void place_models() {
     }
 }
 
+constexpr Ptr<Ptr<LightNode>> presentation_ambient_light{held<0x32E92C>};
+constexpr Ptr<Ptr<LightNode>> presentation_direction_light{held<0x32E930>};
+
 void create_lights() {
-    constexpr Ptr<const f32> ambience{0x20102C}, ambient_strength{0x1FAC2C};
-    constexpr Ptr<const f32> brightness{0x201028};
+    constexpr Number ambience{0x20102C, 1.2}, ambient_strength{0x1FAC2C, 0.8};
+    constexpr Number brightness{0x201028, 0.5};
     const auto grey = [](Ptr<const f32> value) {
         const f32 level = static_cast<f32>(*value);
         return Vec3{level, level, level};
     };
-    *presentation_ambient_light =
-        light_node_create(light_frame_name, {.kind = LightParams::ambient,
-                                             .colour = grey(ambience),
-                                             .alpha = 1,
-                                             .strength = static_cast<f32>(*ambient_strength)});
+    *presentation_ambient_light = light_node_create(light_frame_name, {.kind = LightParams::ambient,
+                                                                       .colour = grey(ambience),
+                                                                       .alpha = 1,
+                                                                       .strength = static_cast<f32>(ambient_strength)});
     *presentation_direction_light =
-        light_node_create(direction_light_name,
+        light_node_create(Text{0x201020, "light 2"},
                           {.kind = LightParams::directional, .colour = grey(brightness), .alpha = 1, .strength = 1});
     Mat4 direction = identity;
     mat4_set_euler_angles(direction, 0.1f, 1.3f, 0);
@@ -117,6 +118,7 @@ void release_card_picture() {
 }  // namespace
 
 void presentation_scene_build(Ptr<char> first_model_name, bool queued) {
+    constexpr Text second_presentation_model_name{0x2010A0, "leaf"};  // model whose pages turn
     presentation_scene_release();
     constexpr u32 bytes_for_names = 256;
     *presentation_names = name_string_pool_create(bytes_for_names);
@@ -139,14 +141,23 @@ void presentation_scene_build(Ptr<char> first_model_name, bool queued) {
 
 namespace {
 
+constexpr Text presentation_page_name{0x2004C8, "page"};
+constexpr Text presentation_page_file_format{0x2004D4, "%s page.mdl"};  // with the name of the model, like all of them
+
+/// Pivots of the two models' parts
+constexpr Number presentation_page_y{0x2004C0, 0};
+constexpr Number presentation_page_x{0x2004C4, 0};
+constexpr Number presentation_cover_y{0x200534, 0};
+constexpr Number presentation_cover_x{0x200538, 0};
+
 /// Part of a model that shows a file.
 struct Part {
     Ptr<char> name, file_format;
     Ptr<const f32> pivot_x, pivot_y;
 };
-constexpr Part cover{presentation_cover_name, presentation_cover_file_format, presentation_cover_x,
+constexpr Part cover{Text{0x20053C, "cover"}, Text{0x200548, "%s cover.mdl"}, presentation_cover_x,
                      presentation_cover_y};
-constexpr Part inside{presentation_inside_name, presentation_inside_file_format, presentation_page_x,
+constexpr Part inside{Text{0x200510, "inside"}, Text{0x20051C, "%s inside.mdl"}, presentation_page_x,
                       presentation_page_y};
 constexpr Part page{presentation_page_name, presentation_page_file_format, presentation_page_x, presentation_page_y};
 
@@ -168,6 +179,7 @@ Ptr<ModelInstance> create_part(const Part& part, Ptr<char> model_name, Ptr<PoseO
 template <class MakeFrame>
 void create_model(PresentationModel& model, Ptr<char> name, bool queued, Ptr<char> forward_name,
                   Ptr<char> backward_name, const MakeFrame& make_frame) {
+    constexpr Text presentation_skeleton_format{0x2004EC, "%s.skl"};
     const auto loading = queued ? ModelLoading::queued : ModelLoading::now;
     const GuestText folder_name(format_message(model_folder_format, {name}));
     const FileFolder folder(folder_name);
@@ -214,8 +226,8 @@ void release_node(Ptr<Ptr<Node>> node) {
 
 GUEST_FUNCTION(sub_000337D0, presentation_scene_create_first_model);
 void presentation_scene_create_first_model(Ptr<char> name, bool queued) {
-    constexpr Ptr<char> plain_frame_name{0x1FC1D4};
-    create_model(*first_presentation_model, name, queued, opening_animation_name, closing_animation_name,
+    constexpr Text plain_frame_name{0x1FC1D4, "frame"};
+    create_model(*first_presentation_model, name, queued, Text{0x200508, "open"}, Text{0x200500, "close"},
                  [&](Ptr<PoseObject> pose, ModelLoading loading) {
                      const Ptr<SceneFrame> frame =
                          scene_frame_create(plain_frame_name, *plain_node_type, sizeof(SceneFrame));
@@ -232,7 +244,7 @@ void presentation_scene_create_first_model(Ptr<char> name, bool queued) {
 
 GUEST_FUNCTION(sub_00033610, presentation_scene_create_second_model);
 void presentation_scene_create_second_model(Ptr<char> name, bool queued) {
-    create_model(*second_presentation_model, name, queued, page_forward_animation_name, page_back_animation_name,
+    create_model(*second_presentation_model, name, queued, Text{0x2004B4, "forward"}, Text{0x2004A8, "back"},
                  [&](Ptr<PoseObject> pose, ModelLoading loading) -> Ptr<SceneFrame> {
                      return create_part(page, name, pose, loading);
                  });
@@ -253,9 +265,16 @@ void presentation_scene_release() {
 
 // ---- The presentations ----
 
+constexpr Text spell_presentation_model_name{0x20107C, "book"};
+constexpr Text item_presentation_model_name{0x20106C, "book"};
+constexpr Text marked_presentation_model_name{0x20105C, "book"};
+constexpr Text card_presentation_model_name{0x20104C, "book"};
+constexpr Text grid_presentation_model_name{0x20103C, "book"};
+
 GUEST_FUNCTION(sub_00037C80, presentation_scene_open_kind);
 void presentation_scene_open_kind(u32 kind, bool queued) {
     constexpr Ptr<const u32> kind_cases{0x37FB4};
+    constexpr Text plain_presentation_model_name{0x201090, "book"};
     constexpr Ptr<char> names[] = {
         plain_presentation_model_name,  spell_presentation_model_name, item_presentation_model_name,
         marked_presentation_model_name, card_presentation_model_name,  grid_presentation_model_name,

@@ -46,37 +46,6 @@ struct PresentationModel {
 };
 static_assert(sizeof(PresentationModel) == 28);
 
-inline constexpr Ptr<f32> presentation_camera_distance{0x32E928};  // z of the camera
-inline constexpr Ptr<Ptr<LightNode>> presentation_ambient_light{held<0x32E92C>};
-inline constexpr Ptr<Ptr<LightNode>> presentation_direction_light{held<0x32E930>};
-inline constexpr Ptr<Ptr<CameraNode>> presentation_camera{0x32E934};                // null: no presentation
-inline constexpr Ptr<PresentationModel> first_presentation_model{held<0x32E938>};   // opens and closes
-inline constexpr Ptr<PresentationModel> second_presentation_model{held<0x32E954>};  // its pages turn
-
-/// Selected card on the page of the album, 0 to 9.
-inline constexpr Ptr<u8> album_slot{0x32E972};
-
-inline constexpr Ptr<CollectiblesState> saved_collectibles_state{0x32E978};  // before the spell book was opened
-
-/// Entry of a presentation, page of the card album.
-inline constexpr Ptr<s16> selected_entry{0x330798};
-
-inline constexpr Ptr<PresentationStep> presentation_step{0x33079A};
-inline constexpr Ptr<s16> album_mode{0x33079C};  // 1: a card is traded
-inline constexpr Ptr<s16> grid_page{0x3307A6};   // 0 to 5
-inline constexpr Ptr<GridStep> grid_step{0x3307A8};
-inline constexpr Ptr<Ptr<NameStringPool>> presentation_names{0x33091C};  // names of the presentation's objects
-
-// Pivots of the two models' parts
-inline constexpr Ptr<const f32> presentation_page_y{0x2004C0};
-inline constexpr Ptr<const f32> presentation_page_x{0x2004C4};
-inline constexpr Ptr<const f32> presentation_cover_y{0x200534};
-inline constexpr Ptr<const f32> presentation_cover_x{0x200538};
-
-// Of the camera, while the first model is closed and while it is open
-inline constexpr Ptr<const f32> closed_presentation_distance{0x2005D4};
-inline constexpr Ptr<const f32> open_presentation_distance{0x2005D8};
-
 /// Builds a scene in place of the last one: camera, lights and both models. The first model differs from presentation
 /// to presentation; null leaves it out. Both are hidden until the presentation's steps show them.
 void presentation_scene_build(Ptr<char> first_model_name, bool queued);
@@ -111,5 +80,30 @@ void presentation_scene_open_row();
 
 /// Opens the grid presentation (screen state 8).
 void presentation_scene_open_grid();
+
+inline constexpr Ptr<f32> presentation_camera_distance{0x32E928};                   // z of the camera
+inline constexpr Ptr<Ptr<CameraNode>> presentation_camera{0x32E934};                // null: no presentation
+inline constexpr Ptr<PresentationModel> first_presentation_model{held<0x32E938>};   // opens and closes
+inline constexpr Ptr<PresentationModel> second_presentation_model{held<0x32E954>};  // its pages turn
+
+/// Selected card on the page of the album, 0 to 9.
+inline constexpr Ptr<u8> album_slot{0x32E972};
+
+inline constexpr Ptr<CollectiblesState> saved_collectibles_state{0x32E978};  // before the spell book was opened
+
+/// Entry of a presentation, page of the card album.
+inline constexpr Ptr<s16> selected_entry{0x330798};
+
+inline constexpr Ptr<PresentationStep> presentation_step{0x33079A};
+inline constexpr Ptr<s16> album_mode{0x33079C};  // 1: a card is traded
+inline constexpr Ptr<s16> grid_page{0x3307A6};   // 0 to 5
+inline constexpr Ptr<GridStep> grid_step{0x3307A8};
+inline constexpr Ptr<Ptr<NameStringPool>> presentation_names{0x33091C};  // names of the presentation's objects
+
+// Of the camera, while the first model is closed and while it is open
+inline constexpr Number closed_presentation_distance{0x2005D4, -184};
+inline constexpr Number open_presentation_distance{0x2005D8, -104};
+
+inline constexpr Text task_book_model_name{0x201030, "book"};
 
 }  // namespace title

@@ -9,24 +9,22 @@
 #include "title/menus/collectibles/presentation_book.h"
 #include "title/menus/collectibles/presentation_pages.h"
 #include "title/menus/collectibles/presentation_scene.h"
-#include "title/menus/collectibles/progress_book_page_texts.h"
 #include "title/system/case_table.h"
 #include "title/system/player_progress.h"
 #include "title/text/button_icon_text.h"
 #include "title/text/game_text.h"
 #include "title/text/picture_table.h"
-#include "title/text/text_layout.h"
 #include "title/text/text_state.h"
 
 namespace title {
 
 namespace {
 
-constexpr Ptr<char> item_10_name_key{0x200448};
-constexpr Ptr<char> item_8_name_key{0x20046C};
-constexpr Ptr<char> item_5_name_key{0x20047C};
-constexpr Ptr<char> item_2_name_key{0x20048C};
-constexpr Ptr<const f32> smaller{0x201130};
+constexpr Text item_10_name_key{0x200448, "item_10"};
+constexpr Text item_8_name_key{0x20046C, "item_8"};
+constexpr Text item_5_name_key{0x20047C, "item_5"};
+constexpr Text item_2_name_key{0x20048C, "item_2"};
+constexpr Number smaller{0x201130, 0.9};
 constexpr f32 left_page = 44, right_page = 336, page_width = 260, middle = 130;
 
 struct Verdict {
@@ -47,6 +45,7 @@ void write(Ptr<char> text, f32 page, f32 y, Hold hold = hangs, f64 scale = 1) {
 }
 
 void write_heading() {
+    constexpr Text rating_heading_key{0x201884, "rating"};
     write(game_text_find(rating_heading_key), right_page, 44);
 }
 
@@ -75,7 +74,9 @@ void draw_boxes(s32 points, f32 top) {
     constexpr s32 count = 5;
     constexpr f32 height = 48;
     for (s32 i = 0; i < count; ++i) {
-        const f64 left = i * *slot_distance + *rating_box_left, right = i * *slot_distance + *rating_box_right;
+        constexpr Number rating_box_left{0x20187C, 323};   // left edge of the first of five boxes
+        constexpr Number rating_box_right{0x201880, 353};  // right edge of the first of five boxes
+        const f64 left = i * slot_distance + rating_box_left, right = i * slot_distance + rating_box_right;
         page_box_draw(slot_pictures[1].material, left, top, right, top + height);
         if (const Ptr<TextureRecord> filled = icon_pictures[1].texture; filled && points > i) {
             screen_picture_draw(filled, static_cast<f32>(left), top, static_cast<f32>(right), top + height);
@@ -88,7 +89,7 @@ void draw_challenge(const Challenge& challenge) {
     if (progress_book_page_count() > 0) {  // else the book is empty but for this page
         draw_item(challenge.item);
         write(game_text_find(challenge.name), left_page, 136, is_centred);
-        write(game_text_find(challenge.text), left_page, 326, is_centred, *smaller);
+        write(game_text_find(challenge.text), left_page, 326, is_centred, smaller);
     }
     write_heading();
     progress_book_draw_rating(challenge.record);
@@ -98,18 +99,29 @@ void draw_challenge(const Challenge& challenge) {
 
 // ---- The flight ----
 
+constexpr Text rank_1_key{0x2006C4, "rank 1"};  // 1 is the best
+
 void draw_flight() {
     constexpr u32 flight_item = 32;
-    constexpr Ptr<const f32> rank_scale{0x1FAC3C};
+    constexpr Number rank_scale{0x1FAC3C, 1.5};
+    constexpr Text two_text_format{0x201810, "%s %s"};               // two texts
+    constexpr Text best_score_title_key{0x201818, "the"};            // first half of the title
+    constexpr Text best_score_second_title_key{0x201824, "flight"};  // second half of the title
+    constexpr Text best_score_key{0x2017EC, "best_score"};           // stands before the best score
+    constexpr Text best_score_record_key{0x2017F8, "flight challenge"};
     constexpr struct {
         s32 least;
         Verdict verdict;
     } ranks[] = {
-        {39, {rank_1_key, rank_1_text_key}}, {33, {rank_2_key, rank_2_text_key}}, {27, {rank_3_key, rank_3_text_key}},
-        {22, {rank_4_key, rank_4_text_key}}, {19, {rank_5_key, rank_5_text_key}}, {16, {rank_6_key, rank_6_text_key}},
-        {8, {rank_7_key, rank_7_text_key}},
+        {39, {rank_1_key, Text{0x20065C, "about rank 1"}}},
+        {33, {Text{0x2006B8, "rank 2"}, Text{0x200648, "about rank 2"}}},
+        {27, {Text{0x2006AC, "rank 3"}, Text{0x200638, "about rank 3"}}},
+        {22, {Text{0x2006A0, "rank 4"}, Text{0x200628, "about rank 4"}}},
+        {19, {Text{0x200694, "rank 5"}, Text{0x200618, "about rank 5"}}},
+        {16, {Text{0x200688, "rank 6"}, Text{0x200608, "about rank 6"}}},
+        {8, {Text{0x20067C, "rank 7"}, Text{0x2005F8, "about rank 7"}}},
     };
-    constexpr Verdict worst{rank_8_key, rank_8_text_key};
+    constexpr Verdict worst{Text{0x200670, "rank 8"}, Text{0x2005E8, "about rank 8"}};
     const s32 score = player_progress->best_flight_score;
 
     draw_item(flight_item);
@@ -117,11 +129,11 @@ void draw_flight() {
     const std::string title = format_message(
         two_text_format, {game_text_find(best_score_title_key), game_text_find(best_score_second_title_key)});
     page_notice_draw(GuestText(title), middle, 136);
-    write(game_text_find(best_score_record_key), left_page, 326, is_centred, *smaller);
+    write(game_text_find(best_score_record_key), left_page, 326, is_centred, smaller);
     write_heading();
 
     const auto* const rank = std::ranges::find_if(ranks, [&](const auto& row) { return score >= row.least; });
-    write_verdict(rank == std::end(ranks) ? worst : rank->verdict, rank == ranks ? 1 : *rank_scale);
+    write_verdict(rank == std::end(ranks) ? worst : rank->verdict, rank == ranks ? 1 : f64{rank_scale});
 
     set_page(right_page);
     page_numbered_text_draw(best_score_key, score, middle, 342);
@@ -134,6 +146,10 @@ void draw_flight() {
 void draw_record(s32 page) {
     constexpr Ptr<const u32> progress_page_entries{0x45190};  // 5 entries
     constexpr u32 flight = 0;
+    constexpr Text light_record_key{0x201890, "light challenge"};      // line below the name of the spell
+    constexpr Text bounce_record_key{0x201860, "bounce challenge"};    // line below the name of the spell
+    constexpr Text cutting_record_key{0x201844, "cutting challenge"};  // line below the name of the spell
+    constexpr Text fire_record_key{0x201830, "fire challenge"};        // line below the name of the spell
     constexpr Challenge challenges[] = {
         {0x439DB, 1, 2, item_2_name_key, light_record_key},
         {0x43D02, 3, 8, item_8_name_key, bounce_record_key},
@@ -154,6 +170,7 @@ void draw_record(s32 page) {
 
 GUEST_FUNCTION(sub_00043830, progress_book_draw);
 void progress_book_draw() {
+    constexpr Text progress_book_heading_key{0x20142C, "records"};
     page_draw_scene();
     if (*presentation_step != PresentationSteps::waiting) {
         return;
@@ -162,7 +179,7 @@ void progress_book_draw() {
     write(game_text_find(progress_book_heading_key), left_page, 76);
     draw_record(page);
 
-    PageText{.scale = *smaller, .colour = gold}.set();
+    PageText{.scale = smaller, .colour = gold}.set();
     page_numbered_text_draw(page_key, page + 1, 174, 424);
     page_draw_arrows(page > 0, page < progress_book_page_count() - 1);
     text_set_window(0, 0, 640, 480);
@@ -177,9 +194,12 @@ void progress_book_draw_rating(u32 record) {
         u32 place;
         Verdict verdict;
     } cases[] = {
-        {0x3C951, {rank_1_key, rank_1_text_key}}, {0x3CA0D, {rank_3_key, rank_3_text_key}},
-        {0x3CACA, {rank_4_key, rank_4_text_key}}, {0x3CB88, {rank_5_key, rank_5_text_key}},
-        {0x3CC45, {rank_6_key, rank_6_text_key}}, {0x3CD02, {rank_7_key, rank_7_text_key}},
+        {0x3C951, {rank_1_key, Text{0x20065C, "about rank 1"}}},
+        {0x3CA0D, {Text{0x2006AC, "rank 3"}, Text{0x200638, "about rank 3"}}},
+        {0x3CACA, {Text{0x2006A0, "rank 4"}, Text{0x200628, "about rank 4"}}},
+        {0x3CB88, {Text{0x200694, "rank 5"}, Text{0x200618, "about rank 5"}}},
+        {0x3CC45, {Text{0x200688, "rank 6"}, Text{0x200608, "about rank 6"}}},
+        {0x3CD02, {Text{0x20067C, "rank 7"}, Text{0x2005F8, "about rank 7"}}},
     };
     if (record >= std::size(player_progress->best_counts)) {
         return;

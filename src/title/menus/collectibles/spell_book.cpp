@@ -22,7 +22,6 @@
 #include "title/system/player_progress.h"
 #include "title/text/game_text.h"
 #include "title/text/picture_table.h"
-#include "title/text/text_layout.h"
 #include "title/text/text_state.h"
 
 namespace title {
@@ -36,19 +35,19 @@ static bool is_learnt(s32 page) {
 // ---- Drawing ----
 
 static void draw_spell(s32 page) {
-    constexpr Ptr<const f32> smaller{0x201130}, smallest{0x201134};
+    constexpr Number smaller{0x201130, 0.9}, smallest{0x201134, 0.85};
     const u32 spell = spell_book_spells[page];
     PageText{}.set();
     text_set_layout(TextAlignment::centred, TextAlignment::below, true, false);
     page_text_draw(item_names[spell], 176, 76);
-    PageText{.alignment = 0, .scale = *smallest, .left = 58, .width = 256}.set();
+    PageText{.alignment = 0, .scale = smallest, .left = 58, .width = 256}.set();
     page_notice_draw(spell_descriptions[spell], 0, 102);
-    PageText{.scale = *smaller}.set();
+    PageText{.scale = smaller}.set();
     page_notice_draw(game_text_find(assign_hint_key), 465, 324);
     if (const ResourceUse<TextureRecord> picture(item_pictures[page].picture); picture) {
         screen_picture_draw(picture, 400, 148, 528, 276);
     }
-    PageText{.scale = *smaller}.set();
+    PageText{.scale = smaller}.set();
     page_numbered_text_draw(page_key, page + 1, 464, 384);
     spell_button_panel_draw();
 }
@@ -104,7 +103,7 @@ static void read_buttons() {
 GUEST_FUNCTION(sub_00043420, spell_book_update);
 void spell_book_update() {
     presentation_run({
-        .show = [] { presentation_camera_place(*open_presentation_distance); },
+        .show = [] { presentation_camera_place(open_presentation_distance); },
         .read = read_buttons,
         .turn = [](s16 direction) { *selected_entry = static_cast<s16>(*selected_entry + direction); },
         .end = collectible_picture_end_row,

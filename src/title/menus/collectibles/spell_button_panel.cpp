@@ -42,7 +42,7 @@ void draw() {
         const bool is_pressed = (*active_pad)->controls[*buttons[i]].value != 0;
         draw_on(place, 0, action_button_size, is_pressed ? *pressed_button_texture : *button_texture);
         if (i > 0) {
-            draw_on(place, static_cast<f32>(*spell_button_inset_x), static_cast<f32>(*spell_button_inset_bottom),
+            draw_on(place, static_cast<f32>(spell_button_inset_x), static_cast<f32>(spell_button_inset_bottom),
                     picture_of(player_progress->spell_buttons[i - 1]));
         }
     }

@@ -9,17 +9,16 @@
 #include "title/progress/task_list.h"
 #include "title/system/player_progress.h"
 #include "title/text/game_text.h"
-#include "title/text/text_layout.h"
 #include "title/text/text_state.h"
 
 namespace title {
 
-static constexpr Ptr<const f32> smaller{0x201130};
+static constexpr Number smaller{0x201130, 0.9};
 static constexpr f32 first_line = 76, second_line = 204;
 
 static void write(Ptr<char> text, f32 left, f32 y) {
     constexpr f32 width = 240;
-    PageText{.alignment = 0, .scale = *smaller, .left = left, .width = width}.set();
+    PageText{.alignment = 0, .scale = smaller, .left = left, .width = width}.set();
     page_notice_draw(text, 0, y);
 }
 
@@ -39,6 +38,9 @@ static void draw_found_entries(s32 page) {
         text_set_line_spacing(1);
     }
 }
+
+/// 64 entries; task at each place of the task pages, four to a page; -1: none.
+constexpr Ptr<const s32> task_book_tasks{0x211DF8};
 
 static void draw_finished_tasks(s32 page) {
     constexpr Vec2 places[] = {{62, first_line}, {62, second_line}, {336, first_line}, {336, second_line}};
@@ -65,7 +67,7 @@ void task_book_draw() {
     } else {
         draw_finished_tasks(page - pages.found);
     }
-    PageText{.scale = *smaller}.set();
+    PageText{.scale = smaller}.set();
     page_numbered_text_draw(page_key, page + 1, 184, 430);
     page_draw_arrows(page > 0, page < pages.found + pages.tasks - 1, 3);
     presentation_page_draw_caption(320, 40);

@@ -6,9 +6,6 @@
 
 namespace title {
 
-/// 64 entries; task at each place of the task pages, four to a page; -1: none.
-inline constexpr Ptr<const s32> task_book_tasks{0x211DF8};
-
 /// Draws the task book and, while it is open, a page of found things or finished tasks.
 void task_book_draw();
 

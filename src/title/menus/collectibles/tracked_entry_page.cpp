@@ -43,7 +43,8 @@ static void draw_slot(s32 slot) {
         slot_picture_draw(rows, slot, icon_pictures[3].texture);
     }
     if (slot == *tracked_entry_cursor) {
-        constexpr Ptr<const f32> inset{0x1FAC6C};
+        constexpr Number inset{0x1FAC6C, 10};
+        constexpr Text read_hint_key{0x20120C, "read"};  // beside the chosen entry
         FlatText{}.set();
         page_notice_draw(tracked_entry_texts[id], 320, 408);
         page_hint_draw(read_hint_key, inset, 1);
@@ -58,7 +59,7 @@ void tracked_entry_page_draw() {
     for (s32 slot = 0; slot < slot_count; ++slot) {
         draw_slot(slot);
     }
-    page_heading_draw(tracked_entries_heading_key);
+    page_heading_draw(Text{0x2011FC, "discoveries"});
 }
 
 static void read_entry() {

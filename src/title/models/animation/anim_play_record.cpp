@@ -141,10 +141,10 @@ void anim_play_record_stop(Ptr<AnimPlayRecord> record) {
 
 GUEST_FUNCTION(sub_0017C450, anim_play_record_running);
 PlayMode anim_play_record_running(Ptr<AnimPlayRecord> record) {
-    constexpr Ptr<const f32> margin{0x1FABC8};
+    constexpr Number margin{0x1FABC8, 0.01};
     const f64 frame = anim_play_record_get_frame(record);
-    const bool has_ended = (record->play_mode == PlayModes::once && frame >= record->last_frame - *margin) ||
-                           (record->play_mode == PlayModes::once_backward && frame <= record->first_frame + *margin);
+    const bool has_ended = (record->play_mode == PlayModes::once && frame >= record->last_frame - margin) ||
+                           (record->play_mode == PlayModes::once_backward && frame <= record->first_frame + margin);
     return has_ended ? PlayModes::stopped : record->play_mode;
 }
 

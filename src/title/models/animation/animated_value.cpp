@@ -9,6 +9,8 @@
 
 namespace title {
 
+constexpr Ptr<u32> animated_value_type{0x373CF0};  // type of the typed objects that are animated values
+
 GUEST_FUNCTION(sub_001805F0, animated_value_register);
 void animated_value_register() {
     *animated_value_type =

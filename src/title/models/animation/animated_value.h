@@ -22,8 +22,6 @@ struct AnimatedValueSettings {
 };
 static_assert(sizeof(AnimatedValueSettings) == 132);
 
-inline constexpr Ptr<u32> animated_value_type{0x373CF0};  // type of the typed objects that are animated values
-
 /// Type handler: computes the animated shape of a level object's panel before it is drawn.
 inline constexpr Original<bool(Ptr<TypedObject> object, Ptr<SceneFrame> target, const Mat4* matrix)>
     animated_value_evaluate{0x00180190};

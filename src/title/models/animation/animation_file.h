@@ -39,12 +39,6 @@ struct AnimationWork {
 };
 static_assert(sizeof(AnimationWork) == 276);
 
-inline constexpr Ptr<char> skip_track_keyword{0x2091E0};         // the node gets no track
-inline constexpr Ptr<char> compiled_animation_ending{0x20F8B8};  // four characters, added to the name of the text file
-inline constexpr Ptr<char> key_section_name{0x20F8C4};
-inline constexpr Ptr<char> rigid_keyword{0x20F8D0};  // 1: the node's keys have no scale or shear
-inline constexpr Ptr<char> animation_section_name{0x20F8E4};
-
 /// Loads an animation from its compiled file, or else from the text file that is named; null when there is none.
 Ptr<AnimationData> animation_file_load(Ptr<char> file_name);
 void animation_file_release(Ptr<char> file_name, Ptr<AnimationData> animation);

@@ -9,6 +9,9 @@
 
 namespace title {
 
+constexpr Ptr<u32> material_variant_use_count{0x374640};
+constexpr Ptr<u32> material_variant_track_type{0x37463C};  // type of the typed objects that pick material variants
+
 GUEST_FUNCTION(sub_00183910, material_variant_track_register);
 void material_variant_track_register() {
     if ((*material_variant_use_count)++ == 0) {

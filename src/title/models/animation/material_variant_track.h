@@ -16,11 +16,6 @@ struct MaterialVariantTrack : TypedObject {
 };
 static_assert(sizeof(MaterialVariantTrack) == 84);
 
-/// Type of the typed objects that pick material variants.
-inline constexpr Ptr<u32> material_variant_track_type{0x37463C};
-
-inline constexpr Ptr<u32> material_variant_use_count{0x374640};
-
 /// Registers the tracks' type on the first call; counts every call.
 void material_variant_track_register();
 

@@ -42,7 +42,8 @@ void read_matrix(const s16* elements, Mat4& out, const f32*& steps) {
 }
 
 void read_angles(const u16* angles, Mat4& out) {
-    const f32 unit = *track_angle_unit;
+    constexpr Number track_angle_unit{0x20FEAC, 0.0000958738};  // radians; 65536 units are a full turn
+    const f32 unit = track_angle_unit;
     mat4_set_euler_angles(out, angles[0] * unit, angles[1] * unit, angles[2] * unit);
 }
 

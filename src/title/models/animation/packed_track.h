@@ -42,8 +42,6 @@ struct PackedTransformTrack {
 };
 static_assert(sizeof(PackedTransformTrack) == 40);
 
-inline constexpr Ptr<const f32> track_angle_unit{0x20FEAC};  // radians; 65536 units are a full turn
-
 /// Writes the transform of a track's key, of the last one for keys beyond it; the identity when there are none.
 void packed_track_evaluate(Ptr<PackedTransformTrack> track, u32 key, Mat4& out);
 

@@ -16,8 +16,8 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> greatest_shear{0x1FABC8};
-constexpr Ptr<const f32> step_of_greatest{0x20D404};  // 1 / the greatest 16-bit value
+constexpr Number greatest_shear{0x1FABC8, 0.01};
+constexpr Number step_of_greatest{0x20D404, 0.00003051851};  // 1 / the greatest 16-bit value
 
 constexpr u32 values_offset = 64;
 constexpr u32 values_alignment = 32;
@@ -93,11 +93,15 @@ Numbers<f32, 9> rotation_and_scale_of(const Mat4& key) {
     return {x.x, x.y, x.z, y.x, y.y, y.z, z.x, z.y, z.z};
 }
 
+/// Below it a key looks straight up or down and its last angle is 0.
+constexpr Ptr<const f64> least_pitch_cosine{0x20FEB0};
+
 /// The angles from which mat4_set_euler_angles makes the key's rotation, in 65536ths of a turn.
 Numbers<u16, 3> angles_of(const Mat4& key) {
     const Vec3 x = normalised(key.axis(0)), y = normalised(key.axis(1)), z = normalised(key.axis(2));
     const auto angle = [](f64 opposite, f64 adjacent) {
-        const f32 units = static_cast<f32>(std::atan2(opposite, adjacent) * *track_units_in_radian);
+        constexpr Number track_units_in_radian{0x20FEB8, 10430.378000000001};  // the inverse of track_angle_unit
+        const f32 units = static_cast<f32>(std::atan2(opposite, adjacent) * track_units_in_radian);
         return static_cast<u16>(math_round_to_int(units));
     };
     const f64 cosine_y = std::sqrt(f64{x.x} * x.x + f64{y.x} * y.x);
@@ -106,6 +110,9 @@ Numbers<u16, 3> angles_of(const Mat4& key) {
     }
     return {angle(y.z, y.y), angle(z.x, cosine_y), 0};
 }
+
+constexpr Number greatest_packed_scale{0x20FEA8, 16};       // above it all scales of a track are kept as floats
+constexpr Number greatest_packed_distance{0x20FEBC, 1000};  // above it all translations of a track are kept as floats
 
 struct TrackBuilder {
     u16 flags;
@@ -124,13 +131,13 @@ struct TrackBuilder {
     }
 
     void choose_steps() {
-        if (is_any_above(steps.scale, *greatest_packed_scale)) {
+        if (is_any_above(steps.scale, greatest_packed_scale)) {
             flags |= PackedTransformTrack::scales_are_floats;
         }
-        if (is_any_above(steps.translation, *greatest_packed_distance)) {
+        if (is_any_above(steps.translation, greatest_packed_distance)) {
             flags |= PackedTransformTrack::translations_are_floats;
         }
-        const auto shrink = [](f32& greatest) { greatest *= *step_of_greatest; };
+        const auto shrink = [](f32& greatest) { greatest *= step_of_greatest; };
         std::ranges::for_each(steps.matrix, shrink);
         std::ranges::for_each(steps.scale, shrink);
         std::ranges::for_each(steps.translation, shrink);
@@ -237,7 +244,7 @@ Ptr<PackedTransformTrack> TrackBuilder::pack(u32 key_count) const {
 
 bool has_shear(const Mat4& key) {
     const auto are_slanted = [&](int a, int b) {
-        return std::fabs(static_cast<f32>(dot(key.axis(a), key.axis(b)))) > *greatest_shear;
+        return std::fabs(static_cast<f32>(dot(key.axis(a), key.axis(b)))) > greatest_shear;
     };
     return are_slanted(0, 1) || are_slanted(1, 2) || are_slanted(2, 0);
 }

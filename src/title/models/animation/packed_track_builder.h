@@ -8,17 +8,6 @@
 
 namespace title {
 
-/// Above it all scales of a track are kept as floats.
-inline constexpr Ptr<const f32> greatest_packed_scale{0x20FEA8};
-
-/// Below it a key looks straight up or down and its last angle is 0.
-inline constexpr Ptr<const f64> least_pitch_cosine{0x20FEB0};
-
-inline constexpr Ptr<const f32> track_units_in_radian{0x20FEB8};  // the inverse of track_angle_unit
-
-/// Above it all translations of a track are kept as floats.
-inline constexpr Ptr<const f32> greatest_packed_distance{0x20FEBC};
-
 /// Whether the keys turn, scale and move without shear, so that angles and scales say it all.
 bool packed_track_is_rigid(std::span<const Mat4> keys);
 

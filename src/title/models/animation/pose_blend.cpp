@@ -202,7 +202,7 @@ GUEST_FUNCTION(sub_00170E10, pose_blend_build_pose);
 void pose_blend_build_pose(Ptr<SkeletonData> skeleton, Ptr<Ptr<PackedTransformTrack>> tracks, u32 key,
                            Ptr<Ptr<PackedTransformTrack>> top_tracks, const KeyBlend* top_keys,
                            const bool* is_overridden, const Mat4* overrides, PoseMatrix* pose) {
-    constexpr Ptr<const f32> full_weight{0x205B5C};
+    constexpr Number full_weight{0x205B5C, 0.999};
     Mat4 worlds[node_limit];
     for (u32 i = 0; i < skeleton->node_count; ++i) {
         const u32 index = skeleton->order[i];
@@ -213,7 +213,7 @@ void pose_blend_build_pose(Ptr<SkeletonData> skeleton, Ptr<Ptr<PackedTransformTr
         local.translation() = node.local_bind.translation();
         const Ptr<PackedTransformTrack> top = top_tracks ? top_tracks[index] : nullptr;
         const f32 covered = top ? top_keys->weights[0] + top_keys->weights[1] : 0;
-        const bool is_seen = covered <= *full_weight;
+        const bool is_seen = covered <= full_weight;
         if (tracks[index] && is_seen) {
             packed_track_evaluate(tracks[index], key, local);
         }

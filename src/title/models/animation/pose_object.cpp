@@ -10,7 +10,6 @@
 #include "title/models/model_system.h"
 #include "title/system/frame_clock.h"
 #include "title/system/heap.h"
-#include "title/system/title_lock.h"
 
 namespace title {
 

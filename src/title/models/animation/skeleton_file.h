@@ -46,13 +46,6 @@ struct SkeletonWorkNode {
 };
 static_assert(sizeof(SkeletonWorkNode) == 272);
 
-inline constexpr Ptr<char> skeleton_section_name{0x20DF4C};  // in object definitions: the object has a skeleton
-inline constexpr Ptr<char> node_parent_keyword{0x20DFAC};
-inline constexpr Ptr<char> compiled_skeleton_ending{0x20F8B0};  // four characters, added to the name of the text file
-inline constexpr Ptr<char> inverse_bind_keyword{0x20F8F4};
-inline constexpr Ptr<char> bind_matrix_keyword{0x20F904};
-inline constexpr Ptr<char> node_section_name{0x20F910};  // in skeleton and animation files
-
 /// Loads a skeleton from its compiled file, or else from the text file that is named; null when there is none.
 Ptr<SkeletonData> skeleton_file_load(Ptr<char> file_name);
 void skeleton_file_release(Ptr<char> file_name, Ptr<SkeletonData> skeleton);
@@ -68,5 +61,8 @@ void skeleton_file_read_inverse_bind(Ptr<SkeletonWorkNode> node, Mat4 matrix);
 
 /// Makes the skeleton of what the section described.
 void skeleton_file_end(Ptr<SkeletonWork> work);
+
+inline constexpr Text skeleton_section_name{0x20DF4C, "skeleton"};  // in object definitions: the object has a skeleton
+inline constexpr Text node_parent_keyword{0x20DFAC, "parent"};
 
 }  // namespace title

@@ -21,8 +21,6 @@ struct TrackPlayer : TypedObject {
 };
 static_assert(sizeof(TrackPlayer) == 32);
 
-inline constexpr Ptr<u32> track_player_type{0x373D04};  // type of the typed objects that play transform tracks
-
 /// Creates a player, which moves the frame whose transform hook it becomes.
 Ptr<TrackPlayer> track_player_create();
 
@@ -38,5 +36,7 @@ bool track_player_update(Ptr<TrackPlayer> player, Ptr<SceneFrame> frame);
 u16 track_player_last_key(Ptr<FilePlayRecord> member);
 
 void track_player_release_member(Ptr<FilePlayRecord> member);
+
+inline constexpr Ptr<u32> track_player_type{0x373D04};  // type of the typed objects that play transform tracks
 
 }  // namespace title

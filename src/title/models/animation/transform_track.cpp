@@ -48,8 +48,11 @@ Ptr<TrackResource> load_compiled(Ptr<char> file_name) {
 
 }  // namespace
 
+constexpr Ptr<Ptr<GrammarSection>> track_section{0x373D08};
+
 GUEST_FUNCTION(sub_001821E0, transform_track_register);
 void transform_track_register() {
+    constexpr Text key_hidden_keyword{0x20FE60, "hide"};  // key number, and whether the frame is hidden
     if ((*track_use_count)++ != 0) {
         return;
     }
@@ -57,15 +60,16 @@ void transform_track_register() {
                                                      .last_frame = track_player_last_key,
                                                      .release_member = track_player_release_member});
     resource_type_register(track_extension, transform_track_load, transform_track_release);
-    *track_section =
-        grammar_section_define(nullptr, track_section_name, transform_track_section_open, packed_track_complete_job,
-                               {{key_count_keyword, transform_track_set_key_count},
-                                {key_matrix_keyword, transform_track_set_key_matrix},
-                                {key_hidden_keyword, transform_track_set_key_hidden}});
+    *track_section = grammar_section_define(nullptr, Text{0x20FE68, "track"}, transform_track_section_open,
+                                            packed_track_complete_job,
+                                            {{key_count_keyword, transform_track_set_key_count},
+                                             {key_matrix_keyword, transform_track_set_key_matrix},
+                                             {key_hidden_keyword, transform_track_set_key_hidden}});
 }
 
 GUEST_FUNCTION(sub_00181870, transform_track_load);
 Ptr<TrackResource> transform_track_load(Ptr<char> name) {
+    constexpr Text compiled_track_ending{0x20FE58, ".trc"};  // put behind a track's name
     const GuestText compiled_name(std::string(name.get()) + compiled_track_ending.get());
     const GuestLocal<Ptr<TrackResource>> resource;
     if (file_path_exists(compiled_name)) {

@@ -24,16 +24,6 @@ struct TrackResource {
 };
 static_assert(sizeof(TrackResource) == 12);
 
-inline constexpr Ptr<Ptr<GrammarSection>> track_section{0x373D08};
-inline constexpr Ptr<u32> track_use_count{0x373D0C};
-
-inline constexpr Ptr<char> track_extension{0x20DEF8};
-inline constexpr Ptr<char> key_matrix_keyword{0x20DF98};     // key number and sixteen numbers of its matrix
-inline constexpr Ptr<char> key_count_keyword{0x20F8DC};      // camera sequences give their length with it
-inline constexpr Ptr<char> compiled_track_ending{0x20FE58};  // put behind a track's name
-inline constexpr Ptr<char> key_hidden_keyword{0x20FE60};     // key number, and whether the frame is hidden
-inline constexpr Ptr<char> track_section_name{0x20FE68};
-
 /// Registers the track player type, the track files and their grammar on the first call; counts every call.
 void transform_track_register();
 
@@ -51,5 +41,11 @@ Ptr<TrackBuildJob> transform_track_section_open(Ptr<Ptr<TrackResource>> slot);
 void transform_track_set_key_count(Ptr<TrackBuildJob> job, s32 count);
 void transform_track_set_key_matrix(Ptr<TrackBuildJob> job, s32 key, GrammarArguments numbers);
 void transform_track_set_key_hidden(Ptr<TrackBuildJob> job, s32 key, s32 is_hidden);
+
+inline constexpr Ptr<u32> track_use_count{0x373D0C};
+
+inline constexpr Text track_extension{0x20DEF8, "trk"};
+inline constexpr Text key_matrix_keyword{0x20DF98, "place"};  // key number and sixteen numbers of its matrix
+inline constexpr Text key_count_keyword{0x20F8DC, "keys"};    // camera sequences give their length with it
 
 }  // namespace title

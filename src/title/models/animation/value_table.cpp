@@ -32,6 +32,8 @@ void free_rows(ValueTable& table) {
 
 }  // namespace
 
+constexpr Ptr<Ptr<GrammarSection>> value_table_section{0x373CDC};
+
 /// The words are those of the sample's files.
 static void register_tables() {
     *value_player_type = typed_object_register_type({.evaluate = value_player_update,

@@ -15,9 +15,6 @@ struct ValueTable {
 };
 static_assert(sizeof(ValueTable) == 12);
 
-inline constexpr Ptr<Ptr<GrammarSection>> value_table_section{0x373CDC};
-inline constexpr Ptr<u32> value_player_type{0x373CE0};  // type of the typed objects that play value tables
-
 /// Registers the value player, the table files and their grammar, whose words only the game knows.
 inline constexpr Original<void()> value_table_register{0x0017F940};
 
@@ -50,5 +47,7 @@ bool value_player_update(Ptr<TypedObject> player, Ptr<PoseWorkRecord> target, co
 u16 value_player_last_row(Ptr<FilePlayRecord> member);
 
 void value_player_release_member(Ptr<FilePlayRecord> member);
+
+inline constexpr Ptr<u32> value_player_type{0x373CE0};  // type of the typed objects that play value tables
 
 }  // namespace title

@@ -6,7 +6,6 @@
 
 #include "title/actors/actor_record.h"
 #include "title/collision/collision_geometry.h"
-#include "title/collision/collision_query.h"
 #include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/movers/sliding_object.h"
@@ -31,7 +30,7 @@ void falling_object_create(Ptr<ActorRecord> object) {
 GUEST_FUNCTION(sub_000C5AC0, falling_object_start);
 bool falling_object_start(Ptr<ActorRecord> object) {
     constexpr Ptr<const f64> probe_height{0x204FA0};
-    constexpr Ptr<const f32> probe_depth{0x1FAFDC};
+    constexpr Number probe_depth{0x1FAFDC, 5000};
     constexpr f32 least_fall = 2, start_speed = 2;
     const Ptr<Faller> record = sliding_object_record<Faller>(object);
     if (!record || record->state != Faller::at_rest) {
@@ -40,7 +39,7 @@ bool falling_object_start(Ptr<ActorRecord> object) {
     const Vec3 place = scene_frame_world(object->frame).translation();
     Vec3 from = place, to = place, contact;
     from.y = static_cast<f32>(place.y + *probe_height);
-    to.y = static_cast<f32>(place.y - *probe_depth);
+    to.y = static_cast<f32>(place.y - probe_depth);
     if (!falling_object_probe(object, from, to, contact) || std::abs(from.y - contact.y) < least_fall) {
         return false;
     }
@@ -76,9 +75,9 @@ bool falling_object_probe(Ptr<ActorRecord> object, const Vec3& from, const Vec3&
 namespace {
 
 f32 fall_step(Faller& record) {
-    constexpr Ptr<const f32> top_speed{0x1FABD0};
+    constexpr Number top_speed{0x1FABD0, 50};
     constexpr f32 acceleration = 3;
-    record.speed = std::min(record.speed + acceleration, f32{*top_speed});
+    record.speed = std::min(record.speed + acceleration, f32{top_speed});
     return record.speed * sliding_object_steps();
 }
 
@@ -101,14 +100,14 @@ Vec3 tip_axis(const Vec3& direction) {
 
 /// It turns about its middle, and lies on the ground when that is as high above it as in the object itself.
 void tip_over(Ptr<ActorRecord> object, Faller& record) {
-    constexpr Ptr<const f32> angle_step{0x1FB4D4}, last_angle{0x1FAC10};
+    constexpr Number angle_step{0x1FB4D4, 15}, last_angle{0x1FAC10, 50};
     const Vec3 axis = tip_axis(record.tip_direction);
     Mat4 place = record.placement;
     place.translation() = {};
     Vec3 middle = transform(object->centre, place);
     if (axis.x != 0 || axis.z != 0) {
-        record.tip_angle = std::min(record.tip_angle + f32{*angle_step}, f32{*last_angle});
-        const f32 angle = static_cast<f32>(record.tip_angle * *radians_per_degree);
+        record.tip_angle = std::min(record.tip_angle + f32{angle_step}, f32{last_angle});
+        const f32 angle = static_cast<f32>(record.tip_angle * radians_per_degree);
         collision_geometry_turn_matrix(place, {axis.x, axis.y, axis.z, angle}, &middle);
     }
     record.position.y -= fall_step(record);

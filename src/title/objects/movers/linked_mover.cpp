@@ -18,13 +18,13 @@ static bool goes_back_and_forth(const Mover& record) {
 
 GUEST_FUNCTION(sub_000C3B00, linked_mover_create);
 void linked_mover_create(Ptr<ActorRecord> mover) {
-    constexpr Ptr<const f32> usual_travel_time{0x1FAC6C};  // seconds
+    constexpr Number usual_travel_time{0x1FAC6C, 10};  // seconds
     const Ptr<Mover> record = sliding_object_begin<Mover>(mover);
     if (!record) {
         return;
     }
     record->mode = static_cast<s32>(named_object_number(mover, mover_mode_property, Mover::never));
-    const f32 seconds = named_object_number(mover, mover_travel_time_property, static_cast<f32>(*usual_travel_time));
+    const f32 seconds = named_object_number(mover, mover_travel_time_property, static_cast<f32>(usual_travel_time));
     record->travel_frames = seconds * static_cast<f32>(*ticks_per_second);
 
     const Ptr<char> far_object = named_object_text(mover, mover_far_object_property);

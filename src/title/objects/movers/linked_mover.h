@@ -38,10 +38,6 @@ struct LinkedMoverRecord {
 };
 static_assert(sizeof(LinkedMoverRecord) == 56);
 
-inline constexpr Ptr<char> mover_far_object_property{0x207914};   // name of the object at the far end
-inline constexpr Ptr<char> mover_travel_time_property{0x207924};  // seconds
-inline constexpr Ptr<char> mover_mode_property{0x207934};
-
 /// Makes the record of a linked mover from its properties: mode, travel time and its two ends.
 void linked_mover_create(Ptr<ActorRecord> mover);
 
@@ -50,5 +46,9 @@ void linked_mover_nudge(Ptr<ActorRecord> mover, bool to_far_end);
 
 /// Moves a linked mover for one frame along the line between its two ends.
 void linked_mover_update(Ptr<ActorRecord> mover);
+
+inline constexpr Text mover_far_object_property{0x207914, "far object"};    // name of the object at the far end
+inline constexpr Text mover_travel_time_property{0x207924, "travel time"};  // seconds
+inline constexpr Text mover_mode_property{0x207934, "mode"};
 
 }  // namespace title

@@ -168,7 +168,7 @@ void object_motion_list_release(Ptr<LevelSlot> slot) {
 GUEST_FUNCTION(sub_0014E160, object_motion_place);
 void object_motion_place(Ptr<RoomInstance> item, Ptr<SceneFrame> frame, f32 x, f32 y, f32 z, f32 angle_x, f32 angle_y,
                          f32 angle_z) {
-    const auto radians = [](f32 degrees) { return static_cast<f32>(degrees * *radians_per_degree); };
+    const auto radians = [](f32 degrees) { return static_cast<f32>(degrees * radians_per_degree); };
     Mat4 world = identity;
     mat4_set_euler_angles(world, radians(angle_x), radians(angle_y), radians(angle_z));
     world.translation() = {x, y, z};
@@ -199,6 +199,9 @@ void object_motion_pair(Ptr<RoomInstance> item, Ptr<RoomInstance> target) {
         entry->change = identity;
     }
 }
+
+constexpr Ptr<b8> motion_state_flag{0x3578B0};   // cleared at the start of each update; its use is not settled
+constexpr Ptr<u32> motion_state_word{0x357860};  // cleared at level set-up; its use is not settled
 
 GUEST_FUNCTION(sub_0014E0E0, object_motion_reset);
 u32 object_motion_reset() {

@@ -44,14 +44,6 @@ struct ObjectMotion {
 };
 static_assert(sizeof(ObjectMotion) == 160);
 
-inline constexpr Ptr<b8> follow_camera_is_frozen{0x356588};  // cleared at the start of each update
-inline constexpr Ptr<InstancePair> instance_pairs{held<0x356FA0, 10>};
-inline constexpr Ptr<InstanceBinding> instance_bindings{held<0x357540, 10>};
-inline constexpr Ptr<u32> motion_state_word{0x357860};  // cleared at level set-up; its use is not settled
-
-/// Cleared at the start of each update; its use is not settled.
-inline constexpr Ptr<b8> motion_state_flag{0x3578B0};
-
 /// Moves, turns and attaches all that has motion records, once per frame. How fast, only the game's own code knows.
 inline constexpr Original<void()> object_motion_update{0x0014E640};
 
@@ -87,5 +79,9 @@ void object_motion_list_release(Ptr<LevelSlot> slot);
 
 /// Forgets the sounds of objects that play; returns 0.
 u32 object_sound_list_clear();
+
+inline constexpr Ptr<b8> follow_camera_is_frozen{0x356588};  // cleared at the start of each update
+inline constexpr Ptr<InstancePair> instance_pairs{held<0x356FA0, 10>};
+inline constexpr Ptr<InstanceBinding> instance_bindings{held<0x357540, 10>};
 
 }  // namespace title

@@ -39,7 +39,7 @@ GUEST_FUNCTION(sub_00079C10, turning_object_create);
 Ptr<NamedObject> turning_object_create(Ptr<NamedObject> source) {
     const auto object = level_object_copy<TurningObject>(source, NamedObject::collectible);
     if (object) {
-        object->frame = turning_object_frame_create(turning_object_frame_name);
+        object->frame = turning_object_frame_create(Text{0x205674, "turning"});
         behaviour_state_set(object.as<ActorRecord>(), Behaviour::collectible);
         level_object_load_model(object);
     }
@@ -53,10 +53,11 @@ void turning_object_enter(Ptr<NamedObject> object) {
 
 GUEST_FUNCTION(sub_00079E60, turning_object_set_up);
 void turning_object_set_up(Ptr<NamedObject> named) {
-    constexpr Ptr<const f32> half_length{0x205694};
-    constexpr Ptr<const f32> half_height{0x205698};
-    constexpr Ptr<const f32> half_width{0x20569C};
+    constexpr Number half_length{0x205694, 30};
+    constexpr Number half_height{0x205698, 40};
+    constexpr Number half_width{0x20569C, 35};
     constexpr f32 lift = 5;
+    constexpr Text object_moves_property{0x20567C, "moves"};  // 0: the object neither turns nor bobs
     const auto object = named.as<TurningObject>();
     const Mat4& world = scene_frame_world(object->frame);
     object->rest_position = world.translation() + Vec3{0, lift, 0};
@@ -67,12 +68,12 @@ void turning_object_set_up(Ptr<NamedObject> named) {
     object->angle_y = angles.y;
     object->angle_z = angles.z;
     object->rotation_is_stale = true;
-    object->flight_half_extents = {static_cast<f32>(*half_width), static_cast<f32>(*half_height),
-                                   static_cast<f32>(*half_length)};
+    object->flight_half_extents = {static_cast<f32>(half_width), static_cast<f32>(half_height),
+                                   static_cast<f32>(half_length)};
     object->state = TurningObject::lying;
     object->time = static_cast<f32>(random_f32());
 
-    object->mode = static_cast<u32>(math_floor_to_int(named_object_number(object, turning_mode_property, 0)));
+    object->mode = static_cast<u32>(math_floor_to_int(named_object_number(object, Text{0x205688, "mode"}, 0)));
     object->item = static_cast<u16>(static_cast<s32>(named_object_number(object, item_property, 0)));
     object->moves = static_cast<s32>(named_object_number(object, object_moves_property, 1)) != 0;
     turning_object_place(object);
@@ -96,8 +97,8 @@ void turning_object_place(Ptr<NamedObject> named) {
     const bool turns = object->mode == TurningObject::turning;
     if (turns) {
         object->angle_y = static_cast<f32>(f64{*effect_frame_time} * turning_speed + object->angle_y);
-        if (object->angle_y > *effect_full_turn) {
-            object->angle_y = static_cast<f32>(object->angle_y - *effect_full_turn);
+        if (object->angle_y > effect_full_turn) {
+            object->angle_y = static_cast<f32>(object->angle_y - effect_full_turn);
         }
         object->rotation_is_stale = true;
     }
@@ -152,6 +153,8 @@ using Item = TurningObject;
 
 /// The hero reaches an item along his whole height.
 bool is_in_reach(const Item& item) {
+    // Added to the hero's squared radius: within it he collects an item.
+    constexpr Number item_reach_squared{0x2056B8, 2500};
     const Ptr<ActorRecord> hero = *hero_actor;
     if (!hero) {
         return false;
@@ -160,8 +163,8 @@ bool is_in_reach(const Item& item) {
     const Vec3& stand = scene_frame_world(hero->frame).translation();
     const Vec3 feet = stand + Vec3{0, hero->centre.y - half_height, 0};
     return distance_squared(scene_frame_world(item.frame).translation(), stand) <
-               f64{half_height} * half_height + *item_reach_squared &&
-           vec3_segment_distance_squared(feet, {0, half_height * 2, 0}, item.rest_position) < *item_reach_squared;
+               f64{half_height} * half_height + item_reach_squared &&
+           vec3_segment_distance_squared(feet, {0, half_height * 2, 0}, item.rest_position) < item_reach_squared;
 }
 
 void take(Ptr<Item> item) {
@@ -209,12 +212,14 @@ void lie(Ptr<Item> item) {
 
 /// Scripts hear of it, and the model is put away.
 void tell_collected(Ptr<Item> item) {
+    constexpr Number taken_item_scale{0x2056B4, 0.01};     // of the model of a collected item
+    constexpr Number taken_item_height{0x2056B0, -10000};  // where the model of a collected item is put away
     event_post(*item_collected_event, *root_object, item.address);
     event_post(*item_collected_event, item, item.address);
     event_post(*item_collected_event, *hero_actor, 0);
-    const f32 scale = static_cast<f32>(*taken_item_scale);
+    const f32 scale = static_cast<f32>(taken_item_scale);
     Mat4 place{{{scale, 0, 0, 0}, {0, scale, 0, 0}, {0, 0, scale, 0}, {0, 0, 0, 1}}};
-    place.translation().y = static_cast<f32>(*taken_item_height);
+    place.translation().y = static_cast<f32>(taken_item_height);
     scene_frame_place(item->frame, place, false);
     item->state = Item::collected;
 }
@@ -231,18 +236,18 @@ void put_away(Ptr<Item> item) {
 
 /// It is thrown out, or only falls from where it has been.
 void fly_out(Ptr<Item> item) {
-    constexpr Ptr<char> body_volume_name{0x2056A0};
-    constexpr Ptr<const f32> gravity{0x204E58}, longest_flight{0x1FAE78};
-    constexpr Ptr<const f32> bounce{0x1FB608};
+    constexpr Text body_volume_name{0x2056A0, "body"};
+    constexpr Number gravity{0x204E58, 800}, longest_flight{0x1FAE78, 15};
+    constexpr Number bounce{0x1FB608, 0.6};
     constexpr f32 speed = 300;
     item->body_volume = named_object_find_volume(item, body_volume_name);
     item->state = Item::flying;
-    item->time = static_cast<f32>(*game_clock + *longest_flight);
+    item->time = static_cast<f32>(*game_clock + longest_flight);
     const auto aside = [] { return static_cast<f32>(random_f32() - 0.5); };
     const Vec3 velocity = item->needs_launch ? normalised(Vec3{aside(), 1, aside()}) * speed : Vec3{};
     moving_body_start(Ptr<MovingBody>::of(item->body),
                       {item->flight_half_extents, scene_frame_world(item->frame).translation(), velocity,
-                       static_cast<f32>(*gravity), static_cast<f32>(*bounce)});
+                       static_cast<f32>(gravity), static_cast<f32>(bounce)});
     item->needs_launch = false;
 }
 

@@ -61,20 +61,6 @@ struct TurningObjectFrame : SceneFrame {
 };
 static_assert(sizeof(TurningObjectFrame) == 240);
 
-inline constexpr Ptr<u32> turning_object_frame_type{0x32E8CC};  // handle of the node type
-inline constexpr Ptr<u32> turning_object_frame_users{0x32E8D0};
-
-inline constexpr Ptr<const f32> taken_item_height{0x2056B0};  // where the model of a collected item is put away
-inline constexpr Ptr<const f32> taken_item_scale{0x2056B4};   // of the model of a collected item
-
-/// Added to the hero's squared radius: within it he collects an item.
-inline constexpr Ptr<const f32> item_reach_squared{0x2056B8};
-
-inline constexpr Ptr<char> item_property{0x204D40};  // number of the item that the hero gets
-inline constexpr Ptr<char> turning_object_frame_name{0x205674};
-inline constexpr Ptr<char> object_moves_property{0x20567C};  // 0: the object neither turns nor bobs
-inline constexpr Ptr<char> turning_mode_property{0x205688};
-
 /// Creates the 240-byte scene frame of a bobbing or turning level object, not yet active.
 Ptr<SceneFrame> turning_object_frame_create(Ptr<char> name);
 
@@ -106,5 +92,7 @@ inline constexpr Original<void(Ptr<NamedObject> object)> turning_object_update{0
 
 /// Brings an object that waits hidden into the world; does nothing in any other state.
 void turning_object_reveal(Ptr<NamedObject> object);
+
+inline constexpr Text item_property{0x204D40, "item"};  // number of the item that the hero gets
 
 }  // namespace title

@@ -9,6 +9,9 @@
 
 namespace title {
 
+constexpr Ptr<u32> turning_object_frame_users{0x32E8D0};
+constexpr Ptr<u32> turning_object_frame_type{0x32E8CC};  // handle of the node type
+
 GUEST_FUNCTION(sub_00031BA0, turning_object_frame_register);
 void turning_object_frame_register() {
     if ((*turning_object_frame_users)++ == 0) {
@@ -38,8 +41,8 @@ void turning_object_frame_update(Ptr<SceneFrame> scene_frame) {
     }
     const auto object = frame->object.as<TurningObject>();
     object->time = static_cast<f32>(elapsed * phase_speed + object->time);
-    while (object->time > *effect_full_turn) {
-        object->time = static_cast<f32>(f64{object->time} - *effect_full_turn);
+    while (object->time > effect_full_turn) {
+        object->time = static_cast<f32>(f64{object->time} - effect_full_turn);
     }
     if (object->moves) {
         turning_object_place(object);

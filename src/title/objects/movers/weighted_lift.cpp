@@ -23,7 +23,7 @@ using Lift = WeightedLiftRecord;
 
 GUEST_FUNCTION(sub_000C4D80, weighted_lift_create);
 void weighted_lift_create(Ptr<ActorRecord> lift) {
-    constexpr Ptr<const f32> depth{0x1FAC6C};
+    constexpr Number depth{0x1FAC6C, 10};
     const Ptr<Lift> record = sliding_object_begin<Lift>(lift);
     if (!record) {
         return;
@@ -33,7 +33,7 @@ void weighted_lift_create(Ptr<ActorRecord> lift) {
     record->linked_mover = mover ? named_object_find_entry(mover).as<ActorRecord>() : nullptr;
     record->has_linked_mover = bool{record->linked_mover};
     record->top = record->bottom = scene_frame_world(lift->frame).translation();
-    record->bottom.y = static_cast<f32>(record->bottom.y - *depth);
+    record->bottom.y = static_cast<f32>(record->bottom.y - depth);
     lift->flags |= NamedObject::no_focus_target;
     weighted_lift_list_weights(lift);
 }
@@ -59,7 +59,7 @@ void weighted_lift_list_weights(Ptr<ActorRecord> lift) {
 
 GUEST_REGISTERS(sub_000C49B0, weighted_lift_find_weight, EAX);
 Lift::Load weighted_lift_find_weight(Ptr<ActorRecord> lift) {
-    constexpr Ptr<const f32> half_width{0x1FD058}, half_height{0x1FAC68};
+    constexpr Number half_width{0x1FD058, 40}, half_height{0x1FAC68, 120};
     const Lift& record = *sliding_object_record<Lift>(lift);
     const Vec3& place = scene_frame_world(lift->frame).translation();
     for (const Ptr<NamedObject> object : std::span(record.weights, record.weight_count)) {
@@ -67,7 +67,7 @@ Lift::Load weighted_lift_find_weight(Ptr<ActorRecord> lift) {
             continue;
         }
         const Vec3 away = place - scene_frame_world(object->frame).translation();
-        if (std::abs(away.x) < *half_width && std::abs(away.z) < *half_width && std::abs(away.y) < *half_height) {
+        if (std::abs(away.x) < half_width && std::abs(away.z) < half_width && std::abs(away.y) < half_height) {
             return object == *hero_actor ? Lift::only_hero : Lift::heavy_object;
         }
     }

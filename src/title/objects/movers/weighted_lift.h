@@ -38,10 +38,6 @@ struct WeightedLiftRecord {
 };
 static_assert(sizeof(WeightedLiftRecord) == 256);
 
-inline constexpr Ptr<char> lift_sound_suffix{0x20795C};
-inline constexpr Ptr<char> lift_mover_property{0x207968};  // name of the mover that a lift nudges
-inline constexpr Ptr<char> lift_mode_property{0x207978};
-
 /// Tells what stands on the lift. A heavy object counts more than the hero.
 WeightedLiftRecord::Load weighted_lift_find_weight(Ptr<ActorRecord> lift);
 
@@ -56,5 +52,9 @@ void weighted_lift_create(Ptr<ActorRecord> lift);
 
 /// Frees the record of a lift. Falling objects and linked movers have no release of their own and may share it.
 void weighted_lift_release(Ptr<ActorRecord> lift);
+
+inline constexpr Text lift_sound_suffix{0x20795C, "lift sound"};
+inline constexpr Text lift_mover_property{0x207968, "linked mover"};  // name of the mover that a lift nudges
+inline constexpr Text lift_mode_property{0x207978, "lift mode"};
 
 }  // namespace title

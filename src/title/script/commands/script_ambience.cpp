@@ -18,8 +18,8 @@ namespace title {
 
 SCRIPT_COMMAND(sub_0004A6C0, script_shadow_set_vector);
 void script_shadow_set_vector(f32 red, f32 green, f32 blue) {
-    constexpr Ptr<const f32> byte_unit{0x201B88};
-    const f32 unit = *byte_unit;
+    constexpr Number byte_unit{0x201B88, 1 / 255.0};
+    const f32 unit = byte_unit;
     shadow_record_set_colour(red * unit, green * unit, blue * unit);
 }
 
@@ -35,9 +35,9 @@ void script_shadows_refresh(OrNone<NamedObject>) {
 
 SCRIPT_COMMAND(sub_0004AB00, script_camera_shake);
 void script_camera_shake(f32 seconds, f32 strength) {
-    constexpr Ptr<const f32> strength_unit{0x1FABC8};
+    constexpr Number strength_unit{0x1FABC8, 0.01};
     *shake_end = seconds + *game_clock;
-    *shake_strength = strength * *strength_unit;
+    *shake_strength = strength * strength_unit;
 }
 
 SCRIPT_COMMAND(sub_0004AE60, script_follow_camera_place);

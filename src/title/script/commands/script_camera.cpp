@@ -113,8 +113,8 @@ void script_camera_set_field_of_view(f32 degrees) {
     if (!(degrees > 0 && degrees < 180)) {
         return;
     }
-    const f32 x = static_cast<f32>(1 / math_tangent(degrees * *half_degree));
-    const f32 y = x * *screen_ratio;
+    const f32 x = static_cast<f32>(1 / math_tangent(degrees * half_degree));
+    const f32 y = x * screen_ratio;
     *camera_field_of_view = degrees;
     *default_projection_x = *projection_scale_x = x;
     *default_projection_y = *projection_scale_y = y;

@@ -35,7 +35,7 @@ bool script_camera_shots_wait() {
 
 SCRIPT_COMMAND(sub_00048720, script_bean_counter_show);
 bool script_bean_counter_show(f32 value) {
-    constexpr Ptr<const f32> display_time{0x2017E8};
+    constexpr Number display_time{0x2017E8, 4};
     if (!(value > 0)) {
         *bean_counter_time = 0;
         return true;
@@ -44,7 +44,7 @@ bool script_bean_counter_show(f32 value) {
         return false;
     }
     bean_counter_refresh(false);
-    *bean_counter_time = *display_time;
+    *bean_counter_time = display_time;
     return true;
 }
 

@@ -9,7 +9,6 @@
 #include "title/effects/particles/particle_emitter.h"
 #include "title/effects/screen/object_auras.h"
 #include "title/maths/scalar_math.h"
-#include "title/models/animation/animated_value.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/timed_object_list.h"
 #include "title/scene/mesh_panel.h"
@@ -101,7 +100,7 @@ void script_emitter_start(Ptr<NamedObject> object) {
 SCRIPT_COMMAND(sub_0004ABD0, script_emitter_prerun);
 void script_emitter_prerun(Ptr<NamedObject> object, f32 steps) {
     constexpr s32 step_limit = 10'000;
-    constexpr Ptr<const f32> step_seconds{0x1FD06C};
+    constexpr Number step_seconds{0x1FD06C, 0.016666668};
     const Ptr<TypedObject> emitter = particle_panel_handler(object->frame);
     if (!emitter || emitter->type != *particle_emitter_type) {
         return;
@@ -110,7 +109,7 @@ void script_emitter_prerun(Ptr<NamedObject> object, f32 steps) {
     const Mat4 world = scene_frame_world(object->frame);
     for (s32 i = std::min(math_floor_to_int(steps), step_limit); i > 0; --i) {
         typed_object_evaluate(emitter, object->frame, &world);
-        *frame_clock_seconds += *step_seconds;
+        *frame_clock_seconds += step_seconds;
     }
     emitter.as<ParticleEmitter>()->update_time = -1;
     *frame_clock_seconds = now;

@@ -7,8 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<char> spared_emitter_name{0x201B8C};  // its emitter cannot be started in levels 9, 12 and 20
-
 /// Runs a particle emitter the given number of steps ahead.
 void script_emitter_prerun(Ptr<NamedObject> object, f32 steps);
 
@@ -45,5 +43,8 @@ void script_aura_add(Ptr<NamedObject> object);
 
 /// Removes an object from the zone-effect table.
 void script_aura_remove(Ptr<NamedObject> object);
+
+inline constexpr Text spared_emitter_name{0x201B8C,
+                                          "steam of levels"};  // its emitter cannot be started in levels 9, 12 and 20
 
 }  // namespace title

@@ -7,13 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<char> greater_operator{0x201AD0};
-inline constexpr Ptr<char> not_less_operator{0x201AD4};
-inline constexpr Ptr<char> not_equal_operator{0x201AD8};
-inline constexpr Ptr<char> equal_operator{0x201ADC};
-inline constexpr Ptr<char> not_greater_operator{0x201AE0};
-inline constexpr Ptr<char> less_operator{0x201AE4};
-
 /// Begins a block: when the comparison does not hold, the script goes on behind its else or end marker.
 void script_condition_test(ScriptContext& script, f32 a, Ptr<char> operation, f32 b);
 

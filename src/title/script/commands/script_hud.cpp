@@ -85,6 +85,9 @@ void script_counter_run_get(f32& result) {
     result = player_progress->challenge_count;
 }
 
+/// Places in the game's own code that start the counting challenge in one of its four kinds.
+constexpr Ptr<const u32> count_start_cases{0x4C848};
+
 SCRIPT_COMMAND(sub_0004C800, script_counter_run_start);
 void script_counter_run_start(s32 mode) {
     constexpr u32 kinds[] = {1, 2, 3, 4};

@@ -7,9 +7,6 @@
 
 namespace title {
 
-/// Places in the game's own code that start the counting challenge in one of its four kinds.
-inline constexpr Ptr<const u32> count_start_cases{0x4C848};
-
 /// Switches the height test of the focus selection on or off.
 void script_focus_set_height_test(f32 is_on);
 

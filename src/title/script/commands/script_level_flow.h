@@ -7,15 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<b8> cutscene_is_starting{0x331161};   // speech lines of scripts are left out meanwhile
-inline constexpr Ptr<u32> intro_cutscene_count{0x33FEFC};  // cutscenes that the intro script has started
-
-inline constexpr Ptr<char> level_name_suffix{0x201B40};  // four characters behind a level's name
-
-/// Entry of cutscene_delay_cases for each cutscene from the seventh on.
-inline constexpr Ptr<const u8> cutscene_delays{0x4BD10};
-inline constexpr Ptr<const u32> cutscene_delay_cases{0x4BD08};  // two places in the game's own code
-
 /// Changes to the level of that name, or begins it again when it is the current one.
 bool script_level_change(Ptr<char> level);
 
@@ -54,5 +45,14 @@ void script_cutscene_select_with_props(Ptr<char> cutscene);
 
 /// Makes the named cutscene current and, for three of them, prepares the current room.
 void script_cutscene_select(Ptr<char> cutscene);
+
+inline constexpr Ptr<b8> cutscene_is_starting{0x331161};   // speech lines of scripts are left out meanwhile
+inline constexpr Ptr<u32> intro_cutscene_count{0x33FEFC};  // cutscenes that the intro script has started
+
+inline constexpr Text level_name_suffix{0x201B40, ".lev"};  // four characters behind a level's name
+
+/// Entry of cutscene_delay_cases for each cutscene from the seventh on.
+inline constexpr Ptr<const u8> cutscene_delays{0x4BD10};
+inline constexpr Ptr<const u32> cutscene_delay_cases{0x4BD08};  // two places in the game's own code
 
 }  // namespace title

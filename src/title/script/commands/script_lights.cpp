@@ -37,7 +37,7 @@ void script_subframe_animation_end(ScriptContext& script, Ptr<char> subframe, f3
 
 SCRIPT_COMMAND(sub_0004C390, script_effect_part_start);
 void script_effect_part_start(Ptr<NamedObject> object) {
-    constexpr Ptr<char> part_name{0x201BA8};
+    constexpr Text part_name{0x201BA8, "spark"};
     const Ptr<NamedObject> part = named_object_find_part(object, part_name);
     const Ptr<EffectObject> effect = part ? script_effect_of(part) : nullptr;
     if (!effect || !object->frame) {

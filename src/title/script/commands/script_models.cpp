@@ -25,6 +25,8 @@ static Ptr<MultiPartModelDef> models_of(Ptr<NamedObject> object) {
     return Ptr<MultiPartModelDef>::of(object->models);
 }
 
+constexpr Ptr<b8> carry_skips_blend{0x211F24};  // lets the first step of a carried prop jump to its place
+
 /// Holds the prop at the carrying node, with the grip that the animation is made for.
 static void carry(Ptr<NamedObject> carrier, Ptr<NamedObject> prop) {
     multi_part_def_swap_and_play(models_of(prop), PlayModes::once, 0, 0, 30, 0);
@@ -46,7 +48,7 @@ static void carry(Ptr<NamedObject> carrier, Ptr<NamedObject> prop) {
 SCRIPT_COMMAND(sub_0004A260, script_prop_hand_over);
 bool script_prop_hand_over(Ptr<NamedObject> object) {
     constexpr u32 last_frame = 0xFFFF;
-    constexpr Ptr<const f32> taking_frame{0x1FABB4};
+    constexpr Number taking_frame{0x1FABB4, 15};
     const Ptr<MultiPartModel> model = multi_part_def_find_model(models_of(object), hand_over_model_name);
     if (!model || !multi_part_model_is_ready(model)) {
         return false;
@@ -57,12 +59,13 @@ bool script_prop_hand_over(Ptr<NamedObject> object) {
     }
     const Ptr<NamedObject> prop = named_object_find_part(object, carried_prop_suffix);
     const f64 frame = multi_part_model_get_frame(model);
-    if (prop && prop->frame && object->frame && object->models.pose && frame > *taking_frame) {
+    if (prop && prop->frame && object->frame && object->models.pose && frame > taking_frame) {
+        constexpr Number carry_end_frame{0x201B70, 25};  // frame up to which the handed-over prop is carried
         if (prop->frame->is(SceneFrame::hidden)) {
             script_frame_hang(prop->frame, object->frame, SceneLink::is_visitor);
             scene_frame_set_visible(prop->frame, true);
         }
-        if (frame <= *carry_end_frame) {
+        if (frame <= carry_end_frame) {
             carry(object, prop);
         }
     }

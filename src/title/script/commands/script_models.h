@@ -7,10 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<b8> carry_skips_blend{0x211F24};  // lets the first step of a carried prop jump to its place
-
-inline constexpr Ptr<const f32> carry_end_frame{0x201B70};  // frame up to which the handed-over prop is carried
-
 /// Plays an object animation in which a second object is taken and carried; waits until it has ended.
 bool script_prop_hand_over(Ptr<NamedObject> object);
 

@@ -37,7 +37,7 @@ void script_motion_set_turn(Ptr<char> name, f32 x, f32 y, f32 z, f32 value) {
     const Ptr<NamedObject> root = *root_object;
     const Ptr<SceneFrame> frame = item || !root ? nullptr : scene_frame_find(root->frame, name, own_parts_only);
     if (item || frame) {
-        object_motion_set_turn(item, frame, Vec3{x, y, z} * *radians_per_degree, value * *radians_per_degree);
+        object_motion_set_turn(item, frame, Vec3{x, y, z} * radians_per_degree, value * radians_per_degree);
     }
 }
 

@@ -34,6 +34,8 @@ static void switch_object(Ptr<NamedObject> object, bool is_on) {
     }
 }
 
+constexpr Text level_16_spared_name{0x201AF4, "gate of level 16"};  // object that scripts of level 16 cannot switch on
+
 SCRIPT_COMMAND(sub_00048830, script_object_switch);
 void script_object_switch(Ptr<NamedObject> object, bool is_on) {
     const bool stays_off =

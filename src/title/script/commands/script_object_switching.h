@@ -7,8 +7,6 @@
 
 namespace title {
 
-inline constexpr Ptr<char> level_16_spared_name{0x201AF4};  // object that scripts of level 16 cannot switch on
-
 /// Starts the animation of a level effect. The emitter's command has the same name and takes its place.
 void script_level_effect_start(Ptr<NamedObject> object);
 

@@ -1,7 +1,6 @@
 // Four objects get their shadows only with the one that stands for all of them.
 #include "title/script/commands/script_shadows.h"
 
-#include "title/characters/groups/group_member_lifecycle.h"
 #include "title/files/file_stream.h"
 #include "title/objects/character_shadow.h"
 #include "title/objects/named_objects.h"
@@ -9,10 +8,10 @@
 
 namespace title {
 
-constexpr Ptr<char> group_member_1_name{0x201B34};
+constexpr Text group_member_1_name{0x201B34, "member 1"};
 
-constexpr Ptr<char> shadow_group[] = {group_member_1_name, group_member_2_name, group_member_3_name,
-                                      group_member_4_name};
+constexpr Ptr<char> shadow_group[] = {group_member_1_name, Text{0x201B28, "member 2"}, Text{0x201B1C, "member 3"},
+                                      Text{0x201B10, "member 4"}};
 
 /// Calls `change` for the object and, if it is the group, for its members.
 template <class Change>

@@ -31,7 +31,7 @@ void script_debug_text_show(Ptr<char> text) {
 SCRIPT_COMMAND(sub_000481A0, script_debug_number_show);
 void script_debug_number_show(f32 number) {
     const GuestLocal<char[debug_notice_size]> text;
-    hle::crt_sprintf(text.ptr().as<char>(), debug_number_format, f64{number});
+    hle::crt_sprintf(text.ptr().as<char>(), Text{0x201AE8, "%f"}, f64{number});
     note(text.ptr().as<char>());
 }
 

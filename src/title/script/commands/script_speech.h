@@ -11,8 +11,6 @@ inline constexpr Ptr<f32> debug_notice_end{0x3565A0};  // game clock; nothing re
 inline constexpr Ptr<char> debug_notice{0x3565B8};     // nothing reads it
 inline constexpr u32 debug_notice_size = 256;
 
-inline constexpr Ptr<char> debug_number_format{0x201AE8};
-
 // Notes for developers.
 void script_debug_text_show(Ptr<char> text);
 void script_debug_number_show(f32 number);

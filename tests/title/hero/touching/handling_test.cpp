@@ -15,7 +15,6 @@
 #include "title/hero/touching/grip_push.h"
 #include "title/hero/touching/notice.h"
 #include "title/hero/touching/pickup.h"
-#include "title/hero/touching/pickup_texts.h"
 #include "title/hero/touching/usable_places.h"
 #include "title/hero/walking/movement_step.h"
 #include "title/hud/caption_line.h"

@@ -6,7 +6,6 @@
 #include "title/hero/touching/interaction_scan.h"
 #include "title/hero/touching/interaction_tests.h"
 #include "title/hero/touching/pickup.h"
-#include "title/hero/touching/pickup_texts.h"
 #include "title/hero/touching/reward.h"
 #include "title/hero/touching/usable_places.h"
 #include "title/level_files/level_object_loader.h"

@@ -95,7 +95,7 @@ TEST_F(PresentationTest, ABookOpensTurnsItsPagesAndCloses) {
     ASSERT_TRUE(*presentation_camera);
     settle(presentation_player_step_marked);
     ASSERT_EQ(*presentation_step, PresentationSteps::waiting);
-    EXPECT_EQ(*presentation_camera_distance, *open_presentation_distance);
+    EXPECT_EQ(*presentation_camera_distance, open_presentation_distance);
     EXPECT_EQ(scene_frame_world(first_presentation_model->frame).translation().z, 0) << "only the camera has moved";
     press(previous_page_control, presentation_player_step_marked);
     EXPECT_EQ(*selected_entry, 0) << "it is the first page";
@@ -105,7 +105,7 @@ TEST_F(PresentationTest, ABookOpensTurnsItsPagesAndCloses) {
     EXPECT_EQ(*selected_entry, 12);
     press(action_control, presentation_player_step_marked);
     EXPECT_EQ(*collectibles_state, CollectiblesStates::inventory);
-    EXPECT_EQ(*presentation_camera_distance, *closed_presentation_distance);
+    EXPECT_EQ(*presentation_camera_distance, closed_presentation_distance);
 }
 
 TEST_F(PresentationTest, ABookWithADamagedAnimationCanBeLeft) {
