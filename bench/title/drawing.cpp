@@ -61,7 +61,7 @@ void FrameOf1000Glyphs(benchmark::State& state) {
     text_set_font(font);
     text_reset_material(4, 5);
     text_set_window(0, 0, 640, 480);
-    text_set_layout(1, 1, true, false);
+    text_set_layout(1, 1, true);
     text_set_scale(0.5f);
     const GuestText text("%d beans, and a chest in the castle, no.");
     for (auto _ : state) {

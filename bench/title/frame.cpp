@@ -86,7 +86,7 @@ void SceneOf2000Frames(benchmark::State& state) {
     std::vector<Ptr<SceneFrame>> frames;
     for (u32 i = 0; i < 2000; ++i) {
         frames.push_back(scene_frame_create(nullptr, 0, sizeof(SceneFrame)));
-        scene_frame_place(frames[i], turn, false);
+        scene_frame_place(frames[i], turn);
         if (i) {
             scene_frame_attach(frames[(i - 1) / 5], frames[i], 0);
             scene_frame_set_local_matrix(frames[i], turn);
@@ -94,7 +94,7 @@ void SceneOf2000Frames(benchmark::State& state) {
     }
     for (auto _ : state) {
         ++*frame_stamp;
-        scene_frame_place(frames[0], turn, false);
+        scene_frame_place(frames[0], turn);
         for (const Ptr<SceneFrame> frame : frames) {
             Mat4 world = scene_frame_world(frame);
             benchmark::DoNotOptimize(world);

@@ -261,7 +261,7 @@ void FrameOfALargeLevel(benchmark::State& state) {
     }
     const auto is_active = [](Ptr<RoomRecord> room) { return room->is_active; };
     state.counters["objects"] = *named_object_count;
-    state.counters["rooms"] = static_cast<f64>(std::ranges::count_if(items(level_rooms, *room_count), is_active));
+    state.counters["rooms"] = static_cast<f64>(std::ranges::count_if(level_rooms.first(*room_count), is_active));
 }
 BENCHMARK(FrameOfALargeLevel)->Unit(benchmark::kMillisecond);
 

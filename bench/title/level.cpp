@@ -65,7 +65,7 @@ void build_rooms() {
         before = room;
     }
     room_table_build(first);
-    for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
+    for (const Ptr<RoomRecord> room : level_rooms.first(*room_count)) {
         room->instance_count = models_per_room;
         room->instances = heap_new<RoomInstance>(models_per_room);
         for (RoomInstance& instance : items(room->instances, models_per_room)) {
@@ -143,7 +143,7 @@ void EmptyFrameOfALevel(benchmark::State& state) {
         room_table_update(false);
     }
     const auto is_active = [](Ptr<RoomRecord> room) { return room->is_active; };
-    state.counters["rooms"] = static_cast<f64>(std::ranges::count_if(items(level_rooms, *room_count), is_active));
+    state.counters["rooms"] = static_cast<f64>(std::ranges::count_if(level_rooms.first(*room_count), is_active));
     state.counters["free scripts"] = free_script_contexts->first ? 1 : 0;
 }
 BENCHMARK(EmptyFrameOfALevel)->Unit(benchmark::kMicrosecond);

@@ -34,7 +34,7 @@ void ObjectWatch::begin_level() {
 /// Those with a dot in their name are parts of others.
 void ObjectWatch::find_objects() {
     std::erase_if(watched_, [](const Watched& watched) { return !watched.is_there; });
-    for (const Ptr<NamedObject> object : items(named_objects, *named_object_count)) {
+    for (const Ptr<NamedObject> object : named_objects.first(*named_object_count)) {
         const std::string name = object ? key_text(object->name) : "";
         const std::string key = check_key("object", level_number(), name);
         if (!name.empty() && name.find('.') == name.npos && is_known(key) &&

@@ -31,7 +31,7 @@ GUEST_FUNCTION(sub_000EDC00, scene_light_texture_update);
 void scene_light_texture_update() {
     constexpr u32 ray_count = 50;
     f32 phases[ray_count];
-    const auto rays = items(light_spell_rays, ray_count);
+    const auto rays = light_spell_rays;
     std::ranges::transform(rays, phases, &LightSpellRay::phase);
     scene_light_texture_update_unhooked();
     const f64 step = light_spell_ray_step * effect_frame_steps();

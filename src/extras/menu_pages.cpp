@@ -337,7 +337,7 @@ void draw_note(std::string note) {
     std::ranges::replace(note, '\n', ' ');
     constexpr f32 left = 40, width = 560, y = 420, scale = 0.7f;
     text_set_window(left, 0, width, 480);
-    text_set_layout(TextAlignment::centred, TextAlignment::centred, true, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::centred, true);
     text_set_colour(title_colour.x, title_colour.y, title_colour.z, title_colour.w);
     text_set_scale(scale);
     text_set_pen_unhooked(width / 2, y);
@@ -472,7 +472,7 @@ void menu_text_draw(const std::string& text, f32 x, f32 y, const Vec4& colour, f
     constexpr f64 widest = 600;
     const GuestText copy(text);
     text_reset_material();
-    text_set_layout(alignment, TextAlignment::centred, false, false);
+    text_set_layout(alignment, TextAlignment::centred);
     text_set_colour(colour.x, colour.y, colour.z, colour.w);
     text_set_scale(scale);
     const f64 width = text_layout_measure_width(copy);

@@ -103,14 +103,14 @@ class CameraTest : public HeapTest {
             matrix = {
                 {{ahead.z, 0, -ahead.x, 0}, {0, 1, 0, 0}, {ahead.x, 0, ahead.z, 0}, {place.x, place.y, place.z, 1}}};
         }
-        scene_frame_place(hero->frame, matrix, true);
+        scene_frame_place(hero->frame, matrix, true = false);
         camera_manager_update();
     }
 
     void start_camera() {
         using namespace title;
         camera_manager_start();
-        follow_camera_place(false);
+        follow_camera_place(false = false);
         camera_manager_update();
     }
 

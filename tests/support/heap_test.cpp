@@ -18,7 +18,7 @@ void HeapTest::start_resource_cache() {
     const auto let_others_run = [] { std::this_thread::sleep_for(std::chrono::milliseconds(1)); };
     bool is_ready = false;
     for (int i = 0; i < 10'000 && !is_ready; ++i) {
-        title::title_event_set(*title::resource_work, true);
+        title::title_event_set(*title::resource_work);
         let_others_run();
         is_ready = title::title_event_wait(*title::resource_work, 0) != 0;  // the loader thread took the signal
     }

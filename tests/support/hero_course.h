@@ -87,7 +87,7 @@ class HeroCourseTest : public HeroTest {
     void put_hero(const Vec3& feet) {
         Mat4 place = identity;
         place.translation() = feet + Vec3{0, half_height, 0};
-        title::scene_frame_place(hero->frame, place, false);
+        title::scene_frame_place(hero->frame, place);
         controller->scratch<title::HeroLocomotionState>() = {};
         controller->state = title::HeroState::start_on_foot;
     }

@@ -151,7 +151,7 @@ void run_frame(Ptr<ActorRecord> hero, TrainerBlock& block) {
 void place(Ptr<SceneFrame> frame, const Vec3& position) {
     Mat4 world = scene_frame_world(frame);
     world.translation() = position;
-    scene_frame_place(frame, world, false);
+    scene_frame_place(frame, world);
 }
 
 void progress_restore(const SaveRecord& progress, u32 level) {

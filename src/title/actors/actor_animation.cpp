@@ -29,7 +29,7 @@ void actor_animation_switch(Ptr<ActorRecord> object, Ptr<MultiPartModel> animati
     const Ptr<MultiPartModel>& playing = object->models.last_played;
     const f64 length = last_frame(playing);
     const f64 progress = length != 0 ? multi_part_model_get_frame(playing) / length : 0;
-    multi_part_model_play(animation, loops ? PlayMode::loop : PlayMode::once, 0, 0xFFFF, rate, 0);
+    multi_part_model_play_whole(animation, loops ? PlayMode::loop : PlayMode::once, rate, 0);
     multi_part_model_set_frame(playing, static_cast<f32>(progress * last_frame(animation)));
 }
 

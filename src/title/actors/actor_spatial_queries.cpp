@@ -128,7 +128,7 @@ void actor_ground_align_frame(Ptr<ActorRecord> actor, f32 lift) {
     SegmentHit hit{};
     if (collider_segment_test(top, top - Vec3{0, half_height, 0}, *colliders, hit, 1)) {
         matrix.translation().y = rotate(hit.point, matrix).y + lift;
-        scene_frame_place(actor->frame, matrix, true);
+        scene_frame_move(actor->frame, matrix);
     }
 }
 

@@ -44,7 +44,7 @@ void join_path(Ptr<ActorRecord> character, f32 number, ActionState state, bool f
     Mat4 place;
     actor_transform_build(place, {x, 0, z}, action->position, action->heading, nullptr);
     actor_ground_align(character, place, action->position, action->lift, nullptr, 0, 0);
-    scene_frame_place(character->frame, place, true);
+    scene_frame_move(character->frame, place);
     scene_frame_skip_blend(character->frame);
 
     Data& data = action->data<Data>();

@@ -176,13 +176,13 @@ static Ptr<ActorRecord> bring_out(Ptr<ActorRecord> character) {
     state->state = PropStateRecord::coming_out;
     prop->shown = is_solid;
     scene_frame_change_parent(prop->frame, scene_frame_parent(character->frame));
-    scene_frame_place(prop->frame, scene_frame_world(character->frame), false);
+    scene_frame_place(prop->frame, scene_frame_world(character->frame));
     scene_frame_skip_blend(prop->frame);
     scene_frame_set_visible(prop->frame, true);
     if (state->hit_model) {
         multi_part_model_play(state->hit_model, PlayMode::once, 0, last_frame, rate, 0);
     }
-    hero_contact_registry_add(prop, true);
+    hero_contact_registry_add(prop);
     return prop;
 }
 GUEST_SUBSTITUTE(sub_0007C690, bring_out);
@@ -219,7 +219,7 @@ static void fill(Ptr<NamedObject> socket, bool is_filled) {
 static void restart(Ptr<NamedObject> socket) {
     if (socket->frame) {
         for_each_prop_in(socket, [place = scene_frame_world(socket->frame)](Ptr<ActorRecord> prop) {
-            scene_frame_place(prop->frame, place, false);
+            scene_frame_place(prop->frame, place);
             scene_frame_skip_blend(prop->frame);
         });
     }

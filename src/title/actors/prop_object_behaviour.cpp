@@ -119,7 +119,7 @@ void vanish(Ptr<ActorRecord> object, PropStateRecord& prop, PropStateRecord::Sta
 void sound_landing(Ptr<ActorRecord> object) {
     constexpr Text prop_companion_suffix{0x205770, " voice"};  // part of the prop's owner that gets a sound
     if (const Ptr<NamedObject> sound = named_object_find_part(object, prop_companion_suffix)) {
-        object_sound_attach(sound.as<ObjectSound>(), false);
+        object_sound_attach(sound.as<ObjectSound>());
     }
 }
 
@@ -192,7 +192,7 @@ void scatter(Ptr<ActorRecord> object, const PropStateRecord& prop) {
     Mat4 place = scene_frame_world(prop.followed_object->frame);
     place.translation() += direction * reach;
     place_face(place, direction);
-    scene_frame_place(object->frame, place, false);
+    scene_frame_place(object->frame, place);
 }
 
 void play_variants(Ptr<ActorRecord> object, PropStateRecord& prop) {
@@ -271,7 +271,7 @@ void update(Ptr<ActorRecord> object) {
         act(object, *prop);
     }
     if (!object->frame->is(SceneFrame::hidden)) {
-        hero_contact_registry_add(object, true);
+        hero_contact_registry_add(object);
     }
 }
 GUEST_SUBSTITUTE(sub_0007AE80, update);

@@ -83,7 +83,7 @@ void camera_colliders_gather_objects(Ptr<RoomRecord> /* any */, const Vec3& cent
     if (*current_level == Levels::winglock_flight) {
         return;
     }
-    for (const Ptr<NamedObject> object : items(named_objects, *named_object_count)) {
+    for (const Ptr<NamedObject> object : named_objects.first(*named_object_count)) {
         if (object && object->frame && blocks_camera(*object) &&
             overlap(scene_frame_world(object->frame).translation(), object->half_extents.y, centre, radius)) {
             add(object.as<SceneFrame>(), CameraColliderKinds::sphere);

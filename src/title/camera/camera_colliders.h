@@ -33,7 +33,7 @@ void camera_colliders_gather();
 /// Frees the camera's collider list.
 void camera_colliders_release();
 
-inline constexpr Ptr<CameraColliderKind> camera_collider_kinds{0x31F630};  // 1000 entries, as camera_colliders
+inline constexpr Array<CameraColliderKind, 1000> camera_collider_kinds{0x31F630};  // as camera_colliders
 
 /// Models as their frames, spheres as their NamedObject.
 inline constexpr Ptr<Ptr<Ptr<SceneFrame>>> camera_colliders{0x31FA7C};

@@ -14,8 +14,8 @@ void camera_drift_path_build();
 
 inline constexpr Ptr<b8> drift_is_barred{0x31FAE4};  // keeps a new drift path from starting
 
-/// 3 entries; the camera's place, the goal and the place that the distance profile asks for.
-inline constexpr Ptr<Vec4> drift_points{0x320230};
+/// The camera's place, the goal and the place that the distance profile asks for.
+inline constexpr Array<Vec4, 3> drift_points{0x320230};
 
 /// Over drift_points; 2 points: to the profile's place, 3: to the goal.
 inline constexpr Ptr<CurvePath> drift_path{0x320348};

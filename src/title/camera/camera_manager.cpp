@@ -107,7 +107,7 @@ static void enter_mode(CameraMode mode) {
             shot_camera_start_shot();
             break;
         case CameraMode::stored_view:
-            scene_frame_place(*view_camera, *stored_view, false);
+            scene_frame_place(*view_camera, *stored_view);
             scene_frame_skip_blend(*view_camera);
             break;
         case CameraMode::held_by_door:

@@ -87,7 +87,7 @@ bool camera_push_out_run() {
     bool was_pushed = false;
     u32 passes = 0;
     for (bool is_done = false; !is_done;) {
-        collision_query_begin(true, most_triangles, false);
+        collision_query_begin(true, most_triangles);
         // Looking only half as far, it would sink into walls and be thrown out again, and shake.
         for_each_model([](Ptr<SceneFrame> model) { collect_touched(model, camera_position->xyz(), *camera_radius); });
         bool is_pushed = false;
@@ -111,7 +111,7 @@ bool camera_push_out_run() {
 template <class Filter>
 static bool touches(const Vec3& point, f32 radius, const Filter& is_wanted) {
     constexpr u32 most_triangles = 200;
-    collision_query_begin(true, most_triangles, false);
+    collision_query_begin(true, most_triangles);
     for_each_model([&](Ptr<SceneFrame> model) {
         if (is_wanted(model)) {
             collect_touched(model, point, radius);

@@ -55,12 +55,12 @@ void camera_shake_tremble() {
     still_view = scene_frame_world(*view_camera);
     Mat4 view = turn * *still_view;
     view.translation() = still_view->translation();
-    scene_frame_place(*view_camera, view, false);
+    scene_frame_place(*view_camera, view);
 }
 
 void camera_shake_hold_still() {
     if (still_view) {
-        scene_frame_place(*view_camera, *still_view, false);
+        scene_frame_place(*view_camera, *still_view);
         still_view.reset();
     }
 }

@@ -12,7 +12,7 @@ void camera_stick_update();
 inline constexpr Ptr<u32> zoom_level{0x210FF4};  // 0 to 3
 inline constexpr Ptr<f32> zoom_value{0x320368};  // 0 to 2
 
-/// 4 entries; by zoom level; half of it is the share of the way from the near to the far distance.
-inline constexpr Ptr<const f32> zoom_values{0x210FC8};
+/// By zoom level; half of it is the share of the way from the near to the far distance.
+inline constexpr Array<const f32, 4> zoom_values{0x210FC8};
 
 }  // namespace title

@@ -78,7 +78,7 @@ void camera_trail_restart() {
     *trail_head = (*trail_head + 1) % trail_size;
     camera_position->xyz() = camera_anchor->xyz();
     camera_trail[*trail_head] = *camera_anchor;
-    follow_camera_place(false);
+    follow_camera_place();
 }
 
 /// False when the camera was placed afresh, since the trail was full.

@@ -24,7 +24,7 @@ void camera_trail_restart();
 /// Records the anchor in the trail and moves its tail to the last point that the camera can see.
 void camera_trail_update();
 
-inline constexpr Ptr<Vec4> camera_trail{0x31FB30};      // 100 entries; ring of past anchors
+inline constexpr Array<Vec4, 100> camera_trail{0x31FB30};  // ring of past anchors
 inline constexpr Ptr<u32> trail_head{0x320268};         // newest entry of camera_trail
 inline constexpr Ptr<u32> trail_tail{0x320354};         // entry of camera_trail that the camera follows
 inline constexpr Ptr<b8> anchor_is_in_sight{0x32038E};  // of the camera

@@ -289,8 +289,8 @@ static bool try_place(const Vec3& offset) {
     Mat4 view = identity;
     mat4_set_look_at_rolled(view, place, camera_look_at->xyz(), 0);
     view.translation() = place;
-    scene_frame_place(*view_camera, view, false);
-    std::ranges::fill(items(camera_trail, 100), *camera_anchor);
+    scene_frame_place(*view_camera, view);
+    std::ranges::fill(camera_trail, *camera_anchor);
     *trail_tail = *trail_head;
     *camera_pending_move = {};
     follow_camera_enter();
@@ -327,9 +327,9 @@ void follow_camera_place(bool snap) {
     const Mat4 view = scene_frame_world(*view_camera);
     Mat4 start = view;
     start.translation() = camera_anchor->xyz();
-    scene_frame_place(*view_camera, start, false);
+    scene_frame_place(*view_camera, start);
     follow_camera_hang_view();
-    scene_frame_place(*view_camera, view, true);
+    scene_frame_move(*view_camera, view);
     scene_frame_skip_blend(*view_camera);
     *placement_is_running = false;
 }

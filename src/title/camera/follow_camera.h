@@ -23,7 +23,7 @@ void follow_camera_apply_movement();
 void follow_camera_update();
 
 /// Places the camera near its target at once, trying four sides, or remembers the request while a start-up script runs.
-void follow_camera_place(bool snap);
+void follow_camera_place(bool snap = false);
 
 /// The frame's goal comes from the chase or the hero's state; false at a scripted side.
 inline constexpr Ptr<b8> camera_goal_is_set{0x210FE4};

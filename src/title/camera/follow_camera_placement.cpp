@@ -96,7 +96,7 @@ void follow_camera_enter() {
         camera_position->y = static_cast<f32>(camera_position->y + height);
     }
     // From the hero's place the view goes to its own through the portals between them.
-    scene_frame_place(*view_camera, place_of(target.translation()), false);
+    scene_frame_place(*view_camera, place_of(target.translation()));
     scene_frame_place(*view_camera, place_of(camera_position->xyz()), !(*placement_is_running && *hub_is_set_up));
     scene_frame_skip_blend(*view_camera);
     *camera_radius = static_cast<f32>(radius);
@@ -147,7 +147,7 @@ void follow_camera_update_recentre() {
     if (*recentre_is_due && control.value == 0 && !*recentre_is_running && !*scripted_point_in_use &&
         !*camera_side_is_active) {
         *recentre_is_running = true;
-        follow_camera_place(false);
+        follow_camera_place();
         *recentre_is_running = *recentre_is_due = false;
         event_post(*camera_placed_event, *hero_actor, 0);
     }
@@ -174,7 +174,7 @@ void follow_camera_apply_script_view() {
         const Mat4 turn = *script_view * rigid_inverse(*script_view_start);
         Mat4 view = turn * scene_frame_world((*hero_actor)->frame);
         view.translation() -= view.axis(2) * behind;
-        scene_frame_place(*view_camera, view, false);
+        scene_frame_place(*view_camera, view);
     }
 }
 

@@ -129,7 +129,7 @@ void follow_camera_update_view() {
     aim();
     tilt_to_focus();
     if (!*script_view_volume) {
-        scene_frame_place(*view_camera, make_view(), true);
+        scene_frame_move(*view_camera, make_view());
     }
     look_around_on_request();
     if (!*placement_is_running) {

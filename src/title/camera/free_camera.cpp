@@ -83,7 +83,7 @@ void free_camera_update() {
     const f32 speed = static_cast<f32>(read(left_trigger) != 0 ? f64{fast_speed} : f64{slow_speed});
     *free_camera_position += (view.axis(2) * read(left_stick_y) + view.axis(0) * read(left_stick_x)) * speed;
     view.translation() = *free_camera_position;
-    scene_frame_place(*view_camera, view, false);
+    scene_frame_place(*view_camera, view);
 }
 
 }  // namespace title

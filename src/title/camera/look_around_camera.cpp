@@ -44,7 +44,7 @@ static void place_view() {
     mat4_rotate_x(pitch, *look_pitch);
     Mat4 view = pitch * yaw * head;
     view.translation() = head.translation();
-    scene_frame_place(*view_camera, view, true);
+    scene_frame_move(*view_camera, view);
 }
 
 constexpr Ptr<b8> casting_part_was_shown{0x320840};  // when the hero began to look around
@@ -118,7 +118,7 @@ void look_around_camera_exit() {
     // It may have passed a portal meanwhile.
     scene_frame_unlink((*view_camera)->parent_link()->frame, *view_camera);
     scene_frame_attach(*look_view_parent, *view_camera, SceneLink::is_visitor);
-    scene_frame_place(*view_camera, view, false);
+    scene_frame_place(*view_camera, view);
     scene_frame_skip_blend(*view_camera);
     show_hero(true);
 }

@@ -59,7 +59,7 @@ void scripted_camera_table_build_entry() {
 template <class Change>
 static void change_row(Ptr<char> name, const Change& change) {
     const u32 length = static_cast<u32>(std::strlen(name.get()));
-    for (ScriptedCameraRow& row : items(scripted_camera_rows, *scripted_camera_row_count)) {
+    for (ScriptedCameraRow& row : scripted_camera_rows.first(*scripted_camera_row_count)) {
         if (text_compare_start(row.name, name, length) == 0) {
             change(row);
             return;

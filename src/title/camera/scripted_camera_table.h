@@ -61,7 +61,7 @@ bool scripted_camera_table_is_out_of_band(const Vec3& position);
 /// Places the current row's camera point on its path for a position, away from the hero when asked.
 void scripted_camera_table_place_point(const Vec3& position);
 
-inline constexpr Ptr<ScriptedCameraRow> scripted_camera_rows{held<0x3208A8, 256>};
+inline constexpr Array<ScriptedCameraRow, 256> scripted_camera_rows{held<0x3208A8>};
 inline constexpr Ptr<Vec4> scripted_camera_point{0x322CAC};
 inline constexpr Ptr<u32> scripted_camera_row_count{0x322CC0};
 

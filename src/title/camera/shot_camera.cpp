@@ -30,7 +30,7 @@ static bool is_shot_mode() {
 
 GUEST_FUNCTION(sub_00018470, shot_camera_is_running);
 u32 shot_camera_is_running() {
-    const CameraShot& shot = *camera_shots;
+    const CameraShot& shot = camera_shots[0];
     return is_shot_mode() && (*camera_shot_count > 1 || shot.start_time + shot.duration >= *game_clock);
 }
 
@@ -75,18 +75,18 @@ void shot_camera_queue_shot(Ptr<TypePath> path, Ptr<NamedObject> path_object, Pt
 GUEST_FUNCTION(sub_00018390, shot_camera_set_target);
 void shot_camera_set_target(Ptr<NamedObject> target, f32 seconds) {
     if (target && target->frame) {
-        camera_shots->target = target;
-        camera_shots->turn_start = *game_clock;
-        camera_shots->turn_time = seconds;
+        camera_shots[0].target = target;
+        camera_shots[0].turn_start = *game_clock;
+        camera_shots[0].turn_time = seconds;
     }
 }
 
 GUEST_FUNCTION(sub_000183C0, shot_camera_set_zoom);
 void shot_camera_set_zoom(f32 from, f32 to, f32 seconds) {
-    camera_shots->zoom_from = from;
-    camera_shots->zoom_to = to;
-    camera_shots->zoom_start = *game_clock;
-    camera_shots->zoom_time = seconds;
+    camera_shots[0].zoom_from = from;
+    camera_shots[0].zoom_to = to;
+    camera_shots[0].zoom_start = *game_clock;
+    camera_shots[0].zoom_time = seconds;
     for (u32 i = 1; i < *camera_shot_count; ++i) {
         camera_shots[i].zoom_from = camera_shots[i].zoom_to = to;
     }
@@ -108,11 +108,11 @@ void shot_camera_start_shot() {
     if (const Ptr<ParentLink> link = (*view_camera)->parent_link(); link && link->frame) {
         scene_frame_unlink(link->frame, *view_camera);
     }
-    const Ptr<SceneFrame> target = is_lost(*camera_shots) ? nullptr : camera_shots->first_target->frame;
+    const Ptr<SceneFrame> target = is_lost(camera_shots[0]) ? nullptr : camera_shots[0].first_target->frame;
     if (const Ptr<ParentLink> link = target ? target->parent_link() : nullptr) {
         scene_frame_attach(link->frame, *view_camera, SceneLink::is_visitor);
     }
-    camera_shots->start_time = camera_shots->turn_start = *game_clock;
+    camera_shots[0].start_time = camera_shots[0].turn_start = *game_clock;
     cutscene_bars_close();
 }
 
@@ -154,7 +154,7 @@ static void show(CameraShot& shot) {
     Mat4 view = identity;
     mat4_set_look_at_rolled(view, eye, look_at_point(shot), 0);
     view.translation() = eye;
-    scene_frame_place(*view_camera, view, true);
+    scene_frame_move(*view_camera, view);
 
     const f32 zoom = zoom_of(shot);
     *projection_scale_x = static_cast<f32>(zoom * default_x_scale);
@@ -167,7 +167,7 @@ static void show(CameraShot& shot) {
 
 GUEST_FUNCTION(sub_000184C0, shot_camera_update);
 void shot_camera_update() {
-    CameraShot& shot = *camera_shots;
+    CameraShot& shot = camera_shots[0];
     if (*camera_shot_count == 0) {
         return;
     }
@@ -178,7 +178,7 @@ void shot_camera_update() {
     }
     if (*game_clock > shot.start_time + shot.duration && *camera_shot_count > 1) {
         --*camera_shot_count;
-        std::copy_n(camera_shots.get() + 1, *camera_shot_count, camera_shots.get());
+        std::copy_n(camera_shots.begin() + 1, *camera_shot_count, camera_shots.begin());
         shot_camera_start_shot();
     }
 }
@@ -190,7 +190,7 @@ void shot_camera_exit() {
     *projection_scale_y = *default_projection_y;
     *camera_shot_count = 0;
     cutscene_bars_open();
-    follow_camera_place(false);
+    follow_camera_place();
 }
 
 }  // namespace title

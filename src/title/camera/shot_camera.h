@@ -51,6 +51,6 @@ void shot_camera_queue_shot(Ptr<TypePath> path, Ptr<NamedObject> path_object, Pt
                             u32 cut);
 
 inline constexpr Ptr<u32> camera_shot_count{0x3203E0};
-inline constexpr Ptr<CameraShot> camera_shots{held<0x320430, 20>};  // the first one plays
+inline constexpr Array<CameraShot, 20> camera_shots{held<0x320430>};  // the first one plays
 
 }  // namespace title

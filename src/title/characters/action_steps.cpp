@@ -274,14 +274,14 @@ void action_place(Ptr<ActorRecord> character, ActionRecord& action, ActionGround
         actor_ground_align(character, place, action.position, action.lift, leans ? &action.up : nullptr, 0,
                            leans ? action.tilt_step : 0);
     }
-    scene_frame_place(character->frame, place, true);
+    scene_frame_move(character->frame, place);
 }
 
 void action_place_by_steps(Ptr<ActorRecord> character, ActionRecord& action, f32 lift, f32 step, bool strictly) {
     Mat4 place = action_matrix(character, action);
     (strictly ? actor_ground_align_strict : actor_ground_align)(character, place, action.position, lift, nullptr, step,
                                                                 0);
-    scene_frame_place(character->frame, place, true);
+    scene_frame_move(character->frame, place);
 }
 
 void action_join_grid(Ptr<ActorRecord> character, ActionRecord& action) {

@@ -61,7 +61,7 @@ bool action_runs_on(const ActionFrame& frame, const ActionChase& chase, bool giv
     constexpr Number lunging_speed{0x1FB5F0, 0.75};  // share of its full speed
     ActionRecord& action = *frame.action;
     const auto can = [&](CharacterModel model) { return static_cast<bool>(character_model(action, model).model); };
-    if (walker_motion_test_position(action.walker, action.position, false)) {
+    if (walker_motion_test_position(action.walker, action.position)) {
         if (frame.noticed & AwarenessFlags::faced && can(CharacterModel::lunge) &&
             action.walker->speed_factor >= lunging_speed) {
             action.state = chase.lunge_start;
@@ -139,7 +139,7 @@ Vec3 action_lunge_step(const ActionFrame& frame) {
 void action_lunge(const ActionFrame& frame, const ActionChase& chase) {
     ActionRecord& action = *frame.action;
     const Vec3 next = action_lunge_step(frame);
-    if (action_has_room(frame.character, action, next) && walker_motion_test_position(action.walker, next, false)) {
+    if (action_has_room(frame.character, action, next) && walker_motion_test_position(action.walker, next)) {
         action.position = next;
     }
     if (!actor_is_animated(frame.character)) {

@@ -108,7 +108,7 @@ void begin() {
     }
     behaviour_state_set(*handover_receiver, Behaviours::none);
     behaviour_state_set(*handover_giver, Behaviours::none);
-    multi_part_model_play(*handover_giver_model, PlayMode::once, 0, 0xFFFF, rate, blend);
+    multi_part_model_play_whole(*handover_giver_model, PlayMode::once, rate, blend);
     if (*handover_receiver_holds_still) {
         multi_part_model_play(*handover_receiver_model, PlayMode::once, still_frame, still_frame, rate, 0);
     }
@@ -157,11 +157,11 @@ void let_go() {
     if (const Ptr<NamedObject> card = named_object_find_part(*handover_giver, card_name)) {
         const Mat4 place = scene_frame_world(card->frame);
         named_object_switch_off(card);
-        scene_frame_place(traveller->frame, place, false);
+        scene_frame_place(traveller->frame, place);
         scene_frame_skip_blend(traveller->frame);
     }
     if (!*handover_receiver_holds_still) {
-        multi_part_model_play(*handover_receiver_model, PlayMode::once, 0, 0xFFFF, rate, blend);
+        multi_part_model_play_whole(*handover_receiver_model, PlayMode::once, rate, blend);
     }
     const CurvePath& path = **handover_path;
     path.points[path.point_count - 1].xyz() = held_place(catching_hand()).translation();
@@ -175,7 +175,7 @@ void travel() {
     *handover_speed = static_cast<f32>(std::min<f64>(*handover_speed + *frame_duration * top_speed, top_speed));
     Mat4 place = scene_frame_world(frame);
     point_curve_advance(*handover_path, *handover_parameter, place.translation(), nullptr, *handover_speed, 1);
-    scene_frame_place(frame, place, false);
+    scene_frame_place(frame, place);
     if (*handover_parameter >= handover_path_end) {
         *handover_state = CardHandoverState::carried;
     }
@@ -186,12 +186,12 @@ void carry() {
     constexpr Number effect_frame{0x1FB5D4, 70};
     const Ptr<NamedObject> traveller = *handover_card;
     const Mat4 place = held_place(scene_frame_world((*handover_hand)->frame));
-    scene_frame_place(traveller->frame, place, false);
+    scene_frame_place(traveller->frame, place);
     if (!(multi_part_model_get_frame(*handover_receiver_model) > effect_frame)) {
         return;
     }
     if (const Ptr<NamedObject> effect = named_object_find_part(*handover_receiver, glow_suffix)) {
-        scene_frame_place(effect->frame, place, false);
+        scene_frame_place(effect->frame, place);
         scene_frame_skip_blend(effect->frame);
         effect_object_command(effect->frame.as<EffectObject>(), EffectCommand::start, 1);
     }

@@ -51,7 +51,7 @@ constexpr f32 blend = 0.2f;  // seconds
 constexpr f32 slow_rate = 24, fast_rate = 30;
 
 void play(Ptr<MultiPartModel> model, PlayMode mode, f32 rate) {
-    multi_part_model_play(model, mode, 0, 0xFFFF, rate, blend);
+    multi_part_model_play_whole(model, mode, rate, blend);
 }
 
 bool has_ended(Ptr<ActorRecord> crab) {
@@ -460,7 +460,7 @@ void place(Ptr<ActorRecord> actor, Crab& crab) {
     if (crab.state != Crab::flying) {
         actor_ground_align(actor, world, crab.position, 0, nullptr, 0, 0);
     }
-    scene_frame_place(actor->frame, world, true);
+    scene_frame_move(actor->frame, world);
     if (crab.obstacle_index >= 0 && crab.grid) {
         crab.grid->obstacles[crab.obstacle_index].position = crab.position;
     }

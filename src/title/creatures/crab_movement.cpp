@@ -158,8 +158,8 @@ void leave_hero(Ptr<ActorRecord>, Ptr<CreatureController> controller) {
         data = {.start = {static_cast<f32>(actor_heading_from_direction(away.x, away.z)), 0, 0}};
         controller->step = CrabSlideState::turning;
     }
-    multi_part_model_play(has_room ? controller->walk_model : controller->idle_model, PlayMode::loop, 0, 0xFFFF, rate,
-                          blend);
+    multi_part_model_play_whole(has_room ? controller->walk_model : controller->idle_model, PlayMode::loop, rate,
+                                blend);
 }
 GUEST_SUBSTITUTE(sub_00067190, leave_hero);
 

@@ -78,7 +78,7 @@ void creature_sounds_timed_start(Ptr<NamedObject> object) {
         return;
     }
     *timed_sounds = {.object = object, .start_frames = {frames[0], frames[1], frames[2]}};
-    multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(object->models), PlayMode::once, 0, 0xFFFF, rate, blend);
+    multi_part_def_swap_and_play_whole(Ptr<MultiPartModelDef>::of(object->models), PlayMode::once, rate, blend);
 }
 
 GUEST_FUNCTION(sub_000655F0, creature_sounds_timed_update);
@@ -91,7 +91,7 @@ void creature_sounds_timed_update() {
         if (multi_part_def_get_frame(models) > timed.start_frames[next]) {
             ++timed.started_count;
             if (const Ptr<NamedObject> sound = named_object_find_part(timed.object, suffixes[next])) {
-                object_sound_attach(sound.as<ObjectSound>(), false);
+                object_sound_attach(sound.as<ObjectSound>());
             }
         }
     } else if (next == std::size(suffixes) && !multi_part_def_is_playing(models)) {

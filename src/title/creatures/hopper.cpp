@@ -63,7 +63,7 @@ void put_in_place(Ptr<ActorRecord> hopper, HopperBlock& block) {
     Mat4 place = identity;
     actor_transform_build(place, {centre.x, 0, centre.z}, block.position, block.heading, &block.up);
     actor_ground_align(hopper, place, block.position, 0, nullptr, 0, 0);
-    scene_frame_place(hopper->frame, place, false);
+    scene_frame_place(hopper->frame, place);
 }
 
 void run_along_path(HopperBlock& block) {
@@ -305,7 +305,7 @@ void catch_at_once(Hopper& hopper) {
     collect_effect_play(hopper.block.position);
     event_post(*hopper_caught_event, actor, 0);
     if (const Ptr<NamedObject> sound = named_object_find_part(*hero_actor, hopper_sound_suffix)) {
-        object_sound_attach(sound.as<ObjectSound>(), false);
+        object_sound_attach(sound.as<ObjectSound>());
     }
     named_object_switch_off(actor);
 }

@@ -22,7 +22,7 @@ void projectile_pool_create(Ptr<ProjectilePool> pool) {
         if (slot.prop) {
             scene_frame_change_parent(slot.prop, room);
             scene_frame_set_visible(slot.prop, false);
-            scene_frame_place(slot.prop, identity, false);
+            scene_frame_place(slot.prop, identity);
         }
     }
     pool->unknown_340 = 0;

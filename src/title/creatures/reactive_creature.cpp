@@ -124,8 +124,8 @@ Ptr<NamedObject> find_linked_object(Ptr<ActorRecord> object) {
     return named_object_find(GuestText(format_text(spilled_item_property, Arguments{&text})));
 }
 
-/// 17 entries; by kind from 1 on, in which of nine ways it begins.
-constexpr Ptr<const u8> creature_start_numbers{0x69350};
+/// By kind from 1 on, in which of nine ways it begins.
+constexpr Array<const u8, 17> creature_start_numbers{0x69350};
 
 void begin(Ptr<ActorRecord> object, Data& data) {
     switch (has_kind(data) ? Start{creature_start_numbers[data.kind - 1]} : Start::plain) {
@@ -272,7 +272,7 @@ void react_to_knock_back(Ptr<ActorRecord> object, Data& data, Reaction reaction)
     }
 }
 
-constexpr Ptr<const u8> reaction_case_numbers{0x68B04};  // 17 entries; by kind from 1 on, which of ten reactions it has
+constexpr Array<const u8, 17> reaction_case_numbers{0x68B04};  // by kind from 1 on, which of ten reactions it has
 
 void react(Ptr<ActorRecord> object, u8 flag) {
     const auto data = object->controller.as<Data>();

@@ -91,11 +91,11 @@ void spilled_pickups_play_stand_in(Ptr<ActorRecord> object, u8 tag) {
     stand_in->flags |= NamedObject::no_focus_target;
     scene_frame_change_parent(stand_in->frame, scene_frame_parent(object->frame));
     slot->is_playing = true;
-    scene_frame_place(stand_in->frame, scene_frame_world(object->frame), false);
+    scene_frame_place(stand_in->frame, scene_frame_world(object->frame));
     scene_frame_skip_blend(stand_in->frame);
-    multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(stand_in->models), PlayMode::once, 0, 0xFFFF, rate, 0);
+    multi_part_def_swap_and_play_whole(Ptr<MultiPartModelDef>::of(stand_in->models), PlayMode::once, rate, 0);
     if (const Ptr<NamedObject> sound = named_object_find_part(stand_in, Text{0x205120, "struck"})) {
-        object_sound_attach(sound.as<ObjectSound>(), false);
+        object_sound_attach(sound.as<ObjectSound>());
     }
 }
 
@@ -121,7 +121,7 @@ void spilled_pickups_burst_out(Ptr<SceneFrame> room, const Mat4& place, u32 coun
         scene_frame_change_parent(pickup->frame, room);
         named_object_switch_on(pickup);
         room_file_object(pickup);
-        scene_frame_place(pickup->frame, place, false);
+        scene_frame_place(pickup->frame, place);
         pickup->state = TurningObject::brought_out;
         pickup->mode = spilled_pickup_mode;
         if (throw_out) {

@@ -131,7 +131,7 @@ void end_shot(Ptr<ActorRecord> creature, Attacker& attacker) {
     go_on(attacker, Attacker::striking);
     const GuestText name(format_message(attacker_sound_format, attacker.sound_number));
     if (const Ptr<NamedObject> sound = named_object_find_entry(name)) {
-        object_sound_attach(sound.as<ObjectSound>(), false);
+        object_sound_attach(sound.as<ObjectSound>());
     }
 }
 

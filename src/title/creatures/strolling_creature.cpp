@@ -79,7 +79,7 @@ GUEST_SUBSTITUTE(sub_00069400, touch_hero);
 
 void play(const Data& data, CharacterModel model) {
     if (data.action.models && data.action.models->slots[model].model) {
-        multi_part_model_play(data.action.models->slots[model].model, PlayMode::loop, 0, 0xFFFF, rate, blend);
+        multi_part_model_play_whole(data.action.models->slots[model].model, PlayMode::loop, rate, blend);
     }
 }
 
@@ -97,7 +97,7 @@ void yield(Ptr<ActorRecord> creature, Data& data) {
     way.share = std::min(way.share + f32{*frame_duration}, 1.0f);
     Mat4 place = scene_frame_world(creature->frame);
     place.translation() = interpolate(way.start, way.end, way.share);
-    scene_frame_place(creature->frame, place, true);
+    scene_frame_move(creature->frame, place);
     if (way.share >= 1) {
         data.state = Data::resting;
         play(data, CharacterModel::stand);

@@ -58,7 +58,7 @@ void find_helpers(Ptr<ActorRecord> thrower, PropThrower& controller) {
 /// Hangs a part of the thrower beside it, at its place.
 void set_apart(Ptr<ActorRecord> thrower, Ptr<NamedObject> part) {
     scene_frame_change_parent(part->frame, scene_frame_parent(thrower->frame));
-    scene_frame_place(part->frame, scene_frame_world(thrower->frame), true);
+    scene_frame_move(part->frame, scene_frame_world(thrower->frame));
 }
 
 void prepare_throws(Ptr<ActorRecord> thrower, PropThrower& controller) {
@@ -206,7 +206,7 @@ void send_ring(Thrower& thrower) {
         return;
     }
     if (const Ptr<EffectObject> ring = thrower_find_idle_ring(Ptr<PropThrower>::of(thrower.controller))) {
-        scene_frame_place(ring, thrower_hand_place(thrower.actor), false);
+        scene_frame_place(ring, thrower_hand_place(thrower.actor));
         scene_frame_skip_blend(ring);
         striking_ring_start(ring, 1, 1);
         *thrower_ring_has_hit = false;

@@ -105,7 +105,7 @@ void thrower_place_at_marker(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool)
     const Mat4 place = scene_frame_world(marker->frame);
     const Ptr<SceneFrame> held = pool->held_object->frame;
     pool->marker_place = place.translation();
-    scene_frame_place(held, place, true);
+    scene_frame_move(held, place);
     if (pool->skips_blend) {
         scene_frame_skip_blend(held);
         pool->skips_blend = false;
@@ -160,7 +160,7 @@ void thrower_reset() {
     const auto controller = thrower->controller.as<PropThrower>();
     controller->forward = thrower_start->axis(2);
     controller->side = thrower_start->axis(0);
-    scene_frame_place(thrower->frame, *thrower_start, false);
+    scene_frame_place(thrower->frame, *thrower_start);
     scene_frame_skip_blend(thrower->frame);
     controller->hero_bearings[3] = 0;
     std::ranges::fill(controller->unknown_828, u8{0});
@@ -237,7 +237,7 @@ void launch(Ptr<ActorRecord> thrower, ProjectilePool& pool) {
     }
     const Mat4 hand = thrower_hand_place(thrower);
     pool.throw_state = ProjectilePool::flying;
-    scene_frame_place(pool.flying_prop, hand, false);
+    scene_frame_place(pool.flying_prop, hand);
     scene_frame_skip_blend(pool.flying_prop);
     scene_frame_set_visible(pool.flying_prop, true);
 }
@@ -267,7 +267,7 @@ void fly(Ptr<ActorRecord> thrower, ProjectilePool& pool) {
     const Vec3 from = place.translation(), to = from + pool.velocity * *frame_duration;
     tumble(place, pool.velocity);
     place.translation() = to;
-    scene_frame_place(pool.flying_prop, place, true);
+    scene_frame_move(pool.flying_prop, place);
     SegmentHit hit{};
     if (!flight_obstacle_find(thrower, from, to, hit)) {
         return;
@@ -349,7 +349,7 @@ void turn_step(Ptr<ActorRecord> thrower) {
     Mat4 place = *thrower_start;
     mat4_rotate_y(place, static_cast<f32>(*thrower_turn_count * thrower_turn_unit));
     place.translation() = scene_frame_world(thrower->frame).translation();
-    scene_frame_place(thrower->frame, place, false);
+    scene_frame_place(thrower->frame, place);
 }
 GUEST_SUBSTITUTE(sub_000CA140, turn_step);
 

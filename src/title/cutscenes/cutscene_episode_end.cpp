@@ -38,7 +38,7 @@ namespace {
 /// Puts a frame where it was, or an object where its own model has taken it.
 void give_back(const StagedFrame& staged) {
     const auto place = [](Ptr<SceneFrame> frame, const Mat4& matrix) {
-        scene_frame_place(frame, matrix, false);
+        scene_frame_place(frame, matrix);
         scene_frame_skip_blend(frame);
     };
     if (!*staged_frames_return) {

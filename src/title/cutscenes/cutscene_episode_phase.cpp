@@ -50,7 +50,7 @@ void staged_frames_place(const EpisodeRecord& episode) {
     for (const Ptr<StagedFrame> staged : staged_frames(episode)) {
         if (staged->has_place) {
             scene_frame_copy_world_matrix(staged->frame, staged->place);
-            scene_frame_place(staged->frame, identity, false);
+            scene_frame_place(staged->frame, identity);
             scene_frame_skip_blend(staged->frame);
         }
         if (staged->attachment) {

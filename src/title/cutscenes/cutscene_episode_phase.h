@@ -70,7 +70,7 @@ void cutscene_episode_set_up();
 bool cutscene_episode_phase_step();
 
 inline constexpr Ptr<EpisodePhase> episode_phase{0x33F980};
-inline constexpr Ptr<EpisodeRecord> cutscene_episodes{0x33FD18};  // 5 entries; of the current cutscene
+inline constexpr Array<EpisodeRecord, 5> cutscene_episodes{0x33FD18};  // of the current cutscene
 inline constexpr Ptr<Ptr<EpisodeRecord>> current_episode{0x33FED8};
 inline constexpr Ptr<u32> current_episode_index{0x33FEE0};
 

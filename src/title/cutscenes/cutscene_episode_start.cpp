@@ -157,17 +157,15 @@ static void switch_intro(u32 on) {
 }
 GUEST_SUBSTITUTE(sub_000CED80, switch_intro);
 
-constexpr u32 subtitle_count = 7;
-
 /// Lets the subtitles of the next cutscene be shown.
 static void prepare_intro(u32) {
-    std::ranges::fill(items(subtitle_is_shown, subtitle_count), false);
+    std::ranges::fill(subtitle_is_shown, false);
 }
 GUEST_SUBSTITUTE(sub_000CF730, prepare_intro);
 
 /// Gives the voices of the subtitles back.
 static void end_subtitles() {
-    for (Ptr<SoundVoice>& voice : items(subtitle_voices, subtitle_count)) {
+    for (Ptr<SoundVoice>& voice : subtitle_voices) {
         if (voice) {
             sound_voice_destroy(std::exchange(voice, nullptr));
         }

@@ -391,7 +391,7 @@ void lead(u32 ticks) {
     if (leader && follower) {
         Mat4 place = scene_frame_world(leader->frame);
         place.translation() += Vec3{beside, above, 0};
-        scene_frame_place(follower->frame, place, false);
+        scene_frame_place(follower->frame, place);
     }
 }
 
@@ -432,7 +432,7 @@ void raise_frame(u32 ticks) {
     Mat4 place = scene_frame_world(frame);
     if (place.translation().y < *rising_frame_height) {
         place.translation().y += (*current_episode)->camera->frame_rate * *effect_frame_time;
-        scene_frame_place(frame, place, false);
+        scene_frame_place(frame, place);
     }
 }
 
@@ -537,14 +537,14 @@ void cutscene_timeline_update() {
 
 constexpr Ptr<const u16> subtitle_ticks_language_5{0x21AD14};  // 7 entries; the same in language 5
 constexpr Ptr<const u16> subtitle_ticks{0x21AD04};  // 7 entries; cutscene ticks at which the timed subtitles start
-constexpr Ptr<char[32]> subtitle_keys{0x33FAE8};    // 7 entries
+constexpr Array<char[32], 7> subtitle_keys{0x33FAE8};
 
 GUEST_FUNCTION(sub_000CFA80, cutscene_subtitles_update);
 void cutscene_subtitles_update(u32 ticks) {
     constexpr u32 other_timing_language = 5;
     const Ptr<const u16> starts =
         game_text_get_language() == other_timing_language ? subtitle_ticks_language_5 : subtitle_ticks;
-    for (int i = 0; i < 7; ++i) {
+    for (int i = 0; i < subtitle_is_shown.size(); ++i) {
         if (ticks < starts[i] || subtitle_is_shown[i]) {
             continue;
         }

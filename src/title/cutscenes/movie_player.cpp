@@ -220,7 +220,7 @@ void movie_player_route_track(u32 track, u32, Ptr<void> decoder) {
     }
 }
 
-constexpr Ptr<hle::MixBin> movie_bins{0x21CC78};  // 3 entries; the first is bin 2 for one channel and bin 0 for two
+constexpr Array<hle::MixBin, 3> movie_bins{0x21CC78};  // the first is bin 2 for one channel and bin 0 for two
 constexpr Ptr<hle::MixBins> movie_speakers{0x21CC70};  // of a movie with one track
 
 GUEST_REGISTERS(sub_001640D0, movie_player_route_single_track, EAX, EBX, EDI);

@@ -105,7 +105,7 @@ void show(std::initializer_list<Name> names, bool visible) {
 
 void hang(Ptr<SceneFrame> parent, Ptr<SceneFrame> frame, const Mat4& place = identity) {
     if (parent && frame) {
-        scene_frame_place(frame, place, false);
+        scene_frame_place(frame, place);
         scene_frame_attach_as_local(parent, frame, SceneLink::is_visitor);
     }
 }
@@ -228,32 +228,32 @@ void flicker_by_the_fire() {
 
 constexpr u32 group_size = 3;
 
-constexpr Ptr<Ptr<SceneFrame>> flicker_group_1{held<0x3470C4, 3>};  // one of the three is shown at a time
+constexpr Array<Ptr<SceneFrame>, 3> flicker_group_1{held<0x3470C4>};  // one of the three is shown at a time
 constexpr Text flicker_group_1_frame_1_name{0x20A66C, "flicker 1 a"};
 constexpr Text flicker_group_1_frame_2_name{0x20A654, "flicker 1 b"};
 constexpr Text flicker_group_1_frame_3_name{0x20A63C, "flicker 1 c"};
-constexpr Ptr<Ptr<SceneFrame>> flicker_group_2{held<0x3470B4, 3>};  // one of the three is shown at a time
-constexpr Ptr<Ptr<SceneFrame>> flicker_group_3{held<0x347090, 3>};  // one of the three is shown at a time
+constexpr Array<Ptr<SceneFrame>, 3> flicker_group_2{held<0x3470B4>};  // one of the three is shown at a time
+constexpr Array<Ptr<SceneFrame>, 3> flicker_group_3{held<0x347090>};  // one of the three is shown at a time
 constexpr Text flicker_group_3_frame_1_name{0x20A5DC, "flicker 3 a"};
 constexpr Text flicker_group_3_frame_2_name{0x20A5C4, "flicker 3 b"};
 constexpr Text flicker_group_3_frame_3_name{0x20A5AC, "flicker 3 c"};
-constexpr Ptr<Ptr<SceneFrame>> flicker_group_4{held<0x34703C, 3>};  // one of the three is shown at a time
+constexpr Array<Ptr<SceneFrame>, 3> flicker_group_4{held<0x34703C>};  // one of the three is shown at a time
 constexpr Text flicker_group_4_frame_1_name{0x20A590, "flicker 4 a"};
 constexpr Text flicker_group_4_frame_2_name{0x20A574, "flicker 4 b"};
 constexpr Text flicker_group_4_frame_3_name{0x20A558, "flicker 4 c"};
-constexpr Ptr<Ptr<SceneFrame>> flicker_group_5{held<0x3470A4, 3>};  // one of the three is shown at a time
+constexpr Array<Ptr<SceneFrame>, 3> flicker_group_5{held<0x3470A4>};  // one of the three is shown at a time
 constexpr Text flicker_group_5_frame_1_name{0x20A53C, "flicker 5 a"};
 constexpr Text flicker_group_5_frame_2_name{0x20A520, "flicker 5 b"};
 constexpr Text flicker_group_5_frame_3_name{0x20A504, "flicker 5 c"};
-constexpr Ptr<Ptr<SceneFrame>> flicker_group_6{held<0x347080, 3>};  // one of the three is shown at a time
+constexpr Array<Ptr<SceneFrame>, 3> flicker_group_6{held<0x347080>};  // one of the three is shown at a time
 constexpr Text flicker_group_6_frame_1_name{0x20A4E8, "flicker 6 a"};
 constexpr Text flicker_group_6_frame_2_name{0x20A4CC, "flicker 6 b"};
 constexpr Text flicker_group_6_frame_3_name{0x20A4B0, "flicker 6 c"};
-constexpr Ptr<Ptr<SceneFrame>> flicker_group_7{held<0x346FF8, 3>};  // one of the three is shown at a time
+constexpr Array<Ptr<SceneFrame>, 3> flicker_group_7{held<0x346FF8>};  // one of the three is shown at a time
 constexpr Text flicker_group_7_frame_1_name{0x20A494, "flicker 7 a"};
 constexpr Text flicker_group_7_frame_2_name{0x20A478, "flicker 7 b"};
 constexpr Text flicker_group_7_frame_3_name{0x20A45C, "flicker 7 c"};
-constexpr Ptr<Ptr<SceneFrame>> flicker_group_8{held<0x347064, 3>};  // one of the three is shown at a time
+constexpr Array<Ptr<SceneFrame>, 3> flicker_group_8{held<0x347064>};  // one of the three is shown at a time
 constexpr Text flicker_group_8_frame_1_name{0x20A440, "flicker 8 a"};
 constexpr Text flicker_group_8_frame_2_name{0x20A424, "flicker 8 b"};
 constexpr Text flicker_group_8_frame_3_name{0x20A408, "flicker 8 c"};
@@ -361,7 +361,7 @@ void create_room_effect() {
     const Ptr<RoomRecord> room = room_find_by_frame(*view_camera);
     *room_effect = room ? effect_create_by_name(Text{0x20A39C, "room glow"}, Text{0x20A3B4, "rg"}) : nullptr;
     if (*room_effect) {
-        scene_frame_place(*room_effect, identity, false);
+        scene_frame_place(*room_effect, identity);
         scene_frame_attach(room->frame, *room_effect, SceneLink::is_visitor);
         command(*room_effect, EffectCommands::start);
     }
@@ -386,7 +386,7 @@ void run_room_effect() {
         create_room_effect();
     }
     if (comes(room_effect_is_centred, room_effect_centre_tick) && *room_effect) {
-        scene_frame_place(*room_effect, identity, false);
+        scene_frame_place(*room_effect, identity);
     }
     const struct {
         Ptr<b8> mark;

@@ -20,10 +20,10 @@ inline constexpr Ptr<Ptr<EffectObject>> target_glow{held<0x34700C>};  // effect 
 inline constexpr Ptr<b8> aura_is_added{0x347018};
 
 /// Effects that a staged cutscene has created.
-inline constexpr Ptr<Ptr<EffectObject>> staged_effects{held<0x34701C, 7>};
+inline constexpr Array<Ptr<EffectObject>, 7> staged_effects{held<0x34701C>};
 
 /// Lights that a staged cutscene has created.
-inline constexpr Ptr<Ptr<LightNode>> staged_lights{held<0x347048, 7>};
+inline constexpr Array<Ptr<LightNode>, 7> staged_lights{held<0x347048>};
 
 inline constexpr Ptr<Ptr<EffectObject>> room_effect{held<0x34709C>};  // effect in the camera's room
 inline constexpr Ptr<b8> duel_wipe_has_begun{0x3470B0};

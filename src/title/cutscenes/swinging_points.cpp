@@ -198,15 +198,15 @@ static bool is_listed(Ptr<SwingingPoint> point, Ptr<const u8> list, u32 count) {
     return std::ranges::count(items(list, count), point->number) != 0;
 }
 
-constexpr Ptr<const u8> first_swinging_list{0x21B0F0};  // 4 entries; name numbers of points that always swing one way
+constexpr Array<const u8, 4> first_swinging_list{0x21B0F0};  // name numbers of points that always swing one way
 
 GUEST_FUNCTION(sub_00138630, swinging_point_is_in_first_list);
 bool swinging_point_is_in_first_list(Ptr<SwingingPoint> point) {
     return is_listed(point, first_swinging_list, 4);
 }
 
-/// 7 entries; name numbers of points that always swing the other way.
-constexpr Ptr<const u8> second_swinging_list{0x21B0F4};
+/// Name numbers of points that always swing the other way.
+constexpr Array<const u8, 7> second_swinging_list{0x21B0F4};
 
 GUEST_FUNCTION(sub_00138660, swinging_point_is_in_second_list);
 bool swinging_point_is_in_second_list(Ptr<SwingingPoint> point) {

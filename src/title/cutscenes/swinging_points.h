@@ -70,7 +70,7 @@ bool swinging_point_is_in_second_list(Ptr<SwingingPoint> point);
 
 inline constexpr Ptr<Ptr<SwingingPoint>> swinging_points{0x3559A4};  // as many as the set says; null: none
 
-inline constexpr Ptr<const SwingingPointSet> swinging_point_sets{0x21B0C0};  // 2 entries
+inline constexpr Array<const SwingingPointSet, 2> swinging_point_sets{0x21B0C0};
 
 inline constexpr Text swinging_point_name{0x20C150,
                                           "point_00"};  // eight characters; a number takes the place of the last two

@@ -42,7 +42,7 @@ static bool talks(Ptr<char> name) {
 GUEST_FUNCTION(sub_000CCFC0, talking_frames_start);
 void talking_frames_start() {
     constexpr Text mouth_name{0x2087E4, "part2"};
-    std::ranges::fill(items(talking_frames, frame_limit), nullptr);
+    std::ranges::fill(talking_frames, nullptr);
     *talking_frame_count = 1;
     if (!*current_episode) {
         return;
@@ -77,8 +77,8 @@ static void move_mouth(Ptr<TypedObject> animation, b8& talks) {
     anim_play_current_set_frame(animation, talks ? position + apart : position - apart);
 }
 
-constexpr Ptr<b8> frame_talks{0x33FBCD};    // 31 entries; for talking_frames without the first
-constexpr Ptr<u8> talk_counters{0x33FEAD};  // 31 entries; frames until the mouth moves again
+constexpr Array<b8, 31> frame_talks{0x33FBCD};  // for talking_frames without the first
+constexpr Array<u8, 31> talk_counters{0x33FEAD};  // frames until the mouth moves again
 
 static void step() {
     constexpr u8 frames_a_move = 8;

@@ -13,7 +13,7 @@ void talking_frames_start();
 /// Moves the mouths of the talking actors at random for one frame.
 void talking_frames_update();
 
-inline constexpr Ptr<Ptr<SceneFrame>> talking_frames{held<0x33F988, 32>};  // the first is null
+inline constexpr Array<Ptr<SceneFrame>, 32> talking_frames{held<0x33F988>};  // the first is null
 inline constexpr Ptr<u32> talking_frame_count{0x33FF08};                   // with the empty first one
 
 }  // namespace title

@@ -42,8 +42,8 @@ void set_states(Ptr<TextureRecord> picture) {
     render_state_set(0, hle::render_culling);
 }
 
-/// 18 entries; by language: nine first rows in the message picture, then nine heights.
-constexpr Ptr<const f32> disc_error_strips{0x21C63C};
+/// By language: nine first rows in the message picture, then nine heights.
+constexpr Array<const f32, 18> disc_error_strips{0x21C63C};
 
 void draw_message(Ptr<TextureRecord> picture, u32 language) {
     constexpr Number texel_size{0x20F1D8, 0.001953125};
@@ -97,7 +97,7 @@ u32 disc_error_get_language() {
 }
 
 constexpr Ptr<TextureRecord> disc_error_texture{0x35A508};
-constexpr Ptr<const u8> disc_error_picture{0x21CDE8};  // 262144 entries; 512 x 512 texels, strips in nine languages
+constexpr Array<const u8, 262144> disc_error_picture{0x21CDE8};  // 512 x 512 texels, strips in nine languages
 
 GUEST_FUNCTION(sub_0015BA70, disc_error_create_picture);
 Ptr<TextureRecord> disc_error_create_picture() {

@@ -158,12 +158,12 @@ void primitive_batch_flush() {
     hle::d3d_draw_vertices(rule.type, *batch_run_begin, primitives * rule.group + rule.carried);
 }
 
-constexpr Ptr<Ptr<hle::GraphicsResource>> batch_buffers{0x35CDE4};  // 2 entries
+constexpr Array<Ptr<hle::GraphicsResource>, 2> batch_buffers{0x35CDE4};
 
 GUEST_FUNCTION(sub_00165300, primitive_batch_create);
 void primitive_batch_create() {
     *batch_capacity = engine_config->batch_capacity ? engine_config->batch_capacity : usual_capacity;
-    for (Ptr<hle::GraphicsResource>& buffer : items(batch_buffers, 2)) {
+    for (Ptr<hle::GraphicsResource>& buffer : batch_buffers) {
         buffer = hle::d3d_vertex_buffer_create(*batch_capacity * sizeof(BatchVertex));
     }
     *batch_buffer = batch_buffers[0];

@@ -114,13 +114,13 @@ void wait_for_last_frame() {
 }  // namespace
 
 constexpr Ptr<Ptr<void>> d3d_object{0x35A4F8};
-constexpr Ptr<Callback<void()>> vblank_callbacks{0x35A8C8};  // 10 entries
+constexpr Array<Callback<void()>, 10> vblank_callbacks{0x35A8C8};
 
 GUEST_FUNCTION(sub_0015C2E0, render_device_create);
 bool render_device_create(Ptr<EngineConfig> settings) {
     constexpr u32 disc_error_size = 0x40000, disc_error_alignment = 128, behaviour = 0x40;
     constexpr u32 console_platform = 3, light_limit = 8;
-    *disc_error_pixels = heap_allocate(disc_error_size, disc_error_alignment, true).as<u8>();
+    *disc_error_pixels = heap_allocate(disc_error_size, disc_error_alignment).as<u8>();
     title_lock_initialise(render_lock);
     *d3d_object = hle::d3d_object_create(0);
     if (!*d3d_object) {
@@ -154,7 +154,7 @@ bool render_device_create(Ptr<EngineConfig> settings) {
     *display_width = mode.width;
     *display_height = mode.height;
     render_set_viewport(-1, 1, -1, 1);
-    std::fill_n(vblank_callbacks.get(), vblank_callback_limit, nullptr);
+    std::fill_n(vblank_callbacks.begin(), vblank_callback_limit, nullptr);
     hle::d3d_set_vblank_callback(render_run_vblank_callbacks);
     render_add_vblank_callback(render_signal_vblank_event);
     render_set_window(0, 0, screen_width, screen_height);
@@ -276,7 +276,7 @@ u32 render_add_vblank_callback(Callback<void()> handler) {
 
 GUEST_FUNCTION(sub_0015A150, render_run_vblank_callbacks);
 void render_run_vblank_callbacks() {
-    for (const Callback<void()> callback : items(vblank_callbacks, vblank_callback_limit)) {
+    for (const Callback<void()> callback : vblank_callbacks) {
         if (callback) {
             callback();
         }

@@ -17,7 +17,6 @@ namespace title {
 
 namespace {
 
-constexpr u32 light_limit = 8;
 constexpr s32 no_slot = -1;
 
 u32 colour_word(const Vec4& colour) {
@@ -90,10 +89,10 @@ hle::GraphicsLight graphics_light(const LightParams& params, const Mat4& frame) 
     return light;
 }
 
-constexpr Ptr<Ptr<LightRecord>> lights_in_force{0x35A9E0};  // 8 entries; by slot
+constexpr Array<Ptr<LightRecord>, 8> lights_in_force{0x35A9E0};  // by slot
 
 void switch_light_on(Ptr<LightRecord> record, const Mat4& frame) {
-    const std::span slots = items(lights_in_force, light_limit);
+    const std::span slots = lights_in_force;
     const auto slot = std::ranges::find(slots, Ptr<LightRecord>{});
     if (record->slot != no_slot || slot == slots.end()) {
         return;
@@ -142,7 +141,7 @@ GUEST_FUNCTION(sub_0015F030, render_reset_draw_state);
 void render_reset_draw_state() {
     const TitleLockScope lock(render_lock);
     *fog_is_blocked = true;
-    for (const Ptr<LightRecord> light : items(lights_in_force, light_limit)) {
+    for (const Ptr<LightRecord> light : lights_in_force) {
         if (light) {
             switch_light_off(light);
         }

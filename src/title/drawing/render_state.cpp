@@ -30,7 +30,7 @@ bool note(u32& cached, u32 value) {
     return std::exchange(cached, value) != value;
 }
 
-constexpr Ptr<u32> cached_stage_states{0x35A6C8};  // 128 entries; 32 for each stage; 0xFFFFFFFF: none yet
+constexpr Array<u32, 128> cached_stage_states{0x35A6C8};  // 32 for each stage; 0xFFFFFFFF: none yet
 
 u32& cached_stage_state(u32 stage, u32 state) {
     return cached_stage_states[stage * hle::stage_state_count + state];
@@ -101,14 +101,14 @@ void set_first_stage_states(u32 stage) {
 
 }  // namespace
 
-/// 256 entries; last values given to the graphics library; 0xFFFFFFFF: none yet.
-constexpr Ptr<u32> cached_render_states{0x35A030};
+/// Last values given to the graphics library; 0xFFFFFFFF: none yet.
+constexpr Array<u32, 256> cached_render_states{0x35A030};
 
-/// 92 entries; for the render states 0 to 91, as hle::d3d_set_simple_render_state takes them; 0x40310 for state 65.
-constexpr Ptr<const u32> render_state_methods{0x1FB2B0};
+/// For the render states 0 to 91, as hle::d3d_set_simple_render_state takes them; 0x40310 for state 65.
+constexpr Array<const u32, 92> render_state_methods{0x1FB2B0};
 
-/// 44 entries; for the render states 92 to 135, in d3d_changed_states.
-constexpr Ptr<const u32> render_state_change_bits{0x1FB200};
+/// For the render states 92 to 135, in d3d_changed_states.
+constexpr Array<const u32, 44> render_state_change_bits{0x1FB200};
 
 GUEST_REGISTERS(sub_0015BAD0, render_state_set, EDI);
 void render_state_set(u32 value, u8 state) {
@@ -131,8 +131,8 @@ void render_state_cache_set(u32 value, u8 state) {
     render_state_set(value, state);
 }
 
-/// 10 entries; for the stage states 12 to 21, in d3d_changed_states.
-constexpr Ptr<const u32> stage_state_change_bits{0x1FB1D8};
+/// For the stage states 12 to 21, in d3d_changed_states.
+constexpr Array<const u32, 10> stage_state_change_bits{0x1FB1D8};
 
 GUEST_REGISTERS(sub_0015C7E0, render_set_stage_state, EAX, ECX, EDI);
 void render_set_stage_state(u32 state, u32 stage, u32 value) {
@@ -220,9 +220,9 @@ void render_clear_depth_bias() {
 GUEST_FUNCTION(sub_0015BDE0, render_state_initialise);
 void render_state_initialise() {
     constexpr u32 light_count = 8;
-    std::fill_n(cached_render_states.get(), 256, unknown);
-    std::fill_n(cached_stage_states.get(), stage_count * hle::stage_state_count, unknown);
-    std::fill_n(cached_stage_textures.get(), 8, unknown);
+    std::fill_n(cached_render_states.begin(), 256, unknown);
+    std::fill_n(cached_stage_states.begin(), stage_count * hle::stage_state_count, unknown);
+    std::fill_n(cached_stage_textures.begin(), 8, unknown);
     for (const FirstState& first : first_render_states) {
         render_state_set(first.value, first.state);
     }

@@ -44,9 +44,9 @@ void render_clear_depth_bias();
 /// Forgets what Direct3D was given, and gives all states that matter their first values.
 void render_state_initialise();
 
-/// 8 entries; addresses last given to the graphics library; 0xFFFFFFFF: none yet; only the first four are used.
-inline constexpr Ptr<u32> cached_stage_textures{0x35A5F0};
+/// Addresses last given to the graphics library; 0xFFFFFFFF: none yet; only the first four are used.
+inline constexpr Array<u32, 8> cached_stage_textures{0x35A5F0};
 
-inline constexpr Ptr<StageTexelScale> stage_texel_scales{0x35A9A0};  // 4 entries
+inline constexpr Array<StageTexelScale, 4> stage_texel_scales{0x35A9A0};
 
 }  // namespace title

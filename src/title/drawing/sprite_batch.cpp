@@ -49,7 +49,7 @@ void find_visible(std::vector<VisibleSprite>& visible, u32 count, Ptr<u8> elemen
     }
 }
 
-constexpr Ptr<const Vec2> sprite_turns{0x21CCA8};  // 32 entries; sine and cosine of each turning step
+constexpr Array<const Vec2, 32> sprite_turns{0x21CCA8};  // sine and cosine of each turning step
 
 /// Writes the sprite's corners.
 void write(SpriteVertex* vertices, const Sprite& sprite, const Vec3& centre, u32 turn) {

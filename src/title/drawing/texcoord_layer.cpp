@@ -28,7 +28,7 @@ void set_coordinates(u32 stage, u32 source, u32 transform_flags) {
     render_set_stage_state(hle::stage_transform_flags, stage, transform_flags);
 }
 
-constexpr Ptr<const u32> stage_transforms{0x21CDC8};  // 4 entries; hle::TransformType of each stage
+constexpr Array<const u32, 4> stage_transforms{0x21CDC8};  // hle::TransformType of each stage
 
 void set_matrix(u32 stage, const Mat4& matrix) {
     hle::d3d_set_transform(stage_transforms[stage], matrix);
@@ -72,7 +72,7 @@ void apply_matrix(u32 stage, const TexCoordLayer& layer) {
 
 }  // namespace
 
-constexpr Ptr<const u32> texcoord_sources{0x21CDA8};  // 8 entries; by layer mode, for hle::stage_coordinates
+constexpr Array<const u32, 8> texcoord_sources{0x21CDA8};  // by layer mode, for hle::stage_coordinates
 
 GUEST_FUNCTION(sub_001673B0, texcoord_layers_apply);
 void texcoord_layers_apply(u32 count, Ptr<Ptr<TexCoordLayer>> layers) {

@@ -104,7 +104,7 @@ static void adjust_colours(std::span<u8[4]> pixels) {
     }
     if (std::exchange(*tga_gamma, 1) != 1) {
         u8 curve[256];
-        std::ranges::transform(items(tga_gamma_curve, 256), curve,
+        std::ranges::transform(tga_gamma_curve, curve,
                                [](f32 value) { return static_cast<u8>(static_cast<s32>(value * 255)); });
         for (auto& pixel : pixels) {
             std::transform(pixel, pixel + 3, pixel, [&](u8 channel) { return curve[channel]; });

@@ -44,8 +44,8 @@ Ptr<ImageRecord> tga_decode(Ptr<char> file_name);
 /// For the next picture only; not 1: its colours go through tga_gamma_curve.
 inline constexpr Ptr<f32> tga_gamma{0x31CF84};
 
-/// 256 entries; new value, 0 to 1, of each colour byte; only read, who fills it is not known.
-inline constexpr Ptr<f32> tga_gamma_curve{0x374230};
+/// New value, 0 to 1, of each colour byte; only read, who fills it is not known.
+inline constexpr Array<f32, 256> tga_gamma_curve{0x374230};
 
 /// For the next picture only; added to the saturation of its colours, 0 to 1.
 inline constexpr Ptr<f32> tga_saturation_shift{0x374638};

@@ -27,7 +27,7 @@ Ptr<SceneFrame> effect_borrow_for(Ptr<SceneFrame> parent, Ptr<SceneFrame> effect
     if (parent) {
         scene_frame_attach_as_local(parent, effect, link_flags);
     }
-    scene_frame_place(effect, place, false);
+    scene_frame_place(effect, place);
     scene_frame_skip_blend(effect);
     return home;
 }
@@ -57,14 +57,14 @@ static_assert(sizeof(PairedEffect) == 408);
 
 using Slots = std::span<ReusableEffectSlot>;
 
-constexpr Ptr<ReusableEffectSlot> collect_effects{held<0x34372C, 3>};
-constexpr Ptr<ReusableEffectSlot> follower_effects{held<0x347100, 3>};
+constexpr Array<ReusableEffectSlot, 3> collect_effects{held<0x34372C>};
+constexpr Array<ReusableEffectSlot, 3> follower_effects{held<0x347100>};
 
 Slots all_collect_effects() {
-    return items(collect_effects, 3);
+    return collect_effects;
 }
 Slots all_follower_effects() {
-    return items(follower_effects, 3);
+    return follower_effects;
 }
 
 void make_ready(Slots slots) {
@@ -205,14 +205,14 @@ void hero_placed_effect_play(const Mat4& matrix) {
 constexpr Ptr<u32> effect_pair_users{0x34A224};
 constexpr Ptr<u32> next_effect_pair_entry{0x34A210};  // 0 or 1
 
-/// 2 entries; two entries: the effect, and 1 while it hangs under the hero's parent.
-constexpr Ptr<EffectPairEntry> effect_pair{held<0x34A214, 2>};
+/// Two entries: the effect, and 1 while it hangs under the hero's parent.
+constexpr Array<EffectPairEntry, 2> effect_pair{held<0x34A214>};
 
 GUEST_FUNCTION(sub_000EA300, effect_pair_add_user);
 void effect_pair_add_user() {
     if ((*effect_pair_users)++ == 0) {
         *next_effect_pair_entry = 0;
-        std::ranges::fill(items(effect_pair, 2), EffectPairEntry{});
+        std::ranges::fill(effect_pair, EffectPairEntry{});
     }
 }
 

@@ -91,7 +91,7 @@ void draw_panel() {
                           .culling = MaterialBlock::cull_nothing});
     screen_box_draw(40, 60, 600, 420, nullptr, nullptr, &shade, 1);
     text_set_window(0, 0, 640, 480);
-    text_set_layout(TextAlignment::left, TextAlignment::below, false, false);
+    text_set_layout(TextAlignment::left, TextAlignment::below);
     text_set_scale(0.8f);
     text_reset_material();
 }

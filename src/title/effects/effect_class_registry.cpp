@@ -469,8 +469,8 @@ void list_names(Ptr<EffectNameEntry> names, int count) {
 
 }  // namespace
 
-/// 12 entries; names and create routines of the scenery's effects.
-constexpr Ptr<EffectNameEntry> scenery_effect_names{0x21ADD0};
+/// Names and create routines of the scenery's effects.
+constexpr Array<EffectNameEntry, 12> scenery_effect_names{0x21ADD0};
 
 GUEST_FUNCTION(sub_000E4E70, scenery_effects_register);
 void scenery_effects_register() {

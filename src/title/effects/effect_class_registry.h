@@ -53,7 +53,7 @@ void commanded_effects_register();
 void scenery_effects_unregister();
 void commanded_effects_unregister();
 
-/// 106 entries; names and create routines stand in the image, the links are written at run time.
-inline constexpr Ptr<EffectNameEntry> commanded_effect_names{0x21B118};
+/// Names and create routines stand in the image, the links are written at run time.
+inline constexpr Array<EffectNameEntry, 106> commanded_effect_names{0x21B118};
 
 }  // namespace title

@@ -16,8 +16,8 @@ namespace title {
 
 static constexpr u32 queue_limit = 50;
 
-constexpr Ptr<Ptr<EffectObject>> queued_effects{held<0x3507D0, 50>};
-constexpr Ptr<Mat4> queued_effect_matrices{0x3508A0};  // 50 entries; world matrices of queued_effects
+constexpr Array<Ptr<EffectObject>, 50> queued_effects{held<0x3507D0>};
+constexpr Array<Mat4, 50> queued_effect_matrices{0x3508A0};  // world matrices of queued_effects
 
 GUEST_FUNCTION(sub_000F5D60, effect_draw_queue_add);
 void effect_draw_queue_add(Ptr<EffectObject> effect, const Mat4& matrix) {
@@ -57,7 +57,7 @@ void effect_draw_queue_reset() {
 }
 
 void effect_draw_queue_remove(Ptr<EffectObject> effect) {
-    const std::span effects(queued_effects.get(), *queued_effect_count);
+    const std::span effects(queued_effects.begin(), *queued_effect_count);
     std::replace(effects.begin(), effects.end(), effect, Ptr<EffectObject>{});
 }
 

@@ -54,7 +54,7 @@ static void effect_light_update(Ptr<EffectLight> light) {
             place.translation().z = hero.z + held.y;
         }
     }
-    scene_frame_place(light->node, place, false);
+    scene_frame_place(light->node, place);
 }
 GUEST_FUNCTION(sub_000FCF40, effect_light_update);
 
@@ -148,7 +148,7 @@ void effect_light_attach_to_rooms(Ptr<EffectLight> light, bool on) {
     if (!light || (on && light->is_attached)) {
         return;
     }
-    for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
+    for (const Ptr<RoomRecord> room : level_rooms.first(*room_count)) {
         attach(light, room->frame, on);
     }
 }

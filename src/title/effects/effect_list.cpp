@@ -21,7 +21,7 @@ static constexpr u32 effect_limit = 512;
 
 /// Some effects name whom they lead to, and others that they launch.
 static const Holder live_effect_holder{[] {
-    for (const Ptr<EffectObject> effect : items(live_effects, *effect_count)) {
+    for (const Ptr<EffectObject> effect : live_effects.first(*effect_count)) {
         forget_released_in_block(effect);
     }
 }};
@@ -59,7 +59,7 @@ void effect_list_add(Ptr<EffectObject> effect) {
 
 GUEST_FUNCTION(sub_000F5B90, effect_list_remove);
 void effect_list_remove(Ptr<EffectObject> effect) {
-    const std::span effects(live_effects.get(), *effect_count);
+    const std::span effects(live_effects.begin(), *effect_count);
     const auto place = std::find(effects.begin(), effects.end(), effect);
     if (place != effects.end()) {
         std::copy(place + 1, effects.end(), place);

@@ -24,7 +24,7 @@ struct EffectObject : SceneFrame {
 };
 static_assert(sizeof(EffectObject) == 240);
 
-inline constexpr Ptr<Ptr<EffectObject>> live_effects{held<0x34FFD0, 512>};  // without gaps, oldest first
+inline constexpr Array<Ptr<EffectObject>, 512> live_effects{held<0x34FFD0>};  // without gaps, oldest first
 inline constexpr Ptr<FrameDeltaTimer> effect_timer{0x351520};
 inline constexpr Ptr<u32> effect_count{0x35152C};       // 0 to 512
 inline constexpr Ptr<f32> effect_frame_time{0x351534};  // seconds since the last frame

@@ -33,11 +33,11 @@ void effect_material_init(EffectMaterial& material, Ptr<char> texture, BlendMode
     material = {};
     MaterialBlock& block = material.block;
     if (texture) {
-        material.first_texture = resource_acquire(texture, false);
+        material.first_texture = resource_acquire(texture);
         block.clamping[0] = flags & MaterialFlags::repeats ? MaterialBlock::repeated : MaterialBlock::clamped;
     }
     if (second_texture) {
-        material.second_texture = resource_acquire(second_texture, false);
+        material.second_texture = resource_acquire(second_texture);
         block.clamping[1] = flags & MaterialFlags::second_repeats ? MaterialBlock::repeated : MaterialBlock::clamped;
     }
     if (const BlendFactors* factors = find_case(blend_factors, factors_of_blend_modes, blend_mode)) {
@@ -81,7 +81,7 @@ GUEST_FUNCTION(sub_0013C7E0, effect_material_release_entry);
 /// Fetches a texture for as long as it is drawn with; null while it loads, and when its file cannot be read.
 static void bind(Ptr<ResourceRecord> texture, Ptr<TextureRecord>& bound) {
     if (texture) {
-        bound = resource_fetch(texture, false).as<TextureRecord>();
+        bound = resource_fetch(texture).as<TextureRecord>();
         if (!bound && texture->state == ResourceRecord::loaded) {
             --texture->fetch_count;  // an unreadable file counts as fetched, and unbind passes it by
         }

@@ -45,7 +45,7 @@ u32 placed_sparkle_add(const Vec3& position, const Vec2& half_size, const Vec4& 
         return 0;
     }
     const u32 count = *placed_sparkle_count;
-    const auto points = *placed_sparkles ? heap_resize(*placed_sparkles, (count + 1) * sizeof(PlacedSparkle), 1, true)
+    const auto points = *placed_sparkles ? heap_resize(*placed_sparkles, (count + 1) * sizeof(PlacedSparkle), 1)
                                          : heap_new<PlacedSparkle>().as<void>();
     if (!points) {
         return count;
@@ -82,7 +82,7 @@ void placed_sparkle_close_list() {
     }
     *placed_sparkle_buffer = buffer_record_create(*placed_sparkle_count);
     file_path_set_prefix(no_folder);
-    *placed_sparkle_texture = resource_acquire(sparkle_name, false);
+    *placed_sparkle_texture = resource_acquire(sparkle_name);
     const Ptr<TextureRecord> texture = fetch_for_long(*placed_sparkle_texture);
     *placed_sparkle_material = {.colours = MaterialBlock::texture_by_colour,
                                 .alphas = MaterialBlock::texture_by_colour,

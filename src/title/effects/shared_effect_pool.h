@@ -15,7 +15,7 @@ void shared_effect_pool_reset();
 Ptr<EffectObject> shared_effect_pool_borrow();
 void shared_effect_pool_return(Ptr<EffectObject> effect);
 
-inline constexpr Ptr<Ptr<EffectObject>> shared_effects{held<0x3562A4, 4>};
-inline constexpr Ptr<u32> shared_effects_are_lent{0x3562B4};  // 4 entries
+inline constexpr Array<Ptr<EffectObject>, 4> shared_effects{held<0x3562A4>};
+inline constexpr Array<u32, 4> shared_effects_are_lent{0x3562B4};
 
 }  // namespace title

@@ -153,7 +153,7 @@ static Ptr<Archive> miss(const Ptr<char> file_name, const char* fault) {
 
 GUEST_FUNCTION(sub_00184590, archive_file_mount);
 Ptr<Archive> archive_file_mount(Ptr<char> file_name) {
-    const Ptr<FileStream> file = file_stream_open(file_name, false);
+    const Ptr<FileStream> file = file_stream_open(file_name);
     if (!file) {
         return miss(file_name, "is missing");
     }

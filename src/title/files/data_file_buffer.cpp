@@ -105,7 +105,7 @@ DataItem data_file_buffer_take(Ptr<DataFileBuffer> buffer, u32 alignment) {
 
 GUEST_FUNCTION(sub_0017FF90, data_file_buffer_open);
 Ptr<DataFileBuffer> data_file_buffer_open(Ptr<char> file_name) {
-    const Ptr<FileStream> file = file_stream_open(file_name, false);
+    const Ptr<FileStream> file = file_stream_open(file_name);
     const Ptr<DataFileBuffer> buffer = file ? heap_new_temporary<DataFileBuffer>() : nullptr;
     if (!buffer) {
         file_stream_close(file);

@@ -132,7 +132,7 @@ u32 read_from_disc(Ptr<FileStream> stream, Ptr<u8> out, u32 count) {
 /// Fills a new heap block by `read`; null when the size is 0, memory is short or fewer bytes arrive.
 template <class Read>
 Ptr<void> load(u32 size, const Read& read) {
-    const Ptr<void> block = size && size != failed ? heap_allocate(size, 1, true) : nullptr;
+    const Ptr<void> block = size && size != failed ? heap_allocate(size, 1) : nullptr;
     if (block && read(block) != size) {
         heap_free(block);
         return nullptr;
@@ -263,7 +263,7 @@ Ptr<void> file_stream_load_file(Ptr<char> name, Ptr<u32> size_out) {
         block = load(size, [&](Ptr<void> out) { return archive_stream_read(entry, out, size); });
         archive_stream_close(entry);
     } else {
-        const Ptr<FileStream> stream = file_stream_open(name, false);
+        const Ptr<FileStream> stream = file_stream_open(name);
         if (!stream) {
             return nullptr;
         }

@@ -28,7 +28,7 @@ struct FileStream {
 static_assert(sizeof(FileStream) == 44);
 
 /// Opens a file for reading; null when there is none.
-Ptr<FileStream> file_stream_open(Ptr<char> name, bool archive_only);
+Ptr<FileStream> file_stream_open(Ptr<char> name, bool archive_only = false);
 void file_stream_close(Ptr<FileStream> stream);
 
 Ptr<FileStream> file_stream_open_unhooked(Ptr<char> name, bool archive_only);

@@ -169,7 +169,7 @@ void parse_line(Parser& parser, Line& line) {
 template <class T>
 bool append(Ptr<Ptr<T>>& array, u32& count, Ptr<T> item) {
     const u32 size = (count + 1) * static_cast<u32>(sizeof(item));
-    const Ptr<Ptr<T>> grown = item ? heap_resize(array, size, 1, true).template as<Ptr<T>>() : nullptr;
+    const Ptr<Ptr<T>> grown = item ? heap_resize(array, size, 1).template as<Ptr<T>>() : nullptr;
     if (!grown) {
         return false;
     }
@@ -200,7 +200,7 @@ void grammar_parse_file(Ptr<char> file_name, Ptr<void> object) {
 }
 
 void grammar_parse_section(Ptr<char> file_name, Ptr<GrammarSection> section, Ptr<void> object) {
-    const Ptr<FileStream> file = file_stream_open(file_name, false);
+    const Ptr<FileStream> file = file_stream_open(file_name);
     if (!file) {
         std::fprintf(stderr, "[GRAMMAR] there is no %s\n", archive_path_of(file_name).c_str());
         return;

@@ -108,7 +108,7 @@ Ptr<ResourceRecord> resource_acquire_idle(Ptr<char> name) {
     }
     if (!record) {
         record = resource_record_create(type, name);
-        title_event_set(*resource_changed, true);
+        title_event_set(*resource_changed);
     }
     if (record) {
         ++record->reference_count;
@@ -158,7 +158,7 @@ bool resource_count_fetch(Ptr<ResourceRecord> record, bool wait) {
         while (record->state == ResourceRecord::loading) {
             title_event_wait(*resource_changed, -1);
         }
-        title_event_set(*resource_changed, true);  // for the next one who waits
+        title_event_set(*resource_changed);  // for the next one who waits
     }
     if (record->state != ResourceRecord::loaded) {
         return false;
@@ -188,7 +188,7 @@ Ptr<ResourceRecord> resource_record_create(Ptr<ResourceType> type, Ptr<char> nam
     const u32 name_size = static_cast<u32>(std::strlen(name.get())) + 1;
     const u32 folder_size = static_cast<u32>(std::strlen(thread->text)) + 1;
     const u32 size = static_cast<u32>(sizeof(ResourceRecord)) + name_size + folder_size;
-    const Ptr<ResourceRecord> record = heap_allocate(size, 1, true).as<ResourceRecord>();
+    const Ptr<ResourceRecord> record = heap_allocate(size, 1).as<ResourceRecord>();
     if (!record) {
         return nullptr;
     }

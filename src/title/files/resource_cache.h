@@ -84,7 +84,7 @@ void resource_release_idle(Ptr<ResourceRecord> record);
 bool resource_has_arrived(Ptr<ResourceRecord> record);
 
 /// Returns a file's data and counts the fetch; null when it is not loaded. Can wait while it is loading.
-Ptr<void> resource_fetch(Ptr<ResourceRecord> record, bool wait);
+Ptr<void> resource_fetch(Ptr<ResourceRecord> record, bool wait = false);
 
 /// Counts a fetch when the file is loaded, also when it could not be read and has no data; returns whether it did.
 bool resource_count_fetch(Ptr<ResourceRecord> record, bool wait);

@@ -48,7 +48,7 @@ bool enqueue(Ptr<ResourceRecord> record, u8 priority) {
     std::copy_backward(place, end, end + 1);
     *place = record;
     ++*resource_queue_count;
-    title_event_set(*resource_work, true);
+    title_event_set(*resource_work);
     return true;
 }
 
@@ -68,7 +68,7 @@ void load_now(Ptr<ResourceRecord> record) {
     if (record->idle_count >= record->reference_count) {
         unneeded.take_from(record);
     }
-    title_event_set(*resource_changed, true);
+    title_event_set(*resource_changed);
 }
 
 void demand(Ptr<ResourceRecord> record, bool async, u8 priority) {
@@ -119,7 +119,7 @@ bool make_idle(Ptr<ResourceRecord> record) {
 void stop_loading(Ptr<ResourceRecord> record) {
     resource_queue_remove(record);
     record->state = ResourceRecord::unloaded;
-    title_event_set(*resource_changed, true);
+    title_event_set(*resource_changed);
 }
 
 /// Loads the first record of the queue, if it is still wanted. Returns false when the queue is empty.
@@ -140,7 +140,7 @@ bool load_first() {
         return true;  // somebody demands it again
     }
     erase(0);
-    title_event_set(*resource_changed, true);
+    title_event_set(*resource_changed);
     if (record->reference_count == 0) {
         list_node_unlink(Ptr<ListNode>::of(record->link));
         heap_free(record);
@@ -241,7 +241,7 @@ void resource_queue_wait() {
     while (is_busy()) {
         title_event_wait(*resource_changed, -1);
     }
-    title_event_set(*resource_changed, true);  // for the next one who waits
+    title_event_set(*resource_changed);  // for the next one who waits
 }
 
 GUEST_FUNCTION(sub_001680D0, resource_queue_set_priority);

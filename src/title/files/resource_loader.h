@@ -11,10 +11,10 @@ struct TitleThreadRecord;
 
 /// Returns a file's record with one more reference, and loads it: at once, or on the loader thread. Null when nobody
 /// can load such files.
-Ptr<ResourceRecord> resource_acquire(Ptr<char> name, bool async);
+Ptr<ResourceRecord> resource_acquire(Ptr<char> name, bool async = false);
 
 /// Makes an idle reference demand the data, which is loaded when it is not there.
-void resource_demand(Ptr<ResourceRecord> record, bool async);
+void resource_demand(Ptr<ResourceRecord> record, bool async = true);
 
 /// Makes a reference idle. When all are, the data is unloaded: at once, or after so many pictures, since the
 /// graphics card may still draw with it until then.

@@ -87,7 +87,7 @@ void reset_progress() {
 }
 
 void find_pads() {
-    std::ranges::fill(items(pad_controllers, 4), nullptr);
+    std::ranges::fill(pad_controllers, nullptr);
     *selected_pad = nullptr;
     active_pad_update();
 }

@@ -59,7 +59,7 @@ f64 hero_move_share(Ptr<ActorRecord> hero, u32 model, f64 speed) {
 }
 
 void hero_put(Ptr<ActorRecord> hero, const Mat4& place) {
-    scene_frame_place(hero->frame, place, true);
+    scene_frame_move(hero->frame, place);
     scene_frame_skip_blend(hero->frame);
 }
 

@@ -82,7 +82,7 @@ static void start_beside_hero(Ptr<EffectObject> effect, const Mat4& placement, u
     }
     constexpr u32 link_flags = 8;
     scene_frame_attach_as_local(hero_link->frame, effect, link_flags);
-    scene_frame_place(effect, placement, false);
+    scene_frame_place(effect, placement);
     is_placed = 1;
     scene_frame_skip_blend(effect);
     effect_object_command(effect, EffectCommand::start, 1);

@@ -294,7 +294,7 @@ static void create_controller(Ptr<ActorRecord> hero) {
     constexpr Text guarded_room_name{0x205D28, "frame"}, flyer_name{0x1FAD5C, "worn 2"};
     constexpr Text deadly_ground_name{0x205BFC, "lava"};  // part of a room
     reset_module(hero);
-    const auto controller = heap_allocate(sizeof(HeroController), 1, true).as<HeroController>();
+    const auto controller = heap_allocate(sizeof(HeroController), 1).as<HeroController>();
     hero->controller = controller;
     if (!controller) {
         return;

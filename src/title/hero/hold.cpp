@@ -70,7 +70,7 @@ void resume_animation(MultiPartModelDef& models) {
     const Ptr<MultiPartModel> model = *kept_model;
     *kept_model = nullptr;
     if (model && multi_part_def_has_model(Ptr<MultiPartModelDef>::of(models), model)) {
-        multi_part_model_play(model, PlayMode(*kept_animation), 0, last_animation_frame, rate, 0);
+        multi_part_model_play_whole(model, PlayMode(*kept_animation), rate, 0);
         multi_part_model_set_frame(model, *kept_animation_time);
     }
 }

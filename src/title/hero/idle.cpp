@@ -65,7 +65,7 @@ bool passes_time(Ptr<ActorRecord> hero, HeroIdleState& idle) {
         return !model || (idle.plays && !actor_is_animated(hero));
     }
     idle.plays = true;
-    multi_part_model_play(model, PlayMode::once, 0, last_animation_frame, idle_rate, hero_blend);
+    multi_part_model_play_whole(model, PlayMode::once, idle_rate, hero_blend);
     return false;
 }
 
@@ -92,7 +92,7 @@ Ptr<NamedObject> find_character(Ptr<ActorRecord> hero) {
     Ptr<NamedObject> nearest;
     f64 least = range * range;
     for (const auto colliders :
-         {items(character_colliders, *character_collider_count), items(object_colliders, *object_collider_count)}) {
+         {character_colliders.first(*character_collider_count), object_colliders.first(*object_collider_count)}) {
         for (const ColliderEntry& entry : colliders) {
             if (!entry.object->models.pose || entry.object == hero) {
                 continue;

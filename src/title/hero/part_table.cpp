@@ -8,10 +8,10 @@
 
 namespace title {
 
-constexpr Ptr<HeroPart> hero_parts{held<0x217740, 56>};
+constexpr Array<HeroPart, 56> hero_parts{held<0x217740>};
 
 static std::span<HeroPart> parts() {
-    return items(hero_parts, 56);
+    return hero_parts;
 }
 
 GUEST_FUNCTION(sub_0009C9D0, hero_part_table_load);

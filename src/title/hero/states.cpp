@@ -76,7 +76,7 @@ bool update(Hero hero, Controller controller) {
 template <auto& routine>
 bool update_standing(Hero hero, Controller controller) {
     routine(hero, controller);
-    hero_placement_step(hero, controller, true);
+    hero_placement_step(hero, controller);
     return false;
 }
 
@@ -131,7 +131,7 @@ bool update_on_foot(Hero hero, Controller controller) {
 bool update_idling(Hero hero, Controller controller) {
     *hero_is_audible = false;
     hero_idle_update(hero, controller);
-    hero_placement_step(hero, controller, true);
+    hero_placement_step(hero, controller);
     offer_door(controller);
     return false;
 }
@@ -297,7 +297,7 @@ bool update_throwing(Hero hero, Controller controller) {
     if (thrown_object_release_step(hero, Ptr<ThrownObject>::of(controller->thrown))) {
         controller->state = HeroState::start_on_foot;
     }
-    hero_placement_step(hero, controller, true);
+    hero_placement_step(hero, controller);
     return false;
 }
 
@@ -311,7 +311,7 @@ bool update_throwing_follower(Hero hero, Controller controller) {
     if (follower_throw_step(hero, Ptr<FollowerThrow>::of(controller->follower_throw))) {
         controller->state = HeroState::start_on_foot;
     }
-    hero_placement_step(hero, controller, true);
+    hero_placement_step(hero, controller);
     return false;
 }
 
@@ -329,7 +329,7 @@ bool update_lifting(Hero hero, Controller controller) {
 
 void enter_retrieving(Hero hero, Controller controller) {
     hero_item_retrieve_enter(hero, controller);
-    hero_placement_step(hero, controller, true);
+    hero_placement_step(hero, controller);
 }
 
 using Camera = HeroCameraGoal;

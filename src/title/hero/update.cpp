@@ -340,7 +340,7 @@ void hero_update_unhooked(Ptr<ActorRecord> hero) {
     }
     run_services(hero, controller);
     if (*camera_mode == CameraMode::look_around) {
-        hero_placement_step(hero, controller, true);
+        hero_placement_step(hero, controller);
         if (controller->state != HeroState::start_hit) {
             return;
         }

@@ -57,9 +57,9 @@ Vec2 action_button_place(u32 button) {
 /// Of a title whose own code does not load it; null without a voice for it.
 static Ptr<ResourceRecord> action_45_sound_file;
 
-constexpr Ptr<Ptr<ResourceRecord>> action_pictures{0x3578C8};        // 48 entries; by action id, null without a picture
-constexpr Ptr<Ptr<ResourceRecord>> button_frame_pictures{0x357A90};  // 5 entries
-constexpr Ptr<Ptr<TextureRecord>> button_frame_textures{0x357A5C};   // 5 entries
+constexpr Array<Ptr<ResourceRecord>, 48> action_pictures{0x3578C8};  // by action id, null without a picture
+constexpr Array<Ptr<ResourceRecord>, 5> button_frame_pictures{0x357A90};
+constexpr Array<Ptr<TextureRecord>, 5> button_frame_textures{0x357A5C};
 constexpr Ptr<Ptr<ResourceRecord>> button_picture{0x357A8C};
 constexpr Ptr<Ptr<ResourceRecord>> pressed_button_picture{0x357AB0};
 constexpr Ptr<Ptr<ResourceRecord>> action_hud_panel_picture{0x357A58};  // one of three, by action_hud_layout
@@ -112,8 +112,8 @@ constexpr Ptr<char> button_name = Text{0x20E630, "frame1.tga"}, pressed_button_n
 constexpr Ptr<const Ptr<char>> action_45_sound_name = pause_sound_names + 1;
 
 void load_sound() {
-    action_45_sound_file = resource_acquire(*action_45_sound_name, false);
-    if (const Ptr<SoundSample> sample = resource_fetch(action_45_sound_file, false).as<SoundSample>()) {
+    action_45_sound_file = resource_acquire(*action_45_sound_name);
+    if (const Ptr<SoundSample> sample = resource_fetch(action_45_sound_file).as<SoundSample>()) {
         *action_45_sound = sound_voice_create_2d(sample, 0);
         sound_voice_set_group(*action_45_sound, *effect_sounds);
     }
@@ -206,7 +206,7 @@ void draw_caption(Ptr<char> caption, f32 opacity) {
     const Vec2 button = action_button_place(0);
     text_set_scale(1);
     text_set_shadow(2, 2);
-    text_set_layout(TextAlignment::centred, TextAlignment::below, true, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::below, true);
     text_set_window(window.x, window.y, window.z, window.w);
     text_set_pen(button.x + action_button_size / 2 - window.x, button.y + action_button_size - window.y);
     text_set_colour(1, 1, 1, opacity);

@@ -24,8 +24,8 @@ inline constexpr Unhooked<void()> action_hud_load_unhooked{0x00151250};
 
 inline constexpr Ptr<Ptr<TextureRecord>> button_texture{0x3578C4};  // an action button at rest
 
-/// 48 entries; by action id, null without a picture.
-inline constexpr Ptr<Ptr<TextureRecord>> action_textures{0x357998};
+/// By action id, null without a picture.
+inline constexpr Array<Ptr<TextureRecord>, 48> action_textures{0x357998};
 
 /// 0 when the action changes, 1: its caption is fully visible.
 inline constexpr Ptr<f32> context_action_fade{0x357A7C};
@@ -40,9 +40,9 @@ inline constexpr Ptr<f32> action_45_time{0x357AAC};  // rises by 0.75 a frame
 inline constexpr Number spell_button_inset_x{0x1FD054, 4};        // of a spell picture in its button
 inline constexpr Number spell_button_inset_bottom{0x200F8C, 36};  // of a spell picture in its button
 
-/// Each: 16 entries; the upper, right, lower and left button for each action_hud_layout.
-inline constexpr Ptr<const Vec2> action_button_places{0x21BC90};
-inline constexpr Ptr<const Vec2> action_button_second_places{0x21BDB0};
-inline constexpr Ptr<const Vec2> action_button_third_places{0x21BE30};
+/// Each: the upper, right, lower and left button for each action_hud_layout.
+inline constexpr Array<const Vec2, 16> action_button_places{0x21BC90};
+inline constexpr Array<const Vec2, 16> action_button_second_places{0x21BDB0};
+inline constexpr Array<const Vec2, 16> action_button_third_places{0x21BE30};
 
 }  // namespace title

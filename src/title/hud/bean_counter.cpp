@@ -32,7 +32,7 @@ static void hide() {
     }
 }
 
-constexpr Ptr<Ptr<char>> bean_captions{0x31F2FC};  // 17 entries
+constexpr Array<Ptr<char>, 17> bean_captions{0x31F2FC};
 
 /// Of the first kind of bean; those of the 16 others lie before them, one below the other.
 constexpr Text bean_1_name{0x1FA8CC, "bean 1"};
@@ -69,7 +69,7 @@ void bean_counter_load_names() {
 GUEST_FUNCTION(sub_00011400, bean_counter_release);
 void bean_counter_release() {
     hide();
-    for (Ptr<ResourceRecord>& picture : items(bean_bag_pictures, bag_picture_count)) {
+    for (Ptr<ResourceRecord>& picture : bean_bag_pictures) {
         resource_release_idle(picture);
         picture = nullptr;
     }
@@ -93,7 +93,7 @@ void bean_counter_refresh(bool pick_kind) {
     if (const Ptr<ResourceRecord> picture = bean_bag_pictures[bean_counter_picture_index()];
         picture != *shown_bean_bag_picture) {
         hide();
-        resource_demand(picture, true);
+        resource_demand(picture);
         *shown_bean_bag_picture = picture;
     }
     *bean_counter_time = display_time;

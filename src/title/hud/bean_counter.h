@@ -27,7 +27,7 @@ void bean_counter_draw();
 /// Returns the name of the current kind and picks one first when none is set.
 Ptr<char> bean_counter_kind_name();
 
-inline constexpr Ptr<Ptr<ResourceRecord>> bean_bag_pictures{0x31F2C0};       // 12 entries
+inline constexpr Array<Ptr<ResourceRecord>, 12> bean_bag_pictures{0x31F2C0};
 inline constexpr Ptr<Ptr<ResourceRecord>> shown_bean_bag_picture{0x31F2F0};  // null while the counter is hidden
 
 /// The counter shows while it is above 0 and fades below 1.
@@ -38,7 +38,7 @@ inline constexpr Ptr<u32> bean_kind{0x31F2F8};
 
 inline constexpr Ptr<char> bean_names{0x31F340};  // 544 entries; 17 names of 32 bytes
 
-/// 12 entries; the small bag from empty to full, then the big one.
-inline constexpr Ptr<const Ptr<char>> bean_bag_picture_names{0x210F60};
+/// The small bag from empty to full, then the big one.
+inline constexpr Array<const Ptr<char>, 12> bean_bag_picture_names{0x210F60};
 
 }  // namespace title

@@ -135,7 +135,7 @@ void draw() {
     text_set_window(32, 399, 576, 50);
     text_set_pen(288, -*caption_scroll);
     text_set_colour(1, 1, 1, 1);
-    text_set_layout(TextAlignment::centred, TextAlignment::below, true, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::below, true);
     text_reset_material();
     *icon_text_height = 0;
     if (player_options->has_subtitles) {

@@ -55,7 +55,7 @@ void caption_panel_open(s16 page) {
     if (*game_state != GameStates::loading) {
         game_state_set(GameStates::caption_pages);
         *caption_page_frames = 0;
-        resource_demand(*caption_page_picture, true);
+        resource_demand(*caption_page_picture);
     }
 }
 
@@ -90,7 +90,7 @@ bool caption_panel_take_finished() {
     return true;
 }
 
-constexpr Ptr<const Ptr<char>> caption_page_keys{0x211704};  // 7 entries; text of each page
+constexpr Array<const Ptr<char>, 7> caption_page_keys{0x211704};  // text of each page
 
 /// The text stands on the picture, and what the player can do below it.
 static void draw() {
@@ -104,7 +104,7 @@ static void draw() {
     screen_picture_draw(picture, 192, 112, 448, 368);
 
     text_reset_material();
-    text_set_layout(TextAlignment::centred, TextAlignment::centred, true, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::centred, true);
     text_set_scale(0.9f);
     text_set_colour(0, 0, 0, 1);
     text_set_window(201, 0, 238, 480);

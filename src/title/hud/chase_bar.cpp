@@ -24,10 +24,10 @@ constexpr Text chase_bar_picture_4_name{0x1FAFE0, "runner3.tga"};
 constexpr Ptr<char> picture_names[] = {chase_bar_picture_1_name, chase_bar_picture_2_name, chase_bar_picture_3_name,
                                        chase_bar_picture_4_name};
 
-constexpr Ptr<Ptr<ResourceRecord>> chase_bar_pictures{0x322D18};  // 4 entries
+constexpr Array<Ptr<ResourceRecord>, 4> chase_bar_pictures{0x322D18};
 
 static std::span<Ptr<ResourceRecord>> pictures() {
-    return items(chase_bar_pictures, std::size(picture_names));
+    return chase_bar_pictures.first(std::size(picture_names));
 }
 
 GUEST_FUNCTION(sub_0001A580, chase_bar_load);
@@ -56,7 +56,7 @@ void chase_bar_show(u8 choice) {
     constexpr Number start_value{0x1FAFDC, 5000};
     if (!*chase_bar_is_visible) {
         for (const Ptr<ResourceRecord> picture : pictures()) {
-            resource_demand(picture, true);
+            resource_demand(picture);
         }
     }
     *chase_bar_choice = choice;
@@ -75,7 +75,7 @@ void chase_bar_hide() {
     *chase_bar_is_visible = false;
 }
 
-constexpr Ptr<f32> chase_bar_distances{0x322D30};  // 2 entries; two distances on one scale, which place the icons
+constexpr Array<f32, 2> chase_bar_distances{0x322D30};  // two distances on one scale, which place the icons
 
 GUEST_FUNCTION(sub_0001A9B0, chase_bar_set_position);
 void chase_bar_set_position(f32 first, f32 second) {

@@ -61,7 +61,7 @@ bool hero_has_moved() {
     return true;
 }
 
-constexpr Ptr<FocusCandidate> focus_candidates{held<0x357AF8, 40>};  // nearest first
+constexpr Array<FocusCandidate, 40> focus_candidates{held<0x357AF8>};  // nearest first
 
 void search_candidates(const RoomRecord& room) {
     constexpr f64 usual_interval = 5;
@@ -70,7 +70,7 @@ void search_candidates(const RoomRecord& room) {
         static_cast<f32>(*game_clock + (*focus_rebuilds_quickly ? f64{short_interval} : usual_interval));
     *focus_cursor = 0;
     *focus_candidate_count = 0;
-    std::ranges::fill(items(focus_candidates, candidate_limit), FocusCandidate{});
+    std::ranges::fill(focus_candidates, FocusCandidate{});
     find_object(room, [](Ptr<NamedObject> object) {
         f32 score;
         if (!is_switched_off(object) && focus_selection_test(object, score, 0)) {
@@ -118,8 +118,8 @@ Ptr<NamedObject> choose_object() {
     const bool has_moved = hero_has_moved();
     if (has_moved || *game_clock > *focus_rebuild_time) {
         search_candidates(*room);
-        if (focus_candidates->object) {
-            return focus_candidates->object;
+        if (focus_candidates[0].object) {
+            return focus_candidates[0].object;
         }
     }
     const Ptr<NamedObject> next = next_candidate();
@@ -277,7 +277,7 @@ void focus_selection_gather() {
 GUEST_FUNCTION(sub_001529A0, focus_selection_sort);
 void focus_selection_sort() {
     const s32 count = std::clamp(*focus_candidate_count, 0, candidate_limit);
-    std::ranges::stable_sort(items(focus_candidates, count), {}, &FocusCandidate::score);
+    std::ranges::stable_sort(focus_candidates.first(count), {}, &FocusCandidate::score);
 }
 
 }  // namespace title

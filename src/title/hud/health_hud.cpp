@@ -61,7 +61,7 @@ void celebrate_growth() {
     }
     const auto effect = named_object_find_part(*hero_actor, health_growth_suffix).as<ObjectSound>();
     if (effect && !object_sound_is_playing(effect)) {
-        object_sound_attach(effect, false);
+        object_sound_attach(effect);
     }
     *hero_maximum_health_has_grown = false;
 }

@@ -8,8 +8,8 @@
 namespace title {
 
 void held_picture_load(Ptr<char> name, Ptr<Ptr<ResourceRecord>> file, Ptr<Ptr<TextureRecord>> texture) {
-    *file = resource_acquire(name, false);
-    *texture = resource_fetch(*file, false).as<TextureRecord>();
+    *file = resource_acquire(name);
+    *texture = resource_fetch(*file).as<TextureRecord>();
 }
 
 void held_picture_release(Ptr<Ptr<ResourceRecord>> file, Ptr<Ptr<TextureRecord>> texture) {

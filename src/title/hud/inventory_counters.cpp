@@ -14,7 +14,7 @@ constexpr u32 counter_count = std::size(ProgressBlock{}.counters);
 GUEST_FUNCTION(sub_00029220, inventory_counter_reset);
 void inventory_counter_reset() {
     std::ranges::fill(player_progress->counters, 0);
-    std::ranges::fill(items(shown_counters, counter_count), 0);
+    std::ranges::fill(shown_counters.first(counter_count), 0);
 }
 
 GUEST_FUNCTION(sub_00029640, inventory_counter_mark_changed);

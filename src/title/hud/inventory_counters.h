@@ -33,8 +33,8 @@ s32 inventory_counter_get_shown(u32 counter);
 /// Gives the counters a one-time reward whose size follows the value; a key that was used before gives nothing.
 inline constexpr Original<void(s32 key, s32 value)> inventory_counter_grant_reward{0x0002A0B0};
 
-inline constexpr Ptr<u8> counter_changes{0x32E16C};  // 4 entries; not 0: the HUD shows the new value
-inline constexpr Ptr<s32> shown_counters{0x32E170};  // 4 entries
+inline constexpr Array<u8, 4> counter_changes{0x32E16C};  // not 0: the HUD shows the new value
+inline constexpr Array<s32, 4> shown_counters{0x32E170};
 inline constexpr Ptr<s32> shown_counter_change{0x32E1E8};
 inline constexpr Ptr<f32> counter_change_time{0x32E1F0};  // the change shows while it is above 0
 

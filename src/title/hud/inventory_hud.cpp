@@ -34,28 +34,28 @@ constexpr Ptr<char> picture_names[] = {
     Text{0x1FC768, "hud\\item6.tga"}, Text{0x1FC744, "hud\\item7.tga"}, Text{0x1FC720, "hud\\item8.tga"},
     Text{0x1FC6FC, "hud\\item9.tga"},
 };
-constexpr u32 picture_count = std::size(picture_names), surface_count = 4, counter_count = 4;
+constexpr u32 picture_count = std::size(picture_names), counter_count = 4;
 
-/// 4 entries; 256 x 128 texels, drawn into while the page is open.
-constexpr Ptr<Ptr<TextureRecord>> inventory_surfaces{0x32E180};
+/// 256 x 128 texels, drawn into while the page is open.
+constexpr Array<Ptr<TextureRecord>, 4> inventory_surfaces{0x32E180};
 
 static std::span<Ptr<TextureRecord>> surfaces() {
-    return items(inventory_surfaces, surface_count);
+    return inventory_surfaces;
 }
 
 constexpr Ptr<u32> inventory_page_is_open{0x32E168};
-constexpr Ptr<Ptr<ResourceRecord>> inventory_pictures{0x32E1B8};  // 10 entries; the digits
+constexpr Array<Ptr<ResourceRecord>, 10> inventory_pictures{0x32E1B8};  // the digits
 constexpr Ptr<Ptr<ResourceRecord>> counter_strip_picture{0x32E1E4};
 constexpr Ptr<Ptr<TextureRecord>> counter_strip_texture{0x32E1E0};
 
-/// 10 entries; of inventory_pictures while they are in use, else null.
-constexpr Ptr<Ptr<TextureRecord>> inventory_textures{0x32E190};
+/// Of inventory_pictures while they are in use, else null.
+constexpr Array<Ptr<TextureRecord>, 10> inventory_textures{0x32E190};
 
 GUEST_FUNCTION(sub_00029390, inventory_hud_load);
 void inventory_hud_load() {
     *inventory_level = *current_level;
     *inventory_page_is_open = 0;
-    std::ranges::fill(items(counter_changes, counter_count), u8{0});
+    std::ranges::fill(counter_changes, u8{0});
     *counter_change_time = 0;
     *shown_counter_change = 0;
     for (u32 i = 0; i < picture_count; ++i) {
@@ -102,7 +102,7 @@ void inventory_hud_release() {
             surface = nullptr;
         }
     }
-    for (Ptr<ResourceRecord>& picture : items(inventory_pictures, picture_count)) {
+    for (Ptr<ResourceRecord>& picture : inventory_pictures.first(picture_count)) {
         resource_release_idle(picture);
         picture = nullptr;
     }
@@ -119,8 +119,8 @@ void inventory_hud_open(Ptr<RoomRecord> room, u32) {
     if (!is_inventory_room(room) || *inventory_page_is_open) {
         return;
     }
-    for (const Ptr<ResourceRecord> picture : items(inventory_pictures, picture_count)) {
-        resource_demand(picture, true);
+    for (const Ptr<ResourceRecord> picture : inventory_pictures.first(picture_count)) {
+        resource_demand(picture);
     }
     for (Ptr<TextureRecord>& surface : surfaces()) {
         if (!surface) {
@@ -151,10 +151,10 @@ namespace {
 bool take_digits() {
     for (u32 digit = 0; digit < picture_count; ++digit) {
         if (!inventory_textures[digit]) {
-            inventory_textures[digit] = resource_fetch(inventory_pictures[digit], false).as<TextureRecord>();
+            inventory_textures[digit] = resource_fetch(inventory_pictures[digit]).as<TextureRecord>();
         }
     }
-    return std::ranges::all_of(items(inventory_textures, picture_count), [](auto digit) { return bool{digit}; });
+    return std::ranges::all_of(inventory_textures.first(picture_count), [](auto digit) { return bool{digit}; });
 }
 
 /// Writes a number on the surface of its counter, which then has it at its right end.
@@ -193,7 +193,7 @@ void draw_strip() {
         return;
     }
     if (*inventory_page_phase == opened) {
-        std::ranges::fill(items(counter_changes, counter_count), u8{1});
+        std::ranges::fill(counter_changes, u8{1});
         *inventory_page_phase = showing;
     }
     for (u32 counter = 0; counter < counter_count; ++counter) {
@@ -215,7 +215,7 @@ void draw_change() {
     }
     text_set_window(0, 0, 640, 480);
     text_set_scale(1);
-    text_set_layout(TextAlignment::centred, TextAlignment::centred, false, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::centred);
     text_reset_material();
     text_set_colour(1, 1, 1, opacity);
     for (u32 counter = 0; counter < counter_count; ++counter) {

@@ -94,8 +94,8 @@ void load_picture() {
     constexpr std::size_t name_size = 48;
     const Ptr<char> name = platform_text_choose(names, cases);
     std::snprintf(quest_picture_name.get(), name_size, "%s", (name ? name : usual_name).get());
-    *quest_picture = resource_acquire(quest_picture_name, false);
-    *quest_picture_data = resource_fetch(*quest_picture, false).as<TextureRecord>();
+    *quest_picture = resource_acquire(quest_picture_name);
+    *quest_picture_data = resource_fetch(*quest_picture).as<TextureRecord>();
     *quest_material = {
         .colours = MaterialBlock::texture_by_colour,
         .alphas = MaterialBlock::texture_by_colour,
@@ -123,7 +123,7 @@ void compose_text_31() {
 
 /// Every character and thing in the level stands still.
 void pause_animations() {
-    for (const Ptr<NamedObject> object : items(named_objects, *named_object_count)) {
+    for (const Ptr<NamedObject> object : named_objects.first(*named_object_count)) {
         if (object && object->models.last_played) {
             multi_part_model_pause(object->models.last_played, true);
         }
@@ -262,8 +262,7 @@ void notice_draw_hint(f32 y) {
     pause_menu_draw_hint_panel();
     text_reset_material();
     text_set_window(0, 0, 640, 480);
-    text_set_layout(*quest_picture_data ? TextAlignment::left : TextAlignment::centred, TextAlignment::centred, true,
-                    false);
+    text_set_layout(*quest_picture_data ? TextAlignment::left : TextAlignment::centred, TextAlignment::centred, true);
     text_set_pen(320, y);
     button_icon_text_draw(text_format, game_text_find(continue_hint_key));
 }
@@ -274,7 +273,7 @@ static void draw_notice() {
     render_set_world(identity);
     render_reset_draw_state();
     text_set_window(left, 0, width, 480);
-    text_set_layout(TextAlignment::centred, TextAlignment::below, true, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::below, true);
     text_set_colour(1, 1, 1, 1);
     text_reset_material();
 

@@ -54,7 +54,7 @@ inline constexpr Ptr<s16> shown_quest_item{0x32DE32};
 /// Buttons of a pad; the pause menu's hint shows it too.
 inline constexpr Ptr<Ptr<ResourceRecord>> quest_picture{0x32DE34};
 
-inline constexpr Ptr<Ptr<char>> quest_texts{0x32E0C8};  // 39 entries
+inline constexpr Array<Ptr<char>, 39> quest_texts{0x32E0C8};
 
 inline constexpr Text continue_hint_key{0x1FB4BC, "continue"};  // text under notices
 

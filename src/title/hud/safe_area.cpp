@@ -44,7 +44,7 @@ void safe_area_draw() {
     text_set_window(0, 0, width, height);
     text_set_colour(0, 1, 0, 1);
     text_reset_material();
-    text_set_layout(TextAlignment::left, TextAlignment::centred, false, false);
+    text_set_layout(TextAlignment::left, TextAlignment::centred);
     text_set_scale(0.8f);
     text_set_shadow(2, 2);
     text_set_pen(40, 60);

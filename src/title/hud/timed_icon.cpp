@@ -30,7 +30,7 @@ static std::array<Ptr<ResourceRecord>, 4> shown_pictures() {
     return {timed_icon->bar, timed_icon->wide_panel, timed_icon->inner_panel, chosen_icon()};
 }
 
-constexpr Ptr<const Ptr<char>> timed_icon_names{0x210F90};  // 13 entries; null where there is no picture
+constexpr Array<const Ptr<char>, 13> timed_icon_names{0x210F90};  // null where there is no picture
 
 GUEST_FUNCTION(sub_000116E0, timed_icon_load);
 void timed_icon_load() {
@@ -68,7 +68,7 @@ void timed_icon_show(s16 icon) {
     timed_icon->visible = true;
     timed_icon->shown_level = timed_icon->target_level = 1;
     for (const Ptr<ResourceRecord> picture : shown_pictures()) {
-        resource_demand(picture, true);
+        resource_demand(picture);
     }
 }
 

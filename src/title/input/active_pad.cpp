@@ -30,7 +30,7 @@ bool is_touched(Ptr<InputDevice> pad) {
 }
 
 s32 find_touched_port() {
-    const auto pads = items(pad_controllers, port_count);
+    const auto pads = pad_controllers;
     const auto touched = std::ranges::find_if(pads, is_touched);
     return touched == pads.end() ? no_port : static_cast<s32>(touched - pads.begin());
 }

@@ -44,8 +44,8 @@ inline constexpr Ptr<u32> camera_zoom_control{0x356C20};        // stick axis, l
 inline constexpr Ptr<u32> previous_page_control{0x356C24};      // index in the controls of an InputDevice
 inline constexpr Ptr<u32> move_vertical_control{0x356C28};      // stick axis, 1 on a pad
 
-/// 4 entries; one for each port; null until it is made.
-inline constexpr Ptr<Ptr<InputDevice>> pad_controllers{0x356C2C};
+/// One for each port; null until it is made.
+inline constexpr Array<Ptr<InputDevice>, 4> pad_controllers{0x356C2C};
 
 /// Index in the pad's controls; lets a hanging hero go.
 inline constexpr Ptr<u32> drop_control{0x356C3C};

@@ -75,7 +75,7 @@ void record_frame(InputDevice& controller) {
     constexpr u32 growth = 1024;
     constexpr u32 reserve = 256;  // of a frame
     if (controller.recording_offset + reserve >= controller.recording_capacity) {
-        const Ptr<void> larger = heap_resize(controller.recording, controller.recording_capacity + growth, 1, true);
+        const Ptr<void> larger = heap_resize(controller.recording, controller.recording_capacity + growth, 1);
         if (!larger) {
             return;
         }
@@ -141,13 +141,13 @@ Ptr<InputDevice> controller_create(u32 type, u32 port) {
     return controller;
 }
 
-/// 256 entries; of the device that is updated, as they were in the last frame.
-constexpr Ptr<InputControl> previous_controls{0x372498};
+/// Of the device that is updated, as they were in the last frame.
+constexpr Array<InputControl, 256> previous_controls{0x372498};
 
 GUEST_FUNCTION(sub_0017CF00, controller_update);
 void controller_update(Ptr<InputDevice> controller) {
     const std::span<InputControl> controls = controls_of(*controller);
-    std::ranges::copy(controls, previous_controls.get());
+    std::ranges::copy(controls, previous_controls.begin());
     for (InputControl& control : controls) {
         control.value = 0;
         control.press = 0;

@@ -60,7 +60,7 @@ void close_pad(PadPort& pad) {
     std::ranges::fill(pad.unknown_88, u16{0});
 }
 
-constexpr Ptr<hle::PadReport> pad_reports{0x369628};  // 4 entries
+constexpr Array<hle::PadReport, 4> pad_reports{0x369628};
 
 void read_pad(u32 port) {
     constexpr u8 least_pressure = 32;

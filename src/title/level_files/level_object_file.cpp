@@ -201,7 +201,7 @@ Ptr<LevelObjectPart> level_object_open_part(Ptr<LevelObjectDefFile> file) {
         return nullptr;
     }
     const u32 size = (file->part_count + 1) * static_cast<u32>(sizeof(LevelObjectPart));
-    const auto grown = heap_resize(file->parts, size, 1, true).as<LevelObjectPart>();
+    const auto grown = heap_resize(file->parts, size, 1).as<LevelObjectPart>();
     if (!grown) {
         return nullptr;
     }

@@ -239,14 +239,14 @@ void set_place(Ptr<NamedObject> object) {
     if (const auto position = named_object_get_property(object, position_property).as<Vec3>()) {
         Mat4 world = scene_frame_world(frame);
         world.translation() = *position;
-        scene_frame_place(frame, world, false);
+        scene_frame_place(frame, world);
         scene_frame_skip_blend(frame);
     }
     if (const auto angles = named_object_get_property(object, rotation_property).as<Vec3>()) {
         const f32 scale = radians_per_degree;
         Mat4 world = scene_frame_world(frame);
         mat4_set_euler_angles(world, angles->x * scale, angles->y * scale, angles->z * scale);
-        scene_frame_place(frame, world, false);
+        scene_frame_place(frame, world);
         scene_frame_skip_blend(frame);
     }
     if (named_object_number(object, visibility_property, 1) == 0) {
@@ -400,7 +400,7 @@ void level_object_loader_run(Ptr<char> name, Ptr<char> file) {
     Ptr<ResourceRecord> definition;
     {
         const FileFolder folder(definition_folder);
-        definition = resource_acquire(file, false);
+        definition = resource_acquire(file);
     }
     run_definitions[first] = definition;
     constexpr u32 definition_limit = 2500;
@@ -411,7 +411,7 @@ void level_object_loader_run(Ptr<char> name, Ptr<char> file) {
     if (*named_object_count == 0) {
         archive_file_tell_missing();
     }
-    for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
+    for (const Ptr<RoomRecord> room : level_rooms.first(*room_count)) {
         if (!room->is_active) {
             scene_frame_set_visible(room->frame, false);
         }

@@ -27,7 +27,7 @@ void level_object_loader_unload(Ptr<LevelSlot> slot);
 inline constexpr Ptr<Ptr<NamedObject>> root_object{held<0x329E98>};
 
 /// Owners before their parts; null where one was released.
-inline constexpr Ptr<Ptr<NamedObject>> named_objects{held<0x329F20, 4000>};
+inline constexpr Array<Ptr<NamedObject>, 4000> named_objects{held<0x329F20>};
 
 inline constexpr Ptr<b8> loads_frozen{0x32DE20};  // the object being made starts frozen
 inline constexpr Ptr<u32> named_object_count{0x32DE24};

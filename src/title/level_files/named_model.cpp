@@ -39,7 +39,7 @@ Ptr<SceneFrame> make_frame(const LevelObjectDef& object, const NamedModelDescrip
                                       ? make_model(object, descriptor)
                                       : scene_frame_create(object.name, *plain_node_type, sizeof(SceneFrame));
     if (frame) {
-        scene_frame_place(frame, object.matrix, false);
+        scene_frame_place(frame, object.matrix);
         frame->set(SceneFrame::hidden, object.flags_157 & LevelObjectDef::not_drawn);
     }
     return frame;
@@ -58,7 +58,7 @@ void open_portal(const LevelObjectPart& part, const Vec3& normal, Ptr<SceneFrame
     const GuestLocal<Ptr<PortalOutline>> outlines(outline);
     const GuestText name(format_message(door_portal_format, {from->name, to->name}));
     if (const Ptr<PortalNode> portal = portal_node_create(1, outlines, name)) {
-        scene_frame_place(portal, part.matrix, false);
+        scene_frame_place(portal, part.matrix);
         scene_frame_attach(from, portal, 0);
         scene_frame_link_add(from, portal, SceneLink::to_neighbour);
         scene_frame_link_add(portal, to, SceneLink::to_neighbour);
@@ -158,7 +158,7 @@ constexpr Ptr<b8> named_model_is_object{0x356CFC};
 
 static void create(Ptr<char> file_name, Ptr<NamedModelDescriptor> descriptor) {
     *named_model_is_object = descriptor->models != nullptr;
-    const Ptr<ResourceRecord> record = resource_acquire(file_name, false);
+    const Ptr<ResourceRecord> record = resource_acquire(file_name);
     if (!record) {
         return;
     }

@@ -327,7 +327,7 @@ static void add_instruction_with_room(Ptr<ScriptProgram> script, GrammarArgument
         const u32 count = script->instruction_count ? script->instruction_count : script->operand_count;
         if (!entry_at(script->instructions, count)) {
             const u32 size = (count + 1) * static_cast<u32>(sizeof(ScriptInstruction));
-            const auto grown = heap_resize(script->instructions, size, 1, true).as<ScriptInstruction>();
+            const auto grown = heap_resize(script->instructions, size, 1).as<ScriptInstruction>();
             if (!grown) {
                 return;
             }
@@ -508,7 +508,7 @@ GRAMMAR_KEYWORD(sub_00146FD0, object_type_set_child_type);
 void object_type_set_child_type(Ptr<ObjectTypeDef> type, Ptr<char> name) {
     const Ptr<TypeChild> child = current_child(type);
     if (child && !child->definition) {
-        child->definition = resource_acquire(GuestText(type_file_name(name.get())), false);
+        child->definition = resource_acquire(GuestText(type_file_name(name.get())));
     }
 }
 

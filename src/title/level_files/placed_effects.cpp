@@ -70,9 +70,8 @@ const SharedClass* find_shared_class(Ptr<char> name) {
     return found == std::end(shared_classes) ? nullptr : found;
 }
 
-/// 192 entries; 48 texts of at most three characters, 4 bytes apart; in level 20 they turn a sprite into the second
-/// variant.
-constexpr Ptr<const char> second_sprite_suffixes{0x1FC0E8};
+/// 48 texts of at most three characters, 4 bytes apart; in level 20 they turn a sprite into the second variant.
+constexpr Array<const char, 192> second_sprite_suffixes{0x1FC0E8};
 
 /// In one level, the names of sprites say which variant they are.
 Ptr<char> choose_class(Ptr<NamedObject> source, Ptr<char> name) {

@@ -44,7 +44,7 @@ void pause_level(bool pause, bool with_music) {
     if (with_music) {
         music_track_pause_all(pause);
     }
-    for (const Ptr<NamedObject> object : items(named_objects, *named_object_count)) {
+    for (const Ptr<NamedObject> object : named_objects.first(*named_object_count)) {
         pause_model(object, pause);
         if (object && object->kind == NamedObject::sound) {
             object_sound_pause(object.as<ObjectSound>(), pause);

@@ -107,7 +107,7 @@ void set_long_form(Ptr<char> entry) {
 /// All levels may meet what the one before has left, though only some set it up themselves.
 void forget_last_level() {
     light_shy_characters_forget();
-    std::ranges::fill(items(tracked_parts, 3), nullptr);
+    std::ranges::fill(tracked_parts, nullptr);
     *sinking_part = nullptr;
     hero_knock_down_cancel();
     *follower_phase = FollowerPhase::with_hero;
@@ -237,7 +237,7 @@ void level_content_load(Ptr<char> name, Ptr<char> entry) {
 
 /// 69 entries; which place in level_set_up_places sets up a level, from level 6 on.
 constexpr Ptr<const u8> level_set_up_cases{0x1479F0};
-constexpr Ptr<const u32> level_set_up_places{0x1479C8};  // 10 entries
+constexpr Array<const u32, 10> level_set_up_places{0x1479C8};
 
 GUEST_FUNCTION(sub_00147900, level_content_set_up_level);
 void level_content_set_up_level() {

@@ -56,7 +56,7 @@ void for_each_container(LevelRecord& record, Ptr<NamedObject> object, auto visit
 void mark_used_up(LevelRecord& record) {
     constexpr u32 bits = 8;
     u32 place = 0;
-    for (const Ptr<NamedObject> object : items(named_objects, *named_object_count)) {
+    for (const Ptr<NamedObject> object : named_objects.first(*named_object_count)) {
         if (!object || named_object_number(object, class_property, 0) != f32{ObjectClass::collectible}) {
             continue;
         }

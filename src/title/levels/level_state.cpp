@@ -150,7 +150,7 @@ void load_modules() {
     constexpr Text shadow_picture_name{0x20D358, "shadow.tga"};  // texture that shadow casters are drawn with
     particle_emitter_register();
     shadow_record_set_up();
-    *shadow_picture = resource_acquire(shadow_picture_name, false);
+    *shadow_picture = resource_acquire(shadow_picture_name);
     shadow_texture_pool_create();
     module_list_run_emitter_setup();
     module_list_run_init();
@@ -207,7 +207,7 @@ void release_own_modules() {
     following_backdrop_release();
 }
 
-constexpr Ptr<Ptr<ProfileSection>> level_profile_sections{0x356718};  // 10 entries; only the first four are made
+constexpr Array<Ptr<ProfileSection>, 10> level_profile_sections{0x356718};  // only the first four are made
 
 void create_profile_sections() {
     constexpr Text objects_profile_name{0x20D334, "objects"};  // section whose share of the frame is measured
@@ -220,7 +220,7 @@ void create_profile_sections() {
 }
 
 void destroy_profile_sections() {
-    for (Ptr<ProfileSection>& section : items(level_profile_sections, 10)) {
+    for (Ptr<ProfileSection>& section : level_profile_sections) {
         if (section) {
             profile_section_destroy(section);
             section = nullptr;
@@ -288,7 +288,7 @@ void enter(Ptr<char> level_name, Ptr<char> key) {
     }
     room_table_update(true);
     if (*cutscene_level == 0) {
-        follow_camera_place(false);
+        follow_camera_place();
         camera_manager_update();
     }
     object_sound_update_all();

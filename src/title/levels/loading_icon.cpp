@@ -42,7 +42,7 @@ void loading_icon_reset() {
     *named_object_count = 0;
     *root_object = nullptr;
     *all_slots_are_released = false;
-    *loading_icon_picture = resource_acquire(Text{0x20DA3C, "loading icon.tga"}, false);
+    *loading_icon_picture = resource_acquire(Text{0x20DA3C, "loading icon.tga"});
 }
 
 constexpr Ptr<b8> loading_icon_must_stop{0x356A54};
@@ -73,7 +73,7 @@ void loading_icon_run(u32) {
         draw_list_frame_end();
         sound_voice_update_all();
     }
-    title_event_set(*loading_icon_finished, true);
+    title_event_set(*loading_icon_finished);
 }
 
 GUEST_FUNCTION(sub_00147A40, loading_icon_stop);

@@ -60,11 +60,11 @@ f64 share(u32 count, u32 expected) {
 
 constexpr Ptr<f32> loading_progress{0x356B34};  // 0 to 1
 
-/// 76 entries; objects that are loaded with each level, for the bar.
-constexpr Ptr<const u32> expected_object_counts{0x21B8F8};
+/// Objects that are loaded with each level, for the bar.
+constexpr Array<const u32, 76> expected_object_counts{0x21B8F8};
 
-/// 76 entries; models and room objects that are set up with each level, for the bar.
-constexpr Ptr<const u32> expected_instance_counts{0x21BA30};
+/// Models and room objects that are set up with each level, for the bar.
+constexpr Array<const u32, 76> expected_instance_counts{0x21BA30};
 
 void update_progress() {
     const f64 objects = share(*loaded_object_count, expected_object_counts[*current_level]);
@@ -151,7 +151,7 @@ void loading_screen_run(u32) {
         sound_voice_update_all();
         hle::sdk_thread_sleep(pause);
     }
-    title_event_set(*loading_screen_finished, true);
+    title_event_set(*loading_screen_finished);
 }
 
 GUEST_FUNCTION(sub_00148650, loading_screen_stop);

@@ -6,8 +6,8 @@
 
 namespace title {
 
-static constexpr Ptr<const u32> return_point_entries{0x246A4};  // 2 entries
-static constexpr Ptr<const u8> return_point_cases{0x246AC};     // 26 entries; entry of return_point_entries, by level
+static constexpr Array<const u32, 2> return_point_entries{0x246A4};
+static constexpr Array<const u8, 26> return_point_cases{0x246AC};  // entry of return_point_entries, by level
 
 GUEST_FUNCTION(sub_00024680, return_point_is_kept);
 bool return_point_is_kept() {
@@ -15,10 +15,10 @@ bool return_point_is_kept() {
         u32 place;
         bool is_kept;
     } cases[] = {{0x2469D, true}, {0x246A0, false}};
-    constexpr s32 first_level = 6, level_count = 26;
+    constexpr s32 first_level = 6;
 
     const u32 level = static_cast<u32>(static_cast<s16>(player_progress->level) - first_level);
-    const auto* const found = find_case(cases, return_point_entries, items(return_point_cases, level_count), level);
+    const auto* const found = find_case(cases, return_point_entries, return_point_cases, level);
     return found && found->is_kept;
 }
 

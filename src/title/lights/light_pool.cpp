@@ -193,7 +193,7 @@ static void apply_changes(LightPoolSlot& slot) {
     light_node_set_params(slot.light, params);
     Mat4 place = identity;
     place.axis(2) = slot.vector;
-    scene_frame_place(slot.light, place, false);
+    scene_frame_place(slot.light, place);
     scene_frame_skip_blend(slot.light);
     slot.flags &= ~LightPoolSlot::has_changed;
 }

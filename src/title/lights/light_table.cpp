@@ -23,7 +23,7 @@ constexpr Number nowhere{0x20A878, 100000};
 static constexpr u32 at_once = 0xFFFFFFFF;
 
 static std::span<LightTableEntry> all_entries() {
-    return items(light_table, 200);
+    return light_table;
 }
 
 constexpr Text light_data_extension{0x20AEF4, "lgt"};  // at most three characters

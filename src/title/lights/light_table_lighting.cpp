@@ -35,7 +35,7 @@ namespace {
 constexpr u32 at_once = 0xFFFFFFFF;
 
 std::span<LightTableEntry> all_entries() {
-    return items(light_table, 200);
+    return light_table;
 }
 
 bool is_frame(const LightTableEntry& entry) {

@@ -26,7 +26,7 @@ static constexpr Text glow_light_name{0x20AF24, "child"};
 static constexpr u32 glow_limit = 50;
 
 static std::span<GlowRecord> all_glows() {
-    return items(object_glows, *glow_count);
+    return object_glows.first(*glow_count);
 }
 
 constexpr Ptr<f32> first_glow_phase{0x34EC80};  // 0 to 1, of glow_pulse
@@ -102,7 +102,7 @@ static void turn(Ptr<SceneFrame> frame, const Vec3& axis) {
     mat4_set_euler_angles(place, angles.x, angles.y, angles.z);
     place.translation().x = std::bit_cast<f32>(frame->extra[0]);
     place.translation().z = std::bit_cast<f32>(frame->extra[2]);
-    scene_frame_place(frame, place, false);
+    scene_frame_place(frame, place);
 }
 
 GUEST_FUNCTION(sub_000EE830, object_glow_turn_x);

@@ -40,7 +40,7 @@ void object_glow_turn_y(Ptr<SceneFrame> frame);
 /// knows.
 inline constexpr Original<void(u32 index, u32 on)> object_glow_update_object{0x000EE910};
 
-inline constexpr Ptr<GlowRecord> object_glows{held<0x34E958, 50>};
+inline constexpr Array<GlowRecord, 50> object_glows{held<0x34E958>};
 inline constexpr Ptr<f32> glow_pulse{0x34EC78};  // factor of all glows, 0.8 to 1
 inline constexpr Ptr<u32> glow_count{0x34EC7C};
 inline constexpr Ptr<f32> second_glow_phase{0x34EC84};  // 0 to 1, to which the objects have turned

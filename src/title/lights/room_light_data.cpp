@@ -37,8 +37,8 @@ struct DirectoryEntry {
 // Numbers in light_file_choices: 0 and 1 are the files of day and night, from 2 on a level has its own.
 constexpr u8 light_of_night = 1, own_light = 2;
 
-/// 68 entries, by level from level 7 on: 0 and 1 for levels that share the file of level 8 or 7.
-constexpr Ptr<const u8> light_file_choices{0xEC2C8};
+/// By level from level 7 on: 0 and 1 for levels that share the file of level 8 or 7.
+constexpr Array<const u8, 68> light_file_choices{0xEC2C8};
 
 u8 light_file_choice(u32 level) {
     constexpr u32 first_level = Levels::night_0, last_level = Levels::last_cutscene;
@@ -113,8 +113,8 @@ Ptr<void> room_light_data_load(Ptr<char> name) {
     if (!room || !file_path_exists(file_name)) {
         return nothing;
     }
-    const auto rooms = items(level_rooms, *room_count);
-    const Ptr<FileStream> file = file_stream_open(file_name, false);
+    const auto rooms = level_rooms.first(*room_count);
+    const Ptr<FileStream> file = file_stream_open(file_name);
     const auto [sources, count] = read_sources(file, static_cast<u32>(std::ranges::find(rooms, room) - rooms.begin()));
     file_stream_close(file);
     if (!sources) {
@@ -155,7 +155,7 @@ void room_light_data_acquire(Ptr<RoomRecord> room) {
     constexpr Text light_resource_format{0x20AD48, "%s_%d.lgt"};
     const u32 arguments[] = {room->frame->name.address, *current_level};
     // Loading puts the light sources into the scene, which the loader thread must not touch.
-    room->label = resource_acquire(GuestText(format_text(light_resource_format, Arguments{arguments})), false);
+    room->label = resource_acquire(GuestText(format_text(light_resource_format, Arguments{arguments})));
 }
 
 GUEST_FUNCTION(sub_000EC470, room_light_data_release);
@@ -174,7 +174,7 @@ void room_light_data_acquire_single() {
 
 GUEST_FUNCTION(sub_000ECDA0, room_light_data_release_all);
 void room_light_data_release_all() {
-    for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
+    for (const Ptr<RoomRecord> room : level_rooms.first(*room_count)) {
         room_light_data_release(room);
     }
 }

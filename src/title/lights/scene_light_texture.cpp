@@ -42,7 +42,7 @@ static bool somebody_is_near() {
     }
     const Vec3 place = scene_frame_world((*hero_actor)->frame).translation();
     constexpr Number reach{0x204454, 1000};
-    return std::ranges::any_of(items(named_objects, *named_object_count), [&](Ptr<NamedObject> object) {
+    return std::ranges::any_of(named_objects.first(*named_object_count), [&](Ptr<NamedObject> object) {
         return object && is_hidden_kind(*object) &&
                distance(place, scene_frame_world(object->frame).translation()) <= reach;
     });
@@ -79,7 +79,7 @@ static void paint() {
     const f32 strength = static_cast<f32>(least + range * *proximity_light_level);
     const u32 inner = primitive_batch_pack_colour(1, 1, 1, strength), outer = primitive_batch_pack_colour(1, 1, 1, 0);
     const PrimitiveRun run(PrimitiveKinds::screen_triangles);
-    for (LightSpellRay& ray : items(light_spell_rays, 50)) {
+    for (LightSpellRay& ray : light_spell_rays) {
         draw_ray(run, ray, inner, outer);
     }
 }

@@ -37,11 +37,11 @@ constexpr u32 named_light_limit = 200, object_light_limit = 6;
 constexpr u32 scene_light_mask = 0x80000000, all_other_lights = 0x7FFFFFFF;
 
 std::span<NamedLight> all_named() {
-    return items(named_lights, *named_light_count);
+    return named_lights.first(*named_light_count);
 }
 
 std::span<ObjectLight> all_object_lights() {
-    return items(object_lights, *object_light_count);
+    return object_lights.first(*object_light_count);
 }
 
 /// What the rays of the light picture are like at first: half of them are long, half go round.
@@ -157,7 +157,7 @@ void scene_light_load_level() {
     if (*scene_main_light) {
         Mat4 down = identity;
         mat4_set_euler_angles(down, down_angle, 0, 0);
-        scene_frame_place(*scene_main_light, down, false);
+        scene_frame_place(*scene_main_light, down);
     }
 }
 
@@ -190,7 +190,7 @@ void scene_light_add_named(Ptr<char> name, u32, u32 needs_flag) {
              .light = node,
              .level = *current_level_slot};
     std::strcpy(light.name, &*name);
-    for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
+    for (const Ptr<RoomRecord> room : level_rooms.first(*room_count)) {
         if (room->is_active) {
             for_each_lit_part(*room, {&light, 1}, light_part);
         }
@@ -214,7 +214,7 @@ void scene_light_add_object(Ptr<NamedObject> object) {
     place.axis(0) = normalised(cross(up, {0, -1, 0}));
     place.axis(1) = normalised(cross(place.axis(0), up));
     place.axis(2) = up;
-    scene_frame_place(node, place, false);
+    scene_frame_place(node, place);
     scene_frame_skip_blend(node);
     object_lights[(*object_light_count)++] = {object, node, *current_level_slot};
     scene_frame_link_add(object->frame, node, SceneLink::to_light);

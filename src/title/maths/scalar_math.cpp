@@ -11,7 +11,7 @@ namespace title {
 namespace {
 
 constexpr u32 arctangent_steps = 4096;
-constexpr Ptr<Ptr<f32>> arctangent_table{0x359FEC};  // arctangent_steps + 1 entries, from 0 to 1
+constexpr Array<Ptr<f32>, 1> arctangent_table{0x359FEC};  // arctangent_steps + from 0 to 1
 
 constexpr f64 half_pi = 1.57079637f;  // as the title holds them, in single precision
 constexpr f64 pi = 3.14159274f;
@@ -60,7 +60,7 @@ f64 math_arccosine(f32 x) {
 
 GUEST_FUNCTION(sub_00159ED0, math_arctangent);
 f64 math_arctangent(f32 x) {
-    const Ptr<f32> table = *arctangent_table;
+    const Ptr<f32> table = arctangent_table[0];
     constexpr f32 steps = arctangent_steps;
     if (x > 1) {
         return half_pi - table[math_round_to_int(steps / x)];
@@ -76,7 +76,7 @@ f64 math_arctangent(f32 x) {
 
 GUEST_FUNCTION(sub_00159F90, math_arctangent_2);
 f64 math_arctangent_2(f32 y, f32 x) {
-    const Ptr<f32> table = *arctangent_table;
+    const Ptr<f32> table = arctangent_table[0];
     constexpr f32 steps = arctangent_steps;
     if (std::fabs(y) < std::fabs(x)) {
         const s32 step = math_round_to_int(y * steps / x);
@@ -114,7 +114,7 @@ s32 math_round_to_int(f32 x) {
 GUEST_FUNCTION(sub_00159E40, math_set_up);
 void math_set_up() {
     const Ptr<f32> table = heap_new<f32>(arctangent_steps + 1);
-    *arctangent_table = table;
+    arctangent_table[0] = table;
     for (u32 i = 0; table && i <= arctangent_steps; ++i) {
         table[i] = static_cast<f32>(std::atan2(static_cast<f64>(i) / arctangent_steps, 1.0));
     }

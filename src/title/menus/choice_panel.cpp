@@ -50,7 +50,7 @@ void draw_line(Ptr<char> text, f64 x, f64 y, Ptr<PanelColour> colour) {
 }
 
 void set_wrapping(bool wraps) {
-    text_set_layout(TextAlignment::centred, TextAlignment::centred, wraps, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::centred, wraps);
 }
 
 }  // namespace

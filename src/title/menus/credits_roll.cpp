@@ -83,7 +83,7 @@ void draw_lines(f32 seconds) {
     text_set_shadow(0, 0);
     text_set_scale(1);
     text_set_colour(1, 1, 1, 1);
-    text_set_layout(TextAlignment::centred, TextAlignment::below, false, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::below);
     text_reset_material();
     const s32 first = static_cast<s32>(*roll_first_line) - 1;
     *roll_has_ended = !line_at(first);

@@ -92,7 +92,7 @@ void change_page() {
     *frontend_fade = 0;
     *frontend_fades_out = false;
     constexpr u32 row_count = 7;
-    std::ranges::fill(items(row_scales, row_count), 0.0f);
+    std::ranges::fill(row_scales.first(row_count), 0.0f);
 
     if (*frontend_page == FrontendPages::languages) {
         language_choice_page_close();
@@ -255,7 +255,7 @@ void frontend_page_draw(bool open_frame) {
     }
     text_set_shadow(0, 0);
     text_set_scale(1);
-    text_set_layout(TextAlignment::left, TextAlignment::below, false, false);
+    text_set_layout(TextAlignment::left, TextAlignment::below);
     text_reset_material();
     render_reset_draw_state();
     advance_pulse();
@@ -268,14 +268,14 @@ void frontend_page_draw(bool open_frame) {
     }
 }
 
-/// 11 entries; move towards row_goal_colours; seven are cleared at each change of page.
-constexpr Ptr<Vec4> row_colours{0x3251D4};
+/// Move towards row_goal_colours; seven are cleared at each change of page.
+constexpr Array<Vec4, 11> row_colours{0x3251D4};
 
 GUEST_FUNCTION(sub_0001D170, frontend_page_reset_rows);
 void frontend_page_reset_rows() {
     constexpr u32 row_count = 7;
-    std::ranges::fill(items(row_colours, row_count), Vec4{});
-    std::ranges::fill(items(row_goal_colours, row_count), Vec4{});
+    std::ranges::fill(row_colours.first(row_count), Vec4{});
+    std::ranges::fill(row_goal_colours.first(row_count), Vec4{});
 }
 
 GUEST_FUNCTION(sub_0001D3F0, frontend_page_play_sound);

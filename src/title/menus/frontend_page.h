@@ -81,15 +81,15 @@ void frontend_picture_draw(Ptr<FrontendPicture> picture, f32 left, f32 top, f32 
 
 inline constexpr Ptr<f32> frontend_frame_time{0x322D48};  // seconds since the last frame
 
-/// 4 entries; by MenuSound.
-inline constexpr Ptr<Ptr<SoundVoice>> menu_sounds{0x322D9C};
+/// By MenuSound.
+inline constexpr Array<Ptr<SoundVoice>, 4> menu_sounds{0x322D9C};
 
 inline constexpr Ptr<f32> frontend_time{0x322DC8};  // seconds; -1 before the first frame
 
-/// 11 entries; seven of them are reset at each change of page.
-inline constexpr Ptr<f32> row_scales{0x3251A8};
+/// Seven of them are reset at each change of page.
+inline constexpr Array<f32, 11> row_scales{0x3251A8};
 
-inline constexpr Ptr<Vec4> row_goal_colours{0x325284};  // 11 entries; the main menu shows and changes these
+inline constexpr Array<Vec4, 11> row_goal_colours{0x325284};  // the main menu shows and changes these
 inline constexpr Ptr<s32> frontend_row{0x325334};       // chosen row of main menu and options page
 
 inline constexpr Ptr<FrontendPage> frontend_page{0x325344};

@@ -30,7 +30,7 @@ void set_colour(const Vec4& colour) {
 
 void draw_backdrop() {
     if (*view_camera) {
-        scene_frame_place(*view_camera, identity, false);
+        scene_frame_place(*view_camera, identity);
         scene_frame_skip_blend(*view_camera);
     }
     frontend_picture_draw(backdrop_picture, 0, 0, 640, 480);
@@ -105,7 +105,7 @@ void frontend_page_draw_title(const char* key) {
 }
 
 void frontend_text_draw(const std::string& text, TextAlignment alignment, f32 x, f32 y) {
-    text_set_layout(alignment, TextAlignment::centred, false, false);
+    text_set_layout(alignment, TextAlignment::centred);
     text_set_pen(x, y);
     const GuestText copy(text);
     text_layout_draw_formatted(text_format, {Ptr<char>{copy}});

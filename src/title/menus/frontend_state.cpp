@@ -45,7 +45,7 @@ namespace title {
 namespace {
 
 constexpr u32 frontend_tag = 1;  // of the frontend's memory
-constexpr u32 language_count = 17, sound_count = 4, row_count = 7, frame_count_to_release = 3;
+constexpr u32 language_count = 17, sound_count = 4, row_count = 7;
 
 constexpr Text language_picture_name_0{0x1FBC10, "menus\\english.tga"};
 constexpr Text language_picture_name_1{0x1FBC30, "menus\\german.tga"};  // also language 16
@@ -147,14 +147,14 @@ void load_pictures() {
     }
 }
 
-constexpr Ptr<Ptr<ResourceRecord>> menu_sound_files{0x322DB8};  // 4 entries; of menu_sounds
-constexpr Ptr<const Ptr<char>> menu_sound_names{0x21102C};      // 4 entries; in the order of menu_sounds
-constexpr Ptr<Ptr<SoundSample>> menu_sound_samples{0x325390};   // 4 entries; data of menu_sound_files
+constexpr Array<Ptr<ResourceRecord>, 4> menu_sound_files{0x322DB8};  // of menu_sounds
+constexpr Array<const Ptr<char>, 4> menu_sound_names{0x21102C};      // in the order of menu_sounds
+constexpr Array<Ptr<SoundSample>, 4> menu_sound_samples{0x325390};   // data of menu_sound_files
 
 void load_sounds() {
     for (u32 i = 0; i < sound_count; ++i) {
-        menu_sound_files[i] = resource_acquire(menu_sound_names[i], false);
-        menu_sound_samples[i] = resource_fetch(menu_sound_files[i], false).as<SoundSample>();
+        menu_sound_files[i] = resource_acquire(menu_sound_names[i]);
+        menu_sound_samples[i] = resource_fetch(menu_sound_files[i]).as<SoundSample>();
         menu_sounds[i] = menu_sound_samples[i] ? sound_voice_create_2d(menu_sound_samples[i], 0) : nullptr;
         if (menu_sounds[i]) {
             sound_voice_set_group(menu_sounds[i], *effect_sounds);
@@ -172,7 +172,7 @@ void release_sounds() {
     }
 }
 
-constexpr Ptr<Ptr<SceneFrame>> frontend_frames{held<0x324B6C, 3>};  // released with the frontend; nothing makes them
+constexpr Array<Ptr<SceneFrame>, 3> frontend_frames{held<0x324B6C>};  // released with the frontend; nothing makes them
 
 void reset_pages() {
     *frontend_row = 0;
@@ -181,13 +181,13 @@ void reset_pages() {
     *frontend_repeat_time = 0;
     *frontend_fade = 0;
     *frontend_fades_in = true;
-    std::ranges::fill(items(frontend_frames, frame_count_to_release), nullptr);
+    std::ranges::fill(frontend_frames, nullptr);
     *frontend_page = *must_choose_language ? FrontendPages::languages : *first_frontend_page;
     if (*must_choose_language) {
         language_choice_page_open();
     }
     *pending_language = -1;
-    std::ranges::fill(items(row_scales, row_count), 1.0f);
+    std::ranges::fill(row_scales.first(row_count), 1.0f);
     *frontend_exit = 0;
     *frontend_music = nullptr;
 }
@@ -208,7 +208,7 @@ void frontend_state_enter_unhooked() {
     archive_list_mount(frontend_archive_name, empty_text);
     speech_load();
     for (u32 i = 0; i < language_count; ++i) {
-        language_pictures[i] = resource_acquire(language_picture_names[i], false);
+        language_pictures[i] = resource_acquire(language_picture_names[i]);
     }
     reset_pages();
     name_pictures();
@@ -229,7 +229,7 @@ void frontend_state_enter_unhooked() {
 GUEST_FUNCTION(sub_0001C060, frontend_state_exit);
 void frontend_state_exit() {
     render_device_finish();
-    for (Ptr<ResourceRecord>& picture : items(language_pictures, language_count)) {
+    for (Ptr<ResourceRecord>& picture : language_pictures) {
         resource_release(picture);
         picture = nullptr;
     }
@@ -242,7 +242,7 @@ void frontend_state_exit() {
     release_sounds();
     speech_release();
     archive_list_unmount(empty_text);
-    for (Ptr<SceneFrame>& frame : items(frontend_frames, frame_count_to_release)) {
+    for (Ptr<SceneFrame>& frame : frontend_frames) {
         if (frame) {
             scene_frame_destroy(frame);
             frame = nullptr;

@@ -65,7 +65,7 @@ inline constexpr Ptr<FrontendPicture> sparkle_picture{0x324A28};
 inline constexpr Ptr<FrontendPicture> first_slider_picture{0x324AB4};  // bar of a sound level
 inline constexpr Ptr<FrontendPicture> second_slider_picture{0x324B10};
 
-inline constexpr Ptr<Ptr<ResourceRecord>> language_pictures{0x324B8C};  // 17 entries; by language
+inline constexpr Array<Ptr<ResourceRecord>, 17> language_pictures{0x324B8C};  // by language
 
 /// The frontend begins with the language page and is left for state 1 after it.
 inline constexpr Ptr<b8> must_choose_language{0x325374};
@@ -75,8 +75,8 @@ inline constexpr Ptr<Ptr<SoundStream>> frontend_music{0x32537C};  // null when n
 
 inline constexpr Ptr<const FrontendPage> first_frontend_page{0x211028};  // the main menu; pages also go back to it
 
-/// 17 entries; part of the name of the logo picture, by language.
-inline constexpr Ptr<const Ptr<char>> logo_names{0x211520};
+/// Part of the name of the logo picture, by language.
+inline constexpr Array<const Ptr<char>, 17> logo_names{0x211520};
 
 inline constexpr Text logo_format{0x1FB508, "menus\\%s.tga"};  // file of logo_picture; takes an entry of logo_names
 inline constexpr Text frontend_text_name{0x1FB524, "ui"};  // of the font and the string table; at most three characters

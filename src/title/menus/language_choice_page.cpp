@@ -31,7 +31,7 @@ void language_choice_page_open() {
 }
 
 void language_choice_page_close() {
-    for (const Ptr<ResourceRecord> picture : items(language_pictures, language_count)) {
+    for (const Ptr<ResourceRecord> picture : language_pictures) {
         if (picture && picture->fetch_count) {
             --picture->fetch_count;
         }
@@ -48,7 +48,7 @@ static void go_back() {
     }
 }
 
-constexpr Ptr<s32> offered_languages{0x322D58};  // 17 entries; -1 behind the last one
+constexpr Array<s32, 17> offered_languages{0x322D58};  // -1 behind the last one
 
 static void take_language() {
     frontend_page_play_sound(MenuSounds::confirm);
@@ -83,12 +83,12 @@ void language_choice_page_input() {
 
 namespace {
 
-constexpr Ptr<Ptr<TextureRecord>> language_textures{0x324BD0};  // 17 entries; data of language_pictures
+constexpr Array<Ptr<TextureRecord>, 17> language_textures{0x324BD0};  // data of language_pictures
 
 /// Those of the console's region for which the disc has texts, each once.
 void prepare() {
     constexpr s32 regions[][6] = {{0, 13, 11, 1, -1, -1}, {1, 0, -1, -1, -1, -1}, {3, 4, 0, 13, 11, 1}};
-    const auto offered = items(offered_languages, language_count);
+    const auto offered = offered_languages;
     std::ranges::fill(offered, -1);
     s32 count = 0;
     const auto is_offered = [&](Ptr<char> name) {
@@ -109,7 +109,7 @@ void prepare() {
     const auto current = std::ranges::find(offered, static_cast<s32>(*game_language));
     *language_row = current == offered.end() ? 0 : static_cast<s32>(current - offered.begin());
     for (u32 i = 0; i < language_count; ++i) {
-        language_textures[i] = resource_fetch(language_pictures[i], false).as<TextureRecord>();
+        language_textures[i] = resource_fetch(language_pictures[i]).as<TextureRecord>();
     }
 }
 GUEST_SUBSTITUTE(sub_0001ECF0, prepare);

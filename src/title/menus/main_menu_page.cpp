@@ -84,7 +84,7 @@ void draw_hint() {
     constexpr Text menu_hint_key{0x1FB478, "menu_hint"};  // text below the rows
     text_set_colour(0.75f, 0.75f, 0, 1);
     text_set_scale(0.9f);
-    text_set_layout(TextAlignment::centred, TextAlignment::below, false, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::below);
     text_set_pen(320, 423);
     text_layout_draw_formatted(text_format, {game_text_find(menu_hint_key)});
 }

@@ -41,11 +41,11 @@ inline constexpr Unhooked<void()> opening_sequence_update_movie_unhooked{0x00151
 /// Runs the opening sequence: two movies, then two still screens by time, then the next top-level state.
 inline constexpr Original<void()> opening_sequence_update{0x00151A10};
 
-/// 11 entries; 0 is played without a state after it; 1 to 10 lead to state 2.
-inline constexpr Ptr<const char[20]> single_movie_names{0x20E7D0};
+/// 0 is played without a state after it; 1 to 10 lead to state 2.
+inline constexpr Array<const char[20], 11> single_movie_names{0x20E7D0};
 
-/// 10 entries; chosen by language; all above 10 take the last one.
-inline constexpr Ptr<const char[12]> opening_movie_names{0x20E8BC};
+/// Chosen by language; all above 10 take the last one.
+inline constexpr Array<const char[12], 10> opening_movie_names{0x20E8BC};
 
 inline constexpr Ptr<char> second_opening_movie{0x1FBD48};  // also the movie of page 9
 inline constexpr Ptr<char> opening_movie_format{0x20E8AC};  // takes an entry of opening_movie_names

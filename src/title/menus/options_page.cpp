@@ -179,8 +179,8 @@ namespace {
 
 constexpr f32 label_x = 90, value_x = 400, first_y = 112, spacing = 38;
 
-constexpr Ptr<const char[16]> control_option_keys{0x211140};  // 2 entries; labels of rows 1 and 2; two keys of 16 bytes
-constexpr Ptr<const char[16]> switch_option_keys{0x211180};   // 2 entries; labels of rows 3 and 4; two keys of 16 bytes
+constexpr Array<const char[16], 2> control_option_keys{0x211140};  // labels of rows 1 and 2; two keys of 16 bytes
+constexpr Array<const char[16], 2> switch_option_keys{0x211180};  // labels of rows 3 and 4; two keys of 16 bytes
 
 std::string label_of(s32 row) {
     switch (row) {
@@ -201,8 +201,8 @@ std::string label_of(s32 row) {
     }
 }
 
-constexpr Ptr<const char[16]> control_value_keys{0x211160};  // 2 entries; values of rows 1 and 2; two keys of 16 bytes
-constexpr Ptr<const char[16]> switch_value_keys{0x2111A0};   // 2 entries; values of rows 3 and 4; two keys of 16 bytes
+constexpr Array<const char[16], 2> control_value_keys{0x211160};  // values of rows 1 and 2; two keys of 16 bytes
+constexpr Array<const char[16], 2> switch_value_keys{0x2111A0};  // values of rows 3 and 4; two keys of 16 bytes
 
 std::string value_of(s32 row) {
     const PlayerOptions& options = *player_options;

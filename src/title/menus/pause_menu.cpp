@@ -12,7 +12,7 @@ namespace title {
 
 namespace {
 
-constexpr u32 sound_count = 3, row_count = 12, coloured_rows = 10;
+constexpr u32 sound_count = 3, coloured_rows = 10;
 
 MaterialBlock slider_material() {
     return {.colours = MaterialBlock::texture_alone,
@@ -24,13 +24,13 @@ MaterialBlock slider_material() {
             .culling = MaterialBlock::cull_nothing};
 }
 
-constexpr Ptr<Ptr<ResourceRecord>> pause_sound_files{0x32E8B0};  // 3 entries; of pause_sounds
-constexpr Ptr<Ptr<SoundVoice>> pause_sounds{0x32E8BC};           // 3 entries; 0: move, 1: confirm, 2: close
+constexpr Array<Ptr<ResourceRecord>, 3> pause_sound_files{0x32E8B0};  // of pause_sounds
+constexpr Array<Ptr<SoundVoice>, 3> pause_sounds{0x32E8BC};           // 0: move, 1: confirm, 2: close
 
 void load_sound(u32 sound) {
     const Ptr<char> name = pause_sound_names[sound];
-    pause_sound_files[sound] = name ? resource_acquire(name, false) : nullptr;
-    const Ptr<SoundSample> sample = resource_fetch(pause_sound_files[sound], false).as<SoundSample>();
+    pause_sound_files[sound] = name ? resource_acquire(name) : nullptr;
+    const Ptr<SoundSample> sample = resource_fetch(pause_sound_files[sound]).as<SoundSample>();
     pause_sounds[sound] = sample ? sound_voice_create_2d(sample, 1) : nullptr;
     if (pause_sounds[sound]) {
         sound_voice_set_group(pause_sounds[sound], *effect_sounds);
@@ -81,9 +81,9 @@ void pause_menu_open() {
     *pause_unread_word = 0;
     *pause_row = 0;
     pause_menu_reset_colours();
-    std::ranges::fill(items(pause_row_scales, row_count), 1.0f);
-    resource_demand(pause_second_slider->file, true);
-    resource_demand(pause_first_slider->file, true);
+    std::ranges::fill(pause_row_scales, 1.0f);
+    resource_demand(pause_second_slider->file);
+    resource_demand(pause_first_slider->file);
     for (u32 sound = 0; sound < sound_count; ++sound) {
         if (!pause_sound_files[sound]) {
             load_sound(sound);
@@ -93,12 +93,12 @@ void pause_menu_open() {
     *pause_time = 0;
 }
 
-constexpr Ptr<Vec4> pause_second_row_colours{0x32E738};  // 12 entries
+constexpr Array<Vec4, 12> pause_second_row_colours{0x32E738};
 
 GUEST_FUNCTION(sub_00030260, pause_menu_reset_colours);
 void pause_menu_reset_colours() {
-    std::ranges::fill(items(pause_row_colours, coloured_rows), Vec4{});
-    std::ranges::fill(items(pause_second_row_colours, coloured_rows), Vec4{});
+    std::ranges::fill(pause_row_colours.first(coloured_rows), Vec4{});
+    std::ranges::fill(pause_second_row_colours.first(coloured_rows), Vec4{});
 }
 
 GUEST_FUNCTION(sub_000304F0, pause_menu_take_finished);

@@ -70,10 +70,10 @@ inline constexpr Ptr<PausePage> pause_page{0x32E638};
 /// 0 to 9, with the rows of the PC version up to 12.
 inline constexpr Ptr<s32> pause_row{0x32E644};
 
-inline constexpr Ptr<f32> pause_row_scales{0x32E648};  // 12 entries
+inline constexpr Array<f32, 12> pause_row_scales{0x32E648};
 
-/// 12 entries; move towards the colour of a chosen or other row.
-inline constexpr Ptr<Vec4> pause_row_colours{0x32E678};
+/// Move towards the colour of a chosen or other row.
+inline constexpr Array<Vec4, 12> pause_row_colours{0x32E678};
 
 inline constexpr Ptr<s32> pause_answer{0x32E7F8};                  // 1: yes, 0: no
 inline constexpr Ptr<PausePicture> pause_second_slider{0x32E800};  // picture second_slider_name

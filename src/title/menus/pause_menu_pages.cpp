@@ -263,7 +263,7 @@ void draw_rows() {
 
 void draw_question() {
     const auto colour_of = [](bool is_chosen) { return is_chosen ? white : row_colour; };
-    text_set_layout(TextAlignment::centred, TextAlignment::centred, false, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::centred);
     draw_text("quit_question", 320, 200, hint_colour);
     draw_text("yes", 280, 260, colour_of(*pause_answer));
     draw_text("/", 320, 260, hint_colour);
@@ -274,7 +274,7 @@ void draw() {
     render_reset_draw_state();
     text_set_window(0, 0, 640, 480);
     text_reset_material();
-    text_set_layout(TextAlignment::left, TextAlignment::centred, false, false);
+    text_set_layout(TextAlignment::left, TextAlignment::centred);
     switch (*pause_page) {
         case PausePages::question:
             return draw_question();

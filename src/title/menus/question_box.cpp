@@ -78,7 +78,7 @@ void choose_look(u32 index, f32 scale) {
 
 void draw_message(Ptr<char> message, f64 x, f64 y) {
     text_reset_material();
-    text_set_layout(TextAlignment::centred, TextAlignment::centred, true, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::centred, true);
     text_set_pen(static_cast<f32>(x), static_cast<f32>(y));
     choose_look(never_chosen, 1);
     button_icon_text_draw(message);
@@ -88,7 +88,7 @@ void draw_message(Ptr<char> message, f64 x, f64 y) {
 f64 draw_piece(Ptr<char> text, u32 index, f64 x, f64 y, f32 scale) {
     const f64 end = x + width_of(text);
     text_reset_material();
-    text_set_layout(TextAlignment::left, TextAlignment::centred, false, false);
+    text_set_layout(TextAlignment::left, TextAlignment::centred);
     text_set_pen(static_cast<f32>(x), static_cast<f32>(y));
     choose_look(index, scale);
     text_layout_draw_formatted(text_format, {text});
@@ -105,10 +105,10 @@ void question_box_draw(Ptr<char> message, Ptr<char> answer_0, Ptr<char> answer_1
     draw_panel();
     text_set_window(55, 0, 530, 480);
     text_set_scale(1);
-    text_set_layout(TextAlignment::centred, TextAlignment::centred, true, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::centred, true);
     const f64 message_height = height_of(message);
 
-    text_set_layout(TextAlignment::centred, TextAlignment::centred, false, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::centred);
     const Ptr<char> answers[] = {answer_0, answer_1, answer_2};
     const std::string line = join(answers);
     const f32 scale = fit(line);

@@ -33,12 +33,12 @@ constexpr u32 all_slots_size = 3 * sizeof(SaveRecord);
 constexpr u32 state_count = 26;
 
 // Which case each state runs, only the image tells.
-constexpr Ptr<const u32> save_space_entries{0x51B50};          // 26 entries; by state
-constexpr Ptr<const u32> save_space_query_entries{0x51BB8};    // 6 entries
-constexpr Ptr<const u8> save_space_query_cases{0x51BD0};       // 15 entries; entry of save_space_query_entries
-constexpr Ptr<const u32> save_space_message_entries{0x51DCC};  // 5 entries
-constexpr Ptr<const u8> save_space_message_cases{0x51DE0};     // 23 entries; for states from 3 on
-constexpr Ptr<const u32> save_space_picture_entries{0x51228};  // 4 entries; by platform
+constexpr Array<const u32, 26> save_space_entries{0x51B50};  // by state
+constexpr Array<const u32, 6> save_space_query_entries{0x51BB8};
+constexpr Array<const u8, 15> save_space_query_cases{0x51BD0};  // entry of save_space_query_entries
+constexpr Array<const u32, 5> save_space_message_entries{0x51DCC};
+constexpr Array<const u8, 23> save_space_message_cases{0x51DE0};    // for states from 3 on
+constexpr Array<const u32, 4> save_space_picture_entries{0x51228};  // by platform
 
 struct Input {
     MenuInput menu;
@@ -124,10 +124,9 @@ void take_device(const Case&, const Input&) {
     constexpr struct {
         u32 place, next_state;
     } answers[] = {{0x514D5, 8}, {0x514E4, 11}, {0x514F3, 2}, {0x51521, 9}, {0x51547, 4}, {0x5156D, 10}};
-    constexpr u32 in_order = 0, answer_count = 15;
+    constexpr u32 in_order = 0;
 
-    const auto* const answer =
-        find_case(answers, save_space_query_entries, items(save_space_query_cases, answer_count), in_order);
+    const auto* const answer = find_case(answers, save_space_query_entries, save_space_query_cases, in_order);
     if (answer && answer->next_state == 2) {
         change_to(*save_space_state == 5 ? 12 : *save_space_state == 21 ? 23 : 2);
     } else if (answer) {
@@ -223,14 +222,14 @@ void save_space_screen_load() {
     constexpr Text first_name{0x1FBA58, "menus\\buttons.tga"};
     constexpr Ptr<char> names[] = {first_name, second_name, usual_name};
     const Ptr<char> name = platform_text_choose(names, save_space_picture_entries);
-    *save_space_picture = resource_acquire(name ? name : usual_name, false);
-    *save_space_texture = resource_fetch(*save_space_picture, false).as<TextureRecord>();
+    *save_space_picture = resource_acquire(name ? name : usual_name);
+    *save_space_texture = resource_fetch(*save_space_picture).as<TextureRecord>();
 }
 
 GUEST_FUNCTION(sub_00051240, save_space_screen_update);
 void save_space_screen_update() {
     const Input input = read_input();
-    if (const Case* const found = find_case(cases, items(save_space_entries, state_count), *save_space_state)) {
+    if (const Case* const found = find_case(cases, save_space_entries, *save_space_state)) {
         found->run(*found, input);
     } else {
         change_to(leave);  // nothing else would ever end the screen
@@ -278,10 +277,10 @@ void save_space_screen_draw() {
     text_set_window(50, 0, 540, 480);
     text_set_shadow(0, 0);
     text_set_colour(1, 1, 0.5f, 1);
-    text_set_layout(TextAlignment::centred, TextAlignment::centred, false, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::centred);
     text_reset_material();
 
-    const auto texts = items(save_space_message_cases, state_count - first_state);
+    const auto texts = save_space_message_cases.first(state_count - first_state);
     if (const auto* const message =
             find_case(messages, save_space_message_entries, texts, *save_space_state - first_state)) {
         const auto text = [](Ptr<char> key) { return key ? game_text_find(key) : nullptr; };

@@ -47,7 +47,7 @@ Ptr<BoardState> board_puzzle_of_level() {
 void board_puzzle_play(Ptr<MultiPartModel> model, PlayMode mode, f32 blend) {
     constexpr f32 rate = 24;
     if (model) {
-        multi_part_model_play(model, mode, 0, last_animation_frame, rate, blend);
+        multi_part_model_play_whole(model, mode, rate, blend);
     }
 }
 
@@ -66,7 +66,7 @@ void board_puzzle_get_square_centre(Ptr<BoardState> state, const BoardSquare& sq
 
 GUEST_FUNCTION(sub_00060730, board_puzzle_mark_square);
 void board_puzzle_mark_square(const BoardSquare* square, u32 mode) {
-    const auto markers = items(board_markers, board_side * board_side);
+    const auto markers = board_markers.first(board_side * board_side);
     for (const Ptr<BoardLight> marker : markers) {
         if (marker) {
             effect_object_command(marker, EffectCommand::stop, marker_rate);
@@ -105,14 +105,14 @@ static void put_on_square(BoardState& state, BoardPiece& piece, const BoardSquar
     place.axis(2) = board_puzzle_side_direction(state, piece);
     place.axis(0) = normalised(cross(up, place.axis(2)));
     place.axis(1) = cross(place.axis(2), place.axis(0));
-    scene_frame_place(piece.object->frame, place, false);
+    scene_frame_place(piece.object->frame, place);
     scene_frame_skip_blend(piece.object->frame);
     scene_frame_set_visible(piece.object->frame, true);
     piece.object->shown = is_solid;
 }
 
-/// 64 entries; number 1 to 9 of the piece that starts on each square, 0: none.
-constexpr Ptr<const u8> board_start_layout{0x2123B8};
+/// Number 1 to 9 of the piece that starts on each square, 0: none.
+constexpr Array<const u8, 64> board_start_layout{0x2123B8};
 
 GUEST_FUNCTION(sub_00060320, board_puzzle_lay_out);
 void board_puzzle_lay_out() {
@@ -158,7 +158,7 @@ void board_puzzle_show_board(Ptr<BoardState> state) {
     }
     const Ptr<SceneFrame> camera = *view_camera;
     *stored_view = state->camera_place;
-    scene_frame_place(camera, *stored_view, false);
+    scene_frame_place(camera, *stored_view);
     scene_frame_skip_blend(camera);
     camera_manager_request_mode(CameraMode::stored_view);
     if (state->camera_parent) {
@@ -255,7 +255,7 @@ void board_puzzle_seat_hero() {
         return;
     }
     named_object_switch_on(hero);
-    scene_frame_place(hero->frame, scene_frame_world(state->pieces[hero_piece].object->frame), false);
+    scene_frame_place(hero->frame, scene_frame_world(state->pieces[hero_piece].object->frame));
     scene_frame_skip_blend(hero->frame);
     scene_frame_change_parent(hero->frame, (*board_object)->frame);
     room_file_object(hero);

@@ -136,7 +136,7 @@ u8 board_puzzle_get_state();
 /// Puts the hero in the place of piece 9 on the board and holds him there.
 void board_puzzle_seat_hero();
 
-inline constexpr Ptr<Ptr<BoardLight>> board_markers{held<0x331C10, 64>};  // by square, row by row
+inline constexpr Array<Ptr<BoardLight>, 64> board_markers{held<0x331C10>};  // by square, row by row
 
 /// Its controller is the BoardState; null without a board.
 inline constexpr Ptr<Ptr<ActorRecord>> board_object{held<0x331D10>};

@@ -42,7 +42,7 @@ Vec2 stick_on_board(const BoardState& state) {
     return {direction.x, direction.y};
 }
 
-constexpr Ptr<const u32> cursor_step_cases{0x6255C};  // 8 entries, by direction of the stick
+constexpr Array<const u32, 8> cursor_step_cases{0x6255C};  // by direction of the stick
 
 /// The step in the one of eight directions that lies nearest to the stick's.
 const Step* choose_step(const Vec2& stick) {
@@ -86,10 +86,10 @@ void refuse() {
         return;
     }
     if (sound->frame && !sound_emitter_get_status(sound->frame.as<SoundEmitterObject>())) {
-        scene_frame_place(sound->frame, scene_frame_world((*hero_actor)->frame), false);
+        scene_frame_place(sound->frame, scene_frame_world((*hero_actor)->frame));
         scene_frame_skip_blend(sound->frame);
     }
-    object_sound_attach(sound, false);
+    object_sound_attach(sound);
 }
 
 void confirm(BoardState& state) {

@@ -49,7 +49,7 @@ static void order(BoardState& state, BoardMove& move) {
     board_puzzle_announce_move(Ptr<BoardState>::of(state), state.selected_square, state.cursor, move.piece_voice,
                                move.square_voice);
     if (const Ptr<ObjectSound> first = move.piece_voice ? move.piece_voice : move.square_voice) {
-        object_sound_attach(first, false);
+        object_sound_attach(first);
     }
     const auto hero = std::ranges::find(state.cells, Ptr<BoardPiece>::of(state.pieces[hero_piece]));
     const bool is_low = square_at(move.to).column < square_at(static_cast<u8>(hero - state.cells)).column;
@@ -84,7 +84,7 @@ void board_puzzle_move_start(Ptr<BoardState> state, u8 from, u8 to, Ptr<BoardMov
     state->opponent_goes_on = piece->side != 0;
     state->phase = BoardState::pieces_moving;
     move->state = BoardMove::turning;
-    scene_frame_place(*view_camera, scene_frame_world(*view_camera), false);
+    scene_frame_place(*view_camera, scene_frame_world(*view_camera));
     scene_frame_skip_blend(*view_camera);
     if (!piece->side) {
         order(*state, *move);
@@ -134,7 +134,7 @@ bool waits_for_voices(BoardMove& move) {
         if (!is_heard(move.piece_voice)) {
             move.piece_voice = nullptr;
             if (move.square_voice) {
-                object_sound_attach(move.square_voice, false);
+                object_sound_attach(move.square_voice);
             }
         }
         return true;
@@ -189,7 +189,7 @@ bool turn(const Move& that, const Vec4& whole_turn) {
         turned.w = std::copysign(move.progress, whole_turn.w);
         Mat4 place = move.carrier;
         collision_geometry_turn_matrix(place, turned, &pivot);
-        scene_frame_place(that.frame(), place, false);
+        scene_frame_place(that.frame(), place);
     }
     return is_done;
 }
@@ -231,7 +231,7 @@ void slide(Move& that) {
     // It keeps the height in which it stands.
     const Vec3 place = has_arrived ? move.target : move.start + normalised(way) * move.progress;
     move.carrier.translation() = {place.x, move.carrier.translation().y, place.z};
-    scene_frame_place(that.frame(), move.carrier, false);
+    scene_frame_place(that.frame(), move.carrier);
     if (has_arrived) {
         arrive(that);
     } else if (that.target() && move.progress > reach * length_of_way) {
@@ -259,13 +259,13 @@ void hit(const BoardPiece& piece) {
     }
     scene_frame_set_visible(piece.object->frame, false);
     if (const Ptr<NamedObject> remains = piece.remains) {
-        scene_frame_place(remains->frame, scene_frame_world(piece.object->frame), false);
+        scene_frame_place(remains->frame, scene_frame_world(piece.object->frame));
         scene_frame_set_visible(remains->frame, true);
         multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(remains->models), PlayMode::once, 1,
                                      last_animation_frame, frame_rate, 0);
     }
     if (const Ptr<NamedObject> sound = named_object_find_part(piece.object, piece_hit_sound_suffix)) {
-        object_sound_attach(sound.as<ObjectSound>(), false);
+        object_sound_attach(sound.as<ObjectSound>());
     }
     if (piece.remains) {
         board_puzzle_fade_out_piece(piece.remains->frame, fade_rate);
@@ -396,7 +396,7 @@ void board_puzzle_move_update(Ptr<BoardState> state, Ptr<BoardMove> move) {
             break;
     }
     if (move->moves_hero) {
-        scene_frame_place((*hero_actor)->frame, scene_frame_world(that.frame()), false);
+        scene_frame_place((*hero_actor)->frame, scene_frame_world(that.frame()));
     }
 }
 
@@ -431,7 +431,7 @@ static void show_capture(Ptr<BoardPiece> captured, Ptr<BoardPiece> mover, bool t
     eye.y = static_cast<f32>(eye.y + eye_height);
     board_puzzle_build_view(*stored_view, eye, middle);
     camera_manager_request_mode(CameraMode::stored_view);
-    scene_frame_place(*view_camera, *stored_view, false);
+    scene_frame_place(*view_camera, *stored_view);
     scene_frame_skip_blend(*view_camera);
 }
 GUEST_SUBSTITUTE(sub_00060530, show_capture);

@@ -53,7 +53,7 @@ void board_puzzle_destroy(Ptr<ActorRecord> board) {
     for (const BoardPiece& piece : state->pieces) {
         release({piece.stand_model, piece.attack_start_model, piece.attack_end_model, piece.strike_model});
     }
-    for (Ptr<BoardLight>& marker : items(board_markers, std::size(state->cells))) {
+    for (Ptr<BoardLight>& marker : board_markers.first(std::size(state->cells))) {
         if (marker) {
             scene_frame_destroy(marker);
             marker = nullptr;
@@ -177,7 +177,7 @@ void make_markers(BoardState& state) {
             scene_frame_attach(board, marker, 0);
             Mat4 place = identity;
             board_puzzle_get_square_centre(Ptr<BoardState>::of(state), square_at(index), place.translation());
-            scene_frame_place(marker, place, false);
+            scene_frame_place(marker, place);
             scene_frame_skip_blend(marker);
         }
     }

@@ -87,7 +87,7 @@ Vec3 guide_move(Ptr<NamedObject> guide, f32 speed) {
     Vec3 direction{0, 0, 1};
     place.translation() = point_on_path(*guide_path, *guide_path_parameter, speed, direction);
     mat4_rotate_z(place, bank_in_turn(face_along(place, direction)));
-    scene_frame_place(guide->frame, place, true);
+    scene_frame_move(guide->frame, place);
     if (scene_frame_parent(guide->frame) != room) {
         room_file_object(guide);
     }
@@ -188,8 +188,8 @@ void put_hero_back(Ptr<ActorRecord> hero) {
         *flight_fade_runs = 1;
     } else if (screen_fade_await_black(fade_time)) {
         screen_fade_start_to_picture(fade_time);
-        scene_frame_place(hero->frame, place_on_hero_path(*hero_path_parameter, *base_flight_speed), true);
-        follow_camera_place(false);
+        scene_frame_move(hero->frame, place_on_hero_path(*hero_path_parameter, *base_flight_speed));
+        follow_camera_place();
         *hero_is_put_back = *flight_fade_runs = *stuck_frame_count = 0;
     }
 }

@@ -31,8 +31,6 @@ namespace title {
 
 namespace {
 
-constexpr u32 gate_limit = 10;
-
 /// Null while there is no hero.
 Ptr<HeroController> find_hero_controller() {
     const Ptr<NamedObject> hero = named_object_find_entry(hero_object_name);
@@ -58,7 +56,7 @@ void flight_lift_hero(Ptr<ActorRecord> hero) {
     }
     Mat4 place = scene_frame_world(hero->frame);
     place.translation().y += height;
-    scene_frame_place(hero->frame, place, true);
+    scene_frame_move(hero->frame, place);
     scene_frame_skip_blend(hero->frame);
     if (*current_level == Levels::day_1) {
         flight_reset_hero(hero, controller);
@@ -152,7 +150,7 @@ void flight_set_free_flight() {
 
 GUEST_FUNCTION(sub_0006DF50, flight_gates_show);
 void flight_gates_show(bool show) {
-    for (const Ptr<NamedObject> gate : items(course_gates, gate_limit)) {
+    for (const Ptr<NamedObject> gate : course_gates) {
         if (gate && gate->frame) {
             scene_frame_set_visible(gate->frame, show);
         }

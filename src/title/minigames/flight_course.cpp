@@ -119,7 +119,7 @@ void flight_course_stop() {
     }
     for (const CourseEntry& hoop : course_hoops()) {
         if (hoop.object) {
-            scene_frame_place(hoop.object->frame, hoop.placement, true);
+            scene_frame_move(hoop.object->frame, hoop.placement);
             named_object_switch_off(hoop.object);
         }
     }

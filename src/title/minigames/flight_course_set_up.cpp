@@ -162,8 +162,8 @@ void load_gates() {
     }
 }
 
-/// 46 entries; models of flight_companion for slots 50 to 95.
-constexpr Ptr<const PropModelRow> companion_model_rows{0x212518};
+/// Models of flight_companion for slots 50 to 95.
+constexpr Array<const PropModelRow, 46> companion_model_rows{0x212518};
 
 void load_companion_models() {
     constexpr u32 row_count = 46;
@@ -209,18 +209,18 @@ void set_up_gate_course() {
 }
 GUEST_SUBSTITUTE(sub_0006CAF0, set_up_gate_course);
 
-constexpr Ptr<Ptr<Vec3>> swarm_positions{0x332674};  // 45 entries, in the world
+constexpr Array<Ptr<Vec3>, 45> swarm_positions{0x332674};  // in the world
 
 void allocate_swarm() {
     *swarm_objects = heap_new<Ptr<NamedObject>>(swarm_size);
     *swarm_velocities = heap_new<Vec3>(swarm_size);
     *swarm_angles = heap_new<f32>(swarm_size);
-    *swarm_models = heap_new<Ptr<MultiPartModel>>(swarm_size);
+    swarm_models[0] = heap_new<Ptr<MultiPartModel>>(swarm_size);
     *swarm_animation_flags = heap_new<u32>(swarm_size);
     *swarm_timers = heap_new<s32>(swarm_size);
     *swarm_modes = heap_new<u32>(swarm_size);
     *swarm_offsets = heap_new<Vec3>(swarm_size);
-    *swarm_positions = heap_new<Vec3>(swarm_size);
+    swarm_positions[0] = heap_new<Vec3>(swarm_size);
 }
 
 constexpr Text swarm_effect_suffix{0x2053BC, "fx"};  // objects of the guide and the swarm with their effects
@@ -231,11 +231,11 @@ void bring_on_member(u32 index) {
     const u32 number = index + 1;
     const Ptr<NamedObject> member = switch_on(GuestText(format_text(swarm_name_format, Arguments{&number})));
     (*swarm_objects)[index] = member;
-    (*swarm_models)[index] = load_model(member, Text{0x205380, "characters\\swarm\\"}, run_suffix);
+    (swarm_models[0])[index] = load_model(member, Text{0x205380, "characters\\swarm\\"}, run_suffix);
     (*swarm_angles)[index] = static_cast<f32>(random_u32() & 0xFF);
     (*swarm_timers)[index] = static_cast<s32>(random_u32() & longest_wait);
     if (member) {
-        (*swarm_positions)[index] = member->frame->worlds[0].translation();
+        (swarm_positions[0])[index] = member->frame->worlds[0].translation();
         command_effect_of(member, swarm_effect_suffix, EffectCommand::start);
     }
 }
@@ -307,24 +307,24 @@ void swarm_course_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
     }
 }
 
-constexpr Ptr<f32> gate_values_3{0x335D30};  // 10 entries; 0 after a reset
+constexpr Array<f32, 10> gate_values_3{0x335D30};  // 0 after a reset
 constexpr Ptr<s32> gate_course_number_3{0x3360AC};
 constexpr Ptr<s32> gate_course_number_4{0x3360B0};
-constexpr Ptr<s32> gate_course_numbers{0x33606C};  // 5 entries; 0 after a reset; their use is not known
+constexpr Array<s32, 5> gate_course_numbers{0x33606C};  // 0 after a reset; their use is not known
 constexpr Ptr<Vec3> gate_course_vector{0x336094};  // 0 after a reset; its use is not known
 
-/// 10 entries; 340 after a reset; use not known, as for all ten-fold values of the gates.
-constexpr Ptr<f32> gate_speeds{0x33264C};
+/// 340 after a reset; use not known, as for all ten-fold values of the gates.
+constexpr Array<f32, 10> gate_speeds{0x33264C};
 
 GUEST_FUNCTION(sub_0006C5E0, flight_course_reset);
 void flight_course_reset() {
     constexpr Number gate_speed_at_start{0x204E88, 340};
     constexpr s32 type_without_hoops = 4, restart_number = 100;
-    std::ranges::fill(items(gate_speeds, gate_limit), f32{gate_speed_at_start});
+    std::ranges::fill(gate_speeds, f32{gate_speed_at_start});
     for (const Ptr<f32> values : {gate_values_1, gate_values_2, gate_values_3}) {
         std::ranges::fill(items(values, gate_limit), 0.0f);
     }
-    std::ranges::fill(items(gate_numbers, gate_limit), 0);
+    std::ranges::fill(gate_numbers, 0);
     for (const Ptr<f32> value : {gate_course_value_1, gate_course_value_2, gate_course_value_3, guide_path_parameter,
                                  guide_last_yaw, guide_last_bank, hero_path_parameter, gate_speed, guide_speed}) {
         *value = 0;
@@ -334,7 +334,7 @@ void flight_course_reset() {
           gate_course_number_4, bonus_hit_count, dropped_hoop_count, flight_counter_1, flight_fade_runs}) {
         *value = 0;
     }
-    std::ranges::fill(items(gate_course_numbers, 5), 0);
+    std::ranges::fill(gate_course_numbers, 0);
     *guide_speed_blend = start_speed_blend;
     *next_placed_hoop = 1;
     *gate_course_vector = {};
@@ -358,13 +358,13 @@ void flight_course_release_models() {
          {guide_trick_model, guide_slow_model, guide_fourth_model, guide_fly_model, gate_guide_model}) {
         release(*model);
     }
-    std::ranges::for_each(items(gate_models, gate_limit), release);
+    std::ranges::for_each(gate_models, release);
     for (PropModelSlot& slot : items(companion_models, companion_slot_limit)) {
         release(slot.model);
         slot.is_ready = false;
     }
     if (*swarm_objects) {
-        std::ranges::for_each(items(*swarm_models, swarm_size), release);
+        std::ranges::for_each(items(swarm_models[0], swarm_size), release);
     }
 }
 
@@ -373,8 +373,8 @@ void flight_course_free_swarm() {
         return;
     }
     const Ptr<void> blocks[] = {*swarm_objects, *swarm_velocities,      *swarm_angles,
-                                *swarm_models,  *swarm_animation_flags, *swarm_timers,
-                                *swarm_modes,   *swarm_offsets,         *swarm_positions};
+                                swarm_models[0],  *swarm_animation_flags, *swarm_timers,
+                                *swarm_modes,   *swarm_offsets,         swarm_positions[0]};
     std::ranges::for_each(blocks, heap_free);
     *swarm_objects = nullptr;
 }
@@ -388,7 +388,7 @@ void flight_course_tear_down() {
     flight_course_release_models();
     switch_off(*flight_guide);
     switch_off(*gate_course_prop);
-    std::ranges::for_each(items(course_gates, gate_limit), switch_off);
+    std::ranges::for_each(course_gates, switch_off);
     flight_course_stop();
     if (*course_type == type_with_icons || *flight_shows_hud) {
         chase_bar_hide();

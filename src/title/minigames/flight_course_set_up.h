@@ -34,27 +34,27 @@ inline constexpr Original<void()> gate_course_set_up{0x0006CAF0};
 void swarm_course_set_up(Ptr<char> guide_name, Ptr<char> path_name);
 
 /// Of the gate course; null where the level has none.
-inline constexpr Ptr<Ptr<NamedObject>> course_gates{held<0x332610, 10>};
+inline constexpr Array<Ptr<NamedObject>, 10> course_gates{held<0x332610>};
 
 inline constexpr Ptr<Ptr<TypePath>> gate_path_3{held<0x332638>};  // of the gate course
 
 inline constexpr Ptr<Ptr<MultiPartModel>> guide_trick_model{held<0x332680>};  // played now and then
-inline constexpr Ptr<f32> gate_values_1{0x332684};                            // 10 entries; 0 after a reset
+inline constexpr Array<f32, 10> gate_values_1{0x332684};  // 0 after a reset
 inline constexpr Ptr<Ptr<TypePath>> gate_path_2{held<0x3326F0>};              // of the gate course
 inline constexpr Ptr<Ptr<TypePath>> guide_path{held<0x332704>};
-inline constexpr Ptr<s32> gate_numbers{0x33270C};  // 10 entries; 0 after a reset
+inline constexpr Array<s32, 10> gate_numbers{0x33270C};  // 0 after a reset
 
 /// Its frame is the effect behind the guide of the guided course.
 inline constexpr Ptr<Ptr<NamedObject>> guide_trail{held<0x332784>};
 
-inline constexpr Ptr<Ptr<MultiPartModel>> gate_models{held<0x33278C, 10>};
+inline constexpr Array<Ptr<MultiPartModel>, 10> gate_models{held<0x33278C>};
 inline constexpr Ptr<Ptr<MultiPartModel>> gate_guide_model{held<0x3327B4>};  // of the guide of the gate course
 
 /// Object that flies ahead of the hero; null without a course.
 inline constexpr Ptr<Ptr<NamedObject>> flight_guide{held<0x3327BC>};
 
 inline constexpr Ptr<Ptr<MultiPartModel>> guide_fly_model{held<0x3327CC>};  // played all the time
-inline constexpr Ptr<f32> gate_values_2{0x3327D4};                          // 10 entries; 0 after a reset
+inline constexpr Array<f32, 10> gate_values_2{0x3327D4};  // 0 after a reset
 
 /// 150 entries; animations of flight_companion; the first is slot 50 of hero_models, 46 are filled.
 inline constexpr Ptr<PropModelSlot> companion_models{held<0x334B28, 150>};

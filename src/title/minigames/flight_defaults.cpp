@@ -21,8 +21,6 @@ namespace title {
 
 namespace {
 
-constexpr u32 gate_limit = 10;
-
 constexpr Number far{0x1FAFDC, 5000};
 
 void reset_steering() {
@@ -97,7 +95,7 @@ void forget_course() {
     *uses_companion = 0;
     *flight_companion = nullptr;
     *hero_trail = *guide_trail = *flight_guide = *gate_course_prop = nullptr;
-    std::ranges::fill(items(course_gates, gate_limit), nullptr);
+    std::ranges::fill(course_gates, nullptr);
 }
 
 }  // namespace

@@ -176,7 +176,7 @@ f64 move_rival(u32 index) {
     if (speed == 0 || std::floor(parameter) != point) {
         speed = *base_flight_speed * (least_speed + random_f32() * speed_spread);
     }
-    scene_frame_place(rival->frame, place, true);
+    scene_frame_move(rival->frame, place);
     return covered_share(path, parameter);
 }
 

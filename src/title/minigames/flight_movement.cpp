@@ -65,7 +65,7 @@ void flight_landing_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller
     mat4_rotate_y(place, flight.yaw);
     place.translation() -= flight.air_offset;
     place.translation().y = *flight_ground_height;
-    scene_frame_place(hero->frame, place, true);
+    scene_frame_move(hero->frame, place);
     scene_frame_skip_blend(hero->frame);
     event_post(*flight_end_event, hero, hero.address);
     flight.state = FlightRecord::finishing;
@@ -209,9 +209,9 @@ void hover(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     Mat4 place = scene_frame_world(hero->frame);
     flight_bob_step(Ptr<FlightRecord>::of(flight), place);
     flight_surface_probe(hero, controller, place);
-    scene_frame_place(hero->frame, place, true);
+    scene_frame_move(hero->frame, place);
     if (*flight_companion) {
-        scene_frame_place((*flight_companion)->frame, place, true);
+        scene_frame_move((*flight_companion)->frame, place);
     }
     const Ptr<InputControl> controls = (*active_pad)->controls;
     const bool steers = controls[*move_horizontal_control].value != 0 || controls[*move_vertical_control].value != 0 ||
@@ -249,7 +249,7 @@ void start_bounce(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     flight.speed = 0;
     flight_rider_play_row(controller, bounce_row, bounce_row);
     if (*flight_sounds) {
-        object_sound_attach(*flight_sounds, false);
+        object_sound_attach(*flight_sounds);
     }
     flight.state = FlightRecord::drifting_off;
 }

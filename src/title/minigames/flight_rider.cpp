@@ -40,7 +40,7 @@ Ptr<MultiPartModel> flight_shown_model(Ptr<ActorRecord> hero) {
 void flight_play(Ptr<MultiPartModel> model, PlayMode mode, f32 blend) {
     constexpr f32 rate = 24;
     if (model) {
-        multi_part_model_play(model, mode, 0, 0xFFFF, rate, blend);
+        multi_part_model_play_whole(model, mode, rate, blend);
     }
 }
 

@@ -24,14 +24,14 @@ namespace {
 constexpr u32 digit_count = 10, gauge_picture_count = 11;
 constexpr f32 number_top = 400, digit_size = 32;
 
-constexpr Ptr<Ptr<ResourceRecord>> score_left_icon{0x342D6C};       // layout 0
-constexpr Ptr<Ptr<ResourceRecord>> score_right_icon{0x342D8C};      // layout 0
-constexpr Ptr<Ptr<ResourceRecord>> score_upper_bar{0x342DD4};       // layout 0
-constexpr Ptr<Ptr<ResourceRecord>> score_lower_bar{0x342DCC};       // layout 0
-constexpr Ptr<Ptr<ResourceRecord>> score_centre{0x342D88};          // layout 0
-constexpr Ptr<Ptr<ResourceRecord>> score_marker{0x342DD0};          // layout 0 is drawn once it is loaded
-constexpr Ptr<Ptr<ResourceRecord>> score_gauge_pictures{0x342D94};  // 11 entries; layout 1, from empty to full
-constexpr Ptr<Ptr<ResourceRecord>> score_icon{0x342DC4};            // layout 1
+constexpr Ptr<Ptr<ResourceRecord>> score_left_icon{0x342D6C};             // layout 0
+constexpr Ptr<Ptr<ResourceRecord>> score_right_icon{0x342D8C};            // layout 0
+constexpr Ptr<Ptr<ResourceRecord>> score_upper_bar{0x342DD4};             // layout 0
+constexpr Ptr<Ptr<ResourceRecord>> score_lower_bar{0x342DCC};             // layout 0
+constexpr Ptr<Ptr<ResourceRecord>> score_centre{0x342D88};                // layout 0
+constexpr Ptr<Ptr<ResourceRecord>> score_marker{0x342DD0};                // layout 0 is drawn once it is loaded
+constexpr Array<Ptr<ResourceRecord>, 11> score_gauge_pictures{0x342D94};  // layout 1, from empty to full
+constexpr Ptr<Ptr<ResourceRecord>> score_icon{0x342DC4};                  // layout 1
 
 /// All pictures of a layout. Other numbers than those of the two have only the digits.
 std::vector<Ptr<Ptr<ResourceRecord>>> pictures_of(s32 layout) {
@@ -166,7 +166,7 @@ void flight_score_panel_show(s32 layout, u32 value) {
     *score_layout = layout;
     *flight_score = 0;
     for (const Ptr<Ptr<ResourceRecord>> picture : pictures_of(layout)) {
-        resource_demand(*picture, true);
+        resource_demand(*picture);
     }
 }
 

@@ -38,7 +38,7 @@ s32 flight_score_panel_get_score();
 /// Shows the panel in one of two layouts with a score of 0.
 void flight_score_panel_show(s32 layout, u32 value);
 
-inline constexpr Ptr<Ptr<ResourceRecord>> score_digits{0x342D44};  // 10 entries; pictures of 0 to 9
+inline constexpr Array<Ptr<ResourceRecord>, 10> score_digits{0x342D44};  // pictures of 0 to 9
 
 inline constexpr Ptr<f32> score_gauge{0x342D7C};                 // 0 to 1
 inline constexpr Ptr<Ptr<ResourceRecord>> score_gate{0x342D80};  // layout 1 is drawn once it is loaded

@@ -121,9 +121,9 @@ void take_off(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 row) {
     constexpr Number height{0x1FAC10, 50};
     Mat4 place = scene_frame_world(hero->frame);
     place.translation().y += height;
-    scene_frame_place(hero->frame, place, true);
+    scene_frame_move(hero->frame, place);
     if (*flight_companion) {
-        scene_frame_place((*flight_companion)->frame, place, true);
+        scene_frame_move((*flight_companion)->frame, place);
     }
     scene_frame_skip_blend(hero->frame);
     const f32 blend = std::exchange(*flight_start_blend, 0.0f);

@@ -110,9 +110,9 @@ void put(Ptr<ActorRecord> hero, FlightRecord& flight, Mat4& place) {
     if (*follows_hero_path) {
         flight_steering_follow_path(Ptr<FlightRecord>::of(flight), place);
     }
-    scene_frame_place(hero->frame, place, true);
+    scene_frame_move(hero->frame, place);
     if (*flight_companion) {
-        scene_frame_place((*flight_companion)->frame, place, true);
+        scene_frame_move((*flight_companion)->frame, place);
     }
 }
 
@@ -244,7 +244,7 @@ void sound_wind(f32 wanted_speed) {
     const Ptr<ObjectSound> sound = flight_sounds[wind];
     const s32 is_on = wanted_speed != 0;
     if (sound && *flight_sound_is_on != is_on) {
-        is_on ? object_sound_attach(sound, false) : object_sound_detach(sound);
+        is_on ? object_sound_attach(sound) : object_sound_detach(sound);
         *flight_sound_is_on = is_on;
     }
 }

@@ -115,7 +115,7 @@ void drop_hoop(const Mat4& place, Ptr<SceneFrame> room) {
     if (hoop.object) {
         Mat4 scaled = hoop.placement;
         mat4_scale_rotation(scaled, scaled, hoop.scale);
-        scene_frame_place(hoop.object->frame, scaled, true);
+        scene_frame_move(hoop.object->frame, scaled);
         scene_frame_skip_blend(hoop.object->frame);
         scene_frame_change_parent(hoop.object->frame, room);
         room_file_object(hoop.object);
@@ -264,7 +264,7 @@ void move_swarm(Ptr<ActorRecord> hero, const FlightRecord& flight) {
             continue;
         }
         const Ptr<SceneFrame> frame = member.object->frame;
-        start_animation((*swarm_animation_flags)[i], (*swarm_models)[i]);
+        start_animation((*swarm_animation_flags)[i], (swarm_models[0])[i]);
         Mat4 place = scene_frame_world(frame);
         if (member.mode == latched) {
             hang_on(member, hero_place, place);
@@ -275,22 +275,22 @@ void move_swarm(Ptr<ActorRecord> hero, const FlightRecord& flight) {
             scene_frame_change_parent(frame, hero_room);
             room_file_object(member.object);
         }
-        scene_frame_place(frame, place, true);
+        scene_frame_move(frame, place);
     }
 }
 
 }  // namespace
 
 void flight_put_back(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    scene_frame_place(hero->frame, *restart_place, true);
+    scene_frame_move(hero->frame, *restart_place);
     if (*flight_companion) {
-        scene_frame_place((*flight_companion)->frame, *restart_place, true);
+        scene_frame_move((*flight_companion)->frame, *restart_place);
     }
     room_file_object(hero);
     flight_reset_hero(hero, controller);
     controller->flight.state = FlightRecord::flying;
     controller->flight.flags |= FlightRecord::flies_freely;
-    follow_camera_place(false);
+    follow_camera_place();
 }
 
 // The restart
@@ -313,13 +313,13 @@ void restart_swarm() {
             (*swarm_animation_flags)[i] = 0;
             member.timer = static_cast<s32>(random_u32() & longest_wait);
             member.mode = free_member;
-            scene_frame_place(member.object->frame, *restart_place, false);
+            scene_frame_place(member.object->frame, *restart_place);
         }
     }
 }
 
-/// 7 entries; place of the guide on its path after a restart, by checkpoint.
-constexpr Ptr<const f32> checkpoint_parameters{0x212460};
+/// Place of the guide on its path after a restart, by checkpoint.
+constexpr Array<const f32, 7> checkpoint_parameters{0x212460};
 
 void restart(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Number restart_speed{0x1FABD0, 50};

@@ -79,7 +79,7 @@ void hoop_course_start(Ptr<char> name) {
         CourseEntry& hoop = (*course_entries)[i];
         hoop.flags &= ~(CourseEntry::bobs | CourseEntry::sways);
         if (hoop.object) {
-            scene_frame_place(hoop.object->frame, hoop.placement, true);
+            scene_frame_move(hoop.object->frame, hoop.placement);
         }
     }
     flight_course_aim_at_hoop(1);
@@ -109,7 +109,7 @@ void pose(const CourseEntry& hoop) {
         axis = cross(axis, place.axis(2));
         place.translation() += axis * static_cast<f32>(math_sine(phase) * size);
     }
-    scene_frame_place(hoop.object->frame, place, true);
+    scene_frame_move(hoop.object->frame, place);
 }
 
 void count_hit(Ptr<ActorRecord> hero) {

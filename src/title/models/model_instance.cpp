@@ -12,7 +12,7 @@ namespace title {
 Ptr<ResourceRecord> model_file_acquire(Ptr<char> file_name, ModelLoading loading) {
     switch (loading) {
         case ModelLoading::now:
-            return resource_acquire(file_name, false);
+            return resource_acquire(file_name);
         case ModelLoading::queued:
             return resource_acquire(file_name, true);
         case ModelLoading::suspended:

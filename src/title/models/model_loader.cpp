@@ -293,7 +293,7 @@ void model_loader_bind_textures(Ptr<PartDef> definition, Ptr<ModelPart> part) {
         part->materials[i].block = layer.block;
         for (u32 texture = 0; texture < MaterialLayer::texture_limit; ++texture) {
             if (layer.texture_names[texture]) {
-                part->materials[i].textures[texture] = resource_acquire(layer.texture_names[texture], false);
+                part->materials[i].textures[texture] = resource_acquire(layer.texture_names[texture]);
             }
         }
     }

@@ -155,8 +155,7 @@ void make_pose_cache(u32 count) {
     for (u32 i = 0; i < count; ++i) {
         const auto entry = heap_new<PoseCacheEntry>();
         if (entry) {
-            entry->pose =
-                heap_allocate(SkeletonData::node_limit * sizeof(PoseMatrix), pose_alignment, true).as<PoseMatrix>();
+            entry->pose = heap_allocate(SkeletonData::node_limit * sizeof(PoseMatrix), pose_alignment).as<PoseMatrix>();
             list_node_insert(head, Ptr<ListNode>::of(entry->recency_link), entry);
         }
     }

@@ -16,6 +16,11 @@ void multi_part_model_play(Ptr<MultiPartModel> model, PlayMode mode, u32 first_f
 void multi_part_model_play_unhooked(Ptr<MultiPartModel> model, PlayMode mode, u32 first_frame, u32 last_frame, f32 rate,
                                     f32 fade);
 
+/// The same from the first frame to the last.
+inline void multi_part_model_play_whole(Ptr<MultiPartModel> model, PlayMode mode, f32 rate, f32 fade) {
+    multi_part_model_play(model, mode, 0, last_animation_frame, rate, fade);
+}
+
 void multi_part_model_stop(Ptr<MultiPartModel> model);
 void multi_part_model_pause(Ptr<MultiPartModel> model, bool pause);
 void multi_part_model_set_frame(Ptr<MultiPartModel> model, f32 frame);
@@ -49,6 +54,10 @@ void multi_part_def_keep_visible(Ptr<MultiPartModelDef> def, bool keep);
 /// Exchanges the current and the queued model and plays the new current one. Does nothing without a current model.
 void multi_part_def_swap_and_play(Ptr<MultiPartModelDef> def, PlayMode mode, u32 first_frame, u32 last_frame, f32 rate,
                                   f32 fade);
+
+inline void multi_part_def_swap_and_play_whole(Ptr<MultiPartModelDef> def, PlayMode mode, f32 rate, f32 fade) {
+    multi_part_def_swap_and_play(def, mode, 0, last_animation_frame, rate, fade);
+}
 
 // These act on the definition's current model, if there is one.
 

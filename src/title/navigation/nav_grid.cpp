@@ -43,7 +43,7 @@ const Holder obstacles{[] {
 class GridFile {
   public:
     explicit GridFile(Ptr<char> name)
-        : stream_(file_stream_open(GuestText(std::string(name.get()) + grid_file_extension.get()), false)) {}
+        : stream_(file_stream_open(GuestText(std::string(name.get()) + grid_file_extension.get()))) {}
     ~GridFile() {
         if (stream_) {
             file_stream_close(stream_);
@@ -135,7 +135,7 @@ void release(Ptr<NavGrid> grid) {
 /// Makes room for one more element and returns it; null when there is no memory.
 template <class Element>
 Ptr<Element> append(Ptr<Element>& list, u32 count) {
-    const auto longer = heap_resize(list, (count + 1) * sizeof(Element), 1, true).template as<Element>();
+    const auto longer = heap_resize(list, (count + 1) * sizeof(Element), 1).template as<Element>();
     if (!longer) {
         return nullptr;
     }
@@ -155,7 +155,7 @@ void nav_grid_load_file(Ptr<char> name) {
         return;
     }
     const u32 count = slot.grid_count + static_cast<u32>(grids.size());
-    const auto list = heap_resize(slot.grids, count * sizeof(Ptr<NavGrid>), 1, true).as<Ptr<NavGrid>>();
+    const auto list = heap_resize(slot.grids, count * sizeof(Ptr<NavGrid>), 1).as<Ptr<NavGrid>>();
     if (!list) {
         std::ranges::for_each(grids, release);
         return;

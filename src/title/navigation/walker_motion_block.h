@@ -24,7 +24,7 @@ bool walker_motion_segment_is_walkable(Ptr<NavGrid> grid, Ptr<TurnAndRunSegment>
 bool walker_motion_route_is_walkable(Ptr<NavGrid> grid, Ptr<TurningCircleRoute> route);
 
 /// Tells whether a point lies on a reachable window cell; with apply set, a standing walker first takes the point.
-bool walker_motion_test_position(Ptr<WalkerRecord> walker, const Vec3& position, bool apply);
+bool walker_motion_test_position(Ptr<WalkerRecord> walker, const Vec3& position, bool apply = false);
 
 /// Tells whether the hero stands inside the grid.
 bool walker_motion_hero_is_in_grid(Ptr<NavGrid> grid);

@@ -258,7 +258,7 @@ u32 step(Ptr<WalkerRecord> walker, Vec3& position, f32& heading, bool refines) {
         walker->parameter = next_is_due;
     }
     // It only stops where it can set off again.
-    if (is_out_of_time && walker->parameter > next_is_due && walker_motion_test_position(walker, position, false)) {
+    if (is_out_of_time && walker->parameter > next_is_due && walker_motion_test_position(walker, position)) {
         return walker->state = WalkerRecord::out_of_time;
     }
     return WalkerRecord::moving;

@@ -20,9 +20,9 @@ namespace title {
 
 constexpr s32 billboard_limit = 100;
 
-constexpr Ptr<Ptr<SceneFrame>> billboards{held<0x342B38, 100>};
+constexpr Array<Ptr<SceneFrame>, 100> billboards{held<0x342B38>};
 
-constexpr Ptr<BillboardMode> billboard_modes{0x342CC8};  // 100 entries
+constexpr Array<BillboardMode, 100> billboard_modes{0x342CC8};
 
 /// What has gone leaves the table, since the game's own code turns all in it.
 static const Holder billboard_holder{[] {
@@ -68,7 +68,7 @@ static void turn_to(Ptr<SceneFrame> frame, const Vec3& point, bool tilts) {
         mat4_set_euler_angles(tilt, static_cast<f32>(math_arctangent_2(way.y, along) + *billboard_pitch_offset), 0, 0);
         place = tilt * place;
     }
-    scene_frame_place(frame, place, false);
+    scene_frame_place(frame, place);
 }
 
 static void update_all() {

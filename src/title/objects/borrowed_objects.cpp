@@ -51,8 +51,7 @@ void borrowed_objects_clear() {
 static void give_back(BorrowedObjectEntry& entry) {
     entry.object->behaviour_state = entry.parked_state;
     if (room_file_object(entry.object) && entry.parked_model) {
-        multi_part_model_play(entry.parked_model, PlayMode{entry.parked_play_mode}, 0, last_animation_frame,
-                              entry.parked_rate, 0);
+        multi_part_model_play_whole(entry.parked_model, PlayMode{entry.parked_play_mode}, entry.parked_rate, 0);
     }
     for (const Ptr<MultiPartModel> model : {entry.stand_model, entry.walk_model}) {
         if (model) {
@@ -80,15 +79,15 @@ void borrowed_objects_start(Ptr<ActorRecord> first, Ptr<ActorRecord> second, Ptr
     *staged_walk_is_running = true;
 }
 
-constexpr Ptr<const Vec3> borrowed_second_point{0x212440};  // common second way point, relative to the door
-constexpr Ptr<const Vec3> borrowed_third_point{0x21244C};   // common third way point, relative to the door
-constexpr Ptr<const f32> borrowed_start_times{0x204A70};    // 3 entries; start_time of each entry
+constexpr Ptr<const Vec3> borrowed_second_point{0x212440};     // common second way point, relative to the door
+constexpr Ptr<const Vec3> borrowed_third_point{0x21244C};      // common third way point, relative to the door
+constexpr Array<const f32, 3> borrowed_start_times{0x204A70};  // start_time of each entry
 
-/// 3 entries; first way point of each entry, relative to the door.
-constexpr Ptr<const Vec3> borrowed_first_points{0x2123F8};
+/// First way point of each entry, relative to the door.
+constexpr Array<const Vec3, 3> borrowed_first_points{0x2123F8};
 
-/// 3 entries; last way point of each entry, relative to the door.
-constexpr Ptr<const Vec3> borrowed_last_points{0x21241C};
+/// Last way point of each entry, relative to the door.
+constexpr Array<const Vec3, 3> borrowed_last_points{0x21241C};
 
 GUEST_FUNCTION(sub_00062EF0, borrowed_object_take);
 void borrowed_object_take(u32 index, Ptr<ActorRecord> object) {
@@ -142,14 +141,14 @@ namespace {
 constexpr f32 rate = 24;  // frames a second
 
 void play(Ptr<MultiPartModel> model) {
-    multi_part_model_play(model, PlayMode::loop, 0, last_animation_frame, rate, hero_blend);
+    multi_part_model_play_whole(model, PlayMode::loop, rate, hero_blend);
 }
 
 void stand_at(Ptr<ActorRecord> object, const Vec3& position, const Vec3& direction) {
     Mat4 place;
     actor_transform_build(place, {}, position, static_cast<f32>(actor_heading_from_direction(direction.x, direction.z)),
                           nullptr);
-    scene_frame_place(object->frame, place, true);
+    scene_frame_move(object->frame, place);
 }
 
 /// Plans a route from one way point to the next, on which he leaves and arrives in the direction of the door.

@@ -55,7 +55,7 @@ Ptr<LightNode> create_light() {
         constexpr f32 quarter_turn = 1.5707952f;
         Mat4 place = identity;
         mat4_set_euler_angles(place, quarter_turn, 0, 0);
-        scene_frame_place(light, place, false);
+        scene_frame_place(light, place);
         scene_frame_skip_blend(light);
     }
     return light;
@@ -115,7 +115,7 @@ bool place_by_light(Ptr<NamedObject> object, Ptr<LightNode> light) {
     place.axis(1) = normalised(cross(ray, {1, 0, 0}));
     place.axis(0) = cross(place.axis(1), ray);
     place.translation() = scene_frame_world(object->frame).translation() + ray * static_cast<f32>(light_distance);
-    scene_frame_place(light, place, false);
+    scene_frame_place(light, place);
     scene_frame_skip_blend(light);
     return found.has_value();
 }

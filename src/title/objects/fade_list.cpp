@@ -15,7 +15,7 @@
 namespace title {
 
 static std::span<FadeEntry> all_entries() {
-    return items(object_fades, 100);
+    return object_fades;
 }
 
 static Ptr<Ptr<ModelMaterial>> materials_of(FadeEntry& entry) {

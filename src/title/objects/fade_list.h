@@ -36,6 +36,6 @@ void fade_list_update();
 /// Frees the private material copies of a model and returns it to its shared materials.
 void fade_list_release_materials(Ptr<SceneFrame> frame, Ptr<Ptr<ModelMaterial>> list);
 
-inline constexpr Ptr<FadeEntry> object_fades{held<0x34EDD0, 100>};
+inline constexpr Array<FadeEntry, 100> object_fades{held<0x34EDD0>};
 
 }  // namespace title

@@ -39,7 +39,7 @@ GUEST_FUNCTION(sub_000E6250, ground_shade_init);
 void ground_shade_init() {
     if ((*ground_shade_users)++ == 0) {
         *ground_shade_node_type = node_type_register({.draw = ground_shade_queue, .destroy = ground_shade_destroy});
-        *ground_shade_texture = resource_acquire(Text{0x20A87C, "spot.tga"}, false);
+        *ground_shade_texture = resource_acquire(Text{0x20A87C, "spot.tga"});
         *ground_shade_queue_count = 0;
         *ground_shade_room_count = 0;
     }
@@ -74,7 +74,7 @@ void ground_shade_destroy(Ptr<GroundShade> object) {
     }
 }
 
-constexpr Ptr<Ptr<GroundShade>> queued_ground_shades{held<0x347340, 300>};  // to be drawn in this frame
+constexpr Array<Ptr<GroundShade>, 300> queued_ground_shades{held<0x347340>};  // to be drawn in this frame
 
 GUEST_FUNCTION(sub_000E55D0, ground_shade_queue);
 void ground_shade_queue(Ptr<GroundShade> object, const Mat4&, bool) {
@@ -88,7 +88,7 @@ void ground_shade_queue(Ptr<GroundShade> object, const Mat4&, bool) {
 GUEST_FUNCTION(sub_000E6150, ground_shade_add_room);
 void ground_shade_add_room(Ptr<RoomRecord> room) {
     constexpr u32 room_limit = 100;
-    const auto rooms = items(ground_shade_rooms, *ground_shade_room_count);
+    const auto rooms = ground_shade_rooms.first(*ground_shade_room_count);
     const auto free = std::ranges::find(rooms, nullptr);  // its room has been dealt with
     if (free != rooms.end()) {
         *free = room;
@@ -206,7 +206,7 @@ static std::vector<BatchVertex> lay_on_ground(Ptr<RoomRecord> room, const Vec3& 
     constexpr f32 least_slope = 0.5f;  // cosine
     Mat4 box = identity;
     box.translation() = point - Vec3{0, depth / 2, 0};
-    collision_query_begin(true, 0, false);
+    collision_query_begin(true, 0);
     gather_models(room->frame, point, radius * radius, [&](Ptr<ModelInstance> model) {
         model_collision_query_box(model, box, {radius, depth / 2, radius}, scene_frame_world(model));
     });
@@ -267,7 +267,7 @@ GUEST_SUBSTITUTE(sub_000E5C80, draw_geometry);
 
 /// Objects of rooms that have been switched on since are built anew, once the ground below them is loaded.
 static void forget_new_rooms(std::span<Ptr<GroundShade>> queue) {
-    for (Ptr<RoomRecord>& room : items(ground_shade_rooms, *ground_shade_room_count)) {
+    for (Ptr<RoomRecord>& room : ground_shade_rooms.first(*ground_shade_room_count)) {
         if (!room || !room_is_ready(room)) {
             continue;
         }
@@ -283,7 +283,7 @@ static void forget_new_rooms(std::span<Ptr<GroundShade>> queue) {
 static void draw_all() {
     constexpr u32 bias = 1;
     constexpr Number least_move{0x204C64, 0.001};
-    const auto queue = items(queued_ground_shades, static_cast<u32>(*ground_shade_queue_count));
+    const auto queue = queued_ground_shades.first(static_cast<u32>(*ground_shade_queue_count));
     *ground_shade_queue_count = 0;
     forget_new_rooms(queue);
     const ResourceUse<TextureRecord> texture(*ground_shade_texture);

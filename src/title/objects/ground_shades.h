@@ -70,7 +70,7 @@ void ground_shade_detach_entry(Ptr<NamedObject> object);
 inline constexpr Original<void(Ptr<NamedObject> object)> ground_shade_attach{0x0013B990};
 
 /// Rooms just switched on, whose objects are built anew.
-inline constexpr Ptr<Ptr<RoomRecord>> ground_shade_rooms{held<0x3471A8, 100>};
+inline constexpr Array<Ptr<RoomRecord>, 100> ground_shade_rooms{held<0x3471A8>};
 
 inline constexpr Ptr<u32> ground_shade_node_type{0x347338};
 inline constexpr Ptr<Ptr<ResourceRecord>> ground_shade_texture{0x3477F0};

@@ -21,7 +21,7 @@ constexpr Ptr<u32> level_box_count{0x337E9C};
 GUEST_FUNCTION(sub_0007A720, level_box_list_reset);
 void level_box_list_reset() {
     std::ranges::fill(items(prop_objects, prop_object_limit), nullptr);
-    std::ranges::fill(items(set_down_places, place_limit), nullptr);
+    std::ranges::fill(set_down_places, nullptr);
     *set_down_place_count = 0;
     *level_box_count = 0;
     *level_boxes = nullptr;
@@ -39,7 +39,7 @@ void level_box_list_release() {
 GUEST_FUNCTION(sub_0007A770, level_box_list_add);
 u32 level_box_list_add(Ptr<VolumeDef> box) {
     const u32 size = (*level_box_count + 1) * sizeof(box);
-    if (const auto boxes = heap_resize(*level_boxes, size, 1, true).as<Ptr<VolumeDef>>()) {
+    if (const auto boxes = heap_resize(*level_boxes, size, 1).as<Ptr<VolumeDef>>()) {
         *level_boxes = boxes;
         boxes[(*level_box_count)++] = box;
     }

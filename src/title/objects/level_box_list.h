@@ -30,7 +30,7 @@ inline constexpr Original<void()> hero_root_return_to_take_off{0x0007D880};
 inline constexpr Ptr<u8> set_down_place_count{0x337E98};
 
 /// Where the hero can set a carried object down.
-inline constexpr Ptr<Ptr<RoomInstance>> set_down_places{held<0x337EF8, 20>};
+inline constexpr Array<Ptr<RoomInstance>, 20> set_down_places{held<0x337EF8>};
 
 inline constexpr Ptr<Ptr<Ptr<VolumeDef>>> level_boxes{0x337F48};  // null when there are none
 

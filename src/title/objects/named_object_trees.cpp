@@ -66,7 +66,7 @@ void restart_loop(Ptr<NamedObject> object) {
 
 /// Objects name one another. So do their event links, and the records with which actors act.
 const Holder objects{[] {
-    for (const Ptr<NamedObject> object : items(named_objects, *named_object_count)) {
+    for (const Ptr<NamedObject> object : named_objects.first(*named_object_count)) {
         if (object) {
             forget_released_in_block(object);
             forget_released_in_block(object->event_bindings);
@@ -216,7 +216,7 @@ void named_object_release(Ptr<NamedObject> object) {
     release_emitters(*object->definition);
     named_object_release_holdings(object);
     heap_free(object);
-    std::ranges::replace(items(named_objects, *named_object_count), object, nullptr);
+    std::ranges::replace(named_objects.first(*named_object_count), object, nullptr);
 }
 
 void named_object_release_holdings(Ptr<NamedObject> object) {

@@ -85,7 +85,7 @@ void play_sound(const PickupObject& pickup) {
     constexpr Text collect_sound_suffix{0x2044D8, "collect"};  // seven characters
     const GuestText name(std::string(pickup.name.get()) + collect_sound_suffix.get());
     if (const Ptr<NamedObject> sound = named_object_find(name)) {
-        object_sound_attach(sound.as<ObjectSound>(), false);
+        object_sound_attach(sound.as<ObjectSound>());
     }
 }
 
@@ -195,7 +195,7 @@ void pickup_object_borrow_model(Ptr<PickupObject> pickup, u32 first_frame, u32 l
     model.borrower = pickup;
     pickup->current_model = static_cast<s32>(&model - set->models);
     scene_frame_set_visible(model.frame, true);
-    scene_frame_place(model.frame, place, false);
+    scene_frame_place(model.frame, place);
     scene_frame_skip_blend(model.frame);
     scene_frame_attach(scene_frame_parent(own_frame), model.frame, attach_flags);
     multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(model.models), PlayMode::once, first_frame, last_frame,

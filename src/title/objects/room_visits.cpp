@@ -26,10 +26,10 @@ void hang_in(Ptr<SceneFrame> room, Ptr<NamedObject> object) {
 
 }  // namespace
 
-constexpr Ptr<Ptr<NamedObject>> visiting_objects{held<0x32DDA0, 32>};  // in order of moving
+constexpr Array<Ptr<NamedObject>, 32> visiting_objects{held<0x32DDA0>};  // in order of moving
 
 /// Rooms that the lent objects came from, null for none.
-constexpr Ptr<Ptr<RoomRecord>> visited_from_rooms{held<0x329EA0, 32>};
+constexpr Array<Ptr<RoomRecord>, 32> visited_from_rooms{held<0x329EA0>};
 
 GUEST_FUNCTION(sub_00026110, object_visit_room);
 void object_visit_room(Ptr<NamedObject> object, Ptr<char> room_name) {

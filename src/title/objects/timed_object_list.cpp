@@ -50,7 +50,7 @@ void timed_object_list_release() {
 GUEST_FUNCTION(sub_0007CC40, timed_object_list_add);
 Ptr<TimedObject> timed_object_list_add() {
     const u32 size = (*timed_object_count + 1) * sizeof(Ptr<TimedObject>);
-    const auto list = heap_resize(*timed_objects, size, 1, true).as<Ptr<TimedObject>>();
+    const auto list = heap_resize(*timed_objects, size, 1).as<Ptr<TimedObject>>();
     if (!list) {
         return nullptr;
     }
@@ -179,7 +179,7 @@ bool hero_lets_go(Ptr<SceneFrame> frame) {
 
 /// The glows behind one that is removed move up in their list.
 void update_glow(const InstanceSwitch& part) {
-    const auto glows = items(object_glows, *glow_count);
+    const auto glows = object_glows.first(*glow_count);
     const auto glow = std::ranges::find(glows, part.instance, &GlowRecord::instance);
     if (glow != glows.end()) {
         object_glow_update_object(static_cast<u32>(glow - glows.begin()), part.is_shown);
@@ -270,7 +270,7 @@ static bool fall(Ptr<TimedMotion> motion) {
     SegmentHit hit{};
     const bool has_landed = flight_obstacle_find(object, centre, bottom - Vec3{0, step, 0}, hit);
     place.translation().y += has_landed ? hit.point.y - bottom.y : -step;
-    scene_frame_place(object->frame, place, false);
+    scene_frame_place(object->frame, place);
     return has_landed || motion->speed > greatest_speed;
 }
 GUEST_SUBSTITUTE(sub_0007CFF0, fall);

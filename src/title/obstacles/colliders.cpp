@@ -44,7 +44,7 @@ bool is_near(const Vec3& point, const Vec3& centre, f32 reach) {
 }
 
 void gather_objects(const Vec3& point, f32 radius, GatherBuffer& buffer, u32& count, Ptr<NamedObject> excluded) {
-    for (const ColliderEntry& entry : items(object_colliders, *object_collider_count)) {
+    for (const ColliderEntry& entry : object_colliders.first(*object_collider_count)) {
         if (entry.object != excluded) {
             collider_gather_frame_tree(point, radius, entry.object->frame, entry.object, GatherEntry::solid_object,
                                        buffer, count);
@@ -54,7 +54,7 @@ void gather_objects(const Vec3& point, f32 radius, GatherBuffer& buffer, u32& co
 
 }  // namespace
 
-constexpr Ptr<ColliderEntry> passable_colliders{held<0x341B98, 50>};  // only the first one is gathered
+constexpr Array<ColliderEntry, 50> passable_colliders{held<0x341B98>};  // only the first one is gathered
 constexpr Ptr<u32> passable_collider_count{0x341B88};
 
 GUEST_FUNCTION(sub_000D9A00, collider_gather);
@@ -62,12 +62,12 @@ u32 collider_gather(const Vec3& point, f32 radius, GatherBuffer& buffer, Ptr<Nam
     buffer.count = 0;
     u32 count = collider_gather_models(point, radius, buffer, *current_room);
     gather_objects(point, radius, buffer, count, excluded);
-    for (const ColliderEntry& entry : items(character_colliders, *character_collider_count)) {
+    for (const ColliderEntry& entry : character_colliders.first(*character_collider_count)) {
         if (entry.object != excluded && is_near(point, entry.body_centre, radius + entry.body_radius)) {
             add(buffer, count, {GatherEntry::Kind(entry.kind), nullptr, entry.object});
         }
     }
-    for (const ColliderEntry& entry : items(passable_colliders, *passable_collider_count)) {
+    for (const ColliderEntry& entry : passable_colliders.first(*passable_collider_count)) {
         if (entry.object != excluded) {
             add(buffer, count, {GatherEntry::passable_object, nullptr, entry.object});
             break;
@@ -82,7 +82,7 @@ u32 collider_gather_in_room(Ptr<RoomRecord> room, const Vec3& point, f32 radius,
     buffer.count = 0;
     u32 count = collider_gather_models(point, radius, buffer, room);
     gather_objects(point, radius, buffer, count, excluded);
-    for (const ColliderEntry& entry : items(character_colliders, *character_collider_count)) {
+    for (const ColliderEntry& entry : character_colliders.first(*character_collider_count)) {
         if (entry.object != excluded && is_near(point, entry.centre, radius + entry.radius)) {
             add(buffer, count, {GatherEntry::Kind(entry.kind), nullptr, entry.object});
         }

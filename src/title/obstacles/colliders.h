@@ -134,9 +134,9 @@ inline constexpr Original<bool(const SegmentQuery& query, SegmentHit& hit)> coll
 /// What a straight line through the world hits first among the colliders.
 bool line_hits(const Vec3& from, const Vec3& to, Ptr<const GatherBuffer> colliders, SegmentHit& hit);
 
-inline constexpr Ptr<ColliderEntry> character_colliders{held<0x340418, 150>};  // with their places in the world
+inline constexpr Array<ColliderEntry, 150> character_colliders{held<0x340418>};  // with their places in the world
 inline constexpr Ptr<u32> object_collider_count{0x341B8C};
 inline constexpr Ptr<u32> character_collider_count{0x341B90};
-inline constexpr Ptr<ColliderEntry> object_colliders{held<0x342368, 50>};  // whose frames carry the shape
+inline constexpr Array<ColliderEntry, 50> object_colliders{held<0x342368>};  // whose frames carry the shape
 
 }  // namespace title

@@ -202,8 +202,8 @@ bool exchange_vessel(Item item) {
 }  // namespace
 
 s32 item_award_unhooked(Item item) {
-    constexpr Ptr<const u32> item_award_entries{0x42190};  // 27 entries
-    constexpr Ptr<const u8> item_award_cases{0x421FC};     // 48 entries; entry of item_award_entries, by item from 3 on
+    constexpr Array<const u32, 27> item_award_entries{0x42190};
+    constexpr Array<const u8, 48> item_award_cases{0x421FC};  // entry of item_award_entries, by item from 3 on
     constexpr s16 first_item = 3, unused_item = 36, last_item = 50, first_card = 101, last_card = 201;
     if (item >= first_card && item <= last_card) {
         card_award(static_cast<u32>(item - first_card + 1));
@@ -213,7 +213,7 @@ s32 item_award_unhooked(Item item) {
         return nothing;
     }
     const Effect* const effect =
-        find_case(effects, item_award_entries, items(item_award_cases, last_item - first_item + 1),
+        find_case(effects, item_award_entries, item_award_cases.first(last_item - first_item + 1),
                   static_cast<u32>(item - first_item));
     return effect ? effect->take(*effect, item) : hold({}, item);
 }

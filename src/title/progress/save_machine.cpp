@@ -24,13 +24,13 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const u32> save_first_entries{0x2E2EC};   // 11 entries
-constexpr Ptr<const u8> save_first_cases{0x2E318};      // 22 entries; for states from 1 on
-constexpr Ptr<const u32> save_second_entries{0x2E69C};  // 13 entries
-constexpr Ptr<const u8> save_second_cases{0x2E6D0};     // 21 entries; for states from 30 on
-constexpr Ptr<const u32> save_third_entries{0x2E814};   // 9 entries; for states from 101 on
-constexpr Ptr<const u32> save_fourth_entries{0x2E89C};  // 9 entries
-constexpr Ptr<const u8> save_fourth_cases{0x2E8C0};     // 202 entries; for states from 201 on
+constexpr Array<const u32, 11> save_first_entries{0x2E2EC};
+constexpr Array<const u8, 22> save_first_cases{0x2E318};  // for states from 1 on
+constexpr Array<const u32, 13> save_second_entries{0x2E69C};
+constexpr Array<const u8, 21> save_second_cases{0x2E6D0};   // for states from 30 on
+constexpr Array<const u32, 9> save_third_entries{0x2E814};  // for states from 101 on
+constexpr Array<const u32, 9> save_fourth_entries{0x2E89C};
+constexpr Array<const u8, 202> save_fourth_cases{0x2E8C0};  // for states from 201 on
 
 constexpr CaseRange ranges[] = {
     {1, 22, save_first_cases, save_first_entries, 11},
@@ -39,7 +39,7 @@ constexpr CaseRange ranges[] = {
     {201, 202, save_fourth_cases, save_fourth_entries, 9},
 };
 
-constexpr Ptr<const Ptr<char>> save_picture_names{0x2116D4};  // 3 entries; picture of a new save, by slot
+constexpr Array<const Ptr<char>, 3> save_picture_names{0x2116D4};  // picture of a new save, by slot
 
 constexpr Ptr<u32> save_operation_start{0x32E46C};  // reading of title_clock
 
@@ -58,7 +58,7 @@ void choose_device() {
     *save_state = SaveStates::device_is_chosen;
 }
 
-constexpr Ptr<u32> checked_device_signature{0x32E248};       // 2 entries; 0 when it could not be read; nobody reads it
+constexpr Array<u32, 2> checked_device_signature{0x32E248};  // 0 when it could not be read; nobody reads it
 constexpr Ptr<u32> checked_device_signature_size{0x32E418};  // bytes
 
 void check_device() {
@@ -241,7 +241,7 @@ void save_step_end(SaveFileResult result, SaveState done, SaveState damaged) {
 
 SaveFileResult save_step_create_file(Ptr<char> name, u32 size, Ptr<SaveFileRecord>& record) {
     const GuestLocal<SaveExtras> extras;
-    const Ptr<ResourceRecord> picture = resource_acquire(save_picture_names[*selected_save_slot], false);
+    const Ptr<ResourceRecord> picture = resource_acquire(save_picture_names[*selected_save_slot]);
     SaveFileResult result;
     {
         const ResourceUse<TextureRecord> texture(picture, true);

@@ -22,7 +22,7 @@ constexpr Ptr<u32> save_manager_second_unread_word{0x32E488};  // 0; nobody read
 
 GUEST_FUNCTION(sub_0002AB50, save_manager_create);
 Ptr<char> save_manager_create() {
-    *save_slots = heap_allocate(sizeof(SaveRecord) * save_slot_count, 1, true).as<SaveRecord>();
+    *save_slots = heap_allocate(sizeof(SaveRecord) * save_slot_count, 1).as<SaveRecord>();
     *save_manager_was_run = 0;
     save_manager_reset();
     *save_manager_unread_word = 0;
@@ -39,7 +39,7 @@ GUEST_FUNCTION(sub_0002AD40, save_manager_request_save);
 u32 save_manager_request_save() {
     *requested_save_size = sizeof(SaveRecord) * save_slot_count;
     *save_is_requested = 1;
-    std::ranges::fill(items(slot_questions, save_slot_count), 1u);
+    std::ranges::fill(slot_questions.first(save_slot_count), 1u);
     *save_state = SaveStates::start;
     return 1;
 }
@@ -109,8 +109,7 @@ static u32 read_console_language() {
     constexpr u32 english = 1;
     constexpr Text locale_file_name{0x1FCD74, "locale.txt"};  // its first character is the digit of console_language
     const GuestLocal<char> digit;
-    const Ptr<FileStream> file =
-        file_path_exists(locale_file_name) ? file_stream_open(locale_file_name, false) : nullptr;
+    const Ptr<FileStream> file = file_path_exists(locale_file_name) ? file_stream_open(locale_file_name) : nullptr;
     const bool is_read = file && file_stream_read(file, digit, 1) == 1;
     if (file) {
         file_stream_close(file);
@@ -124,14 +123,13 @@ constexpr Ptr<u32> locale_load_count{0x32E228};  // nobody reads it
 /// Which region an entry of the image's table means, only the game knows. Here they are in the order of their places.
 static void load_locale() {
     constexpr u32 regions[] = {0, 2, 1};
-    constexpr Ptr<const u32> region_entries{0x2AB3C};  // 4 entries; by platform
-    constexpr u32 platform_count = 4;
+    constexpr Array<const u32, 4> region_entries{0x2AB3C};  // by platform
     if (!*locale_file_was_read) {
         file_path_set_prefix(empty_text);
         *console_language = read_console_language();
         *locale_file_was_read = 1;
     }
-    const u32* const region = find_ranked(regions, items(region_entries, platform_count), engine_config->platform);
+    const u32* const region = find_ranked(regions, region_entries, engine_config->platform);
     *console_region = region ? *region : 0;
     *game_language = 0;
     *buttons_are_swapped = *console_region == 0 && (*console_language == 3 || *console_language == 5);
@@ -150,7 +148,7 @@ Ptr<char> save_manager_build_slot_name(u32 slot) {
         {slot_1_name_2, slot_2_name_2, slot_3_name_2}, {slot_1_name_3, slot_2_name_3, slot_3_name_3},
         {slot_1_name_4, slot_2_name_4, slot_3_name_4}, {slot_1_name_5, slot_2_name_5, slot_3_name_5},
         {slot_1_name_6, slot_2_name_6, slot_3_name_6}, {slot_1_name_7, slot_2_name_7, slot_3_name_7}};
-    constexpr Ptr<const u32> slot_name_entries{0x2AD10};  // 6 entries; for languages from 2 on
+    constexpr Array<const u32, 6> slot_name_entries{0x2AD10};  // for languages from 2 on
     constexpr u32 first_language = 2;
     constexpr std::size_t size = 256;
     if (slot < save_slot_count) {

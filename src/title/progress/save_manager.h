@@ -103,15 +103,15 @@ inline constexpr Ptr<u32> scanned_device_signature{0x32E234};  // of the save de
 inline constexpr Ptr<SaveState> save_return_state{0x32E240};   // to which an answered error message goes back
 inline constexpr Ptr<u32> save_manager_was_run{0x32E244};      // 1 once the save machine has run
 
-/// 3 entries; of each slot: 1 lets a scan stop at its damaged file and ask about it.
-inline constexpr Ptr<u32> slot_questions{0x32E250};
+/// Of each slot: 1 lets a scan stop at its damaged file and ask about it.
+inline constexpr Array<u32, 3> slot_questions{0x32E250};
 
 inline constexpr Ptr<u32> selected_save_slot{0x32E25C};      // 0 to 2
 inline constexpr Ptr<Ptr<SaveRecord>> save_slots{0x32E260};  // three of them, 57516 bytes
 inline constexpr Ptr<s32> current_save_slot{0x32E264};       // of the game in play, -1: none
 inline constexpr Ptr<u32> save_is_requested{0x32E268};
 
-inline constexpr Ptr<DateTime> save_slot_times{0x32E3F4};  // 3 entries; when each slot was written
+inline constexpr Array<DateTime, 3> save_slot_times{0x32E3F4};  // when each slot was written
 inline constexpr Ptr<SaveSpaceReport> save_space_report{0x32E42C};
 inline constexpr Ptr<s32> save_device{0x32E434};          // -1: none
 inline constexpr Ptr<s32> current_save_device{0x32E43C};  // save_device of the game in play, -1: none
@@ -121,8 +121,8 @@ inline constexpr Ptr<u32> question_origin{0x32E440};
 
 inline constexpr Ptr<SaveState> save_state{0x32E464};
 
-/// 3 entries; 0: in order or empty; 12: damaged; else an error code.
-inline constexpr Ptr<u32> save_slot_statuses{0x32E470};
+/// 0: in order or empty; 12: damaged; else an error code.
+inline constexpr Array<u32, 3> save_slot_statuses{0x32E470};
 
 inline constexpr Text single_save_name{0x1FCD60, "games"};  // of the file that holds all three slots
 inline constexpr Text slot_1_name{0x1FCDE0, "Game 1"};      // in languages without a name of their own

@@ -11,13 +11,13 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const u32> answer_first_entries{0x2B2DC};   // 22 entries
-constexpr Ptr<const u8> answer_first_cases{0x2B334};      // 47 entries; for states from 3 on
-constexpr Ptr<const u32> answer_second_entries{0x2B364};  // 4 entries; for answers from 0 on
-constexpr Ptr<const u32> answer_third_entries{0x2B374};   // 6 entries; for answers from 1 on
-constexpr Ptr<const u32> answer_fourth_entries{0x2B38C};  // 6 entries; for answers from 0 on
-constexpr Ptr<const u32> answer_fifth_entries{0x2B3A4};   // 9 entries
-constexpr Ptr<const u8> answer_fifth_cases{0x2B3C8};      // 202 entries; for states from 301 on
+constexpr Array<const u32, 22> answer_first_entries{0x2B2DC};
+constexpr Array<const u8, 47> answer_first_cases{0x2B334};  // for states from 3 on
+constexpr Array<const u32, 4> answer_second_entries{0x2B364};  // for answers from 0 on
+constexpr Array<const u32, 6> answer_third_entries{0x2B374};  // for answers from 1 on
+constexpr Array<const u32, 6> answer_fourth_entries{0x2B38C};  // for answers from 0 on
+constexpr Array<const u32, 9> answer_fifth_entries{0x2B3A4};
+constexpr Array<const u8, 202> answer_fifth_cases{0x2B3C8};  // for states from 301 on
 
 constexpr CaseRange questions[] = {
     {3, 47, answer_first_cases, answer_first_entries, 22},

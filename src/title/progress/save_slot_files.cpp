@@ -14,7 +14,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const u32> slot_name_variant_entries{0x2E880};  // 7 entries; which names a search takes, one by one
+constexpr Array<const u32, 7> slot_name_variant_entries{0x2E880};  // which names a search takes, one by one
 
 /// 384 entries; three names of slot_file_name_size characters, as the scan found them.
 constexpr Ptr<char> slot_file_names{0x32E270};
@@ -54,7 +54,7 @@ SaveFileResult find_file(u32 slot) {
         }
     };
     for (u32 i = 0; i < searched_count; ++i) {
-        look_for(*find_ranked(names_by_search, items(slot_name_variant_entries, 7), i));
+        look_for(*find_ranked(names_by_search, slot_name_variant_entries, i));
     }
     for (const auto& names : names_by_search) {
         look_for(names);
@@ -119,7 +119,7 @@ void save_slots_read() {
     if (failure != save_succeeded) {
         return save_step_end(failure, SaveStates::slots_are_read);
     }
-    std::ranges::fill(items(slot_questions, save_slot_count), 1u);
+    std::ranges::fill(slot_questions.first(save_slot_count), 1u);
     save_step_end(save_succeeded, SaveStates::slots_are_read);
 }
 

@@ -74,7 +74,7 @@ constexpr Ptr<char> text_keys[] = {
 /// The picture is in demand while it shows.
 void show_panel() {
     if (!(*task_panel_time > 0)) {
-        resource_demand(*task_panel_picture, true);
+        resource_demand(*task_panel_picture);
     }
     *task_panel_time = 2;
 }
@@ -92,8 +92,8 @@ void task_list_load() {
     *task_panel_time = 0;
     *task_panel_picture = resource_acquire_idle(Text{0x203D28, "hud\\new task.tga"});
 
-    *task_sound_file = resource_acquire(Text{0x203D08, "menus\\confirm.wav"}, false);
-    *task_sound_sample = resource_fetch(*task_sound_file, false).as<SoundSample>();
+    *task_sound_file = resource_acquire(Text{0x203D08, "menus\\confirm.wav"});
+    *task_sound_sample = resource_fetch(*task_sound_file).as<SoundSample>();
     *task_sound = *task_sound_sample ? sound_voice_create_2d(*task_sound_sample, 0) : nullptr;
     if (*task_sound) {
         sound_voice_set_group(*task_sound, *effect_sounds);

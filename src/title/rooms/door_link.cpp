@@ -96,7 +96,7 @@ DoorSounds sounds_of(Ptr<char> name) {
 void load_sounds(PortalLink& link) {
     const DoorSounds sounds = sounds_of(Ptr<char>::of(link.name[0]));
     for (int side = 0; side < 2; ++side) {
-        const Ptr<ResourceRecord> file = resource_acquire(sounds.files[side], false);
+        const Ptr<ResourceRecord> file = resource_acquire(sounds.files[side]);
         if (resource_count_fetch(file, true)) {
             link.sound_files[side] = file;
             link.sounds[side] = file->data.as<SoundSample>();
@@ -151,7 +151,7 @@ void door_link_build_all() {
         ++door.room_a->door_count;
         ++door.room_b->door_count;
     }
-    for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
+    for (const Ptr<RoomRecord> room : level_rooms.first(*room_count)) {
         if (room->door_count) {
             room->doors = heap_new<PortalLink>(room->door_count);
             room->door_count = 0;
@@ -315,8 +315,8 @@ void turn(const PortalLink& door, const RoomInstance& in_a, const RoomInstance& 
     for (int row = 0; row < 4; ++row) {
         shut.axis(row) = in_a.placement[row];
     }
-    scene_frame_place(in_a.frame, turned * shut, false);
-    scene_frame_place(in_b.frame, turned * shut, false);
+    scene_frame_place(in_a.frame, turned * shut);
+    scene_frame_place(in_b.frame, turned * shut);
 }
 
 void update(PortalLink& door, Vec2& best_distance) {

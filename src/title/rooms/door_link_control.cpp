@@ -81,7 +81,7 @@ void door_link_keep_shut(Ptr<RoomRecord> a, Ptr<RoomRecord> b) {
 
 GUEST_FUNCTION(sub_000D6920, door_link_release_all);
 void door_link_release_all() {
-    for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
+    for (const Ptr<RoomRecord> room : level_rooms.first(*room_count)) {
         for (PortalLink& door : items(room->doors, room->door_count)) {
             for (int i = 0; i < 2; ++i) {
                 if (door.voices[i]) {

@@ -11,7 +11,7 @@ namespace title {
 
 /// Calls `visit` with each volume of that name, the newest of each room first, until it returns true.
 static void visit_volumes(Ptr<char> name, auto visit) {
-    for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
+    for (const Ptr<RoomRecord> room : level_rooms.first(*room_count)) {
         for (Ptr<ListNode> node = room->volumes.first; node; node = node->next) {
             const auto volume = node->owner.as<EntityVolume>();
             const Ptr<VolumeDef> definition = volume->definition;  // may have gone with its level

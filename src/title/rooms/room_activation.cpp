@@ -45,7 +45,7 @@ constexpr u16 frames_until_destroyed = 3;
 constexpr u8 ticks_until_unloaded = 3;
 
 std::span<Ptr<RoomRecord>> rooms() {
-    return items(level_rooms, *room_count);
+    return level_rooms.first(*room_count);
 }
 
 bool is_only_room() {
@@ -431,7 +431,7 @@ void room_create_instance(Ptr<RoomRecord> room, Ptr<RoomInstance> instance) {
     for (int row = 0; row < 4; ++row) {
         world.axis(row) = instance->placement[row];
     }
-    scene_frame_place(frame, world, false);
+    scene_frame_place(frame, world);
     const Ptr<SceneFrame> parent = room->instances[instance->parent].frame;
     scene_frame_attach(parent ? parent : room->frame, frame, 0);
     scene_frame_skip_blend(frame);

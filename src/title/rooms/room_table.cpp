@@ -41,7 +41,7 @@ constexpr u32 room_limit = 150;
 constexpr u32 linked_by_name = 255;  // the depth of a neighbour
 
 std::span<Ptr<RoomRecord>> rooms() {
-    return items(level_rooms, *room_count);
+    return level_rooms.first(*room_count);
 }
 
 /// Rooms name what lies in them, whether they are on or not.
@@ -105,7 +105,7 @@ GUEST_FUNCTION(sub_0014AEE0, room_table_create);
 void room_table_create() {
     resource_type_register(room_extension, room_resource_load, empty_handler);
     *room_count = 0;
-    std::ranges::fill(items(level_rooms, room_limit), nullptr);
+    std::ranges::fill(level_rooms, nullptr);
     *room_instance_names = name_string_pool_create(2048);
     *room_callbacks = {};
     *current_room = nullptr;
@@ -118,7 +118,7 @@ void room_table_create() {
 
 GUEST_FUNCTION(sub_0014AEC0, room_resource_load);
 u32 room_resource_load(Ptr<char> file_name) {
-    if (const Ptr<FileStream> file = file_stream_open(file_name, false)) {
+    if (const Ptr<FileStream> file = file_stream_open(file_name)) {
         file_stream_close(file);
     }
     return 1;
@@ -268,7 +268,7 @@ void room_collect_frame_instances(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u
 GUEST_FUNCTION(sub_0014B0D0, room_add_instance);
 void room_add_instance(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u32 parent_index) {
     const u32 size = (room->instance_count + 1) * static_cast<u32>(sizeof(RoomInstance));
-    const auto grown = heap_resize(room->instances, size, 1, true).as<RoomInstance>();
+    const auto grown = heap_resize(room->instances, size, 1).as<RoomInstance>();
     if (!grown) {
         return;
     }

@@ -143,7 +143,7 @@ void room_wait_for_resources(Ptr<SceneFrame> frame);
 void room_table_release_frames();
 
 inline constexpr Ptr<ListHead> room_callbacks{0x356D00};  // of RoomCallback records
-inline constexpr Ptr<Ptr<RoomRecord>> level_rooms{held<0x356D10, 150>};
+inline constexpr Array<Ptr<RoomRecord>, 150> level_rooms{held<0x356D10>};
 inline constexpr Ptr<u32> room_count{0x356F68};
 inline constexpr Ptr<Ptr<RoomRecord>> current_room{held<0x356F6C>};  // may be null
 

@@ -44,7 +44,7 @@ Ptr<MeshPanelNode> mesh_panel_create(Ptr<char> name, Ptr<ParticleNodeDesc> defin
         return nullptr;
     }
     std::ranges::copy(definition->textures, node->textures);
-    node->textures[0] = *definition->name ? resource_acquire(Ptr<char>::of(*definition->name), false) : nullptr;
+    node->textures[0] = *definition->name ? resource_acquire(Ptr<char>::of(*definition->name)) : nullptr;
     node->material = definition->material;
     node->draw_flags = definition->draw_flags;
     node->stride = definition->stride ? definition->stride : sizeof(Sprite);

@@ -5,10 +5,11 @@
 
 namespace title {
 
-/// Places the frame in the world and, when asked, lets it change its zone through portals on the way.
-void scene_frame_place(Ptr<SceneFrame> frame, const Mat4& world, bool through_portals);
+/// Places the frame in the world. It stays below its parent, unless it may go through portals on the way.
+void scene_frame_place(Ptr<SceneFrame> frame, const Mat4& world, bool through_portals = false);
 
-/// Moves the frame to a point of the world, turned as it is and through portals on the way.
+/// Move the frame through portals on the way, to a place or to a point, where it is turned as before.
+void scene_frame_move(Ptr<SceneFrame> frame, const Mat4& world);
 void scene_frame_move(Ptr<SceneFrame> frame, const Vec3& point);
 
 /// The frame that a frame hangs on: for the hero the root of his room; null without one.

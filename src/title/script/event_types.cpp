@@ -204,7 +204,7 @@ Ptr<void> event_types_reset(Ptr<void>) {
 
 GUEST_FUNCTION(sub_00053DA0, event_type_append);
 Ptr<EventType> event_type_append(Ptr<void>) {
-    const auto types = heap_resize(*event_types, (*event_type_count + 1) * sizeof(EventType), 1, true).as<EventType>();
+    const auto types = heap_resize(*event_types, (*event_type_count + 1) * sizeof(EventType), 1).as<EventType>();
     if (!types) {
         return nullptr;
     }

@@ -79,7 +79,7 @@ void script_machine_create() {
 GUEST_FUNCTION(sub_0014CD90, script_command_add);
 Ptr<ScriptCommandDesc> script_command_add() {
     const u32 size = (*script_command_count + 1) * static_cast<u32>(sizeof(ScriptCommandDesc));
-    const auto grown = heap_resize(*script_commands, size, 1, true).as<ScriptCommandDesc>();
+    const auto grown = heap_resize(*script_commands, size, 1).as<ScriptCommandDesc>();
     if (!grown) {
         return nullptr;
     }

@@ -15,7 +15,7 @@ namespace {
 
 constexpr u32 texture_limit = 16, usual_edge = 256, usual_count = 7, usual_bits = 16;
 
-constexpr Ptr<Ptr<TextureRecord>> shadow_textures{0x355B80};  // 15 entries; all but the first
+constexpr Array<Ptr<TextureRecord>, 15> shadow_textures{0x355B80};  // all but the first
 
 Ptr<TextureRecord>& texture(u32 index) {
     return index ? shadow_textures[index - 1] : *first_shadow_texture;
@@ -61,14 +61,14 @@ void set_size(u32 edge, u32 count) {
 
 }  // namespace
 
-constexpr Ptr<u32> shadow_texture_marks{0x355B30};  // 16 entries; the textures that are lent, the first first
+constexpr Array<u32, 16> shadow_texture_marks{0x355B30};  // the textures that are lent, the first first
 
 GUEST_FUNCTION(sub_0013B460, shadow_texture_pool_set);
 void shadow_texture_pool_set(bool create) {
     if (*shadow_textures_exist) {
         release_textures();
     }
-    std::ranges::fill(items(shadow_texture_marks, texture_limit), 0);
+    std::ranges::fill(shadow_texture_marks, 0);
     if (create) {
         create_textures();
     }

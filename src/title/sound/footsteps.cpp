@@ -22,7 +22,7 @@ namespace {
 constexpr u32 surface_count = 13;
 
 std::span<Ptr<SoundVoice>> voices() {
-    return items(footstep_voices, 5);
+    return footstep_voices;
 }
 
 void stop(Ptr<SoundVoice>& voice) {
@@ -43,7 +43,7 @@ void load_variants(FootstepSurface& surface, Ptr<char> name) {
         if (!file_path_exists(finished) && !file_path_exists(source)) {
             return;
         }
-        surface.sounds[count] = resource_acquire(source, false);
+        surface.sounds[count] = resource_acquire(source);
         if (!surface.sounds[count]) {
             return;
         }
@@ -70,7 +70,7 @@ void footstep_load_sounds() {
 GUEST_FUNCTION(sub_000DD9C0, footstep_release_sounds);
 void footstep_release_sounds() {
     std::ranges::for_each(voices(), stop);
-    for (FootstepSurface& surface : items(footstep_surfaces, surface_count)) {
+    for (FootstepSurface& surface : footstep_surfaces) {
         for (u32 i = 0; i < surface.variant_count; ++i) {
             resource_release(surface.sounds[i]);
         }

@@ -54,7 +54,7 @@ Ptr<char> folder_of(MusicTrack::Kind kind) {
     return kind == MusicTrack::streamed ? music_stream_folder : music_sample_folder;
 }
 
-constexpr Ptr<MusicSlot> music_slots{0x32E590};  // 3 entries
+constexpr Array<MusicSlot, 3> music_slots{0x32E590};
 
 s32 take_slot() {
     for (s32 i = 0; i < static_cast<s32>(slot_count); ++i) {
@@ -90,7 +90,7 @@ void begin_again(Ptr<SoundStream> stream, u32 flags) {
 }
 
 void load_sample(MusicTrack& track) {
-    const Ptr<ResourceRecord> file = resource_acquire(track.file_name, false);
+    const Ptr<ResourceRecord> file = resource_acquire(track.file_name);
     const ResourceUse<SoundSample> sample(file);
     const Ptr<SoundVoice> voice = sound_voice_create_2d(sample, 1);
     if (voice) {
@@ -173,7 +173,7 @@ void music_track_list_create() {
     *has_global_cue = *room_has_alternate_speakers = *music_is_paused = false;
     music_cue_disable(false);
     *music_timer = title_timer_create(10);
-    std::fill_n(music_slots.get(), slot_count, MusicSlot{});
+    std::fill_n(music_slots.begin(), slot_count, MusicSlot{});
 }
 
 GUEST_FUNCTION(sub_0002EE70, music_track_list_destroy);
@@ -203,7 +203,7 @@ s32 music_track_add(Ptr<char> name, MusicTrack::Kind kind) {
     const u32 count = *music_track_count;
     const std::string file_name = std::string(folder_of(kind).get()) + name.get();
     const Ptr<char> own_name = heap_new<char>(static_cast<u32>(file_name.size() + 1));
-    const auto tracks = heap_resize(*music_tracks, (count + 1) * sizeof(MusicTrack), 1, true).as<MusicTrack>();
+    const auto tracks = heap_resize(*music_tracks, (count + 1) * sizeof(MusicTrack), 1).as<MusicTrack>();
     if (!tracks || !own_name) {
         heap_free(own_name);
         return no_music;

@@ -115,7 +115,7 @@ void acquire_variants(Ptr<ObjectSound> sound, bool idle) {
     u32 number = 0;
     for (Ptr<ResourceRecord>& variant : variants_of(sound)) {
         const GuestText name(name_of_variant(sound, ++number));
-        variant = idle ? resource_acquire_idle(name) : resource_acquire(name, false);
+        variant = idle ? resource_acquire_idle(name) : resource_acquire(name);
     }
 }
 
@@ -124,7 +124,7 @@ void place(Ptr<ObjectSound> sound, Ptr<SoundEmitterObject> emitter) {
     Mat4 world = identity;
     world.translation() =
         sound->attach_frame ? transform(sound->offset, scene_frame_world(sound->attach_frame)) : sound->offset;
-    scene_frame_place(emitter, world, false);
+    scene_frame_place(emitter, world);
     scene_frame_skip_blend(emitter);
 }
 

@@ -84,7 +84,7 @@ Ptr<ObjectSound> object_sound_create(Ptr<NamedObject> source, bool light);
 void object_sound_destroy(Ptr<ObjectSound> sound);
 
 /// Places the sound at its object and plays it, once or continuously.
-void object_sound_attach(Ptr<ObjectSound> sound, bool continuous);
+void object_sound_attach(Ptr<ObjectSound> sound, bool continuous = false);
 
 inline constexpr Text sound_folder{0x209FC8, "sounds\\"};
 

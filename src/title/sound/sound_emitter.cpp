@@ -138,7 +138,7 @@ void sound_emitter_destroy(Ptr<SoundEmitterObject> emitter) {
 GUEST_FUNCTION(sub_0017F5D0, sound_emitter_attach);
 void sound_emitter_attach(Ptr<SoundEmitterObject> emitter, u32 slot_index, const SoundDef& definition) {
     SoundEmitterSlot& slot = emitter->slots[slot_index];
-    slot.file = resource_acquire(definition.file_name, false);
+    slot.file = resource_acquire(definition.file_name);
     slot.gain = definition.gain;
     slot.minimum_distance = definition.minimum_distance;
     slot.maximum_distance = definition.maximum_distance;

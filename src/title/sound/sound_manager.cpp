@@ -35,7 +35,7 @@ void load_effects() {
     heap_free(program);
 }
 
-constexpr Ptr<f32> sound_curve{0x35AD78};  // 2049 entries; nobody reads it
+constexpr Array<f32, 2049> sound_curve{0x35AD78};  // nobody reads it
 
 /// Fills the arc sine from -1 to 1, as parts of a quarter turn.
 void fill_curve() {

@@ -38,7 +38,7 @@ std::string disc_name_of(Ptr<char> name) {
 
 /// Opens the stream's file and leaves the rest to the worker. Returns false when there is no file.
 bool begin(Ptr<SoundStream> stream) {
-    stream->file = file_stream_open(Ptr<char>::of(*stream->name), false);
+    stream->file = file_stream_open(Ptr<char>::of(*stream->name));
     if (!stream->file) {
         return false;
     }
@@ -74,9 +74,8 @@ void go_on(Ptr<SoundStream> stream) {
 GUEST_FUNCTION(sub_001648F0, sound_stream_open);
 Ptr<SoundStream> sound_stream_open(Ptr<char> name, u32, u16 flags) {
     const std::string disc_name = disc_name_of(name);
-    const Ptr<SoundStream> stream = disc_name.size() < sizeof(stream->name)
-                                        ? heap_allocate(sizeof(SoundStream), 32, true).as<SoundStream>()
-                                        : nullptr;
+    const Ptr<SoundStream> stream =
+        disc_name.size() < sizeof(stream->name) ? heap_allocate(sizeof(SoundStream), 32).as<SoundStream>() : nullptr;
     if (!stream) {
         return nullptr;
     }

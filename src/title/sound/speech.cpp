@@ -109,7 +109,7 @@ void start_voice() {
         return;
     }
     sound_emitter_set_group(emitter, *speech_sounds);
-    scene_frame_place(emitter, identity, false);
+    scene_frame_place(emitter, identity);
     sound_emitter_attach(emitter, 0,
                          {speech_sound_name, 1, static_cast<f32>(full_distance), static_cast<f32>(silent_distance)});
     sound_emitter_set_volume(emitter, 1);
@@ -232,7 +232,7 @@ void speech_close() {
 }
 
 /// What the face frames of the speaker had before the line.
-constexpr Ptr<Ptr<TypedObject>> saved_face_weights{held<0x3316A0, 20>};
+constexpr Array<Ptr<TypedObject>, 20> saved_face_weights{held<0x3316A0>};
 
 GUEST_FUNCTION(sub_0004F550, speech_set_face);
 u32 speech_set_face(Ptr<SceneFrame> frame, Ptr<TypedObject> weights, u32 index) {

@@ -57,7 +57,7 @@ bool load_samples(Ptr<FileStream> file, Ptr<WaveInfo> info) {
 
 GUEST_FUNCTION(sub_00184F40, wave_file_load);
 Ptr<WaveInfo> wave_file_load(Ptr<char> file_name) {
-    const Ptr<FileStream> file = file_stream_open(file_name, false);
+    const Ptr<FileStream> file = file_stream_open(file_name);
     if (!file) {
         return nullptr;
     }

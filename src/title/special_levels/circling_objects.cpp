@@ -39,14 +39,14 @@ static void raise_objects() {
     constexpr Ptr<char> names[slot_count] = {Text{0x209998, "triad1"}, Text{0x209990, "triad2"},
                                              Text{0x209988, "triad3"}};
     constexpr Number height{0x204FAC, 2.5};
-    for (int i = 0; i < slot_count; ++i) {
+    for (int i = 0; i < circling_objects.size(); ++i) {
         CirclingObject& slot = circling_objects[i];
         slot = {};
         slot.object = named_object_find(names[i]);
         if (const Ptr<SceneFrame> frame = slot.object ? slot.object->frame : nullptr) {
             slot.place = scene_frame_world(frame);
             slot.place.translation().y = static_cast<f32>(slot.place.translation().y + height);
-            scene_frame_place(frame, slot.place, false);
+            scene_frame_place(frame, slot.place);
         }
     }
 }
@@ -85,16 +85,17 @@ GUEST_FUNCTION(sub_000D4DA0, circling_objects_start);
 void circling_objects_start() {
     constexpr Number effect_height{0x1FAF34, 200};  // above the objects
     constexpr f32 rate = 0.2f;
-    for (int i = 0; i < slot_count; ++i) {
+    for (int i = 0; i < circling_objects.size(); ++i) {
         circling_object_find_circle(circling_objects + i);
         circling_objects[i].next_place = circling_objects[(i + 1) % slot_count].place;
     }
     *circling_phase = 1;
     if (const Ptr<EffectObject> effect = *circling_effect) {
         Mat4 place = identity;
-        place.translation() = {circling_objects->centre.x, static_cast<f32>(circling_objects->height + effect_height),
-                               circling_objects->centre.z};
-        scene_frame_place(effect, place, false);
+        place.translation() = {circling_objects[0].centre.x,
+                               static_cast<f32>(circling_objects[0].height + effect_height),
+                               circling_objects[0].centre.z};
+        scene_frame_place(effect, place);
         scene_frame_skip_blend(effect);
         effect_object_command(effect, EffectCommand::start, rate);
     }

@@ -67,7 +67,7 @@ inline constexpr Ptr<u8> hero_catcher{0x33FF90};
 inline constexpr Ptr<Ptr<ObjectSound>> second_rise_sound{held<0x33FF94>};  // of the second watched object
 inline constexpr Ptr<Ptr<ObjectSound>> first_sound{held<0x33FF98>};        // of the first watched object
 
-inline constexpr Ptr<CirclingObject> circling_objects{held<0x33FFA0, 3>};
+inline constexpr Array<CirclingObject, 3> circling_objects{held<0x33FFA0>};
 inline constexpr Ptr<b8> circling_centre_is_known{0x340270};
 
 /// 0: idle, 1: started by the script, 2: a slot has returned.

@@ -33,7 +33,7 @@ constexpr int slot_count = 3;
 /// Finds the middle of the three places and how far the slot's own is from it.
 void derive_placement(Ptr<CirclingObject> slot) {
     Vec3 sum{};
-    for (const CirclingObject& other : items(circling_objects, slot_count)) {
+    for (const CirclingObject& other : circling_objects) {
         sum += other.place.translation();
     }
     const Vec3& place = slot->place.translation();
@@ -51,14 +51,14 @@ void gather() {
         return;
     }
     Vec3 sum{};
-    for (CirclingObject& slot : items(circling_objects, slot_count)) {
+    for (CirclingObject& slot : circling_objects) {
         if (!slot.object || !(slot.object->flags & NamedObject::placed)) {
             return;
         }
         slot.place = scene_frame_world(slot.object->frame);
         sum += transform(slot.object->centre, slot.place);
     }
-    for (CirclingObject& slot : items(circling_objects, slot_count)) {
+    for (CirclingObject& slot : circling_objects) {
         slot.centre = sum * (1.0f / slot_count);
     }
     *circling_centre_is_known = true;
@@ -76,7 +76,7 @@ Mat4 swung_place(const CirclingObject& slot) {
 }
 
 void move_object(const CirclingObject& slot, const Mat4& place) {
-    scene_frame_place(slot.object->frame, place, false);
+    scene_frame_place(slot.object->frame, place);
 }
 
 void hover(CirclingObject& slot) {
@@ -175,11 +175,11 @@ void sound_with_animation(const Watched& watched, f32& frame_before) {
     constexpr Number first_frame{0x1FD058, 40}, last_frame{0x1FABB8, 100};
     const f32 frame = static_cast<f32>(multi_part_model_get_frame(watched.object->models.last_played));
     if (frame > frame_before && !*watched.is_started) {
-        object_sound_attach(watched.rise_sound, false);
+        object_sound_attach(watched.rise_sound);
         *watched.is_started = 1;
     } else if (*watched.is_started && frame > first_frame && frame < last_frame) {
         if (!object_sound_is_playing(watched.sound)) {
-            object_sound_attach(watched.sound, false);
+            object_sound_attach(watched.sound);
         }
         *watched.is_started = 0;
     }

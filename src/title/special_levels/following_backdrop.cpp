@@ -25,7 +25,7 @@ void following_backdrop_update() {
     }
     Mat4 place = scene_frame_world(frame);
     place.translation() = scene_frame_world(view).translation() - scene_frame_pivot(frame);
-    scene_frame_place(frame, place, false);
+    scene_frame_place(frame, place);
 }
 
 GUEST_FUNCTION(sub_000D6650, following_backdrop_release);

@@ -19,11 +19,11 @@ namespace title {
 
 static constexpr s32 floor_count = 8;
 
-/// 64 entries; a row of eight for each floor: the floor rooms to show, nearest first; -1: none.
-constexpr Ptr<const s32> hub_floor_bands{0x21B7F0};
+/// A row of eight for each floor: the floor rooms to show, nearest first; -1: none.
+constexpr Array<const s32, 64> hub_floor_bands{0x21B7F0};
 
 static void show_floors_around(s32 floor) {
-    const auto floors = items(hub_floor_rooms, floor_count);
+    const auto floors = hub_floor_rooms.first(floor_count);
     for (const Ptr<RoomRecord> room : floors) {
         if (room) {
             room->is_visible = false;
@@ -72,7 +72,7 @@ static void place_sky_around_camera(Ptr<ModelInstance> sky) {
     std::memcpy(&pivot, sky->extra, sizeof(pivot));
     Mat4 world = scene_frame_world(sky);
     world.translation() = scene_frame_world(camera).translation() - pivot;
-    scene_frame_place(sky, world, false);
+    scene_frame_place(sky, world);
 }
 
 GUEST_FUNCTION(sub_00145B50, hub_frame_update_sky_model);
@@ -124,7 +124,7 @@ bool has_stand_in_model(const NamedObject& object) {
 }
 
 /// Hidden for this frame because the camera faces them.
-constexpr Ptr<Ptr<NamedObject>> hub_hidden_objects{held<0x356790, 100>};
+constexpr Array<Ptr<NamedObject>, 100> hub_hidden_objects{held<0x356790>};
 
 void hide_if_ahead(Ptr<NamedObject> object) {
     constexpr Number least_distance{0x20A05C, 1600};
@@ -166,7 +166,7 @@ void draw_stand_in(Ptr<SceneFrame> picture, const NamedObject& object) {
     for (const int axis : {0, 1, 2}) {
         place.axis(axis) *= size;
     }
-    scene_frame_place(picture, place, false);
+    scene_frame_place(picture, place);
     scene_frame_skip_blend(picture);
     frame_tree_walk_draw(picture);
 }
@@ -176,7 +176,7 @@ void draw_facing_objects() {
     if (picture) {
         scene_frame_set_visible(picture, true);
     }
-    for (const Ptr<NamedObject> object : items(hub_hidden_objects, *hub_hidden_object_count)) {
+    for (const Ptr<NamedObject> object : hub_hidden_objects.first(*hub_hidden_object_count)) {
         constexpr Number hub_stand_in_facing{0x20D904, 0.7};  // least cosine between camera and object
         if (picture && bearing_from_camera(object->frame).cosine > hub_stand_in_facing) {
             draw_stand_in(picture, *object);

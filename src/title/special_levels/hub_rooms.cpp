@@ -124,9 +124,9 @@ constexpr Text hub_room_13_7_name{0x2008BC, "r13g"};
 constexpr Text hub_room_13_8_name{0x20D83C, "r13h"};
 
 static void link_floors() {
-    constexpr u32 floor_count = 8, place_count = 10;
-    std::ranges::fill(items(hub_floor_rooms, place_count), nullptr);
-    std::ranges::transform(items(hub_floor_room_names, floor_count), hub_floor_rooms.get(), room_find_by_name);
+    constexpr u32 floor_count = 8;
+    std::ranges::fill(hub_floor_rooms, nullptr);
+    std::ranges::transform(items(hub_floor_room_names, floor_count), hub_floor_rooms.begin(), room_find_by_name);
     door_link_attach_to_side_b(hub_floors_room_name, hub_room_8_1_name, hub_room_8_1_name);
     door_link_attach_to_side_b(hub_floors_room_name, hub_room_4_1_name, hub_room_4_2_name);
 }
@@ -179,7 +179,7 @@ static Ptr<ModelInstance> make_sky(const RoomRecord& room, const RoomInstance& s
     for (int row = 0; row < 4; ++row) {
         world.axis(row) = source.placement[row];
     }
-    scene_frame_place(sky, world, false);
+    scene_frame_place(sky, world);
     scene_frame_skip_blend(sky);
     sky->centre.xyz() = source.centre;
     sky->half_extents.xyz() = source.half_extents;

@@ -57,7 +57,7 @@ void hub_rooms_promote_sky_model();
 /// Sets the hub's key rooms, lists and models up for the level.
 void hub_rooms_set_up();
 
-inline constexpr Ptr<Ptr<RoomRecord>> hub_floor_rooms{held<0x356750, 10>};  // the last two are always null
+inline constexpr Array<Ptr<RoomRecord>, 10> hub_floor_rooms{held<0x356750>};  // the last two are always null
 inline constexpr Ptr<Ptr<NamedObject>> hub_stand_in{held<0x356920>};
 inline constexpr Ptr<Ptr<RoomRecord>> hub_entry_room{held<0x356924>};
 inline constexpr Ptr<Ptr<RoomRecord>> hub_floors_room{held<0x356928>};

@@ -39,7 +39,7 @@ Mover& turning_mover() {
 }  // namespace
 
 /// As first_hold_boxes; the first must also be empty before the turning mover leaves its start.
-constexpr Ptr<Ptr<VolumeDef>> second_hold_boxes{held<0x33F730, 4>};
+constexpr Array<Ptr<VolumeDef>, 4> second_hold_boxes{held<0x33F730>};
 
 GUEST_FUNCTION(sub_000C71D0, moving_platforms_set_up);
 void moving_platforms_set_up() {
@@ -83,8 +83,8 @@ void moving_platforms_switch_off() {
     *platforms_are_active = false;
 }
 
-/// 3 entries; parts of the two sliding movers and of the turning one.
-constexpr Ptr<const Ptr<char>> moving_platform_part_names{0x218870};
+/// Parts of the two sliding movers and of the turning one.
+constexpr Array<const Ptr<char>, 3> moving_platform_part_names{0x218870};
 
 GUEST_FUNCTION(sub_000C6D70, moving_platforms_reset_slots);
 void moving_platforms_reset_slots() {
@@ -93,7 +93,7 @@ void moving_platforms_reset_slots() {
         moving_platforms[i] = {};
         moving_platforms[i].instance_index = moving_platforms_find_part(moving_platform_part_names[i]);
     }
-    for (Mover& mover : items(moving_platforms, slider_count)) {
+    for (Mover& mover : moving_platforms.first(slider_count)) {
         mover.end_p.y = static_cast<f32>(slide_height);
     }
     moving_platforms_reset();
@@ -101,7 +101,7 @@ void moving_platforms_reset_slots() {
 
 GUEST_FUNCTION(sub_000C6880, moving_platforms_reset);
 void moving_platforms_reset() {
-    for (Mover& mover : items(moving_platforms, slider_count)) {
+    for (Mover& mover : moving_platforms.first(slider_count)) {
         mover.progress = 0;
         mover.state = Mover::waiting_at_p;
         mover.position = mover.end_p;
@@ -128,7 +128,7 @@ s32 moving_platforms_find_part(Ptr<char> name) {
 
 GUEST_FUNCTION(sub_000C6500, moving_platforms_are_ready);
 bool moving_platforms_are_ready() {
-    for (Mover& mover : items(moving_platforms, mover_count)) {
+    for (Mover& mover : moving_platforms) {
         const bool has_part = *platforms_room && mover.instance_index >= 0;
         mover.frame = has_part ? (*platforms_room)->instances[mover.instance_index].frame : nullptr;
         if (!mover.frame) {
@@ -279,7 +279,7 @@ namespace {
 
 /// Puts a mover's part of the room in its place.
 void place(const Mover& mover, const Mat4& world) {
-    scene_frame_place(mover.frame, world, false);
+    scene_frame_place(mover.frame, world);
     (*platforms_room)->instances[mover.instance_index].world_centre = transform(mover.frame->centre.xyz(), world);
 }
 

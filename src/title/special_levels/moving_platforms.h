@@ -103,20 +103,20 @@ void moving_platforms_update();
 inline constexpr Ptr<Ptr<VolumeDef>> turn_return_box{held<0x33F708>};  // the hero in it calls the turning mover back
 
 /// Where characters wait for the sliding movers: those at end P, then those at end Q.
-inline constexpr Ptr<Ptr<VolumeDef>> first_hold_boxes{held<0x33F70C, 4>};
+inline constexpr Array<Ptr<VolumeDef>, 4> first_hold_boxes{held<0x33F70C>};
 
 /// Who stands there calls a sliding mover to end P.
-inline constexpr Ptr<Ptr<VolumeDef>> slide_p_call_boxes{held<0x33F71C, 2>};
+inline constexpr Array<Ptr<VolumeDef>, 2> slide_p_call_boxes{held<0x33F71C>};
 
 /// Must be empty before a sliding mover leaves end Q.
-inline constexpr Ptr<Ptr<VolumeDef>> slide_q_clear_boxes{held<0x33F724, 2>};
+inline constexpr Array<Ptr<VolumeDef>, 2> slide_q_clear_boxes{held<0x33F724>};
 
 inline constexpr Ptr<Ptr<RoomRecord>> platforms_room{held<0x33F72C>};  // null: the level has none
 
-inline constexpr Ptr<MovingPlatform> moving_platforms{held<0x33F740, 3>};  // two sliding ones and a turning one
+inline constexpr Array<MovingPlatform, 3> moving_platforms{held<0x33F740>};  // two sliding ones and a turning one
 
 /// Who stands there calls a sliding mover to end Q.
-inline constexpr Ptr<Ptr<VolumeDef>> slide_q_call_boxes{held<0x33F854, 2>};
+inline constexpr Array<Ptr<VolumeDef>, 2> slide_q_call_boxes{held<0x33F854>};
 
 /// Must be empty before the turning mover leaves its start.
 inline constexpr Ptr<Ptr<VolumeDef>> turn_clear_box{held<0x33F85C>};
@@ -124,7 +124,7 @@ inline constexpr Ptr<Ptr<VolumeDef>> turn_clear_box{held<0x33F85C>};
 inline constexpr Ptr<Ptr<VolumeDef>> turn_call_box{held<0x33F860>};  // the hero in it starts the turning mover
 
 /// Must be empty before a sliding mover leaves end P.
-inline constexpr Ptr<Ptr<VolumeDef>> slide_p_clear_boxes{held<0x33F864, 2>};
+inline constexpr Array<Ptr<VolumeDef>, 2> slide_p_clear_boxes{held<0x33F864>};
 
 inline constexpr Ptr<b8> platforms_are_active{0x33F86C};
 

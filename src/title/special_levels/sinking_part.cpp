@@ -32,7 +32,7 @@ Ptr<SceneFrame> take_out(const RoomRecord& room, const RoomInstance& part) {
     for (int i = 0; i < 4; ++i) {
         place.rows[i].xyz() = part.placement[i];
     }
-    scene_frame_place(frame, place, false);
+    scene_frame_place(frame, place);
     constexpr u16 own_flags = SceneFrame::stale | ModelInstance::suspended;
     frame->flags = static_cast<u16>((frame->flags & own_flags) | (part.frame_flags & ~own_flags));
     frame->movement_marks = part.frame_word_2;
@@ -64,7 +64,7 @@ void remove_part(RoomRecord& room, u32 index) {
 }
 
 void take_out_backdrop() {
-    for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
+    for (const Ptr<RoomRecord> room : level_rooms.first(*room_count)) {
         for (u32 i = 0; i < room->instance_count;) {
             const RoomInstance& part = room->instances[i];
             if (text_compare(part.name, following_backdrop_name) != 0) {
@@ -123,7 +123,7 @@ void sinking_part_room_activated(Ptr<RoomRecord> room, u32) {
         if (part.frame && text_compare(part.name, sinking_part_name) == 0) {
             *sinking_part = part.frame;
             if (*part_is_sunk) {
-                scene_frame_place(part.frame, *sinking_part_place, false);
+                scene_frame_place(part.frame, *sinking_part_place);
             }
             return;
         }
@@ -154,7 +154,7 @@ void sinking_part_update() {
         return;
     }
     sinking_part_place->translation().y -= units_a_frame;
-    scene_frame_place(*sinking_part, *sinking_part_place, false);
+    scene_frame_place(*sinking_part, *sinking_part_place);
     if (*sinking_end < *game_clock) {
         *sinking_end = 0;
         *part_is_sunk = true;

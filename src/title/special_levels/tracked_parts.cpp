@@ -32,7 +32,7 @@ void tracked_parts_set_up() {
 GUEST_FUNCTION(sub_000D6050, tracked_parts_update);
 void tracked_parts_update() {
     constexpr u16 cannot_be_mounted = 0x1;
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < tracked_parts.size(); ++i) {
         const Ptr<RoomInstance> instance = tracked_parts[i];
         if (!instance || !instance->frame) {
             continue;

@@ -20,6 +20,6 @@ void tracked_parts_adopt_objects(Ptr<RoomRecord> room, u32 user_word);
 inline constexpr Original<void(Ptr<RoomRecord> room, u32 user)> tracked_parts_room_activated{0x000D6740};
 
 /// Null when the level has none of that name.
-inline constexpr Ptr<Ptr<RoomInstance>> tracked_parts{held<0x340290, 3>};
+inline constexpr Array<Ptr<RoomInstance>, 3> tracked_parts{held<0x340290>};
 
 }  // namespace title

@@ -37,10 +37,10 @@ static bool level_has_beams() {
     }
 }
 
-constexpr Ptr<Ptr<EffectObject>> beam_effects{held<0x343714, 5>};
+constexpr Array<Ptr<EffectObject>, 5> beam_effects{held<0x343714>};
 
 static std::span<Ptr<EffectObject>> all_effects() {
-    return items(beam_effects, 5);
+    return beam_effects;
 }
 
 constexpr Ptr<Ptr<ActorRecord>> beam_caster{held<0x3436A0>};  // whom the next beams are to hit; null: the hero
@@ -118,15 +118,15 @@ bool strikes(const JaggedBolt& beam, const Vec3& end) {
 
 constexpr Ptr<u32> beam_hits_are_tested{0x343698};  // set when the beams have been laid out
 
-/// 5 entries; each beam is tested on the line from beam_start to its point.
-constexpr Ptr<Vec3> beam_path_points{0x3436C0};
+/// Each beam is tested on the line from beam_start to its point.
+constexpr Array<Vec3, 5> beam_path_points{0x3436C0};
 
 GUEST_FUNCTION(sub_000E1080, beam_effect_update_all);
 void beam_effect_update_all() {
     if (!level_has_beams()) {
         return;
     }
-    const Vec3* end = beam_path_points.get();
+    const Vec3* end = beam_path_points.begin();
     for (const Ptr<EffectObject> effect : all_effects()) {
         const Vec3& point = *end++;
         if (!effect) {
@@ -190,7 +190,7 @@ void lay_out(Ptr<SceneFrame> source) {
     }
     const Vec3 way = *beam_end - *beam_start, side = normalised(cross(*effect_up, way));
     f32 shift = -2;
-    Vec3* end = beam_path_points.get();
+    Vec3* end = beam_path_points.begin();
     for (const Ptr<EffectObject> effect : all_effects()) {
         *end = *beam_end + side * (shift * spacing);
         if (const auto beam = effect.as<JaggedBolt>()) {

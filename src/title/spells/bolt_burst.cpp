@@ -10,10 +10,10 @@
 
 namespace title {
 
-constexpr Ptr<BoltBurstSlot> bolt_bursts{held<0x348D98, 5>};
+constexpr Array<BoltBurstSlot, 5> bolt_bursts{held<0x348D98>};
 
 static std::span<BoltBurstSlot> all_bursts() {
-    return items(bolt_bursts, 5);
+    return bolt_bursts;
 }
 
 /// The game's own start values differ a little.

@@ -181,8 +181,8 @@ constexpr Ptr<u32> aimed_companion_turn{0x349FF4};  // 0 or 1: suffix of the nex
 /// 0: the next bolt at the hero flies with its first effect and a companion.
 constexpr Ptr<u32> aimed_uses_second_effect{0x349FF0};
 
-/// 2 entries; behind the name of who shoots; taken in turns.
-constexpr Ptr<const Ptr<char>> aimed_companion_suffixes{0x21AE9C};
+/// Behind the name of who shoots; taken in turns.
+constexpr Array<const Ptr<char>, 2> aimed_companion_suffixes{0x21AE9C};
 
 void choose_effect(HeroAimedSlot& slot) {
     slot.flying_effect = *aimed_uses_second_effect ? slot.second_effect : slot.first_effect;
@@ -225,8 +225,8 @@ void burst(const HeroAimedSlot& slot, const Vec3& place) {
     constexpr Vec4 colour{0.5f, 0.5f, 0, 1};
     particle_burst_request(place, colour, colour);
     if (slot.companion) {
-        scene_frame_place(slot.companion->frame, scene_frame_world(slot.flying_effect), false);
-        object_sound_attach(slot.companion.as<ObjectSound>(), false);
+        scene_frame_place(slot.companion->frame, scene_frame_world(slot.flying_effect));
+        object_sound_attach(slot.companion.as<ObjectSound>());
     }
 }
 
@@ -241,7 +241,7 @@ void fly(HeroAimedSlot& slot) {
     effect_path_get_matrix(flight, place);
     mat4_rotate_z(place, *aimed_spin_angle);
     *aimed_spin_angle += spin;
-    scene_frame_place(slot.flying_effect, place, false);
+    scene_frame_place(slot.flying_effect, place);
 
     Vec3 hit_place;
     const bool has_hit = hits(slot, from, place.translation(), hit_place);
@@ -315,7 +315,7 @@ void hero_aimed_slot_update() {
 namespace {
 
 std::span<BoltSlot> all_bolts() {
-    return items(bolt_slots, 40);
+    return bolt_slots;
 }
 
 /// The flight's own state leads; the slot tells it to the title.

@@ -75,11 +75,11 @@ void fire_slot_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, 
 /// Finds the effects of the fire slots by name, flies their bolts, tests for hits and puts finished effects back.
 void fire_slot_update();
 
-inline constexpr Ptr<BoltSlot> bolt_slots{held<0x347858, 40>};
-inline constexpr Ptr<EffectControllerSlot> knock_back_slots{held<0x348DF0, 4>};  // of the knock-back spell
+inline constexpr Array<BoltSlot, 40> bolt_slots{held<0x347858>};
+inline constexpr Array<EffectControllerSlot, 4> knock_back_slots{held<0x348DF0>};  // of the knock-back spell
 inline constexpr Ptr<HeroAimedSlot> hero_aimed_slots{held<0x349E40, 3>};
 
-inline constexpr Ptr<EffectControllerSlot> fire_slots{held<0x34A000, 4>};
+inline constexpr Array<EffectControllerSlot, 4> fire_slots{held<0x34A000>};
 
 inline constexpr Text fire_effect_2_name{0x20AC44, "fire 2"};
 

@@ -32,19 +32,19 @@ static const Holder flights{[] {
             slot.state = FlightStates::ready;
         }
     };
-    std::ranges::for_each(items(knock_back_slots, 4), end);
-    std::ranges::for_each(items(fire_slots, 4), end);
-    std::ranges::for_each(items(unlock_spell_slots, 4), end);
-    std::ranges::for_each(items(launched_spells, 4), end);
-    std::ranges::for_each(items(flying_effects, 3), end);
-    std::ranges::for_each(items(launched_projectiles, 3), end);
-    for (BoltSlot& slot : items(bolt_slots, 40)) {
+    std::ranges::for_each(knock_back_slots, end);
+    std::ranges::for_each(fire_slots, end);
+    std::ranges::for_each(unlock_spell_slots, end);
+    std::ranges::for_each(launched_spells, end);
+    std::ranges::for_each(flying_effects, end);
+    std::ranges::for_each(launched_projectiles, end);
+    for (BoltSlot& slot : bolt_slots) {
         slot.state = slot.flight.effect ? slot.state : EffectSlotStates::ready;
     }
     for (HeroAimedSlot& slot : items(hero_aimed_slots, 3)) {
         slot.state = slot.flying_effect ? slot.state : EffectSlotStates::ready;
     }
-    for (EffectPairSlot& pair : items(effect_pair_slots, 3)) {
+    for (EffectPairSlot& pair : effect_pair_slots) {
         pair.state = pair.first_effect && pair.second_effect ? pair.state : EffectSlotStates::ready;
     }
 }};

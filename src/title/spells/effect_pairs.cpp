@@ -24,7 +24,7 @@
 namespace title {
 
 static std::span<EffectPairSlot> all_pairs() {
-    return items(effect_pair_slots, 3);
+    return effect_pair_slots;
 }
 
 GUEST_FUNCTION(sub_000ECF30, effect_pair_init);
@@ -42,7 +42,7 @@ void effect_pair_place_frame(Ptr<SceneFrame> frame, const Mat4& base, f32 distan
     Mat4 ahead = identity, turn = identity;
     ahead.translation().z = static_cast<f32>(distance * unit);
     mat4_rotate_x(turn, angle);
-    scene_frame_place(frame, ahead * turn * base, false);
+    scene_frame_place(frame, ahead * turn * base);
 }
 
 // ---- For images without the game's own code ----

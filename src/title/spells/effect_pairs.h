@@ -34,6 +34,6 @@ inline constexpr Original<void(Ptr<SceneFrame> caster, const Mat4* offset, f32 s
 /// Moves the flying pairs, lets them burst where they strike or end, and gives their effects back.
 inline constexpr Original<void()> effect_pair_update{0x000ED150};
 
-inline constexpr Ptr<EffectPairSlot> effect_pair_slots{held<0x34BB40, 3>};
+inline constexpr Array<EffectPairSlot, 3> effect_pair_slots{held<0x34BB40>};
 
 }  // namespace title

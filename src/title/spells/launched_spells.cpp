@@ -23,7 +23,7 @@
 namespace title {
 
 static std::span<LaunchedSpell> all_spells() {
-    return items(launched_spells, 4);
+    return launched_spells;
 }
 
 GUEST_FUNCTION(sub_0013DDC0, launched_spell_reset);
@@ -89,7 +89,7 @@ static void fly(LaunchedSpell& spell) {
     } else {
         Mat4 world = scene_frame_world(spell.effect);
         world.translation() += rotate(wobble(spell), world);
-        scene_frame_place(spell.effect, world, false);
+        scene_frame_place(spell.effect, world);
     }
 }
 

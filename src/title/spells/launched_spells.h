@@ -24,6 +24,6 @@ void launched_spell_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 stren
 /// Moves the launched spells, which wobble on their way and end in sparks.
 inline constexpr Original<void()> launched_spell_update{0x0013DF30};
 
-inline constexpr Ptr<LaunchedSpell> launched_spells{held<0x356078, 4>};
+inline constexpr Array<LaunchedSpell, 4> launched_spells{held<0x356078>};
 
 }  // namespace title

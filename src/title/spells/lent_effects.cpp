@@ -15,8 +15,7 @@ namespace title {
 static constexpr f32 fade_rate = 0.2f;
 
 static std::span<EffectControllerSlot> all_slots() {
-    constexpr u32 slot_count = 3;
-    return items(flying_effects, slot_count);
+    return flying_effects;
 }
 
 GUEST_FUNCTION(sub_0013FF20, lent_effect_reset);

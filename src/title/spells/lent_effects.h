@@ -22,6 +22,6 @@ void lent_effect_launch(Ptr<EffectObject> source, const Mat4* offset, f32 streng
 /// Moves the flying effects and ends those that have hit something or are too far away.
 void lent_effect_update();
 
-inline constexpr Ptr<EffectControllerSlot> flying_effects{held<0x356380, 3>};
+inline constexpr Array<EffectControllerSlot, 3> flying_effects{held<0x356380>};
 
 }  // namespace title

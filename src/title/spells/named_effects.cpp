@@ -88,8 +88,8 @@ Ptr<SceneFrame> named_effect_find_frame(Ptr<char> name) {
     return object ? object->frame : nullptr;
 }
 
-constexpr Ptr<Ptr<EffectObject>> found_effects{held<0x355AE8, 6>};
-constexpr Ptr<u32> found_effects_are_lent{0x355B00};  // 6 entries
+constexpr Array<Ptr<EffectObject>, 6> found_effects{held<0x355AE8>};
+constexpr Array<u32, 6> found_effects_are_lent{0x355B00};
 
 GUEST_FUNCTION(sub_0013AF40, named_effects_reset);
 void named_effects_reset() {

@@ -35,7 +35,7 @@ void named_effect_return(Ptr<EffectObject> effect);
 u32 named_effect_count_free();
 
 /// Made at level set-up in the order 5, 1, 3, 4, 2, 0 of these places.
-inline constexpr Ptr<Ptr<EffectObject>> prepared_effects{held<0x355AD0, 6>};
+inline constexpr Array<Ptr<EffectObject>, 6> prepared_effects{held<0x355AD0>};
 
 /// Eight characters before the names of effects that lie in the level.
 inline constexpr Text placed_effect_prefix{0x20C8AC, "effects."};

@@ -22,7 +22,7 @@ constexpr Ptr<char> effect_names[] = {first_projectile_name, Text{0x20BF60, "pro
 constexpr Number half_width{0x1FAC54, 60}, half_length{0x1FABD0, 50};
 
 auto all_projectiles() {
-    return items(launched_projectiles, std::size(effect_names));
+    return launched_projectiles.first(std::size(effect_names));
 }
 
 bool touches_hero(const Mat4& place) {

@@ -25,7 +25,7 @@ void projectile_slots_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 unu
 void projectile_slots_update();
 
 /// Their effects lie at 0x34FEB4, 0x34FF3C and 0x34FFC4.
-inline constexpr Ptr<LaunchedProjectile> launched_projectiles{held<0x34FE38, 3>};
+inline constexpr Array<LaunchedProjectile, 3> launched_projectiles{held<0x34FE38>};
 
 inline constexpr Text first_projectile_name{0x20BF4C, "projectile 1"};  // effect of the first slot
 

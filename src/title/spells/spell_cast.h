@@ -56,6 +56,6 @@ inline constexpr Ptr<u32> cast_block_request{0x33ED60};
 inline constexpr Ptr<u32> cast_unblock_request{0x33ED64};  // not 0: casting is to be allowed again
 inline constexpr Ptr<u32> casting_is_blocked{0x33ED78};    // spells turn against the hero
 
-inline constexpr Ptr<const SpellTiming> spell_timings{0x2180F4};  // 13 entries; by spell
+inline constexpr Array<const SpellTiming, 13> spell_timings{0x2180F4};  // by spell
 
 }  // namespace title

@@ -28,7 +28,7 @@ void spell_cast_request_reset() {
 
 namespace {
 
-constexpr Ptr<const u32> spell_request_cases{0xC28A8};  // 12 entries; code addresses, by spell from 1 on
+constexpr Array<const u32, 12> spell_request_cases{0xC28A8};  // code addresses, by spell from 1 on
 
 void end_cast(Ptr<ActorRecord> hero, HeroController& controller) {
     if (controller.state == HeroStates::start_releasing_spell || controller.state == HeroStates::releasing_spell) {

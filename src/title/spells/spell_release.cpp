@@ -149,7 +149,7 @@ void spell_release_start_sound(Ptr<ActorRecord> hero, s32 cast_class) {
         is_spell(cast_class) ? find_ranked(sound_suffixes, sound_cases, sounds[cast_class - 1]) : nullptr;
     log_sound(cast_class, suffix ? *suffix : nullptr);
     if (const Ptr<NamedObject> sound = suffix && *suffix ? named_object_find_part(hero, *suffix) : nullptr) {
-        object_sound_attach(sound.as<ObjectSound>(), false);
+        object_sound_attach(sound.as<ObjectSound>());
     }
 }
 
@@ -193,7 +193,7 @@ void spell_release_start(Ptr<ActorRecord> hero, Ptr<HeroController> controller) 
     *cast_mark = *casting_is_blocked ? blocked : static_cast<u8>(variant + 1);
 
     if (const Ptr<MultiPartModel> model = controller->release_models[variant]) {
-        multi_part_model_play(model, PlayModes::once, 0, last_animation_frame, rate, fade);
+        multi_part_model_play_whole(model, PlayModes::once, rate, fade);
     } else {
         hero->models.last_played = nullptr;  // the release is over at once
     }

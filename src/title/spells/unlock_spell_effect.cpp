@@ -21,7 +21,7 @@ constexpr Ptr<char> effect_names[] = {unlock_spell_effect_1_name, unlock_spell_e
                                       unlock_spell_effect_3_name, unlock_spell_effect_4_name};
 
 auto all_slots() {
-    return items(unlock_spell_slots, std::size(effect_names));
+    return unlock_spell_slots.first(std::size(effect_names));
 }
 
 void fly(EffectControllerSlot& slot) {

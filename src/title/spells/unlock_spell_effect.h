@@ -18,7 +18,7 @@ void unlock_spell_effect_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 
 /// Moves the flying unlock effects and ends them with a burst at a hit, or when they are out of range.
 void unlock_spell_effect_update();
 
-inline constexpr Ptr<EffectControllerSlot> unlock_spell_slots{held<0x342F90, 4>};
+inline constexpr Array<EffectControllerSlot, 4> unlock_spell_slots{held<0x342F90>};
 
 inline constexpr Text unlock_spell_effect_4_name{0x209FD8, "unlock 4"};  // effect of one of four slots
 inline constexpr Text unlock_spell_effect_2_name{0x20A000, "unlock 2"};  // effect of one of four slots

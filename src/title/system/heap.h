@@ -50,7 +50,7 @@ struct TitleHeap {
 static_assert(sizeof(TitleHeap) == 236);
 
 /// Allocates a block from the calling thread's current heap; null when nothing fits. Alignments are powers of two.
-Ptr<void> heap_allocate(u32 size, u32 alignment, bool clear);
+Ptr<void> heap_allocate(u32 size, u32 alignment, bool clear = true);
 
 /// Allocates cleared records that lie one after another; null when nothing fits.
 template <class T>
@@ -65,7 +65,7 @@ void heap_free(Ptr<void> block);
 
 /// Gives a block another size, keeping its contents, heap, tag and region. When nothing fits the result is null
 /// and the old block stays as it is.
-Ptr<void> heap_resize(Ptr<void> block, u32 size, u32 alignment, bool clear);
+Ptr<void> heap_resize(Ptr<void> block, u32 size, u32 alignment, bool clear = true);
 
 /// Whether the memory is a block in use; what is none is logged.
 bool heap_is_block(Ptr<void> memory);
@@ -129,7 +129,7 @@ void heap_free_list_remove(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block);
 template <class T>
 Ptr<T> heap_new(u32 count) {
     const u64 size = u64{count} * sizeof(T);
-    return size <= 0xFFFFFFFF ? heap_allocate(static_cast<u32>(size), 1, true).as<T>() : nullptr;
+    return size <= 0xFFFFFFFF ? heap_allocate(static_cast<u32>(size), 1).as<T>() : nullptr;
 }
 
 template <class T>

@@ -46,10 +46,15 @@ struct HeldPlace {
         (void)&holder<address, count * sizeof(T)>;
         return Ptr<T>{address};
     }
+    template <class T, u32 length>
+    constexpr operator Array<T, length>() const {
+        (void)&holder<address, length * sizeof(T)>;
+        return Array<T, length>{address};
+    }
 };
 
 /// The place of a global that is, or has, pointers to things of a level: Ptr<Ptr<SceneFrame>> name{held<0x342B38>}.
-/// A count follows where it is an array.
+/// A count follows where such a pointer leads to several.
 template <u32 address, u32 count = 1>
 inline constexpr HeldPlace<address, count> held;
 

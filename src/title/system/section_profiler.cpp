@@ -11,7 +11,7 @@ namespace title {
 
 static constexpr u32 open_section_limit = 100;
 
-constexpr Ptr<Ptr<ProfileSection>> open_profile_sections{0x36CC38};  // 100 entries; the innermost last
+constexpr Array<Ptr<ProfileSection>, 100> open_profile_sections{0x36CC38};  // the innermost last
 
 /// Adds the time until now to the innermost section, or takes it off again: sections hold the time at which they began
 /// as a debt.
@@ -44,7 +44,7 @@ void profile_section_destroy(Ptr<ProfileSection> section) {
     if (!section) {
         return;
     }
-    const std::span open = items(open_profile_sections, *open_profile_section_count);
+    const std::span open = open_profile_sections.first(*open_profile_section_count);
     *open_profile_section_count = static_cast<u32>(std::remove(open.begin(), open.end(), section) - open.begin());
     list_node_unlink(Ptr<ListNode>::of(section->link));
     heap_free(section);

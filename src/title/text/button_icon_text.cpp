@@ -32,7 +32,7 @@ f64 space_width() {
     return text_font_get_glyph(' ').width * f64{*text_scale_x};
 }
 
-constexpr Ptr<ButtonIconSize> button_icon_sizes{0x3315E8};  // 12 entries
+constexpr Array<ButtonIconSize, 12> button_icon_sizes{0x3315E8};
 
 u32 spaces_for(u32 icon) {
     const f64 space = space_width();
@@ -52,12 +52,12 @@ u32 find_icon(const char* text) {
     return icon;
 }
 
-constexpr Ptr<u32> text_icon_count{0x3315E0};       // 0 to 10
-constexpr Ptr<u32> text_icon_work_value{0x331674};  // 15 after each text with icons
-constexpr Ptr<u32> text_icon_places{0x331678};      // 10 entries; index in the text at which each icon stands
+constexpr Ptr<u32> text_icon_count{0x3315E0};         // 0 to 10
+constexpr Ptr<u32> text_icon_work_value{0x331674};    // 15 after each text with icons
+constexpr Array<u32, 10> text_icon_places{0x331678};  // index in the text at which each icon stands
 
-/// 10 entries; button icons of the text drawn last, 0 to 11. These records are for the one text that is being drawn.
-constexpr Ptr<u32> text_icon_ids{0x3315B8};
+/// Button icons of the text drawn last, 0 to 11. These records are for the one text that is being drawn.
+constexpr Array<u32, 10> text_icon_ids{0x3315B8};
 
 /// Replaces all tokens by gaps and notes their icons.
 void make_gaps(std::string& text) {
@@ -89,7 +89,7 @@ void break_lines(std::string& text) {
     }
 }
 
-constexpr Ptr<Vec2> text_icon_positions{0x331720};  // 10 entries; on the screen
+constexpr Array<Vec2, 10> text_icon_positions{0x331720};  // on the screen
 
 /// In the middle of its gap and of the text's line.
 void draw_icon(u32 index) {
@@ -117,7 +117,7 @@ void button_icon_text_draw(Ptr<char> format, FormatValues values) {
     text.resize(std::min<std::size_t>(text.size(), text_line_size - 1));
 
     constexpr Vec2 nowhere{-1000, -1000};
-    std::fill_n(text_icon_positions.get(), text_icon_limit, nowhere);
+    std::fill_n(text_icon_positions.begin(), text_icon_limit, nowhere);
     const GuestText drawn(text), as_it_stands("%s");
     if (*text_icon_count) {
         *glyph_hook = button_icon_text_glyph;
@@ -142,7 +142,7 @@ void button_icon_text_glyph(u32 code, const Vec2& top_left, const Vec2& bottom_r
     }
 }
 
-constexpr Ptr<Ptr<ResourceRecord>> button_icon_pictures{0x3316F0};  // 12 entries
+constexpr Array<Ptr<ResourceRecord>, 12> button_icon_pictures{0x3316F0};
 
 GUEST_FUNCTION(sub_000501B0, button_icons_release);
 void button_icons_release() {
@@ -157,12 +157,12 @@ void button_icons_release() {
     }
 }
 
-/// 12 entries; an icon without a name here is left out on every platform.
-constexpr Ptr<const ButtonIconPicture> button_icon_pictures_base{0x211F58};
+/// An icon without a name here is left out on every platform.
+constexpr Array<const ButtonIconPicture, 12> button_icon_pictures_base{0x211F58};
 
-/// Each: 12 entries; for another platform.
-constexpr Ptr<const ButtonIconPicture> button_icon_pictures_second{0x211FB8};
-constexpr Ptr<const ButtonIconPicture> button_icon_pictures_third{0x212018};
+/// Each: for another platform.
+constexpr Array<const ButtonIconPicture, 12> button_icon_pictures_second{0x211FB8};
+constexpr Array<const ButtonIconPicture, 12> button_icon_pictures_third{0x212018};
 
 /// Which table belongs to which platform is written in the game's own code.
 static void load_icons() {
@@ -174,8 +174,8 @@ static void load_icons() {
         const bool is_there = button_icon_pictures_base[icon].name && row.name;
         button_icon_sizes[icon] = is_there ? ButtonIconSize{row.width, row.height} : ButtonIconSize{};
         const GuestText file(is_there ? format_message(button_icon_file_format, row.name) : "");
-        button_icon_pictures[icon] = is_there ? resource_acquire(file, false) : nullptr;
-        button_icon_textures[icon] = resource_fetch(button_icon_pictures[icon], false).as<TextureRecord>();
+        button_icon_pictures[icon] = is_there ? resource_acquire(file) : nullptr;
+        button_icon_textures[icon] = resource_fetch(button_icon_pictures[icon]).as<TextureRecord>();
     }
 }
 GUEST_SUBSTITUTE(sub_00050060, load_icons);

@@ -39,7 +39,7 @@ inline constexpr Ptr<u32> game_language{0x32E210};                // 0 to 16
 inline constexpr Ptr<b8> buttons_are_swapped{0x32E214};           // region 0 with console_language 3 or 5
 inline constexpr Ptr<Ptr<StringTable>> frontend_texts{0x356BF4};  // of frontend and opening, in the current language
 
-/// 17 entries; part of the names of string tables and fonts, by language.
-inline constexpr Ptr<const Ptr<char>> language_names{0x211588};
+/// Part of the names of string tables and fonts, by language.
+inline constexpr Array<const Ptr<char>, 17> language_names{0x211588};
 
 }  // namespace title

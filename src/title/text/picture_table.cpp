@@ -17,7 +17,7 @@ Ptr<ResourceRecord> picture_table_find(u32 key) {
 
 GUEST_REGISTERS(sub_00031BF0, picture_table_take_texture, EAX);
 Ptr<void> picture_table_take_texture(Ptr<ResourceRecord> picture) {
-    return resource_fetch(picture, false);
+    return resource_fetch(picture);
 }
 
 }  // namespace title

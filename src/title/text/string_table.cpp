@@ -88,7 +88,7 @@ void string_table_reset_list() {
 
 GUEST_FUNCTION(sub_001776A0, string_table_load);
 Ptr<StringTable> string_table_load(Ptr<char> file_name) {
-    const Ptr<FileStream> file = file_stream_open(file_name, false);
+    const Ptr<FileStream> file = file_stream_open(file_name);
     if (!file) {
         return nullptr;
     }

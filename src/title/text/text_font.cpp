@@ -22,7 +22,7 @@ constexpr u32 glyph_file_size = offsetof(FontRecord, unknown_9602);
 /// within one.
 static Ptr<FontRecord> read_glyphs(Ptr<char> name) {
     constexpr Text font_glyph_format{0x20F488, "%s.fnt"};  // takes the font's name
-    const Ptr<FileStream> file = file_stream_open(GuestText(format_message(font_glyph_format, name)), false);
+    const Ptr<FileStream> file = file_stream_open(GuestText(format_message(font_glyph_format, name)));
     if (!file) {
         return nullptr;
     }
@@ -40,7 +40,7 @@ static Ptr<FontRecord> read_glyphs(Ptr<char> name) {
 GUEST_FUNCTION(sub_00169BD0, text_font_load);
 Ptr<FontRecord> text_font_load(Ptr<char> name) {
     constexpr Text font_texture_format{0x20F490, "%s.tga"};  // takes the font's name
-    const Ptr<ResourceRecord> file = resource_acquire(GuestText(format_message(font_texture_format, name)), false);
+    const Ptr<ResourceRecord> file = resource_acquire(GuestText(format_message(font_texture_format, name)));
     if (const ResourceUse<TextureRecord> texture(file); texture) {
         if (const Ptr<FontRecord> font = read_glyphs(name)) {
             font->texture_file = file;

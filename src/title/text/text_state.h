@@ -30,7 +30,7 @@ void text_set_pen_unhooked(f32 x, f32 y);
 u32 text_set_colour(f32 red, f32 green, f32 blue, f32 alpha);
 
 /// Sets the text's alignment, word wrap and upper-casing.
-void text_set_layout(u32 horizontal, u32 vertical, bool wrap, bool upper_case);
+void text_set_layout(u32 horizontal, u32 vertical, bool wrap = false, bool upper_case = false);
 
 /// Resets the material block that text is drawn with, for the current font.
 void text_reset_material(u32 source_blend = MaterialBlock::by_alpha,

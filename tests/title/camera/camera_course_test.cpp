@@ -153,10 +153,10 @@ void CameraCourseTest::walk_through_halls() {
     push_stick(0, 0);
     Mat4 start = identity;
     start.translation() = place_of_letter('a');
-    scene_frame_place(hero->frame, start, false);
+    scene_frame_place(hero->frame, start);
     controller->state = HeroState::start_on_foot;
     camera_manager_start();
-    follow_camera_place(false);
+    follow_camera_place();
     camera_manager_update();
     eye_ = place_of((*view_camera).as<SceneFrame>());
     last_move_ = {};

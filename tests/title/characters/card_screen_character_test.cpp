@@ -25,7 +25,7 @@ class CardScreenCharacterTest : public CreatureTest {
         Mat4 place = identity;      // it looks at the creature
         place.axis(0).x = place.axis(2).z = -1;
         place.translation() = {0, 0, 100};
-        scene_frame_place(hero->frame, place, false);
+        scene_frame_place(hero->frame, place);
     }
 
     void give_models() {
@@ -59,7 +59,7 @@ TEST_F(CardScreenCharacterTest, GreetsTheHeroAndOffersToTalk) {
     EXPECT_EQ(update(), "greeting");
     EXPECT_EQ(context_action_get(), ContextAction::talk);
     EXPECT_EQ(update(), "");
-    scene_frame_place(hero->frame, identity, false);  // he turns round
+    scene_frame_place(hero->frame, identity);  // he turns round
     EXPECT_EQ(update(), "");
     EXPECT_EQ(context_action_get(), ContextAction::none);
 }

@@ -148,7 +148,7 @@ TEST_F(GroupMemberTest, KnowsWhatToDoWhateverTheHeroDoes) {
             Mat4 place = identity;
             place.translation() = self->position + Vec3{0, 0, 60.0f + 100 * static_cast<f32>(i / 600 % 7)};
             place_face(place, {0, 0, -1});
-            scene_frame_place(hero->frame, place, false);
+            scene_frame_place(hero->frame, place);
         }
         controller->cast_phase = i / 900 % 3 == 0 ? CastPhase::recovering : CastPhase::idle;
         hero->message = {};
@@ -168,7 +168,7 @@ TEST_F(GroupMemberTest, TheLightWearsItDown) {
     scene_frame_move(hero->frame, {0, 0, 200});
     Mat4 place = scene_frame_world(hero->frame);
     place_face(place, {0, 0, -1});
-    scene_frame_place(hero->frame, place, false);
+    scene_frame_place(hero->frame, place);
     controller->cast_phase = CastPhase::recovering;
     *light_spell_strength = 1;
     live(100);

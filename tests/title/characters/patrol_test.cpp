@@ -393,7 +393,7 @@ TEST_F(PatrolTest, OnlyOneSpeaksAtATime) {
 
 TEST_F(PatrolTest, WhatItSaysGoesAwayAlsoWhenItSleeps) {
     const GuestText line("Who is there?");
-    std::ranges::fill(items(reach_search_captions, 6), line);
+    std::ranges::fill(reach_search_captions, line);
     begin(ActionKind::reach_patrol);
     act_until(ActionState::reach_walking);
     action->state = ActionState::reach_alerted;

@@ -40,7 +40,7 @@ class CharacterActionTest : public HeroTest {
 TEST_F(CharacterActionTest, BeginsWhereTheCharacterStands) {
     character->volume.centre = {0, 90, 0};
     Mat4 place{{{0, 0, -1, 0}, {0, 1, 0, 0}, {1, 0, 0, 0}, {10, 20, 30, 1}}};
-    scene_frame_place(character->frame, place, false);
+    scene_frame_place(character->frame, place);
     int begun = 0;
     stand_in(unexplained_action_enter, [&](Ptr<ActorRecord>, Ptr<ActionRecord>) { ++begun; });
     character->message.is_pending = true;

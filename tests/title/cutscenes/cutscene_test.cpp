@@ -228,7 +228,7 @@ TEST_F(CutsceneTest, LampsBurnInTheirCutscenes) {
         *current_cutscene = cutscene;
         cutscene_light_table_switch(true);
         std::vector<std::string> lit;
-        for (const LightTableEntry& taken : items(light_table, *light_table_count)) {
+        for (const LightTableEntry& taken : light_table.first(*light_table_count)) {
             lit.emplace_back(taken.owner.as<NamedObject>()->name.get());
         }
         light_table_shutdown();
@@ -334,7 +334,7 @@ TEST_F(WholeCutsceneTest, CanBeSkippedAtEveryMoment) {
     scene_frame_attach(troll->frame, make_frame(face_name.get()), 0);
     Mat4 place = identity;
     place.translation() = {7, 8, 9};
-    scene_frame_place(troll->frame, place, false);
+    scene_frame_place(troll->frame, place);
     u8& seen = player_progress->seen_cutscenes[cutscene];
 
     u32 blocks = 0;

@@ -29,7 +29,7 @@ TEST_F(HeapTest, PointsSwingAboutTheirPivots) {
         point->extra[1] = std::bit_cast<u32>(pivot.y);
         scene_frame_attach(root, point, 0);
     }
-    const_cast<SwingingPointSet&>(*swinging_point_sets) = {4, 0.5f, 30, 0.3f, 10, 3};
+    const_cast<SwingingPointSet&>(swinging_point_sets[0]) = {4, 0.5f, 30, 0.3f, 10, 3};
     swinging_point_set_create(0, false);
     const Ptr<SwingingPoint> points = *swinging_points;
     swinging_point_set_create(1, false);

@@ -19,7 +19,7 @@ using namespace title;
 namespace {
 
 TEST_F(CommandedEffectTest, EffectsOfAllClassesLeaveNothingBehind) {
-    for (const EffectNameEntry& effect_class : items(commanded_effect_names, 106)) {
+    for (const EffectNameEntry& effect_class : commanded_effect_names) {
         SCOPED_TRACE(effect_class.name.get());
         const u32 blocks = heap()->block_count, effects = *effect_count;
         const auto effect = create<EffectObject>(effect_class.name.get());
@@ -178,7 +178,7 @@ TEST_F(CommandedEffectTest, BoltsBranchWhileARingRuns) {
     ring->progress = 0.5;
     Mat4 place = identity;
     place.translation() = {10, 20, 2030};
-    scene_frame_place(ring, place, false);
+    scene_frame_place(ring, place);
     run(bolts, 5);
     EXPECT_GT(drawn.size(), 25 * 5 * 12u);
     EXPECT_EQ(bolts->light->params.strength, 250);

@@ -30,7 +30,7 @@ class EffectLightTest : public EffectTest {
     static void place(Ptr<SceneFrame> frame, const Vec3& position) {
         Mat4 matrix = identity;
         matrix.translation() = position;
-        scene_frame_place(frame, matrix, false);
+        scene_frame_place(frame, matrix);
     }
 
     static Vec3 place_after_update(Ptr<EffectLight> light) {

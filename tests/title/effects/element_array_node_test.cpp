@@ -44,7 +44,7 @@ TEST_F(ElementArrayTest, CopiesElementsAndDrawsThemInOrder) {
         EXPECT_EQ(*distorting_batch_count, 0u);
         draw_list_flush();
         EXPECT_EQ(std::exchange(*distorting_batch_count, 0), 1u);
-        EXPECT_EQ(distorting_batches->matrix.translation().x, x);
+        EXPECT_EQ(distorting_batches[0].matrix.translation().x, x);
         element_array_node_allocate(node);
         scene_frame_destroy(node);
         EXPECT_EQ(heap()->block_count, blocks);

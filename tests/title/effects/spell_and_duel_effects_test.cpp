@@ -32,7 +32,7 @@ class SpellEffectTest : public CommandedEffectTest {
 };
 
 TEST_F(SpellEffectTest, EveryCommandAndRateGivesPlacesToDraw) {
-    for (const EffectNameEntry& effect_class : items(commanded_effect_names, 106)) {
+    for (const EffectNameEntry& effect_class : commanded_effect_names) {
         SCOPED_TRACE(effect_class.name.get());
         const auto effect = create<EffectObject>(effect_class.name.get());
         for (const u32 command : {1, 2, 3, 4, 5, 1}) {
@@ -321,7 +321,7 @@ TEST_F(SpellEffectTest, BandsStayWhereTheyBegan) {
     scene_frame_attach(create<GrowingStreak>("growing streak"), bands, 0);
     Mat4 place = identity;
     place.translation().x = 5000;
-    scene_frame_place(bands, place, false);
+    scene_frame_place(bands, place);
     effect_object_command(bands, EffectCommands::start, 1);
     run(bands, 1);
     EXPECT_NEAR(bands->place.translation().x, 5000, 0.01) << "also when it is drawn on its way there";

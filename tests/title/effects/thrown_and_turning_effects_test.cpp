@@ -106,7 +106,7 @@ TEST_F(TurningEffectsTest, PiecesCircleAndSink) {
     effect_object_command(pieces, EffectCommands::start, 1);
     run(pieces, 1);
     EXPECT_EQ(drawn.size(), 6 * 18u);
-    EXPECT_EQ(std::ranges::count(items(particle_bursts, 5), 1, &ParticleBurst::is_armed), 1);
+    EXPECT_EQ(std::ranges::count(particle_bursts, 1, &ParticleBurst::is_armed), 1);
     run(pieces, 24);
     EXPECT_NEAR(pieces->pieces[0].height, -100 * 0.5 * pieces->pieces[0].fall_speed, 0.1);
 
@@ -227,7 +227,7 @@ TEST_F(ThrownEffectsTest, TheHeroStirsUpDustAlongAWallOnEveryScreen) {
     const auto rate_at = [&](f64 speed, int pictures_in_second) {
         *effect_frame_time = 1.0f / pictures_in_second;
         way.translation().x += speed / pictures_in_second;
-        scene_frame_place(dust->panel, way, false);
+        scene_frame_place(dust->panel, way);
         scene_frame_skip_blend(dust->panel);
         emitter->definition->update(emitter, dust->panel, nullptr);
         return emitter->params.emission_rate;

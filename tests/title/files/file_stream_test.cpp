@@ -59,7 +59,7 @@ class FileStreamTest : public DiscTest {
     }
 
     static std::string read(Ptr<FileStream> stream, u32 count) {
-        const Ptr<char> buffer = heap_allocate(count + 1, 1, true).as<char>();
+        const Ptr<char> buffer = heap_allocate(count + 1, 1).as<char>();
         const std::string text(buffer.get(), file_stream_read(stream, buffer, count));
         heap_free(buffer);
         return text;
@@ -71,7 +71,7 @@ TEST_F(FileStreamTest, ReadsLooseFilesInBlocks) {
     contents[65535] = 'b';
     contents[65536] = 'c';
     write("data/Big.bin", contents);
-    const Ptr<FileStream> stream = file_stream_open(GuestText("DATA/big.BIN"), false);
+    const Ptr<FileStream> stream = file_stream_open(GuestText("DATA/big.BIN"));
     ASSERT_TRUE(stream);
     file_stream_seek(stream, 65534, from_start);
     EXPECT_EQ(read(stream, 4), "abca");
@@ -95,10 +95,10 @@ TEST_F(FileStreamTest, ReadsLooseFilesInBlocks) {
 
 TEST_F(FileStreamTest, MissingFilesAreNull) {
     write("data/empty.bin", "");
-    EXPECT_FALSE(file_stream_open(GuestText("data/none.bin"), false));
-    EXPECT_FALSE(file_stream_open(GuestText("none/none.bin"), false));
+    EXPECT_FALSE(file_stream_open(GuestText("data/none.bin")));
+    EXPECT_FALSE(file_stream_open(GuestText("none/none.bin")));
     EXPECT_FALSE(file_stream_open(GuestText("data/empty.bin"), true));
-    EXPECT_FALSE(file_stream_open(GuestText(std::string(400, 'x')), false));
+    EXPECT_FALSE(file_stream_open(GuestText(std::string(400, 'x'))));
     EXPECT_FALSE(file_stream_load_file(GuestText("data/empty.bin"), nullptr));
     for (const char* name : {"data/none.bin", "data", "", "..", "a|b"}) {
         EXPECT_FALSE(file_path_exists(GuestText(name))) << name;

@@ -77,7 +77,7 @@ class ResourceLoaderTest : public HeapTest {
             std::this_thread::yield();
         }
     }
-    static bool is_loaded(Ptr<ResourceRecord> record) { return resource_fetch(record, false) != nullptr; }
+    static bool is_loaded(Ptr<ResourceRecord> record) { return resource_fetch(record) != nullptr; }
 
     Ptr<ResourceType> notes;
 };
@@ -140,7 +140,7 @@ TEST_F(ResourceLoaderTest, LoadsInTheBackgroundByPriority) {
     EXPECT_TRUE(is_loaded(urgent));
 
     is_held = true;
-    resource_demand(slow, true);
+    resource_demand(slow);
     wait_for_begin(4);
     resource_release(slow);
     is_held = false;

@@ -112,7 +112,7 @@ TEST_F(QuestItemNoticeTest, TheTaskPictureFadesAndGoes) {
         return renderer->vertices.empty() ? 0 : renderer->vertices[0].colour >> 24;
     };
     *effect_frame_time = 1 / 60.0f;
-    *task_panel_picture = resource_acquire(GuestText("task.tex"), false);
+    *task_panel_picture = resource_acquire(GuestText("task.tex"));
     *task_panel_time = 1.04f;
     EXPECT_EQ(draw(), 255);
     EXPECT_NEAR(draw(), 255, 1);

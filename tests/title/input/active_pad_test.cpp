@@ -15,7 +15,7 @@ class ActivePadTest : public HeapTest {
   protected:
     void SetUp() override {
         HeapTest::SetUp();
-        for (Ptr<InputDevice>& pad : items(pad_controllers, 4)) {
+        for (Ptr<InputDevice>& pad : pad_controllers) {
             pad = heap_new<InputDevice>();
             pad->flags = InputDevice::is_connected;
             pad->control_count = 22;

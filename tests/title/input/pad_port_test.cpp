@@ -84,7 +84,7 @@ TEST_F(PadTest, PadsArePluggedInAndPulledOut) {
 }
 
 TEST_F(PadTest, WhoPullsHisPadOutGoesOnWithAKey) {
-    std::ranges::fill(items(pad_controllers, 4), nullptr);
+    std::ranges::fill(pad_controllers, nullptr);
     pad_controllers[1] = controller;
     *active_port = -1;
     *current_level = Levels::day_1;

@@ -295,7 +295,7 @@ TEST_F(DefinitionFilesTest, NothingContainsItselfOrHangsOnItself) {
     };
     write("box.lev", lines("+thing\n" + size + child("box") + child("lid") + "-"));
     write("lid.lev", lines("+thing\n" + size + child("box") + "-"));
-    const Ptr<ResourceRecord> box = resource_acquire(GuestText("box.lev"), false);
+    const Ptr<ResourceRecord> box = resource_acquire(GuestText("box.lev"));
     const ResourceUse<ObjectTypeDef> type(box, true);
     ASSERT_TRUE(type);
     ASSERT_EQ(type->child_count, 1u);

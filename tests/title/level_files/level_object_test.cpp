@@ -133,7 +133,7 @@ class LevelObjectTest : public HeapTest {
         definition->children = heap_new<TypeChild>(definition->child_count + 1);
         for (u32 i = 0; i < parts.size(); ++i) {
             TypeChild& child = definition->children[i];
-            child.definition = resource_acquire(GuestText(parts[i].file), false);
+            child.definition = resource_acquire(GuestText(parts[i].file));
             child.name = keep(parts[i].name);
             child.attach_point = keep(parts[i].attach_point);
             set_properties(child.override_count, child.overrides, parts[i].overrides);
@@ -214,7 +214,7 @@ TEST_F(LevelObjectTest, ObjectsSleepAsTheirPropertySays) {
         define("test.typ", plain, {}, properties);
         *room_count = rooms;
         *cutscene_level = cutscene;
-        const auto file = resource_acquire(GuestText("test.typ"), false);
+        const auto file = resource_acquire(GuestText("test.typ"));
         const auto object = level_object_loader_load(nullptr, file, GuestText("test"), part, level);
         ASSERT_TRUE(object);
         EXPECT_EQ(object->flags & with_room, flags) << &properties - &cases[0].properties;

@@ -151,7 +151,7 @@ TEST_F(LevelModulesTest, APartStaysAroundTheView) {
     scene_frame_attach(next->frame, view, 0);
     Mat4 place = identity;
     place.translation() = {4, 5, 6};
-    scene_frame_place(view, place, false);
+    scene_frame_place(view, place);
     following_backdrop_update();
     ASSERT_TRUE(*following_backdrop);
     EXPECT_EQ((*following_backdrop)->parent_link()->frame, next->frame);
@@ -162,13 +162,13 @@ TEST_F(LevelModulesTest, APartStaysAroundTheView) {
 }
 
 TEST_F(LevelModulesTest, MovingPartsAreFollowed) {
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < tracked_parts.size(); ++i) {
         tracked_parts[i] = heap_new<RoomInstance>();
     }
     tracked_parts[2]->frame = make_frame(GuestText("wheel"));
     Mat4 place = identity;
     place.translation() = {1, 2, 3};
-    scene_frame_place(tracked_parts[2]->frame, place, false);
+    scene_frame_place(tracked_parts[2]->frame, place);
     tracked_parts[2]->frame->centre = {0, 10, 0, 0};
     tracked_parts_update();
     EXPECT_EQ(tracked_parts[2]->world_centre.y, 12);
@@ -178,7 +178,7 @@ TEST_F(LevelModulesTest, MovingPartsAreFollowed) {
 TEST_F(LevelModulesTest, ThreeObjectsCircleAndChangePlaces) {
     const Vec3 places[] = {{100, 50, 0}, {-100, 50, 90}, {-100, 50, -90}};
     const auto position = [](int i) { return scene_frame_world(circling_objects[i].object->frame).translation(); };
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < circling_objects.size(); ++i) {
         circling_objects[i].object = heap_new<ActorRecord>();
         circling_objects[i].object->frame = make_frame(GuestText("stone"));
         circling_objects[i].place = identity;

@@ -50,7 +50,7 @@ TEST_F(ObjectGlowTest, GlowsPulseTogetherAndFade) {
     update(10, true);
     EXPECT_NE(scene_frame_world(ring).axis(2).x, 0) << "what hangs on the part turns";
     update(590, true);
-    const Ptr<LightNode> light = object_glows->light;
+    const Ptr<LightNode> light = object_glows[0].light;
     EXPECT_EQ(part->frame->links[SceneLink::to_light]->frame, light);
     EXPECT_EQ(light->params.strength, *glow_pulse);
     EXPECT_GT(*glow_pulse, 0);
@@ -64,7 +64,7 @@ TEST_F(ObjectGlowTest, GlowsPulseTogetherAndFade) {
     object_glows[7].level = level_slots + 1;
     object_glow_release_level(level_slots);
     EXPECT_EQ(*glow_count, 1u);
-    EXPECT_EQ(object_glows->level, level_slots + 1);
+    EXPECT_EQ(object_glows[0].level, level_slots + 1);
     object_glow_shutdown();
     EXPECT_FALSE(part->frame->links[SceneLink::to_light]);
 }
@@ -72,7 +72,7 @@ TEST_F(ObjectGlowTest, GlowsPulseTogetherAndFade) {
 TEST_F(ObjectGlowTest, PartsTurnWhereTheyStand) {
     Mat4 place = identity;
     place.translation() = {1, 2, 3};
-    scene_frame_place(part->frame, place, false);
+    scene_frame_place(part->frame, place);
     object_glow_store_place(part->frame);
     *second_glow_phase = 0.25f;
     object_glow_turn_y(part->frame);

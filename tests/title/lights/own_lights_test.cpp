@@ -62,7 +62,7 @@ class OwnLightsTest : public DiscTest {
     void move(const Vec3& place) {
         Mat4 matrix = identity;
         matrix.translation() = place;
-        scene_frame_place(owner->frame, matrix, false);
+        scene_frame_place(owner->frame, matrix);
     }
 
     static std::string light_file(std::initializer_list<LightDataRecord> sources) {

@@ -41,7 +41,7 @@ class SceneLightsTest : public DrawingTest {
         for (int tick = 0; tick < 1000; ++tick) {
             scene_light_update();
         }
-        return named_lights->light->params.strength;
+        return named_lights[0].light->params.strength;
     }
 
     Ptr<RoomRecord> room;
@@ -54,7 +54,7 @@ TEST_F(SceneLightsTest, NamedLightsNeedTheSpellAndTheirSwitch) {
     scene_light_add_named(GuestText(std::string(32, 'x')), 0, false);
     EXPECT_EQ(*named_light_count, 1u);
     scene_light_room_activated(room, 0);
-    EXPECT_EQ(room->instances->frame->links[SceneLink::to_light]->frame, named_lights->light);
+    EXPECT_EQ(room->instances->frame->links[SceneLink::to_light]->frame, named_lights[0].light);
     EXPECT_EQ(room->instances->frame.as<ModelInstance>()->excluded_lights, 0x7FFFFFFFu);
 
     scene_light_switch_named(lamp, true);
@@ -84,7 +84,7 @@ TEST_F(SceneLightsTest, ARoomThatIsOnGetsItsNamedLightAtOnce) {
     scene_light_room_activated(room, 0);
     const Ptr<SceneLink> link = room->instances->frame->links[SceneLink::to_light];
     ASSERT_TRUE(link);
-    EXPECT_EQ(link->frame, named_lights->light);
+    EXPECT_EQ(link->frame, named_lights[0].light);
     EXPECT_FALSE(link->next) << "it shines there twice";
 }
 
@@ -97,7 +97,7 @@ TEST_F(SceneLightsTest, AnObjectHasOneLightAtMost) {
     }
     scene_light_add_object(nullptr);
     EXPECT_EQ(*object_light_count, 6u);
-    const Mat4& place = scene_frame_world(object_lights->light);
+    const Mat4& place = scene_frame_world(object_lights[0].light);
     EXPECT_NEAR(dot(place.axis(0), place.axis(1)), 0, 1e-6);
     scene_light_shutdown();
     EXPECT_FALSE(objects->frame->links[SceneLink::to_light]);
@@ -144,7 +144,7 @@ TEST_F(SceneLightsTest, RaysShowWhoIsNear) {
     EXPECT_FALSE(*light_spell_picture_is_empty);
     Mat4 place = identity;
     place.translation().x = 2000;
-    scene_frame_place(hidden->frame, place, false);
+    scene_frame_place(hidden->frame, place);
     EXPECT_EQ(count_vertices(), 0u);
     EXPECT_TRUE(*light_spell_picture_is_empty);
 }

@@ -62,7 +62,7 @@ class BoardPuzzleTest : public HeroTest {
         view.axis(0) = {-1, 0, 0};
         view.axis(1) = {0, ahead, -down};
         view.axis(2) = {0, -down, -ahead};
-        scene_frame_place(*view_camera, view, false);
+        scene_frame_place(*view_camera, view);
     }
     std::pair<int, int> steer(f32 right, f32 away) const {
         (*active_pad)->controls[0].value = right;

@@ -28,7 +28,7 @@ class FrameTreeTest : public HeapTest {
         model->half_extents = {1, 2, 3, 0};
         Mat4 matrix = identity;
         matrix.translation() = place;
-        scene_frame_place(model, matrix, false);
+        scene_frame_place(model, matrix);
         if (root) {
             scene_frame_attach(root, model, 0);
         }

@@ -211,7 +211,7 @@ TEST_F(ModelRendererTest, TexturesMove) {
     const auto light = scene_frame_create(GuestText("light"), 0, sizeof(SceneFrame));
     Mat4 place = identity;
     place.rows[2] = {0, 2, 0, 0};
-    scene_frame_place(light, place, false);
+    scene_frame_place(light, place);
     instance->ramp_light = light;
     stage_list_set_stage(part.stages, 0, *ramp_transform);
     EXPECT_EQ(draw(false).size(), 2u) << "the ramp is drawn once more";

@@ -349,7 +349,7 @@ TEST_F(RandomPoseTest, FramesFollowBones) {
     const auto sword = scene_frame_create(GuestText("sword"), 0, sizeof(SceneFrame));
     scene_frame_attach(body, sword, 0);
     const Mat4 body_place = random_place();
-    scene_frame_place(body, body_place, false);
+    scene_frame_place(body, body_place);
     scene_frame_sync(body);
     scene_frame_sync(sword);
 
@@ -360,7 +360,7 @@ TEST_F(RandomPoseTest, FramesFollowBones) {
     EXPECT_LT(difference(sword->world(), bone * body_place), 0.0001f);
 
     ++*frame_stamp;
-    scene_frame_place(sword, random_place(), false);
+    scene_frame_place(sword, random_place());
     EXPECT_TRUE(typed_object_place_frame(attachment, sword));
     EXPECT_GT(difference(sword->worlds[0], sword->worlds[1]), 0.1f);
     ++*frame_stamp;

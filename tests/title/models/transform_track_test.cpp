@@ -196,7 +196,7 @@ class TrackPlayerTest : public TransformTrackTest {
         scene_frame_attach(parent, frame, 0);
         Mat4 place = identity;
         place.translation().z = 100;
-        scene_frame_place(parent, place, false);
+        scene_frame_place(parent, place);
         scene_frame_sync(parent);
         player = track_player_create();
     }

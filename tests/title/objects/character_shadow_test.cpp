@@ -116,7 +116,7 @@ TEST_F(CharacterShadowTest, FallsAwayFromTheStrongestLight) {
         if (strength == 1) {
             std::swap(low.rows[0], low.rows[2]);
         }
-        scene_frame_place(sun, low, false);
+        scene_frame_place(sun, low);
         scene_frame_link_add(room->frame, sun, SceneLink::to_light);
     }
     const Mat4 lit = place(true);

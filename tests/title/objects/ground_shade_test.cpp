@@ -74,7 +74,7 @@ class GroundShadeTest : public DrawingTest {
     static void move(Ptr<SceneFrame> frame, const Vec3& place) {
         Mat4 matrix = identity;
         matrix.translation() = place;
-        scene_frame_place(frame, matrix, false);
+        scene_frame_place(frame, matrix);
     }
 
     /// The vertices of the spots.

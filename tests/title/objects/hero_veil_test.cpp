@@ -41,7 +41,7 @@ class ObjectNamesTest : public HeapTest {
         return node;
     }
 
-    static s64 rippling_parts() { return std::ranges::count(items(distorted_parts, 20), 1, &NamedPartEntry::is_used); }
+    static s64 rippling_parts() { return std::ranges::count(distorted_parts, 1, &NamedPartEntry::is_used); }
 };
 
 TEST_F(ObjectNamesTest, ShowsOneOfTwoSets) {

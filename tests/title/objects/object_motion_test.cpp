@@ -98,7 +98,7 @@ TEST_F(ObjectMotionTest, ThingsFollowOthersAsTheyStoodToThem) {
     turned.axis(0) = {0, 0, -1};
     turned.axis(2) = {1, 0, 0};
     turned.translation() = {20, 0, 0};
-    scene_frame_place(ship->frame, turned, false);
+    scene_frame_place(ship->frame, turned);
     run_frames(2);
     EXPECT_EQ(flag->placement[3].x, 20);
     EXPECT_EQ(flag->placement[3].y, 5);

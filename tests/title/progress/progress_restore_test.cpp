@@ -36,7 +36,7 @@ TEST_F(ProgressRestoreTest, ANewGameBeginsEmpty) {
 TEST_F(ProgressRestoreTest, CollectedThingsStayAway) {
     const auto taken = [] {
         std::string names;
-        for (const Ptr<NamedObject> object : items(named_objects, *named_object_count)) {
+        for (const Ptr<NamedObject> object : named_objects.first(*named_object_count)) {
             names += object->flags & NamedObject::switched_off ? object->name.get() : "";
         }
         return names;

@@ -71,7 +71,7 @@ class DoorsTest : public HeroTest {
             scene_frame_link_add(portal, to, SceneLink::to_neighbour);
         }
         const Ptr<SceneFrame> model = add_model(("Door hall-" + std::string(yard_name)).c_str());
-        scene_frame_place(model, {{{0, 1, 0, 0}, {1, 0, 0, 0}, {0, 0, -1, 0}, {-50, 0, 0, 1}}}, false);
+        scene_frame_place(model, {{{0, 1, 0, 0}, {1, 0, 0, 0}, {0, 0, -1, 0}, {-50, 0, 0, 1}}});
     }
 
     Ptr<SceneFrame> add_model(const char* name) {
@@ -104,7 +104,7 @@ class DoorsTest : public HeroTest {
     f32 pass() {
         Mat4 place = scene_frame_world(hero->frame);
         place_face(place, {0, 0, place.translation().z < 0 ? 1.0f : -1.0f});
-        scene_frame_place(hero->frame, place, false);
+        scene_frame_place(hero->frame, place);
         run(*frame_duration);
         if (!door_offer->is_offered) {
             return 0;

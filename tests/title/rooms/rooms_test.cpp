@@ -163,7 +163,7 @@ class RoomsTest : public HeapTest {
     /// The rooms that are on; a star marks those that are ready.
     static std::string active_rooms() {
         std::string names;
-        for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
+        for (const Ptr<RoomRecord> room : level_rooms.first(*room_count)) {
             if (room->is_active) {
                 names += std::string(room->frame->name.get()) + (room_is_ready(room) ? "* " : " ");
             }

@@ -83,7 +83,7 @@ TEST_F(MeshPanelTest, SeeThroughPanelsAreDrawnLater) {
     mesh_panel_draw(node, matrix, true);
     EXPECT_EQ(world_transform->translation().z, 0);
 
-    const Ptr<ResourceRecord> file = resource_acquire(GuestText("sign.tga"), false);
+    const Ptr<ResourceRecord> file = resource_acquire(GuestText("sign.tga"));
     mesh_panel_free_vertices(node);
     mesh_panel_draw(node, matrix, true);
     EXPECT_EQ(renderer->draws.size(), 3u);

@@ -45,7 +45,7 @@ class SceneDrawingTest : public DrawingTest {
 
     Ptr<SceneFrame> make(const char* name, const Mat4& world = identity, Ptr<SceneFrame> parent = nullptr) {
         const Ptr<SceneFrame> frame = scene_frame_create(GuestText(name), type, sizeof(SceneFrame));
-        scene_frame_place(frame, world, false);
+        scene_frame_place(frame, world);
         if (parent) {
             scene_frame_attach(parent, frame, 0);
         }
@@ -78,7 +78,7 @@ TEST_F(SceneDrawingTest, FramesGlideFromTickToTick) {
     const auto frame = make("frame", at(10, 0, 0)), root = make("root");
     scene_frame_attach(root, frame, 0);
     ++*frame_stamp;
-    scene_frame_place(frame, at(20, 0, 0), false);
+    scene_frame_place(frame, at(20, 0, 0));
     const auto x = [&] {
         Mat4 place;
         scene_frame_interpolated_matrix(frame, place);
@@ -154,7 +154,7 @@ class TraversalTest : public SceneDrawingTest {
         const GuestLocal<PortalOutline> outline({4, {0, 0, 1}, 0, corners.ptr().as<Vec4>()});
         const GuestLocal<Ptr<PortalOutline>> outlines(outline.ptr());
         const auto portal = portal_node_create(1, outlines, GuestText("door"));
-        scene_frame_place(portal, at(place.x, place.y, place.z), false);
+        scene_frame_place(portal, at(place.x, place.y, place.z));
         scene_frame_link_create(from, portal, SceneLink::to_neighbour, 0, SceneLink::to_neighbour, SceneLink::hidden,
                                 nullptr, nullptr);
         scene_frame_link_create(portal, to, SceneLink::to_neighbour, 0, SceneLink::to_neighbour, SceneLink::hidden,
@@ -197,18 +197,18 @@ TEST_F(TraversalTest, DoorwaysShowAPartOfTheNextSector) {
     put("wine", cellar, {4, 0, 22});
     put("oven", kitchen, {30, 0, 50});
     EXPECT_EQ(draw(), "table ");
-    scene_frame_place(camera, at(-1.5f, 0, 0), false);  // sees the cellar's door through the kitchen's
+    scene_frame_place(camera, at(-1.5f, 0, 0));  // sees the cellar's door through the kitchen's
     EXPECT_EQ(draw(), "table wine ");
-    scene_frame_place(camera, at(0, 0.5f, 9.5f), false);  // in the doorway
+    scene_frame_place(camera, at(0, 0.5f, 9.5f));  // in the doorway
     EXPECT_EQ(draw(), "oven corner table wine ");
-    scene_frame_place(camera, at(-2.5f, 0, 9.5f), false);  // beside it, where only a wide picture reaches it
+    scene_frame_place(camera, at(-2.5f, 0, 9.5f));  // beside it, where only a wide picture reaches it
     EXPECT_EQ(draw(), "");
     camera->x_scale = 0.5f;
     EXPECT_EQ(draw(), "oven corner table wine ");
     camera->x_scale = 1;
     camera->view_flags = CameraLens::is_parallel;
     camera->parallel_distance = 3;
-    scene_frame_place(camera, at(3, 0, 0), false);
+    scene_frame_place(camera, at(3, 0, 0));
     EXPECT_EQ(draw(), "table ") << "the doorway ends at 1";
 }
 
@@ -233,7 +233,7 @@ class LightTest : public SceneDrawingTest {
     Ptr<LightNode> shine(LightParams::Kind kind, f32 strength, f32 x = 0, u32 fall_off = 0) {
         const auto light = light_node_create(
             GuestText("light"), {.kind = kind, .colour = {1, 1, 1}, .fall_off = fall_off, .strength = strength});
-        scene_frame_place(light, at(x, 0, 0), false);
+        scene_frame_place(light, at(x, 0, 0));
         scene_frame_link_add(room, light, SceneLink::to_light);
         return light;
     }

@@ -40,7 +40,7 @@ class SceneFrameTest : public HeapTest {
 
     Ptr<SceneFrame> make(const char* name, Ptr<SceneFrame> parent = nullptr, const Mat4& world = identity) {
         const Ptr<SceneFrame> frame = scene_frame_create(GuestText(name), type, sizeof(SceneFrame));
-        scene_frame_place(frame, world, false);
+        scene_frame_place(frame, world);
         if (parent) {
             scene_frame_attach(parent, frame, 0);
         }
@@ -59,7 +59,7 @@ class SceneFrameTest : public HeapTest {
 TEST_F(SceneFrameTest, ChildrenFollowTheirParents) {
     const auto root = make("root"), arm = make("arm", root, at(10, 0, 0)), hand = make("hand", arm, at(12, 0, 0));
     EXPECT_EQ(x_of(hand), 12);
-    scene_frame_place(root, at(100, 0, 0), false);
+    scene_frame_place(root, at(100, 0, 0));
     EXPECT_EQ(x_of(hand), 112);
     Mat4 local;
     scene_frame_get_local_matrix(hand, &local);
@@ -67,7 +67,7 @@ TEST_F(SceneFrameTest, ChildrenFollowTheirParents) {
     scene_frame_set_local_matrix(hand, at(5, 0, 0));
     EXPECT_EQ(x_of(hand), 115);
     scene_frame_unlink(arm, hand);
-    scene_frame_place(root, identity, false);
+    scene_frame_place(root, identity);
     EXPECT_EQ(x_of(hand), 115);
 }
 
@@ -82,15 +82,15 @@ TEST_F(SceneFrameTest, NothingHangsOnItself) {
 TEST_F(SceneFrameTest, BothMatricesFollowTheGamesFrames) {
     const auto root = make("root"), child = make("child", root, at(1, 0, 0));
     ++*frame_stamp;
-    scene_frame_place(root, at(10, 0, 0), false);
-    scene_frame_place(root, at(20, 0, 0), false);  // twice in a frame: the previous place stays
+    scene_frame_place(root, at(10, 0, 0));
+    scene_frame_place(root, at(20, 0, 0));  // twice in a frame: the previous place stays
     EXPECT_EQ(x_of(child), 21);
     EXPECT_EQ(previous_x(child), 1);
     ++*frame_stamp;
-    scene_frame_place(child, at(50, 0, 0), false);
+    scene_frame_place(child, at(50, 0, 0));
     EXPECT_EQ(x_of(child), 50);
     EXPECT_EQ(previous_x(child), 21);
-    scene_frame_place(child, at(70, 0, 0), false);
+    scene_frame_place(child, at(70, 0, 0));
     scene_frame_skip_blend(child);
     EXPECT_EQ(x_of(child), 70);
     EXPECT_EQ(previous_x(child), 70);
@@ -167,11 +167,11 @@ TEST_F(SceneFrameTest, AMoveThroughAPortalChangesTheZone) {
     scene_frame_link_create(portal, second, 2, 0, 2, SceneLink::hidden, nullptr, nullptr);
 
     const auto walker = make("walker", first, at(0, 0, -3));
-    scene_frame_place(walker, at(20, 0, 3), true);  // past the opening
+    scene_frame_move(walker, at(20, 0, 3));  // past the opening
     EXPECT_EQ(walker->parent_link()->frame, first);
-    scene_frame_place(walker, at(0, 0, -3), false);
+    scene_frame_place(walker, at(0, 0, -3));
     scene_frame_sync(walker);
-    scene_frame_place(walker, at(1, 0, 3), true);
+    scene_frame_move(walker, at(1, 0, 3));
     EXPECT_EQ(walker->parent_link()->frame, second);
     EXPECT_EQ(x_of(walker), 1);
     EXPECT_EQ(scene_frame_world(walker).translation().z, 3);

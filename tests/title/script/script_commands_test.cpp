@@ -179,11 +179,11 @@ TEST_F(ScriptCommandsTest, AsksForNoMoreThanTheGameNeeds) {
     way->name = keep("CAM_way");
     hall->definition->path_count = 1;
     *scripted_camera_row_count = 1;
-    scripted_camera_rows->name = way->name;
+    scripted_camera_rows[0].name = way->name;
     run({line(camera_row_set_target_command, {"CAM_way", "Door", "1", "2.9"}),
          line(sound_fade_start_command, {"Door", "2"})});
-    EXPECT_EQ(scripted_camera_rows->target.address, thing.address);
-    EXPECT_EQ(scripted_camera_rows->mode, 2);
+    EXPECT_EQ(scripted_camera_rows[0].target.address, thing.address);
+    EXPECT_EQ(scripted_camera_rows[0].mode, 2);
     EXPECT_EQ(sound_fades->object.address, thing.address);
 }
 
@@ -384,7 +384,7 @@ TEST_F(ScriptCommandsTest, HandsThingsOver) {
     prop->frame->set(SceneFrame::hidden, true);
     Mat4 place = identity;
     place.translation() = {100, 0, 0};
-    scene_frame_place(hall->frame, place, false);
+    scene_frame_place(hall->frame, place);
 
     const struct {
         f32 frame;

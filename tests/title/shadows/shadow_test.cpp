@@ -72,7 +72,7 @@ class ShadowTest : public DrawingTest {
         instance->file->data = model;
         Mat4 matrix = identity;
         matrix.translation() = place;
-        scene_frame_place(instance, matrix, false);
+        scene_frame_place(instance, matrix);
         scene_frame_attach(room, instance, 0);
         return instance;
     }
@@ -98,7 +98,7 @@ class ShadowTest : public DrawingTest {
         Mat4 matrix = identity;
         mat4_set_euler_angles(matrix, 1.5707963f, 0, 0);  // looks down
         matrix.translation() = place;
-        scene_frame_place(light, matrix, false);
+        scene_frame_place(light, matrix);
         return light;
     }
 

@@ -36,7 +36,7 @@ TEST_F(WaveFileTest, FindsFormatAndSamplesAmongOtherChunks) {
     EXPECT_EQ(std::string(info->data.as<char>().get(), info->data_size), "samples");
     wave_file_free(info);
 
-    const auto stream = file_stream_open(GuestText("a.wav"), false);
+    const auto stream = file_stream_open(GuestText("a.wav"));
     const auto header = wave_file_read_header(stream);
     EXPECT_EQ(header->data_offset, 12 + 24 + 14 + 8u);
     EXPECT_EQ(header->data_size, 7u);

@@ -56,7 +56,7 @@ class ProjectileTest : public HeapTest {
         projectile_slots_update();
         effect = add_effect(first_projectile_name);
         projectile_slots_update();
-        ASSERT_EQ(launched_projectiles->effect, effect);
+        ASSERT_EQ(launched_projectiles[0].effect, effect);
     }
 
     static Ptr<SceneFrame> create(const char* name, u32 size) {
@@ -111,7 +111,7 @@ TEST_F(ProjectileTest, FliesUntilItHits) {
         launch();
         EXPECT_EQ(effect->parent_link()->frame, world);
         launch();  // no other is ready
-        fly_to(*launched_projectiles, flight.place);
+        fly_to(launched_projectiles[0], flight.place);
         hits_wall = flight.hits_wall;
         projectile_slots_update();
         EXPECT_EQ(commands, flight.commands);
@@ -119,18 +119,18 @@ TEST_F(ProjectileTest, FliesUntilItHits) {
         projectile_slots_update();
         EXPECT_EQ(effect->parent_link()->frame, world) << "it still ends";
         hits_wall = true;
-        fly_to(*launched_projectiles, flight.place + Vec3{9, 0, 0});
+        fly_to(launched_projectiles[0], flight.place + Vec3{9, 0, 0});
         projectile_slots_update();
         effect_state = EffectStates::idle;
         projectile_slots_update();
         EXPECT_EQ(effect->parent_link()->frame, home);
-        EXPECT_EQ(launched_projectiles->state, FlightStates::ready);
+        EXPECT_EQ(launched_projectiles[0].state, FlightStates::ready);
     }
 }
 
 TEST_F(ProjectileTest, EndsWhenAimedAtItsStart) {
     launch();
-    EffectControllerSlot& flight = *launched_projectiles;
+    EffectControllerSlot& flight = launched_projectiles[0];
     flight.start = {500, 0, 0, 1};
     flight.launch_direction = flight.heading = {0, 0, 0, 1};
     flight.speed = 1;
@@ -145,9 +145,9 @@ TEST_F(ProjectileTest, ForgetsReleasedObjects) {
     const Ptr<ActorRecord> gone = heap_new<ActorRecord>();
     const auto aimed = hero_aimed_slots.as<EffectControllerSlot>();
     hero_aimed_slots->companion = gone;
-    aimed->aiming_actor = knock_back_slots->aiming_actor = gone;
+    aimed->aiming_actor = knock_back_slots[0].aiming_actor = gone;
     aimed->target = *hero_actor;
-    knock_back_slots->target = gone;
+    knock_back_slots[0].target = gone;
     {
         const Release release;
         heap_free(gone);
@@ -155,8 +155,8 @@ TEST_F(ProjectileTest, ForgetsReleasedObjects) {
     EXPECT_FALSE(hero_aimed_slots->companion);
     EXPECT_FALSE(aimed->aiming_actor);
     EXPECT_EQ(aimed->target, *hero_actor);
-    EXPECT_FALSE(knock_back_slots->aiming_actor);
-    EXPECT_FALSE(knock_back_slots->target);
+    EXPECT_FALSE(knock_back_slots[0].aiming_actor);
+    EXPECT_FALSE(knock_back_slots[0].target);
 }
 
 TEST_F(ProjectileTest, SpellsBorrowTheirEffects) {
@@ -169,7 +169,7 @@ TEST_F(ProjectileTest, SpellsBorrowTheirEffects) {
     EXPECT_EQ(lent->parent_link()->frame, world);
     effect_state = EffectStates::running;
     hits_wall = true;
-    fly_to(*flying_effects, {200, 0, 0});
+    fly_to(flying_effects[0], {200, 0, 0});
     lent_effect_update();
     lent_effect_update();
     EXPECT_EQ(commands, (std::vector{EffectCommand::start, EffectCommand::stop}));
@@ -190,7 +190,7 @@ TEST_F(ProjectileTest, SpellsBurstInTheirColour) {
     launched_spell_launch(effect, nullptr, 1, false, nullptr, 0, 1);
     EXPECT_FLOAT_EQ(cloud->strength, 0.2f) << "the strength does not count";
     launched_spell_update();
-    EXPECT_EQ(launched_spells->state, FlightStates::flying);
+    EXPECT_EQ(launched_spells[0].state, FlightStates::flying);
     strikes = true;
     commands.clear();
     launched_spell_update();
@@ -249,13 +249,13 @@ TEST_F(ProjectileTest, CollectedItemsPlayAnEffectForAMoment) {
 }
 
 TEST_F(ProjectileTest, BurstsTakeTurns) {
-    std::ranges::fill(items(particle_bursts, 5), ParticleBurst{.stamp = 1});
+    std::ranges::fill(particle_bursts, ParticleBurst{.stamp = 1});
     *particle_burst_stamp = 1;
     std::vector<f32> places;
     for (const f32 place : {1, 2, 3, 4, 5, 6}) {
         particle_burst_request({place, 0, 0}, {}, {});
     }
-    for (const ParticleBurst& burst : items(particle_bursts, 5)) {
+    for (const ParticleBurst& burst : particle_bursts) {
         places.push_back(burst.position.x);
     }
     EXPECT_EQ(places, (std::vector<f32>{6, 5, 4, 3, 2}));

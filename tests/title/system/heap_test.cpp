@@ -51,7 +51,7 @@ class HeapBlocksTest : public HeapTest {
 
 TEST_F(HeapBlocksTest, BlocksAreAlignedAndDescribed) {
     EXPECT_EQ((heap()->arena + 4).address % 1024, 0u);
-    const Ptr<void> block = heap_allocate(100, 64, true);
+    const Ptr<void> block = heap_allocate(100, 64);
     EXPECT_EQ(block.address % 64, 0u);
     EXPECT_EQ(desc(block)->size, 128u);
     EXPECT_EQ(desc(block)->slack, 28u);
@@ -95,7 +95,7 @@ TEST_F(HeapBlocksTest, ResizingKeepsContentsTagAndRegion) {
     heap_allocate(4, 1, false);
     block[0] = 11;
     block[1] = 12;
-    const Ptr<u32> larger = heap_resize(block, 4000, 1, true).as<u32>();
+    const Ptr<u32> larger = heap_resize(block, 4000, 1).as<u32>();
     EXPECT_NE(larger, block);
     EXPECT_EQ(larger[0], 11u);
     EXPECT_EQ(larger[1], 12u);
@@ -109,7 +109,7 @@ TEST_F(HeapBlocksTest, ARefusedResizeLeavesTheBlock) {
     const Ptr<u32> block = heap_allocate(64, 1, false).as<u32>();
     heap_allocate(4, 1, false);
     block[0] = 5;
-    EXPECT_EQ(heap_resize(block, heap()->size, 1, true), nullptr);
+    EXPECT_EQ(heap_resize(block, heap()->size, 1), nullptr);
     EXPECT_EQ(block[0], 5u);
     expect_sound();
     heap_free(block);
@@ -127,12 +127,12 @@ TEST_F(HeapBlocksTest, TheLogTellsOnceForEachLevelThatItIsFull) {
 }
 
 TEST_F(HeapBlocksTest, OddRequestsHarmNothing) {
-    const Ptr<void> block = heap_allocate(16, 1, true);
-    heap_allocate(16, 1, true);
+    const Ptr<void> block = heap_allocate(16, 1);
+    heap_allocate(16, 1);
     const u32 used = heap()->bytes_in_use;
     testing::internal::CaptureStderr();
     EXPECT_EQ(heap_allocate(0xFFFFFFFF, 1, false), nullptr);
-    EXPECT_EQ(heap_allocate(0xFFFFFFF0, 16, true), nullptr);
+    EXPECT_EQ(heap_allocate(0xFFFFFFF0, 16), nullptr);
     EXPECT_EQ(heap_allocate(16, 48, false), nullptr);
     EXPECT_EQ(heap_allocate(16, 0x80000000, false), nullptr);
     heap_free(nullptr);
@@ -145,7 +145,7 @@ TEST_F(HeapBlocksTest, OddRequestsHarmNothing) {
     heap_compact_descriptors(nullptr);
     heap_temporary_end();
     heap_push(nullptr);
-    EXPECT_NE(heap_allocate(16, 1, true), nullptr);
+    EXPECT_NE(heap_allocate(16, 1), nullptr);
     for (int i = 0; i < 200; ++i) {
         heap_push(heap());
         heap_tag_push(1);
@@ -155,7 +155,7 @@ TEST_F(HeapBlocksTest, OddRequestsHarmNothing) {
         heap_tag_pop();
     }
     testing::internal::GetCapturedStderr();
-    EXPECT_NE(heap_allocate(16, 1, true), nullptr);
+    EXPECT_NE(heap_allocate(16, 1), nullptr);
     expect_sound();
 }
 

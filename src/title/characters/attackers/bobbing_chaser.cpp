@@ -138,7 +138,7 @@ void chase(const Frame& frame) {
     if (!actor_is_animated(frame.character)) {
         action_play(action, CharacterModel::strike, PlayMode::loop);
     }
-    if (walker_motion_test_position(action.walker, action.position, false)) {
+    if (walker_motion_test_position(action.walker, action.position)) {
         if (frame.noticed & AwarenessFlags::faced && character_model(action, CharacterModel::lunge).model &&
             action.walker->speed_factor >= lunging_speed) {
             action.state = ActionState::bobbing_lunge_start;

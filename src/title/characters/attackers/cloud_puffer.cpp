@@ -49,7 +49,7 @@ using Record = CloudPuffer;
 constexpr f32 rate = 30, blend = 0.2f;  // frames a second, seconds
 
 void play(Ptr<MultiPartModel> model, PlayMode mode, f32 speed = rate) {
-    multi_part_model_play(model, mode, 0, 0xFFFF, speed, blend);
+    multi_part_model_play_whole(model, mode, speed, blend);
 }
 
 void command(const Record& record, EffectCommand command, f32 value) {
@@ -212,7 +212,7 @@ static bool is_picture_needed() {
         return behaviour_states[behaviour].exit == cloud_puffer_destroy && object.as<ActorRecord>()->controller;
     };
     bool is_needed = false;
-    for (const Ptr<NamedObject> object : items(named_objects, *named_object_count)) {
+    for (const Ptr<NamedObject> object : named_objects.first(*named_object_count)) {
         is_needed |= object && tints(object, object->behaviour_state);
     }
     for (const BorrowedObjectEntry& entry : items(borrowed_objects, borrowed_object_limit)) {

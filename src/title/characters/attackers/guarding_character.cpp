@@ -145,7 +145,7 @@ void glide_home(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
     if (!(t >= 1)) {
         Mat4 place;
         mat4_weighted_sum(place, guard.home, t, guard.glide_start, 1 - t);
-        scene_frame_place(character->frame, place, true);
+        scene_frame_move(character->frame, place);
         grab(character, place.translation());
         return;
     }

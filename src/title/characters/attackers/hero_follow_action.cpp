@@ -124,7 +124,7 @@ void start_lunge(const Frame& frame) {
 
 void return_home(const Frame& frame) {
     ActionRecord& action = *frame.action;
-    if (action_notices_hero(frame) && walker_motion_test_position(action.walker, action.position, false) &&
+    if (action_notices_hero(frame) && walker_motion_test_position(action.walker, action.position) &&
         action_run_after_hero(frame, pursuit, reach(frame))) {
         character_step_stop_animation(frame.character, frame.action);
         return;

@@ -125,7 +125,7 @@ void walk(const Frame& frame) {
             action.state = ActionState::roam_deciding;
             return;
         }
-    } else if (action_pause_is_over(action) && walker_motion_test_position(action.walker, action.position, false)) {
+    } else if (action_pause_is_over(action) && walker_motion_test_position(action.walker, action.position)) {
         idle_for_a_while(frame);
         return;
     }
@@ -265,7 +265,7 @@ void start_strike(const Frame& frame) {
 void lunge(const Frame& frame) {
     ActionRecord& action = *frame.action;
     action_strike(frame);
-    if (const Vec3 next = action_lunge_step(frame); walker_motion_test_position(action.walker, next, false)) {
+    if (const Vec3 next = action_lunge_step(frame); walker_motion_test_position(action.walker, next)) {
         action.position = next;
     }
     step_aside(frame);

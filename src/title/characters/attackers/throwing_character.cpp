@@ -175,7 +175,7 @@ void turn(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     Mat4 place;
     actor_transform_build(place, {centre.x, 0, centre.z}, thrower.action.position, heading, nullptr);
     actor_ground_align(character, place, thrower.action.position, 0, nullptr, 0, 0);
-    scene_frame_place(character->frame, place, true);
+    scene_frame_move(character->frame, place);
 }
 
 /// Takes a hit during a throw: a strong one lets it fall when the object has landed.

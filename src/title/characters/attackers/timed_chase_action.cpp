@@ -136,7 +136,7 @@ void walk(const Frame& frame) {
             action_turn_away(action, AfterTurn::roams);
             return;
     }
-    if (action_pause_is_over(action) && walker_motion_test_position(action.walker, action.position, false) &&
+    if (action_pause_is_over(action) && walker_motion_test_position(action.walker, action.position) &&
         standing_animation_start(frame.character, frame.action, static_cast<u8>(frame.noticed))) {
         action.state = ActionState::chase_idling;
     }

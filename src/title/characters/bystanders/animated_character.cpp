@@ -11,8 +11,8 @@ static constexpr u32 character_count = 4;
 
 static void init() {
     std::ranges::fill(items(animated_characters, character_count), AnimatedCharacter{});
-    std::ranges::fill(items(step_0_models, character_count), 0u);
-    std::ranges::fill(items(step_1_models, character_count), 0u);
+    std::ranges::fill(step_0_models, 0u);
+    std::ranges::fill(step_1_models, 0u);
 }
 GUEST_SUBSTITUTE(sub_000E9290, init);
 

@@ -31,10 +31,10 @@ inline constexpr Original<void()> animated_character_last_routine{0x000E95B0};
 /// 4 entries; 0x349D78 is the state word of the first.
 inline constexpr Ptr<AnimatedCharacter> animated_characters{0x349D48};
 
-/// 4 entries; a character takes step 0 only while its word is set.
-inline constexpr Ptr<u32> step_0_models{0x349E18};
+/// A character takes step 0 only while its word is set.
+inline constexpr Array<u32, 4> step_0_models{0x349E18};
 
-/// 4 entries; a character takes step 1 only while its word is set.
-inline constexpr Ptr<u32> step_1_models{0x349E28};
+/// A character takes step 1 only while its word is set.
+inline constexpr Array<u32, 4> step_1_models{0x349E28};
 
 }  // namespace title

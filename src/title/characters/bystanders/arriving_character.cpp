@@ -106,7 +106,7 @@ void glide(Ptr<ActorRecord> character, ArrivingCharacter& self) {
     const Vec3& centre = character->volume.centre;
     Mat4 place;
     actor_transform_build(place, {centre.x, 0, centre.z}, self.action.position, self.action.heading, nullptr);
-    scene_frame_place(character->frame, place, true);
+    scene_frame_move(character->frame, place);
     if (self.glide >= 1) {
         self.state = ArrivingCharacter::standing;
     }

@@ -23,19 +23,19 @@ struct Group {
     u32 first_key;
 };
 
-constexpr Ptr<char[32]> refusal_voices{0x33EB40};      // 4 entries; keys of the spoken lines
-constexpr Ptr<Ptr<char>> refusal_captions{0x33EC84};   // 4 entries
-constexpr Ptr<char[32]> greeting_voices{0x33EC00};     // 4 entries; keys of the spoken lines
-constexpr Ptr<Ptr<char>> greeting_captions{0x33ED18};  // 4 entries
-constexpr Ptr<char[32]> exchange_voices{0x33EC98};     // 4 entries; keys of the spoken lines
-constexpr Ptr<Ptr<char>> exchange_captions{0x33EBDC};  // 4 entries
+constexpr Array<char[32], 4> refusal_voices{0x33EB40};  // keys of the spoken lines
+constexpr Array<Ptr<char>, 4> refusal_captions{0x33EC84};
+constexpr Array<char[32], 4> greeting_voices{0x33EC00};  // keys of the spoken lines
+constexpr Array<Ptr<char>, 4> greeting_captions{0x33ED18};
+constexpr Array<char[32], 4> exchange_voices{0x33EC98};  // keys of the spoken lines
+constexpr Array<Ptr<char>, 4> exchange_captions{0x33EBDC};
 
 constexpr u32 key_count = 24, group_size = 4;
 constexpr Group refusals{refusal_voices, refusal_captions, 12};
 constexpr Group greetings{greeting_voices, greeting_captions, 16};
 constexpr Group exchanges{exchange_voices, exchange_captions, 20};
 
-constexpr Ptr<const char[20]> card_line_keys{0x2070E4};  // 24 entries; last line first
+constexpr Array<const char[20], 24> card_line_keys{0x2070E4};  // last line first
 
 Ptr<char> key(u32 number) {
     return Ptr<char>{(card_line_keys + (key_count - 1 - number)).address};
@@ -75,7 +75,7 @@ void card_screen_line_load_keys() {
     *card_voices_are_loaded = true;
 }
 
-constexpr Ptr<Ptr<char>> unread_card_texts{0x33EBC0};  // 7 entries; nothing reads them
+constexpr Array<Ptr<char>, 7> unread_card_texts{0x33EBC0};  // nothing reads them
 
 void card_screen_line_load_texts() {
     constexpr u32 remark_count = 5, unread_count = 7;

@@ -33,8 +33,8 @@ void card_screen_line_refuse(Ptr<ActorRecord> character, Ptr<CardScreenBlock> bl
 /// Lets the hero speak one of the lines that begin a card exchange.
 void card_screen_line_exchange(Ptr<ActorRecord> hero);
 
-/// 5 entries; short remarks of the collectibles screen; null before a card-screen character exists.
-inline constexpr Ptr<Ptr<char>> card_remarks{0x33EBEC};
+/// Short remarks of the collectibles screen; null before a card-screen character exists.
+inline constexpr Array<Ptr<char>, 5> card_remarks{0x33EBEC};
 
 /// 0: idle, 1: the collectibles screen opens after the line, 2: waits for the end of the line.
 inline constexpr Ptr<u32> card_watch_state{0x33ED30};

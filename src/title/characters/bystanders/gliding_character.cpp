@@ -21,7 +21,7 @@ namespace title {
 
 GUEST_FUNCTION(sub_0009D850, gliding_character_create);
 void gliding_character_create(Ptr<ActorRecord> actor) {
-    const auto character = heap_allocate(sizeof(GlidingCharacter), 1, true).as<GlidingCharacter>();
+    const auto character = heap_allocate(sizeof(GlidingCharacter), 1).as<GlidingCharacter>();
     actor->controller = character;
     if (!character) {
         return;
@@ -57,7 +57,7 @@ void move(Ptr<ActorRecord> actor, GlidingCharacter& character) {
     const Ptr<Vec4> points = character.action.path->points;
     Mat4 place = scene_frame_world(actor->frame);
     place.translation() = interpolate(points[0].xyz(), points[1].xyz(), character.move_progress);
-    scene_frame_place(actor->frame, place, true);
+    scene_frame_move(actor->frame, place);
 }
 
 /// It rests until a script sends it from one point of its path to the other.

@@ -240,7 +240,7 @@ void place(Ptr<ActorRecord> character, ActionRecord& action) {
         const f32 step = action.data<Data>().height_is_free ? 0 : greatest_step;
         actor_ground_align(character, world, action.position, action.lift, nullptr, step, 0);
     }
-    scene_frame_place(character->frame, world, true);
+    scene_frame_move(character->frame, world);
 }
 
 }  // namespace

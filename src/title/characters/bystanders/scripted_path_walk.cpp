@@ -335,7 +335,7 @@ void place(const Walk& walk) {
     Mat4 world = identity;
     actor_transform_build(world, {centre.x, 0, centre.z}, action.position, action.heading, nullptr);
     actor_ground_align(walk.character, world, action.position, action.lift, nullptr, greatest_step, 0);
-    scene_frame_place(walk.character->frame, world, true);
+    scene_frame_move(walk.character->frame, world);
 }
 
 }  // namespace

@@ -41,7 +41,7 @@ void single_path_walk_update(Ptr<ActorRecord> character, Ptr<ActionRecord> actio
     const Vec3& centre = character->volume.centre;
     Mat4 place;
     actor_transform_build(place, {centre.x, 0, centre.z}, action->position, action->heading, nullptr);
-    scene_frame_place(character->frame, place, true);
+    scene_frame_move(character->frame, place);
 }
 
 }  // namespace title

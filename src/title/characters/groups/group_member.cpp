@@ -59,7 +59,7 @@ struct Frame {
 
 void play(Ptr<MultiPartModel> model, PlayMode mode, f32 rate, f32 fade = 0.2f) {
     if (model) {
-        multi_part_model_play(model, mode, 0, 0xFFFF, rate, fade);
+        multi_part_model_play_whole(model, mode, rate, fade);
     }
 }
 
@@ -331,7 +331,7 @@ void dazzle(Frame& frame) {
         self.state = Member::dazzled;
         const GuestText suffix(format_message(dazzled_sound_format, {static_cast<s32>(random_u32() % 4 + 1)}));
         if (const Ptr<NamedObject> sound = named_object_find_part(frame.character, suffix)) {
-            object_sound_attach(sound.as<ObjectSound>(), false);
+            object_sound_attach(sound.as<ObjectSound>());
         }
     }
 }
@@ -342,7 +342,7 @@ void place(Ptr<ActorRecord> character, Member& self) {
         Mat4 matrix;
         actor_transform_build(matrix, {centre.x, 0, centre.z}, self.position, self.heading, nullptr);
         actor_ground_align(character, matrix, self.position, 0, nullptr, 0, 0);
-        scene_frame_place(character->frame, matrix, true);
+        scene_frame_move(character->frame, matrix);
     }
     if (self.obstacle_index >= 0 && self.grid) {
         self.grid->obstacles[self.obstacle_index].position = self.position;
@@ -382,7 +382,7 @@ void update(Ptr<ActorRecord> character) {
     } else {
         self->waits_for_turn = true;
     }
-    hero_contact_registry_add(character, true);
+    hero_contact_registry_add(character);
 }
 GUEST_SUBSTITUTE(sub_00075A70, update);
 

@@ -44,13 +44,13 @@ u8 group_member_count_projectiles() {
     const auto flies = [](const LaunchedProjectile& projectile) {
         return projectile.effect && effect_object_get_state(projectile.effect);
     };
-    return static_cast<u8>(std::ranges::count_if(items(launched_projectiles, 3), flies));
+    return static_cast<u8>(std::ranges::count_if(launched_projectiles, flies));
 }
 
 static void play(Ptr<MultiPartModel> model, PlayMode mode, f64 rate) {
     constexpr f32 fade = 0.2f;
     if (model) {
-        multi_part_model_play(model, mode, 0, 0xFFFF, static_cast<f32>(rate), fade);
+        multi_part_model_play_whole(model, mode, static_cast<f32>(rate), fade);
     }
 }
 

@@ -160,8 +160,8 @@ void captor_create(Ptr<ActorRecord> character) {
     for (u32 i = 0; i < std::size(captor->count_pictures); ++i) {
         constexpr Text captor_picture_format{0x2054B0, "captor%d"};  // pictures 1 to 4
         const GuestText name(format_message(captor_picture_format, {i + 1}));
-        captor->count_pictures[i] = resource_acquire(name, false);
-        captor->picture_data[i] = resource_fetch(captor->count_pictures[i], false);
+        captor->count_pictures[i] = resource_acquire(name);
+        captor->picture_data[i] = resource_fetch(captor->count_pictures[i]);
     }
     list_node_insert(captors, Ptr<ListNode>::of(captor->node), character);
 }
@@ -317,7 +317,7 @@ void move_away(Ptr<ActorRecord> character, Captor& captor) {
     }
     Mat4 place = action_matrix(character, action);
     actor_ground_align_strict(character, place, action.position, action.lift, nullptr, 0, 0);
-    scene_frame_place(character->frame, place, false);
+    scene_frame_place(character->frame, place);
     scene_frame_skip_blend(character->frame);
     captor.state = Captor::leaving;
 }

@@ -53,7 +53,7 @@ void act(Ptr<ActorRecord> character, Changeling& self) {
     character_action_update(character, Ptr<ActionRecord>::of(self.action));
     if (self.action.state == ActionState::chase_hit) {
         self.state = Changeling::hit;
-        hero_contact_registry_add(character, true);
+        hero_contact_registry_add(character);
     }
 }
 
@@ -89,7 +89,7 @@ void take_step(Ptr<ActorRecord> character, Changeling& self) {
             return;
         case Changeling::replaced_by_prop:
             if (character_return_from_prop(character, self.action, self.prop, self.prop_time)) {
-                hero_contact_registry_add(character, true);
+                hero_contact_registry_add(character);
                 self.state = Changeling::recovering;
             }
             return;

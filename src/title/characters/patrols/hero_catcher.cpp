@@ -139,7 +139,7 @@ void update(Ptr<ActorRecord> character) {
     }
     take_step(character, *self);
     if (!character->frame->is(SceneFrame::hidden)) {
-        hero_contact_registry_add(character, true);
+        hero_contact_registry_add(character);
     }
 }
 GUEST_SUBSTITUTE(sub_00073520, update);

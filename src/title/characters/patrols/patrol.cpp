@@ -232,7 +232,7 @@ void patrol_go_to_look(Patrol& patrol) {
 
 void patrol_investigate(Patrol& patrol) {
     ActionRecord& action = *patrol.action;
-    if (walker_motion_test_position(action.walker, action.position, false) && patrol_notices_hero(patrol)) {
+    if (walker_motion_test_position(action.walker, action.position) && patrol_notices_hero(patrol)) {
         action.state = patrol.kind.chase_start;
     }
     switch (character_step_walker(patrol.character, patrol.action, action.walker, 0)) {
@@ -295,7 +295,7 @@ void patrol_start_chase(Patrol& patrol) {
 void patrol_keep_up(const Patrol& patrol) {
     ActionRecord& action = *patrol.action;
     patrol_keep_playing(patrol, CharacterModel::run);
-    if (!walker_motion_test_position(action.walker, action.position, false)) {
+    if (!walker_motion_test_position(action.walker, action.position)) {
         return;
     }
     if (patrol.awareness & AwarenessFlags::seen) {
@@ -373,7 +373,7 @@ void patrol_plan_return(const Patrol& patrol, const Vec2* direction) {
 static bool chase_again(const Patrol& patrol) {
     ActionRecord& action = *patrol.action;
     if (!(patrol.awareness & AwarenessFlags::ahead) || !hero_is_on_grid(patrol) || is_touched(patrol) ||
-        !walker_motion_test_position(action.walker, action.position, false) || !patrol_notices_hero(patrol)) {
+        !walker_motion_test_position(action.walker, action.position) || !patrol_notices_hero(patrol)) {
         return false;
     }
     action_look_around(action);

@@ -12,59 +12,59 @@ void patrol_captions_load_contact_kind();
 /// Looks up the spoken lines of the patrols that catch by reach and copies their keys.
 void patrol_captions_load_reach_kind();
 
-/// 2 entries; keys of what the contact patrol with special lines says when they begin to chase him.
-inline constexpr Ptr<char[32]> chase_voices_special{0x33E290};
+/// Keys of what the contact patrol with special lines says when they begin to chase him.
+inline constexpr Array<char[32], 2> chase_voices_special{0x33E290};
 
-/// 7 entries; texts that are shown with caught_voices_first.
-inline constexpr Ptr<Ptr<char>> caught_captions_first{0x33E2D0};
+/// Texts that are shown with caught_voices_first.
+inline constexpr Array<Ptr<char>, 7> caught_captions_first{0x33E2D0};
 
-/// 7 entries; keys of what the other contact patrols say when they have caught the hero.
-inline constexpr Ptr<char[32]> caught_voices_first{0x33E318};
+/// Keys of what the other contact patrols say when they have caught the hero.
+inline constexpr Array<char[32], 7> caught_voices_first{0x33E318};
 
-/// 9 entries; keys of what the other contact patrols say when they go to look.
-inline constexpr Ptr<char[32]> search_voices_first{0x33E400};
+/// Keys of what the other contact patrols say when they go to look.
+inline constexpr Array<char[32], 9> search_voices_first{0x33E400};
 
-/// 9 entries; keys of what contact patrols with has_second_voice say when they go to look.
-inline constexpr Ptr<char[32]> search_voices_second{0x33E520};
+/// Keys of what contact patrols with has_second_voice say when they go to look.
+inline constexpr Array<char[32], 9> search_voices_second{0x33E520};
 
-/// 3 entries; keys of what the contact patrol with special lines says when they go to look.
-inline constexpr Ptr<char[32]> search_voices_special{0x33E640};
+/// Keys of what the contact patrol with special lines says when they go to look.
+inline constexpr Array<char[32], 3> search_voices_special{0x33E640};
 
-/// 9 entries; texts that are shown with search_voices_second.
-inline constexpr Ptr<Ptr<char>> search_captions_second{0x33E6A4};
+/// Texts that are shown with search_voices_second.
+inline constexpr Array<Ptr<char>, 9> search_captions_second{0x33E6A4};
 
-/// 2 entries; texts that are shown with chase_voices_first.
-inline constexpr Ptr<Ptr<char>> chase_captions_first{0x33E6C8};
+/// Texts that are shown with chase_voices_first.
+inline constexpr Array<Ptr<char>, 2> chase_captions_first{0x33E6C8};
 
-/// 3 entries; texts that are shown with search_voices_special.
-inline constexpr Ptr<Ptr<char>> search_captions_special{0x33E6D4};
+/// Texts that are shown with search_voices_special.
+inline constexpr Array<Ptr<char>, 3> search_captions_special{0x33E6D4};
 
 /// 32 entries; key of what contact patrols with has_second_voice say when they launch their effect.
 inline constexpr Ptr<char> launch_voice_second{0x33E6E0};
 
-/// 2 entries; keys of what the other contact patrols say when they begin to chase him.
-inline constexpr Ptr<char[32]> chase_voices_first{0x33E700};
+/// Keys of what the other contact patrols say when they begin to chase him.
+inline constexpr Array<char[32], 2> chase_voices_first{0x33E700};
 
-/// 6 entries; keys of what contact patrols with has_second_voice say when they have caught the hero.
-inline constexpr Ptr<char[32]> caught_voices_second{0x33E740};
+/// Keys of what contact patrols with has_second_voice say when they have caught the hero.
+inline constexpr Array<char[32], 6> caught_voices_second{0x33E740};
 
-/// 2 entries; texts that are shown with chase_voices_second.
-inline constexpr Ptr<Ptr<char>> chase_captions_second{0x33E800};
+/// Texts that are shown with chase_voices_second.
+inline constexpr Array<Ptr<char>, 2> chase_captions_second{0x33E800};
 
-/// 2 entries; keys of what contact patrols with has_second_voice say when they begin to chase him.
-inline constexpr Ptr<char[32]> chase_voices_second{0x33E808};
+/// Keys of what contact patrols with has_second_voice say when they begin to chase him.
+inline constexpr Array<char[32], 2> chase_voices_second{0x33E808};
 
-/// 2 entries; texts that are shown with chase_voices_special.
-inline constexpr Ptr<Ptr<char>> chase_captions_special{0x33E848};
+/// Texts that are shown with chase_voices_special.
+inline constexpr Array<Ptr<char>, 2> chase_captions_special{0x33E848};
 
-/// 6 entries; texts that are shown with caught_voices_second.
-inline constexpr Ptr<Ptr<char>> caught_captions_second{0x33E850};
+/// Texts that are shown with caught_voices_second.
+inline constexpr Array<Ptr<char>, 6> caught_captions_second{0x33E850};
 
-/// 9 entries; texts that are shown with search_voices_first.
-inline constexpr Ptr<Ptr<char>> search_captions_first{0x33E868};
+/// Texts that are shown with search_voices_first.
+inline constexpr Array<Ptr<char>, 9> search_captions_first{0x33E868};
 
-/// 3 entries; keys of what the contact patrol with special lines says when they have caught the hero.
-inline constexpr Ptr<char[32]> caught_voices_special{0x33E890};
+/// Keys of what the contact patrol with special lines says when they have caught the hero.
+inline constexpr Array<char[32], 3> caught_voices_special{0x33E890};
 
 /// 32 entries; key of what the contact patrol with special lines says when it launches its effect.
 inline constexpr Ptr<char> launch_voice_special{0x33E8F0};
@@ -72,26 +72,26 @@ inline constexpr Ptr<char> launch_voice_special{0x33E8F0};
 /// 32 entries; key of what the other contact patrols say when they launch their effect.
 inline constexpr Ptr<char> launch_voice_first{0x33E910};
 
-/// 3 entries; texts that are shown with caught_voices_special.
-inline constexpr Ptr<Ptr<char>> caught_captions_special{0x33E930};
+/// Texts that are shown with caught_voices_special.
+inline constexpr Array<Ptr<char>, 3> caught_captions_special{0x33E930};
 
-/// 3 entries; texts that are shown with reach_chase_voices.
-inline constexpr Ptr<Ptr<char>> reach_chase_captions{0x33E950};
+/// Texts that are shown with reach_chase_voices.
+inline constexpr Array<Ptr<char>, 3> reach_chase_captions{0x33E950};
 
-/// 4 entries; keys of what reach patrols say when they have caught the hero.
-inline constexpr Ptr<char[32]> reach_caught_voices{0x33E960};
+/// Keys of what reach patrols say when they have caught the hero.
+inline constexpr Array<char[32], 4> reach_caught_voices{0x33E960};
 
-/// 6 entries; keys of what reach patrols say when they go to look.
-inline constexpr Ptr<char[32]> reach_search_voices{0x33E9E0};
+/// Keys of what reach patrols say when they go to look.
+inline constexpr Array<char[32], 6> reach_search_voices{0x33E9E0};
 
-/// 4 entries; texts that are shown with reach_caught_voices.
-inline constexpr Ptr<Ptr<char>> reach_caught_captions{0x33EAA0};
+/// Texts that are shown with reach_caught_voices.
+inline constexpr Array<Ptr<char>, 4> reach_caught_captions{0x33EAA0};
 
-/// 6 entries; texts that are shown with reach_search_voices.
-inline constexpr Ptr<Ptr<char>> reach_search_captions{0x33EAB0};
+/// Texts that are shown with reach_search_voices.
+inline constexpr Array<Ptr<char>, 6> reach_search_captions{0x33EAB0};
 
-/// 3 entries; keys of what reach patrols say when they begin to chase him.
-inline constexpr Ptr<char[32]> reach_chase_voices{0x33EAD8};
+/// Keys of what reach patrols say when they begin to chase him.
+inline constexpr Array<char[32], 3> reach_chase_voices{0x33EAD8};
 
 inline constexpr Text launch_key_first{0x206888, "launch a"};   // caption and spoken line
 inline constexpr Text launch_key_second{0x2068A0, "launch b"};  // caption and spoken line

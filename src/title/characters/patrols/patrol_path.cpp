@@ -53,7 +53,7 @@ static void place_at_first_point(Ptr<ActorRecord> character, ActionRecord& actio
 
     Mat4 place = scene_frame_world(character->frame);
     place.translation() = action.position;
-    scene_frame_place(character->frame, place, false);
+    scene_frame_place(character->frame, place);
     scene_frame_skip_blend(character->frame);
 }
 

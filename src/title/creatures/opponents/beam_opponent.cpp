@@ -368,7 +368,7 @@ void run_hold(const Duel& duel) {
         return_beam(duel);
     }
     if (hub.let_go_sound) {
-        object_sound_attach(hub.let_go_sound, false);
+        object_sound_attach(hub.let_go_sound);
     }
     end_hold(hub);
     rumble();
@@ -584,7 +584,7 @@ void place(Ptr<ActorRecord> opponent, Hub& hub) {
     Mat4 world;
     actor_transform_build(world, {centre.x, 0, centre.z}, hub.position, heading, nullptr);
     actor_ground_align(opponent, world, hub.position, 0, nullptr, 0, 0);
-    scene_frame_place(opponent->frame, world, true);
+    scene_frame_move(opponent->frame, world);
 }
 
 void end_state(const Duel& duel, Hub::State before) {

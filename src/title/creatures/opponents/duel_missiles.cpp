@@ -28,7 +28,7 @@ void duel_missile_launch(DuelProp& slot, DuelProp::PartState state) {
     Mat4 aimed = identity;
     mat4_set_look_at(aimed, from, actor_position(*hero_actor));
     mat4_orthonormalise(aimed);
-    scene_frame_place(frame, aimed, true);
+    scene_frame_move(frame, aimed);
     slot.missile_state = state;
 }
 
@@ -47,7 +47,7 @@ void appear_again(DuelProp& slot) {
     const Ptr<SceneFrame> frame = slot.missile->frame;
     slot.missile_state = DuelProp::renewed;
     slot.clock = 0;
-    scene_frame_place(frame, slot.missile_placement, true);
+    scene_frame_move(frame, slot.missile_placement);
     scene_frame_skip_blend(frame);
     scene_frame_set_visible(frame, true);
     fade_list_fade_in_tree(frame, rate);

@@ -73,7 +73,7 @@ void place_in_hand(Ptr<ActorRecord> carrier, Ptr<Companion> companion) {
     pose_object_get_node_matrix(carrier->models.pose, static_cast<s32>(companion->carrier_node), hand);
     hand = hand * scene_frame_world(carrier->frame);
     hand.translation() -= rotate(object->centre, hand);
-    scene_frame_place(object->frame, hand, false);
+    scene_frame_place(object->frame, hand);
     if (companion->state == Companion::taken_up) {
         scene_frame_skip_blend(object->frame);
     }
@@ -137,7 +137,7 @@ void fly(Companion& companion) {
     }
     place.translation() = to;
     tumble(companion, place);
-    scene_frame_place(frame, place, true);
+    scene_frame_move(frame, place);
 }
 
 void update(Ptr<ActorRecord> carrier, Ptr<Companion> companion, Ptr<u8>) {

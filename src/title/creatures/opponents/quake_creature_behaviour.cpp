@@ -712,14 +712,14 @@ void place(const Creature& creature) {
     Mat4 matrix;
     actor_transform_build(matrix, {centre.x, 0, centre.z}, action.position, action.heading, nullptr);
     actor_ground_align(creature.actor, matrix, action.position, 0, nullptr, 0, 0);
-    scene_frame_place(creature.actor->frame, matrix, true);
+    scene_frame_move(creature.actor->frame, matrix);
     if (action.obstacle_index >= 0 && action.walker) {
         const Ptr<NavGrid> grid = creature.record.grid;
         if (static_cast<u32>(action.obstacle_index) < grid->obstacle_count) {
             grid->obstacles[action.obstacle_index].position = action.position;
         }
     }
-    hero_contact_registry_add(creature.actor, true);
+    hero_contact_registry_add(creature.actor);
 }
 
 void update(Ptr<ActorRecord> actor) {

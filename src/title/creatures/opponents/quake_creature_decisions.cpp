@@ -44,7 +44,7 @@ static void place_ring(Ptr<ActorRecord> creature) {
     if (const Ptr<NamedObject> ground = record->places[0]) {
         place.translation().y = scene_frame_world(ground->frame).translation().y;
     }
-    scene_frame_place(record->ring, place, false);
+    scene_frame_place(record->ring, place);
 }
 GUEST_SUBSTITUTE(sub_000BA4D0, place_ring);
 

@@ -59,7 +59,7 @@ namespace {
 constexpr f32 blend = 0.2f;  // seconds
 
 void play(Ptr<MultiPartModel> model, PlayMode mode, f32 rate) {
-    multi_part_model_play(model, mode, 0, 0xFFFF, rate, blend);
+    multi_part_model_play_whole(model, mode, rate, blend);
 }
 
 void command(Ptr<NamedObject> object, EffectCommand command) {
@@ -70,7 +70,7 @@ void command(Ptr<NamedObject> object, EffectCommand command) {
 
 void sound(Ptr<ActorRecord> actor, Ptr<char> suffix) {
     if (const Ptr<NamedObject> part = named_object_find_part(actor, suffix)) {
-        object_sound_attach(part.as<ObjectSound>(), false);
+        object_sound_attach(part.as<ObjectSound>());
     }
 }
 
@@ -110,7 +110,7 @@ Ptr<ActorRecord> spell_opponent_find_hidden_child(Ptr<Control> control) {
 
 GUEST_FUNCTION(sub_0009DE00, spell_opponent_animation_test);
 bool spell_opponent_animation_test(Ptr<ActorRecord> actor, u32 value) {
-    for (const OpponentAnimationTest& entry : items(opponent_animation_tests, 2)) {
+    for (const OpponentAnimationTest& entry : opponent_animation_tests) {
         if (entry.model == actor->models.last_played) {
             return entry.test(static_cast<f32>(actor_animation_frame(actor)), value);
         }
@@ -188,7 +188,7 @@ struct Step {
 };
 
 Then start(Ptr<ActorRecord>, Control& control) {
-    multi_part_model_play(control.models[Control::start], PlayMode::once, 0, 0xFFFF, 30, 0);
+    multi_part_model_play_whole(control.models[Control::start], PlayMode::once, 30, 0);
     control.state = Control::starting;
     return Then::next_step;
 }
@@ -496,7 +496,7 @@ void place(Ptr<ActorRecord> actor, Control& control) {
     Mat4 matrix;
     actor_transform_build(matrix, {centre.x, 0, centre.z}, control.position, control.heading, &control.up);
     actor_ground_align(actor, matrix, control.position, 0, nullptr, 0, 0);
-    scene_frame_place(actor->frame, matrix, false);
+    scene_frame_place(actor->frame, matrix);
     if (*opponent_skips_blend) {
         scene_frame_skip_blend(actor->frame);
         *opponent_skips_blend = false;

@@ -136,8 +136,8 @@ inline constexpr Original<bool(f32 frame, u32 value)> spell_opponent_feet_move{0
 /// Hits taken in the fight with the spell opponent; 0: it has not begun.
 inline constexpr Ptr<u32> opponent_round{0x336120};
 
-/// 2 entries; while walking and while swapping.
-inline constexpr Ptr<OpponentAnimationTest> opponent_animation_tests{held<0x33E254, 2>};
+/// While walking and while swapping.
+inline constexpr Array<OpponentAnimationTest, 2> opponent_animation_tests{held<0x33E254>};
 
 inline constexpr Ptr<Ptr<ActorRecord>> spell_opponent{held<0x33E268>};  // null without one
 inline constexpr Ptr<b8> opponent_idle_is_over{0x33E26C};               // its idle timer waits for the next idle state

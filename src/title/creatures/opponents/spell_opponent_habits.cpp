@@ -124,8 +124,7 @@ static void begin_cast(Ptr<Control> control) {
     control->state_after_cast = Control::starting_to_idle;
     control->state = Control::casting;
     *opponent_has_cast = false;
-    multi_part_model_play(control->models[first_cast_model + ++control->cast_step], PlayMode::once, 0, 0xFFFF, 24,
-                          0.2f);
+    multi_part_model_play_whole(control->models[first_cast_model + ++control->cast_step], PlayMode::once, 24, 0.2f);
 }
 GUEST_SUBSTITUTE(sub_0009E9F0, begin_cast);
 

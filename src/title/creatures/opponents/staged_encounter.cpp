@@ -81,7 +81,7 @@ void staged_encounter_throw_update(Ptr<ActorRecord>, Ptr<EncounterData> data) {
         arc_motion_step(flight, static_cast<f32>(*frame_duration));
         Mat4 place = scene_frame_world(item->frame);
         place.translation() = flight->position;
-        scene_frame_place(item->frame, place, false);
+        scene_frame_place(item->frame, place);
         if (flight->time >= flight->duration) {
             data->throw_phase = EncounterData::landed;
         }
@@ -193,7 +193,7 @@ static void start_throw(Ptr<ActorRecord>, Ptr<EncounterData> data) {
     named_object_switch_on(data->item);
     Mat4 place = scene_frame_world(start->frame);
     place.translation() += place.axis(2) * distance;
-    scene_frame_place(data->item->frame, place, false);
+    scene_frame_place(data->item->frame, place);
     scene_frame_skip_blend(data->item->frame);
 
     const Vec3 from = place.translation(), to = scene_frame_world(target->frame).translation();

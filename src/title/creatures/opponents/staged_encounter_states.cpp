@@ -147,7 +147,7 @@ void start_ring(const Opponent& opponent, Ptr<QuakeRing> ring, f32 scale) {
     if (pose) {
         pose_object_get_node_matrix(pose, pose_object_find_node(pose, GuestText(ring_node_name)), place);
     }
-    scene_frame_place(ring, place * scene_frame_world(opponent.actor->frame), false);
+    scene_frame_place(ring, place * scene_frame_world(opponent.actor->frame));
     scene_frame_skip_blend(ring);
     striking_ring_start(ring, scale, rate);
 }

@@ -22,7 +22,7 @@
 namespace title {
 
 static std::span<ParticleBurst> all_bursts() {
-    return items(particle_bursts, 5);
+    return particle_bursts;
 }
 
 // ---- What kinds of bursts share ----
@@ -96,7 +96,7 @@ void burst_panel_fire(Ptr<MeshPanelNode> panel, Ptr<ParticleEmitter> emitter, Pt
     scene_frame_attach(parent, panel, SceneLink::is_visitor);
     Mat4 place = identity;
     place.translation() = position;
-    scene_frame_place(panel, place, false);
+    scene_frame_place(panel, place);
     scene_frame_skip_blend(panel);
 
     for (Particle& particle : items(emitter->particles, emitter->particle_count)) {

@@ -56,7 +56,7 @@ void particle_burst_request(const Vec3& position, const Vec4& start_colour, cons
 /// Places each requested burst under the room of the view, colours its particles and fires it.
 void particle_burst_update();
 
-inline constexpr Ptr<ParticleBurst> particle_bursts{held<0x34EC88, 5>};
+inline constexpr Array<ParticleBurst, 5> particle_bursts{held<0x34EC88>};
 inline constexpr Ptr<u32> particle_burst_stamp{0x34EDCC};  // of the next request
 
 inline constexpr Text particle_burst_definition_name{0x20AF50, "spray"};  // of the particle definition

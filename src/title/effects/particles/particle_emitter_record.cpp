@@ -196,8 +196,8 @@ static u32 find_name(Ptr<const Ptr<char>> names, u32 count, Ptr<char> wanted) {
     return index;
 }
 
-/// 12 entries; an emitter's drawing choices are indices of this list.
-constexpr Ptr<const Ptr<char>> panel_choice_names{0x31CEB8};
+/// An emitter's drawing choices are indices of this list.
+constexpr Array<const Ptr<char>, 12> panel_choice_names{0x31CEB8};
 
 static void set_choice(u32& choice, Ptr<char> name) {
     constexpr u32 choice_count = 12;
@@ -206,8 +206,8 @@ static void set_choice(u32& choice, Ptr<char> name) {
     }
 }
 
-constexpr Ptr<const Ptr<char>> panel_preset_names{0x31CF0C};  // 5 entries
-constexpr Ptr<const u32> panel_preset_values{0x31CF20};       // 5 entries; one for each of panel_preset_names
+constexpr Array<const Ptr<char>, 5> panel_preset_names{0x31CF0C};
+constexpr Array<const u32, 5> panel_preset_values{0x31CF20};  // one for each of panel_preset_names
 
 static void set_preset(u32& preset, Ptr<char> name) {
     constexpr u32 preset_count = 5;
@@ -267,8 +267,8 @@ void particle_emitter_record_set_parameter_5(Ptr<ParticleEmitterRecord> record, 
     record->parameter_5 = value;
 }
 
-/// 22 entries; of the emitter section; their order is not known.
-constexpr Ptr<const Ptr<char>> emitter_keywords{0x31CE60};
+/// Of the emitter section; their order is not known.
+constexpr Array<const Ptr<char>, 22> emitter_keywords{0x31CE60};
 
 /// The game knows in which order its keywords stand.
 static void add_grammar(Ptr<GrammarSection> parent) {

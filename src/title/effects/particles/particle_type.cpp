@@ -17,7 +17,7 @@ namespace title {
 static constexpr s32 type_limit = 128;
 
 static std::span<Ptr<ParticleTypeRecord>> all_types() {
-    return items(particle_types, static_cast<u32>(*particle_type_count));
+    return particle_types.first(static_cast<u32>(*particle_type_count));
 }
 
 GUEST_FUNCTION(sub_00179370, particle_type_create);
@@ -167,8 +167,8 @@ void particle_type_set_rectangle(Ptr<ParticleTypeRecord> type, s32 index, Vec4 r
     set_element(type, &ParticleShapeBlock::rectangles, &ParticleShapeBlock::rectangle_count, index, rectangle);
 }
 
-/// 11 entries; of the particle type section; their order is not known.
-constexpr Ptr<const Ptr<char>> particle_type_keywords{0x31CF38};
+/// Of the particle type section; their order is not known.
+constexpr Array<const Ptr<char>, 11> particle_type_keywords{0x31CF38};
 
 /// The game knows in which order its keywords stand.
 static void add_grammar(Ptr<GrammarSection> parent) {

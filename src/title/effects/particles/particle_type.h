@@ -66,7 +66,7 @@ bool particle_type_owns(Ptr<ParticleShapeBlock> shape);
 /// Adds the particle-type section with its eleven keywords, and the emitter section, to a grammar section.
 inline constexpr Original<void(Ptr<GrammarSection> parent)> particle_type_add_grammar{0x00179810};
 
-inline constexpr Ptr<Ptr<ParticleTypeRecord>> particle_types{0x36EBA0};  // 128 entries
+inline constexpr Array<Ptr<ParticleTypeRecord>, 128> particle_types{0x36EBA0};
 inline constexpr Ptr<s32> particle_type_count{0x36EDA0};
 
 }  // namespace title

@@ -108,7 +108,7 @@ void start(LightBeams& effect, f32 value) {
 
 void command_driven_effects(LightBeams& effect, EffectCommand command, f32 value) {
     for (Ptr<EffectObject>& driven : effect.driven_effects) {
-        if (driven && std::ranges::count(items(live_effects, *effect_count), driven) > 0) {
+        if (driven && std::ranges::count(live_effects.first(*effect_count), driven) > 0) {
             effect_object_command(driven, command, value);
         } else {
             driven = nullptr;
@@ -144,7 +144,7 @@ static void light_beams_update(Ptr<LightBeams> effect) {
     if (effect->light) {
         Mat4 place = scene_frame_world(effect);
         place.translation() += place.axis(2) * light_distance;
-        scene_frame_place(effect->light, place, false);
+        scene_frame_place(effect->light, place);
     }
 }
 GUEST_FUNCTION(sub_00127510, light_beams_update);

@@ -73,7 +73,7 @@ bool is_ring(Ptr<EffectObject> effect) {
 
 std::vector<Ptr<GreenRings>> running_rings() {
     std::vector<Ptr<GreenRings>> rings;
-    for (const Ptr<EffectObject> effect : items(live_effects, *effect_count)) {
+    for (const Ptr<EffectObject> effect : live_effects.first(*effect_count)) {
         if (is_ring(effect)) {
             rings.push_back(effect.as<GreenRings>());
         }

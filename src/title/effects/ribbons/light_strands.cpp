@@ -17,8 +17,8 @@
 
 namespace title {
 
-/// 2 entries; red, green, blue, 0 to 255; a strand has a colour between the two.
-constexpr Ptr<const Vec3> strand_colours{0x21AFFC};
+/// red, green, blue, 0 to 255; a strand has a colour between the two.
+constexpr Array<const Vec3, 2> strand_colours{0x21AFFC};
 
 static void create_strand(LightStrand& strand) {
     constexpr Number least_radius{0x1FAE78, 15}, turn_speed{0x2060A0, 3.5}, height_range{0x1FAE78, 15},

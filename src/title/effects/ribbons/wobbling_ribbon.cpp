@@ -23,11 +23,11 @@ namespace title {
 
 static constexpr int circle_steps = 100;
 
-/// 100 entries; sine and cosine of each step around the ribbon; filled when the class is registered.
-constexpr Ptr<Vec2> ribbon_circle{0x3545B0};
+/// Sine and cosine of each step around the ribbon; filled when the class is registered.
+constexpr Array<Vec2, 100> ribbon_circle{0x3545B0};
 
 void wobbling_ribbon_prepare() {
-    for (int i = 0; i < circle_steps; ++i) {
+    for (int i = 0; i < ribbon_circle.size(); ++i) {
         constexpr Number ribbon_step{0x20C764, 0.12566371};  // radians between two entries of ribbon_circle
         const f32 angle = i * ribbon_step;
         ribbon_circle[i] = {math_sine(angle), math_cosine(angle)};
@@ -51,7 +51,7 @@ static void take_child(Ptr<WobblingRibbon> effect) {
     unlink_child(effect);
     effect->child = shared_effect_pool_borrow();
     if (effect->child) {
-        scene_frame_place(effect->child, identity, false);
+        scene_frame_place(effect->child, identity);
         effect_object_command(effect->child, EffectCommands::start, effect->rate);
         scene_frame_attach_as_local(effect, effect->child, belongs_to_effect);
     }

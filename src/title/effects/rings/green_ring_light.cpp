@@ -61,7 +61,7 @@ namespace {
 
 std::vector<Ptr<PhasedEffect>> find_rings() {
     std::vector<Ptr<PhasedEffect>> rings;
-    for (const Ptr<EffectObject> effect : items(live_effects, *effect_count)) {
+    for (const Ptr<EffectObject> effect : live_effects.first(*effect_count)) {
         if (effect->type == *green_rings_node_type && effect.as<PhasedEffect>()->state != EffectStates::idle) {
             rings.push_back(effect.as<PhasedEffect>());
         }

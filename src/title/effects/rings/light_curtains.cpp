@@ -24,19 +24,19 @@ static Vec3 top_above(const Vec3& foot, f64 height) {
     return {foot.x, height * (random_f32() * spread + least) * unit, foot.z};
 }
 
-constexpr Ptr<Vec3> curtain_second_feet{0x3539A8};  // 50 entries; on the ground, at the other end of the curtain
-constexpr Ptr<Vec3> curtain_first_tops{0x353C00};   // 50 entries; of the highest curtain, above curtain_first_feet
-constexpr Ptr<Vec3> curtain_second_tops{0x3540B0};  // 50 entries; of the highest curtain, above curtain_second_feet
-constexpr Ptr<s32> curtain_pulses{0x3543D8};  // 50 entries; which of the ten phases of an effect moves each curtain
-constexpr Ptr<f32> curtain_colour_mixes{0x354310};  // 50 entries; 0: the first of curtain_colours, 1: the second
+constexpr Array<Vec3, 50> curtain_second_feet{0x3539A8};  // on the ground, at the other end of the curtain
+constexpr Array<Vec3, 50> curtain_first_tops{0x353C00};  // of the highest curtain, above curtain_first_feet
+constexpr Array<Vec3, 50> curtain_second_tops{0x3540B0};  // of the highest curtain, above curtain_second_feet
+constexpr Array<s32, 50> curtain_pulses{0x3543D8};  // which of the ten phases of an effect moves each curtain
+constexpr Array<f32, 50> curtain_colour_mixes{0x354310};  // 0: the first of curtain_colours, 1: the second
 
-/// 50 entries; on the ground, where a curtain begins; shared by all such effects, as all tables of curtains.
-constexpr Ptr<Vec3> curtain_first_feet{0x353E58};
+/// On the ground, where a curtain begins; shared by all such effects, as all tables of curtains.
+constexpr Array<Vec3, 50> curtain_first_feet{0x353E58};
 
 void light_curtains_prepare() {
     constexpr Number radius_spread{0x1FB5F0, 0.75}, least_radius{0x1FB5F4, 0.25};
     constexpr f64 widest = 3;
-    for (int i = 0; i < curtain_count; ++i) {
+    for (int i = 0; i < curtain_colour_mixes.size(); ++i) {
         const f64 radius = random_f32() * radius_spread + least_radius;
         const f64 begin = random_f32() * effect_full_turn;
         const f64 end = std::clamp(begin + (2 * random_f32() - 1) * widest, 0.0, effect_full_turn * 1.0);
@@ -85,8 +85,8 @@ static Mat4 size_of(const LightCurtains& effect) {
     return {{{width, 0, 0, 0}, {0, height, 0, 0}, {0, 0, width, 0}, {0, 0, 0, 1}}};
 }
 
-/// 2 entries; red, green, blue, 0 to 255; a curtain has a colour between the two.
-constexpr Ptr<const Vec3> curtain_colours{0x21AFE4};
+/// red, green, blue, 0 to 255; a curtain has a colour between the two.
+constexpr Array<const Vec3, 2> curtain_colours{0x21AFE4};
 
 static void draw_curtain(const LightCurtains& effect, int index, const PrimitiveRun& run) {
     constexpr Number top_texture{0x205B58, -10};

@@ -56,9 +56,9 @@ GUEST_FUNCTION(sub_00122870, white_rings_create);
 
 constexpr Ptr<s32> next_ring_size{0x354504};  // index in ring_sizes, 0 to 5
 
-/// 5 entries; of rings one after another, in units of 10; the class takes a sixth one too, which is the first number of
+/// Of rings one after another, in units of 10; the class takes a sixth one too, which is the first number of
 /// ribbon_colours.
-constexpr Ptr<const f32> ring_sizes{0x21B014};
+constexpr Array<const f32, 5> ring_sizes{0x21B014};
 
 static void begin_ring(WhiteRings& effect, const Vec3& centre) {
     constexpr Number size{0x1FAC6C, 10};

@@ -144,7 +144,7 @@ void effect_launcher_fire(Ptr<EffectLauncher> effect) {
     particle_ball_set_launch_value(target.as<ParticleBall>(), effect->acceleration);
     bolt_slot_launch(effect, target, nullptr, 0, effect->speed);
     if (effect->sounds[chosen]) {
-        object_sound_attach(effect->sounds[chosen], false);
+        object_sound_attach(effect->sounds[chosen]);
     }
 }
 

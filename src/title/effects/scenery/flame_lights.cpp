@@ -29,7 +29,7 @@ Ptr<EffectLight> flame_light_create() {
 }
 
 void flame_lights_clear() {
-    std::ranges::fill(items(flame_lit_objects, lit_object_limit), nullptr);
+    std::ranges::fill(flame_lit_objects, nullptr);
 }
 
 void flame_lights_release() {
@@ -43,7 +43,7 @@ void flame_lights_release() {
 
 /// The place of an object in the list, or of a free one for null; lit_object_limit when there is none.
 static u32 find_entry(Ptr<NamedObject> object) {
-    const auto objects = items(flame_lit_objects, lit_object_limit);
+    const auto objects = flame_lit_objects;
     return static_cast<u32>(std::ranges::find(objects, object) - objects.begin());
 }
 
@@ -135,7 +135,7 @@ void place(Ptr<EffectLight> light, Ptr<SceneFrame> room, const Vec3& position) {
     }
     Mat4 matrix = identity;
     matrix.translation() = position;
-    scene_frame_place(light, matrix, false);
+    scene_frame_place(light, matrix);
     scene_frame_skip_blend(light);
 }
 

@@ -25,7 +25,7 @@ void flame_light_follow(Ptr<NamedObject> object, Ptr<EffectLight> light, bool sh
 /// Moves the light of the hero and those of the listed objects on by one frame.
 void flame_lights_update();
 
-inline constexpr Ptr<Ptr<EffectLight>> flame_lights{held<0x351730, 50>};       // of flame_lit_objects
-inline constexpr Ptr<Ptr<NamedObject>> flame_lit_objects{held<0x352108, 50>};  // null for a free entry
+inline constexpr Array<Ptr<EffectLight>, 50> flame_lights{held<0x351730>};       // of flame_lit_objects
+inline constexpr Array<Ptr<NamedObject>, 50> flame_lit_objects{held<0x352108>};  // null for a free entry
 
 }  // namespace title

@@ -35,8 +35,8 @@ Ptr<RisingDust> rising_dust_create(Ptr<char> name) {
     return effect;
 }
 
-constexpr Ptr<Ptr<EffectObject>> queued_dust{held<0x3516F0, 4>};
-constexpr Ptr<Mat4> queued_dust_matrices{0x3515F0};  // 4 entries; world matrices of queued_dust
+constexpr Array<Ptr<EffectObject>, 4> queued_dust{held<0x3516F0>};
+constexpr Array<Mat4, 4> queued_dust_matrices{0x3515F0};  // world matrices of queued_dust
 
 GUEST_FUNCTION(sub_000F8D60, rising_dust_destroy);
 void rising_dust_destroy(Ptr<RisingDust> effect) {

@@ -42,8 +42,8 @@ void small_flames_add_point(Ptr<SmallFlames> effect, const Vec3& position) {
         const u32 capacity = effect->point_capacity + growth;
         const u32 size = capacity * sizeof(Vec3);
         const auto points = capacity > limit ? nullptr
-                            : effect->points ? heap_resize(effect->points, size, 1, true)
-                                             : heap_allocate(size, 1, true);
+                            : effect->points ? heap_resize(effect->points, size, 1)
+                                             : heap_allocate(size, 1);
         if (!points) {
             return;
         }
@@ -76,8 +76,8 @@ static bool is_dark_enough() {
     }
 }
 
-/// 4 entries; texture coordinates: lower left, lower right, upper left, upper right.
-constexpr Ptr<const Vec2> flicker_corners{0x21AF1C};
+/// Texture coordinates: lower left, lower right, upper left, upper right.
+constexpr Array<const Vec2, 4> flicker_corners{0x21AF1C};
 
 static void draw_flame(Ptr<SmallFlames> effect, const Vec3& place, u32 index = 0) {
     constexpr Number least{0x1FAF30, 0.7}, spread{0x1FB5FC, 0.3}, half_height{0x1FAC6C, 10};

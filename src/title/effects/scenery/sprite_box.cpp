@@ -32,7 +32,7 @@ static Sprite random_sprite(const SpriteBox& box, f64 least_size) {
 
 bool sprite_box_fill(SpriteBoxEffect& effect, u32 count, const SpriteBox& box, f64 size) {
     constexpr Text dust_texture_name{0x20C030, "drift.tga"};  // of the rising dust and the falling snow
-    effect.texture = resource_acquire(dust_texture_name, false);
+    effect.texture = resource_acquire(dust_texture_name);
     effect.material = {.colours = MaterialBlock::texture_by_colour,
                        .alphas = MaterialBlock::texture_by_colour,
                        .clamping = {MaterialBlock::clamped},

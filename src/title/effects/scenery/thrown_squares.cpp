@@ -81,7 +81,7 @@ void thrown_squares_set_up(bool variant) {
     {
         constexpr Text picture_folder{0x1FA8E0, "hud\\"};
         const FileFolder folder(picture_folder);
-        *thrown_squares_texture = resource_acquire(Text{0x20C15C, "square.tga"}, false);
+        *thrown_squares_texture = resource_acquire(Text{0x20C15C, "square.tga"});
     }
     *thrown_squares = heap_new<ThrownSquare>(square_count);
     std::ranges::for_each(all_squares(), tie_to_frame);

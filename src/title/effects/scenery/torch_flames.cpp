@@ -32,9 +32,9 @@ struct Variant {
     u16 flags;
 };
 
-constexpr Ptr<EffectMaterial> orange_flame_pictures{0x3521E0};  // 12 entries
-constexpr Ptr<EffectMaterial> blue_flame_pictures{0x351800};    // 12 entries; one after another
-constexpr Ptr<EffectMaterial> green_flame_pictures{0x351C80};   // 12 entries
+constexpr Array<EffectMaterial, 12> orange_flame_pictures{0x3521E0};
+constexpr Array<EffectMaterial, 12> blue_flame_pictures{0x351800};  // one after another
+constexpr Array<EffectMaterial, 12> green_flame_pictures{0x351C80};
 
 /// Live effects of a colour, which share its pictures.
 constexpr Ptr<u32> orange_flames_count{0x3517F8};
@@ -131,8 +131,8 @@ u32 torch_flames_add_element(Ptr<TorchFlames> effect, const Vec3& position) {
         const u32 capacity = effect->element_capacity + growth;
         const u32 size = capacity * sizeof(TorchFlame);
         const auto elements = capacity > limit   ? nullptr
-                              : effect->elements ? heap_resize(effect->elements, size, 1, true)
-                                                 : heap_allocate(size, 1, true);
+                              : effect->elements ? heap_resize(effect->elements, size, 1)
+                                                 : heap_allocate(size, 1);
         if (!elements) {
             return effect->element_count;
         }

@@ -26,8 +26,8 @@ bool torch_flames_shows(u16 flags) {
 constexpr Ptr<const f32> flame_half_width{0x21AF60};   // at size 1
 constexpr Ptr<const f32> flame_half_height{0x21AF64};  // at size 1
 
-/// 4 entries; texture coordinates: lower left, lower right, upper left, upper right.
-constexpr Ptr<const Vec2> flame_corners{0x21AF40};
+/// Texture coordinates: lower left, lower right, upper left, upper right.
+constexpr Array<const Vec2, 4> flame_corners{0x21AF40};
 
 static void draw_picture(EffectMaterial& picture, f64 alpha, f32 size, bool hangs_down) {
     const f32 width = static_cast<f32>(*flame_half_width * size);

@@ -15,7 +15,7 @@
 namespace title {
 
 static std::span<NamedPartEntry> all_entries() {
-    return items(distorted_parts, 20);
+    return distorted_parts;
 }
 
 static bool is_for(NamedPartEntry& entry, Ptr<NamedObject> owner, Ptr<char> name) {

@@ -30,6 +30,6 @@ void distorted_part_update();
 void distorted_part_restore();
 void distorted_part_queue();
 
-inline constexpr Ptr<NamedPartEntry> distorted_parts{held<0x34F5A8, 20>};
+inline constexpr Array<NamedPartEntry, 20> distorted_parts{held<0x34F5A8>};
 
 }  // namespace title

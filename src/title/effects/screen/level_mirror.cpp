@@ -129,7 +129,7 @@ void place_camera(const Mirror& mirror, const Mat4& view_world) {
     camera->fade_amount = view->fade_amount;
     Mat4 place = view_world;
     place.translation() = lowered(place.translation());
-    scene_frame_place(camera, place, false);
+    scene_frame_place(camera, place);
     scene_frame_skip_blend(camera);
 }
 
@@ -223,7 +223,7 @@ void point_mirror_release() {
     }
 }
 
-constexpr Ptr<s32> first_mirror_surface_parts{0x34F95C};  // 2 entries; numbers of the room parts that mirror, -1: none
+constexpr Array<s32, 2> first_mirror_surface_parts{0x34F95C};  // numbers of the room parts that mirror, -1: none
 constexpr Ptr<Vec3> first_mirror_normal{0x34F928};
 constexpr Ptr<Vec4> first_mirror_point{0x34F918};    // of the mirror whose plane three level objects give
 constexpr Ptr<f32> first_mirror_distance{0x34F940};  // of the plane from the origin
@@ -263,9 +263,9 @@ void object_mirror_load() {
     *first_mirror_lowered_distance = static_cast<f32>(dot(low, *first_mirror_lowered_normal));
 }
 
-constexpr Ptr<s32> second_mirror_surface_part{0x34F9B0};   // number of the room part that mirrors, -1: none
-constexpr Ptr<const Vec3> second_mirror_points{0x21AED0};  // 3 entries; its plane
-constexpr Ptr<Vec4> second_mirror_point{0x34F978};         // of the mirror whose plane three fixed points give
+constexpr Ptr<s32> second_mirror_surface_part{0x34F9B0};        // number of the room part that mirrors, -1: none
+constexpr Array<const Vec3, 3> second_mirror_points{0x21AED0};  // its plane
+constexpr Ptr<Vec4> second_mirror_point{0x34F978};              // of the mirror whose plane three fixed points give
 
 GUEST_FUNCTION(sub_000F0510, point_mirror_load);
 void point_mirror_load() {

@@ -194,7 +194,7 @@ static void render() {
     }
     Mat4 place = scene_frame_world(room->frame);
     place.translation() = transform(room->frame->centre.xyz(), place);
-    scene_frame_place(camera, place, false);
+    scene_frame_place(camera, place);
     camera_node_set_scale(camera, 1, 1);
     draw_room(room);
 }

@@ -11,7 +11,7 @@
 namespace title {
 
 static std::span<ObjectAura> all_entries() {
-    return items(object_auras, 16);
+    return object_auras;
 }
 
 static Ptr<ObjectAura> find_entry(Ptr<NamedObject> object) {

@@ -43,6 +43,6 @@ inline constexpr Original<void()> object_aura_second_pass{0x000DF650};
 
 void object_aura_remove_all();
 
-inline constexpr Ptr<ObjectAura> object_auras{held<0x3433A8, 16>};
+inline constexpr Array<ObjectAura, 16> object_auras{held<0x3433A8>};
 
 }  // namespace title

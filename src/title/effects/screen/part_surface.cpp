@@ -35,7 +35,7 @@ namespace {
 constexpr u32 surface_limit = 10;
 
 std::span<PartSurfaceRecord> all_surfaces() {
-    return items(part_surfaces, *part_surface_count);
+    return part_surfaces.first(*part_surface_count);
 }
 
 bool any_is_bound() {
@@ -139,7 +139,7 @@ void part_surface_bind(Ptr<RoomRecord> room, u32) {
             surface.room == room && !surface.part ? find_part(*room, Ptr<char>::of(surface.part_name[0])) : nullptr;
         if (part) {
             if (!any_is_bound()) {
-                resource_demand(*part_surface_picture, true);
+                resource_demand(*part_surface_picture);
             }
             surface.part = part;
             part->set(SceneFrame::not_listed, true);
@@ -202,7 +202,7 @@ Ptr<PartTriangleList> part_surface_build_triangles(Ptr<ModelInstance> part) {
         return nullptr;
     }
     const auto reach = static_cast<f32>(part_surface_reach);
-    collision_query_begin(true, 0, false);
+    collision_query_begin(true, 0);
     model_collision_query_box(part, identity, {reach, reach, reach}, identity);
     list->triangles = heap_new<Vec3[3]>(*collision_hit_count);
     list->count = list->triangles ? *collision_hit_count : 0;
@@ -258,8 +258,8 @@ GUEST_FUNCTION(sub_000F5370, part_surface_load_material);
 void part_surface_load_material() {
     effect_material_init(*part_surface_material, nullptr, BlendMode::blend);
     const FileFolder folder(no_folder);
-    *part_surface_texture = resource_acquire(Text{0x20BF2C, "surface.tga"}, false);
-    *part_surface_texture_data = resource_fetch(*part_surface_texture, false).as<TextureRecord>();
+    *part_surface_texture = resource_acquire(Text{0x20BF2C, "surface.tga"});
+    *part_surface_texture_data = resource_fetch(*part_surface_texture).as<TextureRecord>();
 }
 
 GUEST_FUNCTION(sub_000F53C0, part_surface_release_material);

@@ -63,7 +63,7 @@ void part_surface_draw_queue();
 
 inline constexpr Ptr<Ptr<ResourceRecord>> part_surface_picture{0x34FAB4};      // needed while a part is bound
 inline constexpr Ptr<Ptr<TextureRecord>> part_surface_picture_data{0x34FAB8};  // only while the surfaces are drawn
-inline constexpr Ptr<PartSurfaceRecord> part_surfaces{held<0x34FAC0, 10>};
+inline constexpr Array<PartSurfaceRecord, 10> part_surfaces{held<0x34FAC0>};
 
 inline constexpr Ptr<u32> part_surface_count{0x34FCA4};  // used entries of part_surfaces
 

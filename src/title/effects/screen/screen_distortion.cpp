@@ -33,13 +33,13 @@ constexpr s32 wave_steps = 32;
 constexpr f32 screen_width = 640, screen_height = 480;
 
 std::span<GrabQueueEntry> queued_batches() {
-    return items(distorting_batches, *distorting_batch_count);
+    return distorting_batches.first(*distorting_batch_count);
 }
 
-constexpr Ptr<Ptr<SceneFrame>> distorting_frames{held<0x349080, 32>};  // queued for this frame
+constexpr Array<Ptr<SceneFrame>, 32> distorting_frames{held<0x349080>};  // queued for this frame
 
 std::span<Ptr<SceneFrame>> queued_frames() {
-    return items(distorting_frames, *distorting_frame_count);
+    return distorting_frames.first(*distorting_frame_count);
 }
 
 void empty_queues() {
@@ -87,8 +87,8 @@ void draw_shapes() {
 /// The image leaves the wave flat, and nothing in the game is known to change that.
 void fill_wave() {
     constexpr f32 height = 0.006f;  // a part of the picture's size
-    if (std::ranges::count(items(wave_offsets, wave_steps), 0.0f) == wave_steps) {
-        for (s32 i = 0; i < wave_steps; ++i) {
+    if (std::ranges::count(wave_offsets, 0.0f) == wave_steps) {
+        for (s32 i = 0; i < wave_offsets.size(); ++i) {
             wave_offsets[i] = height * std::sin(2 * std::numbers::pi_v<f32> * static_cast<f32>(i) / wave_steps);
         }
     }

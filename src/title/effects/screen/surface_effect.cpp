@@ -267,8 +267,8 @@ void surface_effect_update() {
     *surface_mesh_count = 0;
 }
 
-constexpr Ptr<Ptr<SceneFrame>> surface_mesh_frames{held<0x355A30, 32>};   // place the meshes
-constexpr Ptr<Ptr<PartTriangleList>> surface_meshes{held<0x3559A8, 32>};  // of this frame
+constexpr Array<Ptr<SceneFrame>, 32> surface_mesh_frames{held<0x355A30>};   // place the meshes
+constexpr Array<Ptr<PartTriangleList>, 32> surface_meshes{held<0x3559A8>};  // of this frame
 
 GUEST_FUNCTION(sub_001397C0, surface_effect_add_mesh);
 void surface_effect_add_mesh(Ptr<SceneFrame> frame, Ptr<PartTriangleList> mesh) {

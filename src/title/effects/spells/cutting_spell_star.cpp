@@ -46,7 +46,7 @@ static void seed_rays(CuttingSpellStar& effect) {
 }
 
 static bool is_live(Ptr<EffectObject> effect) {
-    const auto effects = items(live_effects, *effect_count);
+    const auto effects = live_effects.first(*effect_count);
     return effect && std::ranges::find(effects, effect) != effects.end();
 }
 

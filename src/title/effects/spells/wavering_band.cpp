@@ -91,7 +91,7 @@ static Vec3 aim_at(const WaveringBand& effect) {
     const bool is_hero = effect.target == *hero_actor;
     Mat4 place;
     scene_frame_interpolated_matrix(effect.target->frame, place);
-    scene_frame_place(effect.room_light, place, false);
+    scene_frame_place(effect.room_light, place);
     if (!is_hero && !*staged_cutscene_user_count) {
         return place.translation() + Vec3{0, height, 0};
     }

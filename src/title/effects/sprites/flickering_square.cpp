@@ -29,8 +29,8 @@ static Ptr<FlickeringSquare> flickering_square_create(Ptr<char> name) {
 }
 GUEST_FUNCTION(sub_00117020, flickering_square_create);
 
-/// 4 entries; texture coordinates: lower left, lower right, upper left, upper right.
-constexpr Ptr<const Vec2> flickering_square_corners{0x21AFC4};
+/// Texture coordinates: lower left, lower right, upper left, upper right.
+constexpr Array<const Vec2, 4> flickering_square_corners{0x21AFC4};
 
 GUEST_FUNCTION(sub_00117040, flickering_square_draw);
 void flickering_square_draw(Ptr<FlickeringSquare> effect, const Mat4& matrix, bool draw_now) {

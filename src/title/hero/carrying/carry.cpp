@@ -81,11 +81,11 @@ void take_up(Hero hero, Carry& carry) {
     if (slid <= 1) {
         Mat4 place = carry.object_start;
         place.translation() += Vec3{carry.slide.x, 0, carry.slide.z} * static_cast<f32>(slid);
-        scene_frame_place(carry.object->frame, place, true);
+        scene_frame_move(carry.object->frame, place);
         return;
     }
     play(prop_of(carry).taken_up_model, PlayMode::once, model.rate, 0);
-    scene_frame_place(carry.object->frame, carry.object_end, true);
+    scene_frame_move(carry.object->frame, carry.object_end);
     scene_frame_skip_blend(carry.object->frame);
     multi_part_model_set_frame(carry.object->models.last_played, static_cast<f32>(frame));
     carry.phase = Carry::standing;
@@ -156,7 +156,7 @@ void leave_in_socket(Carry& carry) {
     normalise(place.axis(2));
     place.axis(1) = {0, 1, 0};
     place.axis(0) = normalised(cross(place.axis(1), place.axis(2)));
-    scene_frame_place(frame, place, true);
+    scene_frame_move(frame, place);
     scene_frame_skip_blend(frame);
     play(prop.resting_model, PlayMode::once, rate, 0);
     carry.object->shown = is_solid;
@@ -183,15 +183,14 @@ void put_into_socket(Hero hero, HeroController& controller, Carry& carry) {
     Mat4 place = place_between(carry.start_pose, carry.end_pose, turned);
     const Vec3 start = carry.start_pose.translation();
     place.translation() = start + carry.pose_difference.translation() * static_cast<f32>(moved);
-    scene_frame_place(carry.object->frame, place, true);
+    scene_frame_move(carry.object->frame, place);
     place.translation() = start;
-    scene_frame_place(hero->frame, place, true);
+    scene_frame_move(hero->frame, place);
     if (actor_is_animated(carry.object)) {
         return;
     }
     context_action_offer(ContextAction::none);
-    multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(carry.socket->models), PlayMode::once, 0,
-                                 last_animation_frame, rate, 0);
+    multi_part_def_swap_and_play_whole(Ptr<MultiPartModelDef>::of(carry.socket->models), PlayMode::once, rate, 0);
     if (const Ptr<NamedObject> sound = named_object_find_part(carry.socket, socket_sound_suffix)) {
         object_sound_attach(sound.as<ObjectSound>(), true);
     }
@@ -216,7 +215,7 @@ void start_putting_down(Carry& carry, Carry::Phase next, u8 object_state) {
 void set_down(Hero hero, Controller controller, Carry& carry) {
     constexpr f64 speed = 5;
     const f64 share = std::min(hero_animation_share(hero, HeroModel::putting_down) * speed, 1.0);
-    scene_frame_place(hero->frame, place_between(carry.start_pose, carry.end_pose, share), true);
+    scene_frame_move(hero->frame, place_between(carry.start_pose, carry.end_pose, share));
     hero_spell_button_dispatch(hero, controller);
     leave(*controller, carry, PropStateRecord::leaving_for_place);
 }

@@ -87,7 +87,7 @@ bool hero_carry_goals_find_set_down(Ptr<ActorRecord> hero, Ptr<HeroController> c
 
     const Mat4& world = scene_frame_world(hero->frame);
     const Vec3 hands = transform(hero_node_place(hero, 0), scene_frame_world(object->frame));
-    for (const Ptr<RoomInstance> place : items(set_down_places, *set_down_place_count)) {
+    for (const Ptr<RoomInstance> place : set_down_places.first(*set_down_place_count)) {
         if (!place || !place->frame) {
             continue;
         }

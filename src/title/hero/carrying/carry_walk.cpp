@@ -47,7 +47,7 @@ PropStateRecord& prop_of(const Carry& carry) {
 }
 
 void play(Ptr<MultiPartModel> model, PlayMode mode, f32 rate, f32 blend) {
-    multi_part_model_play(model, mode, 0, last_animation_frame, rate, blend);
+    multi_part_model_play_whole(model, mode, rate, blend);
 }
 
 /// The object struggles, slips out of his hands and runs: each step waits for the animation of the one before.
@@ -71,7 +71,7 @@ void slip_out(Hero hero, Carry& carry) {
         Mat4 place = scene_frame_world(carry.object->frame);
         place.translation() = transform(hero_node_place(hero, 0), scene_frame_world(hero->frame));
         play(prop_of(carry).escaping_model, PlayMode::once, rate, 0);
-        scene_frame_place(carry.object->frame, place, true);
+        scene_frame_move(carry.object->frame, place);
         scene_frame_skip_blend(carry.object->frame);
         carry.escape_step = slips_out;
     }
@@ -87,7 +87,7 @@ void run_away(Hero hero, Carry& carry) {
     place = place * scene_frame_world(carry.object->frame);
     place_face(place, -place.axis(2));
     play(prop_of(carry).escaped_model, PlayMode::once, rate, 0);
-    scene_frame_place(carry.object->frame, place, true);
+    scene_frame_move(carry.object->frame, place);
     scene_frame_skip_blend(carry.object->frame);
     prop_of(carry).state = PropStateRecord::slipped_away;
     carry.escape_step = is_gone;
@@ -226,8 +226,8 @@ void walk(Hero hero, Controller controller, const Carry& carry, const Vec3& dire
     if (!(move.result_flags & (CharacterMoveRecord::touched_something | 2))) {
         keep_to_ground(hero, controller, start, place);
     }
-    scene_frame_place(hero->frame, place, true);
-    scene_frame_place(carry.object->frame, place, true);
+    scene_frame_move(hero->frame, place);
+    scene_frame_move(carry.object->frame, place);
 }
 
 }  // namespace

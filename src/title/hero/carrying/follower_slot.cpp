@@ -108,7 +108,7 @@ f64 fly(f64 remaining, Ptr<GatherBuffer> colliders) {
     const f64 way = length(request.move);
     remaining = way == 0 ? 0 : remaining - distance(start, reached.translation()) / way;
     world.translation() = reached.translation();
-    scene_frame_place(frame, world, true);
+    scene_frame_move(frame, world);
 
     constexpr u32 has_hit_surface = 0x200;
     if (request.result_flags & has_hit_surface) {

@@ -33,7 +33,7 @@ static void release(Ptr<ActorRecord> hero, FollowerThrow& follower_throw) {
     *follower_velocity = rotate({0, 0, speed}, place);
     place.translation() = transform(hero_node_place(hero, follower_throw.hand_node), place);
 
-    scene_frame_place(follower->frame, place, false);
+    scene_frame_place(follower->frame, place);
     scene_frame_change_parent(follower->frame, scene_frame_parent(hero->frame));
     scene_frame_skip_blend(follower->frame);
     named_object_switch_on(follower);

@@ -48,7 +48,7 @@ constexpr f32 rate = 36;  // of the models of the sequence
 /// One that is missing is passed over.
 void play(Ptr<MultiPartModel> model) {
     if (model && multi_part_model_is_ready(model)) {
-        multi_part_model_play(model, PlayMode::once, 0, last_animation_frame, rate, hero_blend);
+        multi_part_model_play_whole(model, PlayMode::once, rate, hero_blend);
     }
 }
 
@@ -88,7 +88,7 @@ void approach(Hero hero, Held& held) {
     constexpr f64 speed = 3;
     const f64 last = hero->models.last_frame == last_animation_frame ? 0 : hero->models.last_frame;
     const f64 share = last == 0 ? 1 : std::min(actor_animation_frame(hero) / last * speed, 1.0);
-    scene_frame_place(hero->frame, place_between(held.start, held.target, share), true);
+    scene_frame_move(hero->frame, place_between(held.start, held.target, share));
     if (!actor_is_animated(hero) && !model_is_loading(held.first_model)) {
         play(held.first_model);
         held.phase = Held::waiting;
@@ -114,7 +114,7 @@ void follow_hand(Hero hero, const Held& held) {
     if (hand && held.object) {
         Mat4 place = scene_frame_world(hand->frame);
         place.translation() -= rotate(held.object->centre, place);
-        scene_frame_place(held.object->frame, place, true);
+        scene_frame_move(held.object->frame, place);
         scene_frame_skip_blend(held.object->frame);
     }
 }

@@ -152,15 +152,14 @@ void place_in_hand(const Lift& lift) {
         mat4_reset_rotation(place);
     }
     place.translation() = hand.translation() - rotate(lift.object->centre, place);
-    scene_frame_place(lift.object->frame, place, true);
+    scene_frame_move(lift.object->frame, place);
 }
 
 /// Objects with an animation of their own take his place and play along.
 void play_along(Hero hero, const Lift& lift) {
     const Ptr<MultiPartModelDef> models = Ptr<MultiPartModelDef>::of(lift.object->models);
-    scene_frame_place(lift.object->frame, scene_frame_world(hero->frame), false);
-    multi_part_def_swap_and_play(models, PlayMode::once, 0, last_animation_frame, hero_models[row_of(lift).model].rate,
-                                 0);
+    scene_frame_place(lift.object->frame, scene_frame_world(hero->frame));
+    multi_part_def_swap_and_play_whole(models, PlayMode::once, hero_models[row_of(lift).model].rate, 0);
     multi_part_def_set_frame(models, static_cast<f32>(actor_animation_frame(hero)));
 }
 
@@ -235,7 +234,7 @@ bool lift_on(Hero hero, Ptr<Lift> lift) {
     const LiftVariantRow& row = row_of(*lift);
     const f64 frame = actor_animation_frame(hero);
     const f64 share = std::min(hero_animation_share(hero, row.model) * approach_speed, 1.0);
-    scene_frame_place(hero->frame, place_between(lift->start, lift->target, share), true);
+    scene_frame_move(hero->frame, place_between(lift->start, lift->target, share));
     carry_on(hero, *lift, frame);
 
     const bool is_cut_short = frame > row.free_frame && stick_is_pushed();

@@ -55,6 +55,6 @@ void hero_object_lift_enter(Ptr<ActorRecord> hero, Ptr<LiftCarryState> carry, Pt
 /// Blends the hero to the object, carries it and hands it over; true when the state is over.
 inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<LiftCarryState> carry)> hero_object_lift_step{0x0009A1F0};
 
-inline constexpr Ptr<const LiftVariantRow> lift_variants{0x217710};  // 4 entries
+inline constexpr Array<const LiftVariantRow, 4> lift_variants{0x217710};
 
 }  // namespace title

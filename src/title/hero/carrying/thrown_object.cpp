@@ -95,7 +95,7 @@ void release(Ptr<ActorRecord> hero, ThrownObject& thrown) {
     const Ptr<SceneFrame> frame = thrown.object->frame;
     scene_frame_change_parent(frame, scene_frame_parent(hero->frame));
     named_object_switch_on(thrown.object);
-    scene_frame_place(frame, hand, false);
+    scene_frame_place(frame, hand);
     scene_frame_skip_blend(frame);
 }
 
@@ -151,7 +151,7 @@ void place_turning(const ThrownObject& thrown) {
         vec3_rotate_about_axis(place.axis(i), axis, spin_axis, angle);
     }
     place.translation() = thrown.position - rotate(thrown.object->centre, place);
-    scene_frame_place(thrown.object->frame, place, true);
+    scene_frame_move(thrown.object->frame, place);
 }
 
 void fly(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown) {

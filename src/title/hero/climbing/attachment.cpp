@@ -94,7 +94,7 @@ GUEST_SUBSTITUTE(sub_00097800, start);
 
 /// He moves with what he holds on to.
 void follow_support(Hero hero, Attach& attach) {
-    scene_frame_place(hero->frame, attach.start * (attach.frame ? scene_frame_world(attach.frame) : identity), true);
+    scene_frame_move(hero->frame, attach.start * (attach.frame ? scene_frame_world(attach.frame) : identity));
     *hero_support = attach.frame;
     *hero_support_placement = Ptr<Mat4>::of(attach.start);
 }
@@ -147,8 +147,8 @@ u8 hold_on(Hero hero, Ptr<Attach> attach) {
             follow_support(hero, *attach);
             return actor_is_animated(hero) ? goes_on : ended;
         case Attach::moving_along:
-            scene_frame_place(hero->frame,
-                              attach->target * (attach->frame ? scene_frame_world(attach->frame) : identity), true);
+            scene_frame_move(hero->frame,
+                             attach->target * (attach->frame ? scene_frame_world(attach->frame) : identity));
             break;
     }
     NodePairProbe probe{

@@ -101,7 +101,7 @@ bool come_to_place(Hero hero, const Wall& wall) {
     if (!has_come) {
         place.translation() = present.translation() + rest * static_cast<f32>(way / distance);
     }
-    scene_frame_place(hero->frame, place, true);
+    scene_frame_move(hero->frame, place);
     return has_turned && has_come;
 }
 
@@ -168,7 +168,7 @@ void turn_away(const AtWall& at) {
 bool go_on(const AtWall& at) {
     const f64 share = hero_animation_share(at.hero, HeroModel(at.wall.playing_slot));
     const bool goes_on = actor_is_animated(at.hero);
-    scene_frame_place(at.hero->frame, place_between(at.wall.step_start, at.wall.placement, goes_on ? share : 1), true);
+    scene_frame_move(at.hero->frame, place_between(at.wall.step_start, at.wall.placement, goes_on ? share : 1));
     return goes_on;
 }
 

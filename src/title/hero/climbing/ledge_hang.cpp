@@ -46,7 +46,7 @@ void play_drop(u32 first_frame, u32 last_frame, f32 blend) {
 Mat4 place_with_ledge(Hero hero, Hang& hang, const Mat4& place) {
     hang.placement = place * hang.frame_inverse;
     const Mat4 now = hang.placement * scene_frame_world(hang.frame);
-    scene_frame_place(hero->frame, now, true);
+    scene_frame_move(hero->frame, now);
     return now;
 }
 
@@ -54,7 +54,7 @@ Mat4 place_with_ledge(Hero hero, Hang& hang, const Mat4& place) {
 void place_dropping(Hero hero, Hang& hang, f32 share) {
     Mat4 place = hang.drop_start;
     place.translation() += hang.drop_shift * share;
-    scene_frame_place(hero->frame, place, true);
+    scene_frame_move(hero->frame, place);
     hang.placement = place_on(place, hang.frame);
 }
 

@@ -153,7 +153,7 @@ void hero_vertical_travel_enter(Ptr<ActorRecord> hero, Ptr<HeroController> contr
         return;
     }
     travel.glide_start = scene_frame_world(hero->frame);
-    scene_frame_place(hero->frame, travel.stand_pose, true);
+    scene_frame_move(hero->frame, travel.stand_pose);
     hero_play(HeroModel::ride_start, PlayMode::once);
     travel.phase = Travel::gliding_on_from_top;
 }
@@ -204,7 +204,7 @@ void hero_vertical_travel_update_transfer(Ptr<ActorRecord> hero, Ptr<HeroControl
         travel.phase = Travel::standing;
         screen_fade_start_to_picture(fade_time);
         *transfer_step = 0;
-        follow_camera_place(false);
+        follow_camera_place();
     }
 }
 
@@ -224,10 +224,10 @@ void glide_on(Hero hero, Travel& travel) {
     const PropModelSlot& model = hero_models[HeroModel::riding];
     const f64 share = (actor_animation_frame(hero) - model.first_frame) / (model.last_frame - model.first_frame + 1.0);
     const f64 glided = std::min(1 - share, 1.0);
-    scene_frame_place(hero->frame, place_between(travel.glide_start, travel.stand_pose, glided), true);
+    scene_frame_move(hero->frame, place_between(travel.glide_start, travel.stand_pose, glided));
     if (!actor_is_animated(hero)) {
         travel.phase = Travel::standing;
-        scene_frame_place(hero->frame, travel.stand_pose, true);
+        scene_frame_move(hero->frame, travel.stand_pose);
     }
 }
 
@@ -246,7 +246,7 @@ void ride(Hero hero, Travel& travel) {
     const f64 share = hero_animation_share(hero, HeroModel::ride_step);
     Mat4 place = travel.ride_pose;
     place.translation().y += static_cast<f32>(travel.ride_height * (travel.ride_is_reversed ? 1 - share : share));
-    scene_frame_place(hero->frame, place, true);
+    scene_frame_move(hero->frame, place);
     if (!actor_is_animated(hero)) {
         travel.phase = Travel::standing;
     }
@@ -304,7 +304,7 @@ void start_glide_off(Hero hero, Controller controller, Travel& travel) {
 
 void glide_off(Hero hero, HeroController& controller, Travel& travel) {
     Mat4 place = place_between(travel.glide_start, travel.stand_pose, hero_animation_share(hero, HeroModel::riding));
-    scene_frame_place(hero->frame, place, true);
+    scene_frame_move(hero->frame, place);
     if (!actor_is_animated(hero)) {
         place = travel.stand_pose;
         hero_stand_turned(hero, place, transform(hero_node_place(hero, 0), place), true);
@@ -314,7 +314,7 @@ void glide_off(Hero hero, HeroController& controller, Travel& travel) {
 
 void glide_off_top(Hero hero, HeroController& controller, const Travel& travel) {
     const f64 share = hero_animation_share(hero, HeroModel::ride_end);
-    scene_frame_place(hero->frame, place_between(travel.glide_start, travel.stand_pose, share), true);
+    scene_frame_move(hero->frame, place_between(travel.glide_start, travel.stand_pose, share));
     if (!actor_is_animated(hero)) {
         Mat4 top = travel.stand_pose;
         top.translation() += rotate(controller.course_exit_offset, top);
@@ -328,7 +328,7 @@ void glide_off_top(Hero hero, HeroController& controller, const Travel& travel) 
 void glide_on_from_top(Hero hero, Travel& travel) {
     constexpr Number speed{0x204FAC, 2.5};
     const f64 share = std::min(hero_animation_share(hero, HeroModel::ride_end) * speed, 1.0);
-    scene_frame_place(hero->frame, place_between(travel.glide_start, travel.stand_pose, share), true);
+    scene_frame_move(hero->frame, place_between(travel.glide_start, travel.stand_pose, share));
     if (!actor_is_animated(hero)) {
         travel.phase = Travel::standing;
     }

@@ -98,7 +98,7 @@ static bool fits_the_wall(const VolumeDef& body, const GatherBuffer& colliders, 
     box.translation().y += step;
     const Vec3 half_extents{static_cast<f32>(body.half_extents.x * width_share), body.half_extents.y - step,
                             half_depth};
-    collision_query_begin(true, 0, false);
+    collision_query_begin(true, 0);
     hero_wall_placement_collect(box, half_extents, colliders);
     const auto hits = items(*collision_hits, *collision_hit_count);
     const bool fits = hits.size() <= most_triangles && std::ranges::none_of(hits, [&](const CollisionHit& hit) {

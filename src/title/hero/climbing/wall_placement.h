@@ -27,7 +27,7 @@ bool hero_wall_placement_validate(Ptr<ActorRecord> hero, GatherBuffer& colliders
 bool hero_wall_placement_probe(Ptr<ActorRecord> hero, Ptr<HeroController> controller, WallPlacement& result,
                                s8 direction, const Mat4& world);
 
-inline constexpr Ptr<Ptr<SceneFrame>> ignored_walls{held<0x33ED90, 2>};  // at which the hero cannot stand; null: none
+inline constexpr Array<Ptr<SceneFrame>, 2> ignored_walls{held<0x33ED90>};  // at which the hero cannot stand; null: none
 
 inline constexpr Text slippery_wall_name{0x20590C, "railing"};  // wall at which the hero cannot stand
 

@@ -80,7 +80,7 @@ void fly_back(Hero hero, Hit& hit) {
     const Vec3& axis = hit.turn_axis;
     collision_geometry_turn_matrix(place, {axis.x, axis.y, axis.z, angle}, nullptr);
     follow_ground(hit, place);
-    scene_frame_place(hero->frame, place, true);
+    scene_frame_move(hero->frame, place);
 }
 
 void update_throw(Hero hero, HeroController& controller, Hit& hit) {
@@ -137,7 +137,7 @@ void push_on(Hero hero, Hit& hit) {
     CharacterMoveRecord move = hero_move_request(hero, hit.hit_direction * static_cast<f32>(push));
     movement_step_run(hero, place, move);
     mat4_copy_rotation(place, upright);
-    scene_frame_place(hero->frame, place, true);
+    scene_frame_move(hero->frame, place);
 }
 
 void update_shock(Hero hero, HeroController& controller, Hit& hit) {
@@ -195,7 +195,7 @@ void hero_hit_reaction_update(Ptr<ActorRecord> hero, Ptr<HeroController> control
     }
 }
 
-constexpr Ptr<const f32> shock_heights{0x214E18};  // 60 entries; height of a shocked hero by animation frame
+constexpr Array<const f32, 60> shock_heights{0x214E18};  // height of a shocked hero by animation frame
 
 GUEST_FUNCTION(sub_00089920, hero_hit_reaction_sample_height);
 f64 hero_hit_reaction_sample_height(Ptr<ActorRecord> hero) {

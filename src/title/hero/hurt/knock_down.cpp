@@ -111,7 +111,7 @@ namespace {
 void put_hero(Ptr<SceneFrame> room, const Mat4& place) {
     const Ptr<SceneFrame> frame = (*hero_actor)->frame;
     scene_frame_change_parent(frame, room);
-    scene_frame_place(frame, place, false);
+    scene_frame_place(frame, place);
     scene_frame_skip_blend(frame);
 }
 
@@ -171,7 +171,7 @@ void settle_rooms() {
     }
     room_table_update(false);
     room_table_release_frames();
-    follow_camera_place(false);
+    follow_camera_place();
     const bool looks_around = *camera_mode == CameraMode::look_around;
     camera_manager_request_mode(CameraMode::follow);
     if (looks_around) {
@@ -267,7 +267,7 @@ void hero_knock_down_check_place() {
     const Ptr<NamedObject> safe_place = named_object_find(safe_place_name);
     if (danger && safe_place &&
         reach_squared > distance_squared(actor_position(*hero_actor), scene_frame_world(danger->frame).translation())) {
-        scene_frame_place((*hero_actor)->frame, scene_frame_world(safe_place->frame), false);
+        scene_frame_place((*hero_actor)->frame, scene_frame_world(safe_place->frame));
         scene_frame_skip_blend((*hero_actor)->frame);
     }
 }

@@ -14,7 +14,7 @@ void hero_contact_registry_update(Ptr<ActorRecord>, Ptr<HeroController>);
 
 /// Registers an object that overlaps the hero, or any object when the test is off, and sets its byte shown to 4 until
 /// he has left it.
-void hero_contact_registry_add(Ptr<ActorRecord> object, bool test_distance);
+void hero_contact_registry_add(Ptr<ActorRecord> object, bool test_distance = true);
 
 /// touching_object_limit entries; that the hero may pass through until he has left them; null for a free slot.
 inline constexpr Ptr<Ptr<ActorRecord>> touching_objects{held<0x33E0E0, touching_object_limit>};

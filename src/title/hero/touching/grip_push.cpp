@@ -171,11 +171,11 @@ void let_go(Grip& grip, f32 blend) {
 
 void take_hold(Ptr<ActorRecord> hero, Grip& grip) {
     const f64 share = hero_animation_share(hero, HeroModel::gripping);
-    scene_frame_place(hero->frame, place_between(grip.hold_start, grip.hold_target, share), true);
+    scene_frame_move(hero->frame, place_between(grip.hold_start, grip.hold_target, share));
     if (!actor_is_animated(hero)) {
         grip.phase = Grip::holding;
         hero_play(HeroModel::holding, PlayMode::loop);
-        scene_frame_place(hero->frame, grip.hero_start, true);
+        scene_frame_move(hero->frame, grip.hero_start);
     }
 }
 
@@ -201,8 +201,8 @@ void place_both(Ptr<ActorRecord> hero, const Grip& grip, f64 share) {
     hero_place.translation() += grip.step.displacement * static_cast<f32>(share);
     object_place.translation() =
         interpolate(grip.object_start.translation(), grip.step.object_target.translation(), static_cast<f32>(share));
-    scene_frame_place(hero->frame, hero_place, true);
-    scene_frame_place(grip.object->frame, object_place, true);
+    scene_frame_move(hero->frame, hero_place);
+    scene_frame_move(grip.object->frame, object_place);
 }
 
 /// Begins the next step at once when the player goes on the same way. The animation runs on without a halt.
@@ -229,11 +229,11 @@ void end_step(Ptr<ActorRecord> hero, Ptr<Grip> grip, f64 frames_too_far) {
     if (object_falls) {
         context_action_offer(ContextAction::none);
         let_go(*grip, 0);
-        scene_frame_place(hero->frame, grip->hero_start, true);
-        scene_frame_place(grip->object->frame, grip->object_start, true);
+        scene_frame_move(hero->frame, grip->hero_start);
+        scene_frame_move(grip->object->frame, grip->object_start);
         hero_grip_push_sound(*grip, false);
     } else if (!go_on(hero, grip, frames_too_far)) {
-        scene_frame_place(grip->object->frame, grip->object_start, true);
+        scene_frame_move(grip->object->frame, grip->object_start);
         hero_play(HeroModel(grip->step.arrival_model), PlayMode::once, 0);
         grip->phase = Grip::step_end;
         hero_grip_push_sound(*grip, false);

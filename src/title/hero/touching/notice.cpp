@@ -17,8 +17,8 @@
 
 namespace title {
 
-constexpr Ptr<char[32]> notice_keys{0x3389B0};    // 7 entries; copies of notice_key_1 to notice_key_7
-constexpr Ptr<Ptr<char>> notice_texts{0x337F84};  // 7 entries; in the player's language, in the order of notice_keys
+constexpr Array<char[32], 7> notice_keys{0x3389B0};  // copies of notice_key_1 to notice_key_7
+constexpr Array<Ptr<char>, 7> notice_texts{0x337F84};  // in the player's language, in the order of notice_keys
 constexpr Ptr<b8> notice_texts_are_loaded{0x33E131};
 
 GUEST_FUNCTION(sub_0007D2F0, hero_notice_texts_load);

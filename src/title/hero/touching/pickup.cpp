@@ -230,7 +230,7 @@ void begin_receiving(Hero hero, const HeroController& controller, HeroCardState&
     }
     hero_play(HeroModel::taking_other_card, PlayMode::once);
     card.phase = elsewhere;
-    object_sound_attach(controller.lift_sound, false);
+    object_sound_attach(controller.lift_sound);
     card.third_model = load(hero, receive_model_name);
     if (const Ptr<ScriptProgram> script = named_object_find_script(card.source, prize_script_name)) {
         script_context_start(card.source, script);
@@ -312,7 +312,7 @@ void hand_over(Hero hero, Ptr<NamedObject> object, const Vec3& grip, Ptr<SceneFr
         scene_frame_change_parent(object->frame, scene_frame_parent(hero->frame));
         Mat4 place = scene_frame_world(hand->frame);
         place.translation() -= rotate(grip, place);
-        scene_frame_place(object->frame, place, true);
+        scene_frame_move(object->frame, place);
     }
     if (effect) {
         effect_object_command(effect.as<EffectObject>(), EffectCommand::start, 1);
@@ -343,7 +343,7 @@ constexpr f32 handling_rate = 30, receiving_rate = 36;
 bool play(Ptr<MultiPartModel> model, f32 rate) {
     const bool is_ready = model && multi_part_model_is_ready(model);
     if (is_ready) {
-        multi_part_model_play(model, PlayMode::once, 0, last_animation_frame, rate, hero_blend);
+        multi_part_model_play_whole(model, PlayMode::once, rate, hero_blend);
     }
     return is_ready;
 }
@@ -363,7 +363,7 @@ void update_card(Hero hero, Ptr<HeroController> controller) {
     if (card.phase == steps_up || card.phase == steps_up_elsewhere) {
         const HeroModel model = card.phase == steps_up ? HeroModel::taking_card : HeroModel::taking_other_card;
         const f64 share = hero_animation_share(hero, model);
-        scene_frame_place(hero->frame, place_between(card.start, card.target, share), true);
+        scene_frame_move(hero->frame, place_between(card.start, card.target, share));
     }
     if (actor_is_animated(hero)) {
         return;
@@ -410,7 +410,7 @@ void approach(Hero hero, const SearchCandidate& offer, HeroSearchState& search) 
     }
     if (hero->models.last_played == hero_models[HeroModel::searching].model) {
         const f64 share = actor_is_animated(hero) ? hero_animation_share(hero, HeroModel::searching) : 1;
-        scene_frame_place(hero->frame, place_between(search.start, offer.placement, share), true);
+        scene_frame_move(hero->frame, place_between(search.start, offer.placement, share));
     }
 }
 

@@ -74,7 +74,7 @@ void hero_reward_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     auto& reward = controller->scratch<HeroRewardState>();
     show_vessel(hero, reward, actor_animation_frame(hero));
     const f64 share = std::min(hero_animation_share(hero, HeroModel::reward) * speed, 1.0);
-    scene_frame_place(hero->frame, place_between(reward.start, reward.target, share), true);
+    scene_frame_move(hero->frame, place_between(reward.start, reward.target, share));
     if (!actor_is_animated(hero)) {
         fill_vessel(*controller, reward.object);
         controller->state = HeroState::start_on_foot;

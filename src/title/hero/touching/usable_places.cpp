@@ -82,8 +82,8 @@ bool is_near(Ptr<SceneFrame> frame, const Vec3& hero_place) {
     return !(radius * radius < distance_squared(centre, hero_place));
 }
 
-constexpr Ptr<Ptr<char>> sliding_place_first_lights{0x33843C};   // 10 entries; names
-constexpr Ptr<Ptr<char>> sliding_place_second_lights{0x338464};  // 10 entries; names
+constexpr Array<Ptr<char>, 10> sliding_place_first_lights{0x33843C};   // names
+constexpr Array<Ptr<char>, 10> sliding_place_second_lights{0x338464};  // names
 
 void update_slider_lights(const Vec3& hero_place) {
     for (u32 i = 0; i < *sliding_place_count; ++i) {
@@ -104,10 +104,10 @@ void update_slider_lights(const Vec3& hero_place) {
     }
 }
 
-constexpr Ptr<Ptr<char>> foothold_first_lights{0x338684};   // 100 entries; names
-constexpr Ptr<Ptr<char>> foothold_second_lights{0x338814};  // 100 entries; names
-constexpr Ptr<Ptr<RoomInstance>> footholds{held<0x338490, 100>};
-constexpr Ptr<u8> foothold_flags{0x338620};  // 100 entries
+constexpr Array<Ptr<char>, 100> foothold_first_lights{0x338684};   // names
+constexpr Array<Ptr<char>, 100> foothold_second_lights{0x338814};  // names
+constexpr Array<Ptr<RoomInstance>, 100> footholds{held<0x338490>};
+constexpr Array<u8, 100> foothold_flags{0x338620};
 
 /// A foothold shines until the hero stands on it; then it takes him along.
 void update_footholds(HeroController& controller, const Vec3& hero_place) {
@@ -188,7 +188,7 @@ static void move_slider(Ptr<ActorRecord>, Ptr<HeroController>) {
         }
         Mat4 place = slide.start;
         place.translation() += place.axis(2) * static_cast<f32>(slide.way);
-        scene_frame_place(slide.frame, place, true);
+        scene_frame_move(slide.frame, place);
     }
 }
 GUEST_SUBSTITUTE(sub_0008FE10, move_slider);
@@ -201,7 +201,7 @@ static void turn_lid(Ptr<ActorRecord>, Ptr<HeroController> controller) {
         advance(turn, *lid_phase, open);
         Mat4 place = turn.start;
         mat4_rotate_x(place, static_cast<f32>(turn.way * radians_per_degree));
-        scene_frame_place(turn.frame, place, true);
+        scene_frame_move(turn.frame, place);
     }
 }
 GUEST_SUBSTITUTE(sub_0008FF90, turn_lid);

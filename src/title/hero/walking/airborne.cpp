@@ -105,12 +105,12 @@ void steer(Hero hero, Body& body) {
         const f32 speed = static_cast<f32>(length(Vec2{body.velocity.x, body.velocity.z}));
         body.velocity.x = place.axis(2).x * speed;
         body.velocity.z = place.axis(2).z * speed;
-        scene_frame_place(hero->frame, place, true);
+        scene_frame_move(hero->frame, place);
     }
 }
 
-/// 12 entries; way that the roll after a hard landing has covered at each animation frame.
-constexpr Ptr<const f32> landing_roll_distances{0x2176E0};
+/// Way that the roll after a hard landing has covered at each animation frame.
+constexpr Array<const f32, 12> landing_roll_distances{0x2176E0};
 
 /// How far the roll has carried him at the present frame of its animation.
 f64 roll_distance(Hero hero) {
@@ -201,7 +201,7 @@ Body::Result land(Hero hero, Body& body) {
         return Body::has_ended;
     }
     if (const Ptr<NamedObject> sound = named_object_find_part(hero, GuestText(landing_sound_suffix))) {
-        object_sound_attach(sound.as<ObjectSound>(), false);
+        object_sound_attach(sound.as<ObjectSound>());
     }
     const f64 loss = std::fabs((impact - *safe_fall) * *landing_damage_factor * loss_factor);
     hero_health_change(static_cast<f32>(-loss));
@@ -236,7 +236,7 @@ u8 move_body(Hero hero, Ptr<Body> body) {
     body->has_landed = body->has_landed || (body->phase == Body::rolling && body->contact);  // the roll is over
     body->displacement += place.translation() - body->position;
     body->position = place.translation();
-    scene_frame_place(hero->frame, place, true);
+    scene_frame_move(hero->frame, place);
 
     if (catches_ledge(hero, *body)) {
         return Body::hangs;

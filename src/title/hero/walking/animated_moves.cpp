@@ -28,7 +28,7 @@ using Hero = Ptr<ActorRecord>;
 template <class State>
 static void place_with_ground(Hero hero, State& state, const Mat4& place) {
     state.placement = place * rigid_inverse(state.frame_world);
-    scene_frame_place(hero->frame, state.placement * scene_frame_world(state.frame), true);
+    scene_frame_move(hero->frame, state.placement * scene_frame_world(state.frame));
     *hero_support = state.frame;
     *hero_support_placement = Ptr<Mat4>::of(state.placement);
 }
@@ -128,7 +128,7 @@ void hero_animated_move_slide_update(Ptr<ActorRecord> hero, Ptr<HeroController> 
     if (frame < push_frame) {
         const f64 share = 1 - (arrival_frame - frame) * step;
         slide.is_in_place = slide.is_in_place || share > 1;
-        scene_frame_place(hero->frame, place_along(slide.start, slide.delta, std::min(share * speed, 1.0)), true);
+        scene_frame_move(hero->frame, place_along(slide.start, slide.delta, std::min(share * speed, 1.0)));
     } else {
         slide.is_in_place = false;
         if (*slider_phase == 0) {

@@ -86,7 +86,7 @@ void hero_dodge_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     const bool moves = move.entry >= 0;
     if (moves) {
         const f64 share = hero_move_share(hero, controller->dodge_slots[move.entry]);
-        scene_frame_place(hero->frame, place_along(move.start, move.delta, share), true);
+        scene_frame_move(hero->frame, place_along(move.start, move.delta, share));
     }
     if (actor_is_animated(hero)) {
         return;

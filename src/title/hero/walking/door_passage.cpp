@@ -90,7 +90,7 @@ bool walk(Ptr<ActorRecord> hero, f32 beyond) {
     place.translation() += left > step ? way * static_cast<f32>(step / left) : way;
     place_face(place, normalised(interpolate(place.axis(2), passed_door_place->axis(2), turn)));
     stand_on_ground(hero, place);
-    scene_frame_place(hero->frame, place, false);
+    scene_frame_place(hero->frame, place);
     return left <= step;
 }
 
@@ -128,7 +128,7 @@ bool is_large(const RoomRecord& room) {
 /// Loads the room behind the door, unless it is there already.
 void prepare_rooms(Ptr<RoomRecord> here, Ptr<RoomRecord> there) {
     if (is_large(*there)) {
-        for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
+        for (const Ptr<RoomRecord> room : level_rooms.first(*room_count)) {
             if (room != here && room != there) {
                 room_deactivate(room);
             }
@@ -186,7 +186,7 @@ void arrive(Ptr<ActorRecord> hero, PortalLink& door) {
     door.opening = door.twin->opening = 0;
     hand_back(hero);
     camera_manager_update();
-    follow_camera_place(false);
+    follow_camera_place();
     *door_passage_step = 3;
     const Ptr<RoomRecord> here = room_find_by_frame(hero->frame), left = room_behind(door, here);
     post_to_bindings(*door_passage_event, [&](const EventBinding& binding) {
@@ -252,7 +252,7 @@ void place_camera() {
     Mat4 view = identity;
     view.translation() = is_near ? wall.point + passage.camera_direction * from_wall : farthest_place;
     mat4_set_look_at_rolled(view, view.translation(), door, 0);
-    scene_frame_place(*view_camera, view, false);
+    scene_frame_place(*view_camera, view);
 }
 GUEST_SUBSTITUTE(sub_000D76B0, place_camera);
 

@@ -162,11 +162,11 @@ void HeroStep::take_back() {
 }
 
 void HeroStep::place_hero() const {
-    scene_frame_place(hero->frame, place, true);
+    scene_frame_move(hero->frame, place);
 }
 
 void HeroStep::put_hero_back() const {
-    scene_frame_place(hero->frame, start, true);
+    scene_frame_move(hero->frame, start);
 }
 
 bool HeroStep::find_ground(SegmentHit& hit) const {

@@ -34,7 +34,7 @@ void start_queued(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr f32 rate = 0;                                // the player moves it on
     const auto models = Ptr<MultiPartModelDef>::of(hero->models);
     const f32 frame = controller->scratch<QueuedMoveState>().frame = named_object_number(hero, first_frame_property, 0);
-    multi_part_def_swap_and_play(models, PlayMode::once, 0, last_animation_frame, rate, hero_blend);
+    multi_part_def_swap_and_play_whole(models, PlayMode::once, rate, hero_blend);
     multi_part_def_set_frame(models, frame);
 }
 GUEST_SUBSTITUTE(sub_0008BFB0, start_queued);
@@ -88,7 +88,7 @@ void move_in_room(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     way.y = ground_pull;
     CharacterMoveRecord move = hero_move_request(hero, way);
     movement_step_run(hero, place, move);
-    scene_frame_place(hero->frame, place, true);
+    scene_frame_move(hero->frame, place);
     if (step == distance || !(face_goal(place, goal) < distance)) {
         controller->state = HeroState::start_on_foot;
     }

@@ -48,7 +48,7 @@ void hero_launched_flight_place_root(Ptr<ActorRecord> hero, Ptr<LaunchFlightStat
     const Vec3 drift = rotate(hero_node_place(hero, 0) - flight->start_root, place);
     const Vec3& start = flight->start_position;
     place.translation() = Vec3{start.x, start.y, 0} - drift;
-    scene_frame_place(hero->frame, place, true);
+    scene_frame_move(hero->frame, place);
 }
 
 namespace {
@@ -108,7 +108,7 @@ void fly(Ptr<ActorRecord> hero, Flight& flight) {
         flight.contact = 0;
     }
     flight.displacement = place.translation() - flight.start_position;
-    scene_frame_place(hero->frame, place, true);
+    scene_frame_move(hero->frame, place);
 }
 
 u8 update_flight(Ptr<ActorRecord> hero, Ptr<Flight> flight) {

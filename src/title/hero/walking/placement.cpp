@@ -53,7 +53,7 @@ void hero_placement_step(Ptr<ActorRecord> hero, Ptr<HeroController> controller, 
     if (move.result_flags & CharacterMoveRecord::stands_on_ground) {
         publish_support(move);
         if (place_frame) {
-            scene_frame_place(hero->frame, place, true);
+            scene_frame_move(hero->frame, place);
         }
     }
 }

@@ -11,7 +11,7 @@ namespace title {
 void hero_placement_move(Ptr<GatherBuffer> colliders);
 
 /// Moves the hero through the collision solver and publishes the object he stands on.
-void hero_placement_step(Ptr<ActorRecord> hero, Ptr<HeroController> controller, bool place_frame);
+void hero_placement_step(Ptr<ActorRecord> hero, Ptr<HeroController> controller, bool place_frame = true);
 
 /// Forgets on what the hero stood, at the begin of each frame.
 void hero_support_forget();

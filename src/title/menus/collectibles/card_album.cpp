@@ -155,7 +155,7 @@ bool is_open() {
 GUEST_FUNCTION(sub_00038420, card_album_page_draw);
 void card_album_page_draw() {
     if (const Ptr<SceneFrame> album = first_presentation_model->frame; album && *presentation_camera) {
-        scene_frame_place(album, Mat4{scene_frame_world(album)}, false);
+        scene_frame_place(album, Mat4{scene_frame_world(album)});
     }
     page_draw_scene();
     if (!is_open()) {

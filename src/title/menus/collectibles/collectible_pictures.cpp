@@ -30,7 +30,7 @@ constexpr u32 item_picture_count = 6;
 void collectible_picture_demand_items() {
     for (PictureEntry& entry : items(item_pictures, item_picture_count)) {
         if (entry.fetch_count++ == 0) {
-            resource_demand(entry.picture, true);
+            resource_demand(entry.picture);
         }
     }
 }
@@ -105,7 +105,7 @@ u32 card_label_format_second(Ptr<char> buffer, s16 card_index) {
     return write_card_line(buffer, second_card_line_format, card_index);
 }
 
-constexpr Ptr<const Ptr<char>> card_picture_names{0x211B58};  // 101 entries; by card index
+constexpr Array<const Ptr<char>, 101> card_picture_names{0x211B58};  // by card index
 
 GUEST_FUNCTION(sub_000340F0, collectible_picture_show_card);
 void collectible_picture_show_card(s16 card_index) {
@@ -131,7 +131,7 @@ void collectible_picture_show_entry(u32 entry) {
         entry_pictures[player_progress->marked_entries[entry] ? entry : unknown_entry].picture;
     if (picture != *entry_picture) {
         drop(*entry_picture);
-        resource_demand(picture, true);
+        resource_demand(picture);
         *entry_picture = picture;
     }
 }
@@ -160,7 +160,7 @@ static void for_tracked_pictures(const Use& use) {
 
 GUEST_FUNCTION(sub_000367D0, collectible_picture_request_tracked);
 void collectible_picture_request_tracked() {
-    for_tracked_pictures([](Ptr<ResourceRecord> picture) { resource_demand(picture, true); });
+    for_tracked_pictures([](Ptr<ResourceRecord> picture) { resource_demand(picture); });
 }
 
 GUEST_FUNCTION(sub_00036840, collectible_picture_drop_tracked);

@@ -53,21 +53,21 @@ void collectible_picture_drop_tracked();
 /// Shows the picture of an entry, or the unknown picture while the entry is not marked; entries above 13 do nothing.
 void collectible_picture_show_entry(u32 entry);
 
-inline constexpr Ptr<CollectiblePicture> grid_pictures{0x211910};  // 6 entries; by page
+inline constexpr Array<CollectiblePicture, 6> grid_pictures{0x211910};  // by page
 
-/// 14 entries; of the marked entries; 13: shown for an entry that is not marked.
-inline constexpr Ptr<CollectiblePicture> entry_pictures{0x211958};
+/// Of the marked entries; 13: shown for an entry that is not marked.
+inline constexpr Array<CollectiblePicture, 14> entry_pictures{0x211958};
 
 inline constexpr Ptr<Ptr<ResourceRecord>> inventory_entry_pictures{0x330620};  // 16 entries; of entries 1 to 16
 
 /// 16 entries; fetched from inventory_entry_pictures.
 inline constexpr Ptr<Ptr<TextureRecord>> inventory_entry_textures{0x330664};
 
-/// 7 entries; by tracked id, while its state is 1.
-inline constexpr Ptr<Ptr<ResourceRecord>> tracked_entry_pictures{0x330748};
+/// By tracked id, while its state is 1.
+inline constexpr Array<Ptr<ResourceRecord>, 7> tracked_entry_pictures{0x330748};
 
-/// 7 entries; by tracked id, in its other states.
-inline constexpr Ptr<Ptr<ResourceRecord>> finished_entry_pictures{0x330764};
+/// By tracked id, in its other states.
+inline constexpr Array<Ptr<ResourceRecord>, 7> finished_entry_pictures{0x330764};
 
 /// Shown large for a card that is not owned.
 inline constexpr Ptr<Ptr<ResourceRecord>> unknown_card_picture{0x330780};

@@ -177,11 +177,11 @@ bool collectibles_screen_take_finished() {
 
 /// Sparkles of other sizes than on the page of saved games: how large, only the game's own code tells.
 static void reset_sparkles() {
-    *collectibles_sparkle_picture = resource_acquire(sparkle_name, false);
+    *collectibles_sparkle_picture = resource_acquire(sparkle_name);
     *collectibles_sparkle_material = {
         .colours = MaterialBlock::texture_by_colour,
         .alphas = MaterialBlock::texture_by_colour,
-        .textures = {resource_fetch(*collectibles_sparkle_picture, false).as<TextureRecord>()},
+        .textures = {resource_fetch(*collectibles_sparkle_picture).as<TextureRecord>()},
         .clamping = {MaterialBlock::clamped},
         .source_blend = MaterialBlock::by_alpha,
         .destination_blend = MaterialBlock::by_rest_of_alpha,

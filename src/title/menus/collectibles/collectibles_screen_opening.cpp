@@ -73,7 +73,7 @@ void collectibles_screen_show_five_cards(s32 card_1, s32 card_2, s32 card_3, s32
         card = std::clamp(card - 1, 0, card_count - 1);
     }
     std::ranges::sort(cards);
-    std::ranges::copy(cards, awarded_cards.get());
+    std::ranges::copy(cards, awarded_cards.begin());
     *awarded_card_count = std::size(cards);
     *awarded_card_position = 0;
     show_card(CollectiblesStates::awarded_cards, cards[0]);
@@ -142,7 +142,7 @@ void open_item_detail(s32) {
 
 GUEST_FUNCTION(sub_00041020, collectibles_screen_open_presentation);
 void collectibles_screen_open_presentation(u32 kind, s32 number) {
-    constexpr Ptr<const u32> script_presentation_entries{0x410CC};  // 6 entries; by kind
+    constexpr Array<const u32, 6> script_presentation_entries{0x410CC};  // by kind
     constexpr ScriptPresentation presentations[] = {
         {0x41043, open_grid, 6},       {0x41058, open_album_to_look, 11}, {0x41061, open_album, 11},
         {0x4107A, open_spell_book, 6}, {0x410A5, open_marked_entry, 13},  {0x410BA, open_item_detail, 1},

@@ -42,12 +42,12 @@ struct IdlePicture {
     Ptr<Ptr<ResourceRecord>> file;
 };
 
-constexpr Ptr<const Ptr<char>> tracked_entry_picture_names{0x211B3C};   // 7 entries; of tracked_entry_pictures
-constexpr Ptr<const Ptr<char>> finished_entry_picture_names{0x211B20};  // 7 entries; of finished_entry_pictures
+constexpr Array<const Ptr<char>, 7> tracked_entry_picture_names{0x211B3C};   // of tracked_entry_pictures
+constexpr Array<const Ptr<char>, 7> finished_entry_picture_names{0x211B20};  // of finished_entry_pictures
 
 /// The pictures that are loaded while their page shows.
 std::vector<IdlePicture> idle_pictures() {
-    constexpr u32 grid_page_count = 6, entry_count = 14, tracked_entry_count = 6, bean_picture_count = 12;
+    constexpr u32 tracked_entry_count = 6, bean_picture_count = 12;
     constexpr Text unknown_card_picture_name{0x20179C, "card back.tga"};   // presumably of unknown_card_picture
     constexpr Text missing_card_thumbnail_name{0x20178C, "card gap.tga"};  // presumably of missing_card_thumbnail
     constexpr Text owned_card_thumbnail_name{0x201778, "small card.tga"};  // presumably of owned_card_thumbnail
@@ -66,8 +66,8 @@ std::vector<IdlePicture> idle_pictures() {
     const auto add = [&](CollectiblePicture& picture) {
         pictures.push_back({picture.name, Ptr<Ptr<ResourceRecord>>::of(picture.picture)});
     };
-    std::ranges::for_each(items(grid_pictures, grid_page_count), add);
-    std::ranges::for_each(items(entry_pictures, entry_count), add);
+    std::ranges::for_each(grid_pictures, add);
+    std::ranges::for_each(entry_pictures, add);
     for (Ptr<CollectiblePicture> map = map_pictures; map->name; ++map) {
         add(*map);
     }
@@ -126,10 +126,10 @@ void collectibles_screen_resources_release() {
             release(picture);
         }
     };
-    release_all(items(page_turn_pictures, page_picture_count));
-    release_all(items(slot_pictures, page_picture_count));
-    release_all(items(icon_pictures, icon_count));
-    release_all(items(collectibles_sounds, sound_count));
+    release_all(page_turn_pictures);
+    release_all(slot_pictures);
+    release_all(icon_pictures);
+    release_all(collectibles_sounds);
     for (u32 i = 0; i < inventory_entry_count; ++i) {
         held_picture_release(inventory_entry_pictures + i, inventory_entry_textures + i);
     }
@@ -151,7 +151,7 @@ constexpr Text icon_picture_name_2{0x2016A4, "hud\\done.tga"};
 constexpr Text icon_picture_name_1{0x2016C0, "hud\\task.tga"};
 
 void load_pictures() {
-    constexpr Ptr<const u32> page_picture_set_entries{0x41CFC};         // 4 entries; by platform
+    constexpr Array<const u32, 4> page_picture_set_entries{0x41CFC};    // by platform
     constexpr Text first_slot_picture_name{0x201720, "hud\\slot.tga"};  // of slot_pictures[0]
     constexpr Text slot_frame_name{0x201708, "hud\\slot.tga"}, cursor_frame_name{0x2016F0, "hud\\cursor.tga"};
     constexpr Text corner_panel_name{0x2016D8, "hud\\corner.tga"};
@@ -186,8 +186,8 @@ void load_sounds() {
                                    page_sound_name_4, page_sound_name_5, page_sound_name_6};
     for (u32 i = 0; i < sound_count; ++i) {
         ScreenSound& sound = collectibles_sounds[i];
-        sound.file = names[i] ? resource_acquire(names[i], false) : nullptr;
-        const Ptr<SoundSample> sample = resource_fetch(sound.file, false).as<SoundSample>();
+        sound.file = names[i] ? resource_acquire(names[i]) : nullptr;
+        const Ptr<SoundSample> sample = resource_fetch(sound.file).as<SoundSample>();
         sound.voice = sample ? sound_voice_create_2d(sample, 0) : nullptr;
         if (sound.voice) {
             sound_voice_set_group(sound.voice, *effect_sounds);
@@ -195,7 +195,7 @@ void load_sounds() {
     }
 }
 
-constexpr Ptr<Ptr<char>> inventory_entry_names_copy{0x3306A8};  // 16 entries; of entries 1 to 16; nobody reads it
+constexpr Array<Ptr<char>, 16> inventory_entry_names_copy{0x3306A8};  // of entries 1 to 16; nobody reads it
 
 void load_entry(u32 entry, Ptr<char> picture, Ptr<char> key) {
     inventory_entry_names[entry] = inventory_entry_names_copy[entry] = string_table_find_text(key);

@@ -114,7 +114,7 @@ void page_button_draw(const Vec2& quarter, f32 left, f32 top, f32 right, f32 bot
 }
 
 void FlatText::set() const {
-    text_set_layout(TextAlignment::centred, !wraps, wraps, false);
+    text_set_layout(TextAlignment::centred, !wraps, wraps);
     text_reset_material();
     text_set_shadow(shadow, shadow);
     text_set_scale(static_cast<f32>(*collectibles_text_scale * scale));

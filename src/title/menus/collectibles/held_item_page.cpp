@@ -51,7 +51,7 @@ bool has_count(s16 item) {
 }
 
 bool is_in_spell_book(s16 item) {
-    const auto spells = items(spell_book_spells, 6);
+    const auto spells = spell_book_spells;
     return std::ranges::count(spells, static_cast<u32>(item)) != 0;
 }
 
@@ -166,15 +166,15 @@ GUEST_FUNCTION(sub_00040D80, held_item_page_request_pictures);
 void held_item_page_request_pictures() {
     for (Ptr<PictureEntry> entry = item_pictures; entry->key; ++entry) {
         if (item_is_owned(static_cast<Item>(entry->key)) && entry->fetch_count++ == 0) {
-            resource_demand(entry->picture, true);
+            resource_demand(entry->picture);
         }
     }
     const Ptr<ResourceRecord> flight = *dimmed_flight_picture;
     if (flight && flight->state == ResourceRecord::unloaded) {
-        resource_demand(flight, true);
+        resource_demand(flight);
     }
     *shown_bean_picture = bean_pictures[bean_counter_picture_index()];
-    resource_demand(*shown_bean_picture, true);
+    resource_demand(*shown_bean_picture);
 }
 
 GUEST_FUNCTION(sub_00040E00, held_item_page_drop_pictures);
@@ -196,7 +196,7 @@ void held_item_page_drop_pictures() {
 
 /// The spell book opens on the page of the chosen spell.
 static void open_spell_book(s16 spell) {
-    const auto spells = items(spell_book_spells, 6);
+    const auto spells = spell_book_spells;
     presentation_scene_open_row();
     const auto page = std::ranges::find(spells, static_cast<u32>(spell));
     if (page != spells.end()) {

@@ -93,8 +93,8 @@ static void open_album() {
 }
 
 static void open_entry(s32 entry) {
-    static constexpr Ptr<const u32> inventory_confirm_entries{0x457F4};  // 9 entries
-    static constexpr Ptr<const u8> inventory_confirm_cases{0x45818};     // 17 entries; by inventory entry
+    static constexpr Array<const u32, 9> inventory_confirm_entries{0x457F4};
+    static constexpr Array<const u8, 17> inventory_confirm_cases{0x45818};  // by inventory entry
     static constexpr struct {
         u32 place;
         void (*open)();
@@ -110,7 +110,7 @@ static void open_entry(s32 entry) {
         {0x4579D, refuse},
     };
     const auto* const found = find_case(cases, inventory_confirm_entries,
-                                        items(inventory_confirm_cases, last_entry + 1), static_cast<u32>(entry));
+                                        inventory_confirm_cases.first(last_entry + 1), static_cast<u32>(entry));
     (found ? found->open : refuse)();
 }
 

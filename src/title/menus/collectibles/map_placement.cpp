@@ -9,10 +9,10 @@
 namespace title {
 
 static void prepare(Level) {
-    resource_demand(*notice_picture, true);
+    resource_demand(*notice_picture);
     *map_picture = map_pictures->name ? map_pictures->picture : nullptr;
-    resource_demand(*map_picture, true);
-    resource_demand(*map_marker_picture, true);
+    resource_demand(*map_picture);
+    resource_demand(*map_marker_picture);
 }
 GUEST_SUBSTITUTE(sub_00034430, prepare);
 

@@ -26,13 +26,12 @@ constexpr Text select_caption_key{0x1FB834, "select"};
 
 /// The picture of all buttons has the one that leads back in one of its quarters.
 static void draw_button() {
-    constexpr Ptr<const u32> notice_button_entries{0x3E984};  // 4 entries; by platform
+    constexpr Array<const u32, 4> notice_button_entries{0x3E984};  // by platform
     constexpr struct {
         u32 place;
         Vec2 quarter;
     } cases[] = {{0x3E830, {0, 0}}, {0x3E87A, {0, 0}}, {0x3E8C0, {0, 0.5f}}};
-    constexpr u32 platform_count = 4;
-    const auto* const found = find_case(cases, items(notice_button_entries, platform_count), engine_config->platform);
+    const auto* const found = find_case(cases, notice_button_entries, engine_config->platform);
     if (found) {
         page_button_draw(found->quarter, 276, 324, 388, 436);
     }
@@ -67,14 +66,14 @@ void notice_page_draw() {
     const s32 entry = player_progress->tracked_ids[*tracked_entry_cursor] - 1;
     if (entry >= 0 && entry < std::ssize(keys)) {
         FlatText{.colour = black, .scale = scale}.set();
-        text_set_layout(TextAlignment::centred, TextAlignment::centred, true, false);
+        text_set_layout(TextAlignment::centred, TextAlignment::centred, true);
         text_set_window(201, 0, 238, 480);
         page_notice_draw(game_text_find(keys[entry]), 119, 240);
         text_set_window(0, 0, 640, 480);
     }
     draw_button();
     FlatText{.colour = gold, .scale = scale}.set();
-    text_set_layout(TextAlignment::left, TextAlignment::centred, true, false);
+    text_set_layout(TextAlignment::left, TextAlignment::centred, true);
     page_text_draw(game_text_find(select_caption_key), 332, 412);
     spell_button_panel_draw();
 }

@@ -56,7 +56,7 @@ void progress_book_open() {
     begin(CollectiblesStates::progress_book);
     presentation_scene_open_kind(plain, true);
     collectible_picture_demand_items();
-    resource_demand(picture_table_find(flight_picture), true);
+    resource_demand(picture_table_find(flight_picture));
 }
 
 GUEST_FUNCTION(sub_0003C5E0, progress_book_update);
@@ -81,7 +81,7 @@ TaskBookPages task_book_pages() {
 GUEST_FUNCTION(sub_0003D980, task_book_open);
 void task_book_open() {
     begin(CollectiblesStates::task_book);
-    presentation_scene_build(task_book_model_name, true);
+    presentation_scene_build(task_book_model_name);
 }
 
 GUEST_FUNCTION(sub_0003CE10, task_book_update);

@@ -26,7 +26,7 @@ constexpr f32 caption_x = 320, caption_y = 40;
 
 void PageText::set() const {
     text_set_window(left, 0, width, 480);
-    text_set_layout(alignment, alignment, true, false);
+    text_set_layout(alignment, alignment, true);
     text_set_colour(colour.x, colour.y, colour.z, colour.w);
     text_set_scale(static_cast<f32>(*collectibles_text_scale * scale));
 }
@@ -85,7 +85,7 @@ void page_draw_arrows(bool back, bool forward, f32 drop) {
 
 static void draw_caption(Ptr<char> key, f32 x, f32 y, bool wraps) {
     PageText{.colour = white}.set();
-    text_set_layout(TextAlignment::centred, TextAlignment::centred, wraps, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::centred, wraps);
     page_notice_draw(game_text_find(key), x, y);
 }
 
@@ -101,8 +101,8 @@ void presentation_page_draw_screen_caption(f32 x, f32 y) {
 
 // ---- Grid ----
 
-/// 6 entries; entry of entry_names for each page of the grid presentation.
-constexpr Ptr<const u32> grid_entry_names{0x211940};
+/// Entry of entry_names for each page of the grid presentation.
+constexpr Array<const u32, 6> grid_entry_names{0x211940};
 
 static void draw_grid_texts(s32 page) {
     constexpr Number heading_scale{0x1FB4F0, 0.95};

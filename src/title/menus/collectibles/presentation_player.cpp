@@ -134,7 +134,7 @@ void presentation_player_show_grid_picture(u16 page) {
     if (page < grid_page_count) {
         resource_drop_demand_later(*grid_picture, ticks_until_unloaded);
         *grid_picture = grid_pictures[page].picture;
-        resource_demand(*grid_picture, true);
+        resource_demand(*grid_picture);
     }
 }
 

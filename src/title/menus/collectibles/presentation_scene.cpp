@@ -47,7 +47,7 @@ class PresentationNames {
 
 void place(Ptr<SceneFrame> frame, const Mat4& world) {
     if (frame) {
-        scene_frame_place(frame, world, false);
+        scene_frame_place(frame, world);
         scene_frame_skip_blend(frame);
     }
 }
@@ -93,7 +93,7 @@ void create_lights() {
                           {.kind = LightParams::directional, .colour = grey(brightness), .alpha = 1, .strength = 1});
     Mat4 direction = identity;
     mat4_set_euler_angles(direction, 0.1f, 1.3f, 0);
-    scene_frame_place(*presentation_direction_light, direction, false);
+    scene_frame_place(*presentation_direction_light, direction);
 
     for (const Ptr<SceneFrame> frame : {first_presentation_model->frame, second_presentation_model->frame}) {
         if (frame) {
@@ -185,8 +185,7 @@ void create_model(PresentationModel& model, Ptr<char> name, bool queued, Ptr<cha
     const FileFolder folder(folder_name);
     const GuestText skeleton(format_message(presentation_skeleton_format, {name}));
 
-    model = {.definition = heap_allocate(sizeof(MultiPartModelDef), 1, true).as<MultiPartModelDef>(),
-             .is_created = true};
+    model = {.definition = heap_allocate(sizeof(MultiPartModelDef), 1).as<MultiPartModelDef>(), .is_created = true};
     if (!model.definition) {
         return;
     }
@@ -288,10 +287,10 @@ GUEST_FUNCTION(sub_000380B0, presentation_scene_open_cards);
 void presentation_scene_open_cards(CollectiblesState state) {
     begin(state);
     release_card_picture();  // a script may open the album while it is open
-    presentation_scene_build(card_presentation_model_name, true);
+    presentation_scene_build(card_presentation_model_name);
     for (const Ptr<ResourceRecord> picture :
          {*unknown_card_picture, *missing_card_thumbnail, *owned_card_thumbnail, *fourth_album_picture}) {
-        resource_demand(picture, true);
+        resource_demand(picture);
     }
 }
 
@@ -314,13 +313,13 @@ GUEST_FUNCTION(sub_00039AE0, presentation_scene_open_marked);
 void presentation_scene_open_marked() {
     collectible_picture_end_marked();  // it may be open already
     begin(CollectiblesStates::marked);
-    presentation_scene_build(marked_presentation_model_name, true);
+    presentation_scene_build(marked_presentation_model_name);
 }
 
 GUEST_FUNCTION(sub_0003A640, presentation_scene_open_item_detail);
 void presentation_scene_open_item_detail() {
     begin(CollectiblesStates::item_detail);
-    presentation_scene_build(item_presentation_model_name, true);
+    presentation_scene_build(item_presentation_model_name);
     collectible_picture_demand_items();
 }
 
@@ -328,7 +327,7 @@ GUEST_FUNCTION(sub_0003AE40, presentation_scene_open_row);
 void presentation_scene_open_row() {
     *saved_collectibles_state = *collectibles_state;
     begin(CollectiblesStates::spell_book);
-    presentation_scene_build(spell_presentation_model_name, true);
+    presentation_scene_build(spell_presentation_model_name);
     collectible_picture_demand_items();
 }
 
@@ -338,7 +337,7 @@ void presentation_scene_open_grid() {
     *grid_page = 0;
     *grid_step = GridSteps::opening;
     *grid_picture = nullptr;
-    presentation_scene_build(grid_presentation_model_name, true);
+    presentation_scene_build(grid_presentation_model_name);
 }
 
 }  // namespace title

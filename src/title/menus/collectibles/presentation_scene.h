@@ -48,7 +48,7 @@ static_assert(sizeof(PresentationModel) == 28);
 
 /// Builds a scene in place of the last one: camera, lights and both models. The first model differs from presentation
 /// to presentation; null leaves it out. Both are hidden until the presentation's steps show them.
-void presentation_scene_build(Ptr<char> first_model_name, bool queued);
+void presentation_scene_build(Ptr<char> first_model_name, bool queued = true);
 
 /// Creates the model whose pages turn while a presentation is open, loaded now or in the background.
 void presentation_scene_create_second_model(Ptr<char> name, bool queued);

@@ -36,7 +36,7 @@ enum Hold : u32 { hangs, is_centred };
 
 void set_page(f32 page, Hold hold = hangs, f64 scale = 1) {
     PageText{.scale = scale, .left = page, .width = page_width}.set();
-    text_set_layout(is_centred, hold, true, false);
+    text_set_layout(is_centred, hold, true);
 }
 
 void write(Ptr<char> text, f32 page, f32 y, Hold hold = hangs, f64 scale = 1) {
@@ -144,7 +144,7 @@ void draw_flight() {
 
 /// Which page has which record, the image tells.
 void draw_record(s32 page) {
-    constexpr Ptr<const u32> progress_page_entries{0x45190};  // 5 entries
+    constexpr Array<const u32, 5> progress_page_entries{0x45190};
     constexpr u32 flight = 0;
     constexpr Text light_record_key{0x201890, "light challenge"};      // line below the name of the spell
     constexpr Text bounce_record_key{0x201860, "bounce challenge"};    // line below the name of the spell
@@ -188,8 +188,7 @@ void progress_book_draw() {
 
 GUEST_FUNCTION(sub_0003C920, progress_book_draw_rating);
 void progress_book_draw_rating(u32 record) {
-    constexpr Ptr<const u32> rating_entries{0x3CDDC};  // 11 entries; by rating
-    constexpr u32 rating_count = 11;
+    constexpr Array<const u32, 11> rating_entries{0x3CDDC};  // by rating
     constexpr struct {
         u32 place;
         Verdict verdict;
@@ -205,7 +204,7 @@ void progress_book_draw_rating(u32 record) {
         return;
     }
     const u32 rating = static_cast<u32>(s32{player_progress->best_counts[record]});
-    if (const auto* const found = find_case(cases, items(rating_entries, rating_count), rating)) {
+    if (const auto* const found = find_case(cases, rating_entries, rating)) {
         write_verdict(found->verdict, 1);
     }
 }

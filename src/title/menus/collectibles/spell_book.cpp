@@ -38,7 +38,7 @@ static void draw_spell(s32 page) {
     constexpr Number smaller{0x201130, 0.9}, smallest{0x201134, 0.85};
     const u32 spell = spell_book_spells[page];
     PageText{}.set();
-    text_set_layout(TextAlignment::centred, TextAlignment::below, true, false);
+    text_set_layout(TextAlignment::centred, TextAlignment::below, true);
     page_text_draw(item_names[spell], 176, 76);
     PageText{.alignment = 0, .scale = smallest, .left = 58, .width = 256}.set();
     page_notice_draw(spell_descriptions[spell], 0, 102);

@@ -15,6 +15,6 @@ void spell_book_update();
 /// The next press of confirm only sets found_quest_items[28] and does not close the book.
 inline constexpr Ptr<b8> spell_book_waits{0x331105};
 
-inline constexpr Ptr<const u32> spell_book_spells{0x211CEC};  // 6 entries; spell ids in the order of the pages
+inline constexpr Array<const u32, 6> spell_book_spells{0x211CEC};  // spell ids in the order of the pages
 
 }  // namespace title

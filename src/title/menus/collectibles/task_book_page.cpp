@@ -39,8 +39,8 @@ static void draw_found_entries(s32 page) {
     }
 }
 
-/// 64 entries; task at each place of the task pages, four to a page; -1: none.
-constexpr Ptr<const s32> task_book_tasks{0x211DF8};
+/// Task at each place of the task pages, four to a page; -1: none.
+constexpr Array<const s32, 64> task_book_tasks{0x211DF8};
 
 static void draw_finished_tasks(s32 page) {
     constexpr Vec2 places[] = {{62, first_line}, {62, second_line}, {336, first_line}, {336, second_line}};

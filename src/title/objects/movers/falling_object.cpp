@@ -114,13 +114,13 @@ void tip_over(Ptr<ActorRecord> object, Faller& record) {
     middle += record.position;
     if (record.ground.y + object->centre.y < middle.y) {
         place.translation() += record.position;
-        scene_frame_place(object->frame, place, true);
+        scene_frame_move(object->frame, place);
         return;
     }
     record.state = Faller::at_rest;
     record.placement = place;
     record.placement.translation() = record.ground;
-    scene_frame_place(object->frame, record.placement, false);
+    scene_frame_place(object->frame, record.placement);
 }
 
 }  // namespace

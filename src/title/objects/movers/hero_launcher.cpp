@@ -91,7 +91,7 @@ void update(Ptr<ActorRecord> launcher) {
         record->is_throwing = true;
         play(launcher, last_animation_frame);
         if (sound) {
-            object_sound_attach(sound, false);
+            object_sound_attach(sound);
         }
     }
 }

@@ -98,7 +98,7 @@ void keep_place(RoomInstance& item, const Mat4& world) {
 
 void place(RoomInstance& item, const Mat4& world) {
     if (item.frame) {
-        scene_frame_place(item.frame, world, false);
+        scene_frame_place(item.frame, world);
     } else {
         keep_place(item, world);
     }
@@ -172,7 +172,7 @@ void object_motion_place(Ptr<RoomInstance> item, Ptr<SceneFrame> frame, f32 x, f
     Mat4 world = identity;
     mat4_set_euler_angles(world, radians(angle_x), radians(angle_y), radians(angle_z));
     world.translation() = {x, y, z};
-    scene_frame_place(item && item->frame ? item->frame : frame, world, false);
+    scene_frame_place(item && item->frame ? item->frame : frame, world);
 }
 
 // Attachments
@@ -188,7 +188,7 @@ void object_motion_bind(Ptr<RoomInstance> item, Ptr<NamedObject> object) {
 
 GUEST_FUNCTION(sub_0014E340, object_motion_pair);
 void object_motion_pair(Ptr<RoomInstance> item, Ptr<RoomInstance> target) {
-    const auto pairs = items(instance_pairs, attachment_limit);
+    const auto pairs = instance_pairs;
     const auto known = std::ranges::find(pairs, item, &InstancePair::item);
     const Ptr<InstancePair> entry =
         known != pairs.end() ? Ptr<InstancePair>::of(*known) : find_free(instance_pairs, &InstancePair::target);
@@ -205,8 +205,8 @@ constexpr Ptr<u32> motion_state_word{0x357860};  // cleared at level set-up; its
 
 GUEST_FUNCTION(sub_0014E0E0, object_motion_reset);
 u32 object_motion_reset() {
-    std::ranges::fill(items(instance_pairs, attachment_limit), InstancePair{});
-    std::ranges::fill(items(instance_bindings, attachment_limit), InstanceBinding{});
+    std::ranges::fill(instance_pairs, InstancePair{});
+    std::ranges::fill(instance_bindings, InstanceBinding{});
     *follow_camera_is_frozen = false;
     *motion_state_flag = false;
     *motion_state_word = 0;
@@ -245,7 +245,7 @@ static bool take_step(ObjectMotion& motion) {
         Mat4 place = turn * (motion.item ? placement_of(*motion.item) : motion.start);
         place.translation() += motion.position;
         if (motion.item) {
-            scene_frame_place(frame, place, false);
+            scene_frame_place(frame, place);
         } else {
             scene_frame_set_local_matrix(frame, place);
         }
@@ -260,7 +260,7 @@ static void carry_hero() {
     if (*hero_actor && support && placement) {
         const Mat4& world = scene_frame_world(support);
         if (support->stamp == *frame_stamp) {
-            scene_frame_place((*hero_actor)->frame, *placement * world, true);
+            scene_frame_move((*hero_actor)->frame, *placement * world);
         }
     }
 }
@@ -278,13 +278,13 @@ static void update() {
             heap_free(node);
         }
     }
-    for (InstancePair& pair : items(instance_pairs, attachment_limit)) {
+    for (InstancePair& pair : instance_pairs) {
         if (pair.target) {
             object_motion_apply_attachment(Ptr<Ptr<RoomInstance>>::of(pair.item), pair.relative * pair.change,
                                            world_of(*pair.target));
         }
     }
-    for (InstanceBinding& binding : items(instance_bindings, attachment_limit)) {
+    for (InstanceBinding& binding : instance_bindings) {
         if (binding.object) {
             object_motion_apply_attachment(Ptr<Ptr<RoomInstance>>::of(binding.item), binding.relative,
                                            scene_frame_world(binding.object->frame));

@@ -81,7 +81,7 @@ void object_motion_list_release(Ptr<LevelSlot> slot);
 u32 object_sound_list_clear();
 
 inline constexpr Ptr<b8> follow_camera_is_frozen{0x356588};  // cleared at the start of each update
-inline constexpr Ptr<InstancePair> instance_pairs{held<0x356FA0, 10>};
-inline constexpr Ptr<InstanceBinding> instance_bindings{held<0x357540, 10>};
+inline constexpr Array<InstancePair, 10> instance_pairs{held<0x356FA0>};
+inline constexpr Array<InstanceBinding, 10> instance_bindings{held<0x357540>};
 
 }  // namespace title

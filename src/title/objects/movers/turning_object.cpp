@@ -112,7 +112,7 @@ void turning_object_place(Ptr<NamedObject> named) {
     if (!turns) {
         place.translation().y = static_cast<f32>(math_sine(object->time) * bobbing_height + object->rest_position.y);
     }
-    scene_frame_place(object->frame, place, false);
+    scene_frame_place(object->frame, place);
 }
 
 GUEST_FUNCTION(sub_0007A020, turning_object_deactivate);
@@ -205,7 +205,7 @@ void lie(Ptr<Item> item) {
     } else if (bag_is_full && item->mode == Item::thrown_out && item->hide_time < *game_clock) {
         Mat4 upright = item->rotation;
         upright.translation() = {0, 0, 0};
-        scene_frame_place(item->frame, upright, false);
+        scene_frame_place(item->frame, upright);
         leave_room(item);
     }
 }
@@ -220,7 +220,7 @@ void tell_collected(Ptr<Item> item) {
     const f32 scale = static_cast<f32>(taken_item_scale);
     Mat4 place{{{scale, 0, 0, 0}, {0, scale, 0, 0}, {0, 0, scale, 0}, {0, 0, 0, 1}}};
     place.translation().y = static_cast<f32>(taken_item_height);
-    scene_frame_place(item->frame, place, false);
+    scene_frame_place(item->frame, place);
     item->state = Item::collected;
 }
 

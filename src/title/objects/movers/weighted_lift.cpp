@@ -49,7 +49,7 @@ void weighted_lift_list_weights(Ptr<ActorRecord> lift) {
     constexpr ObjectClass heavy = ObjectClass::slippery;
     Lift& record = *sliding_object_record<Lift>(lift);
     record.weight_count = 0;
-    for (const Ptr<NamedObject> object : items(named_objects, *named_object_count)) {
+    for (const Ptr<NamedObject> object : named_objects.first(*named_object_count)) {
         if (object && object->class_number == heavy && record.weight_count < Lift::weight_limit - 1) {
             record.weights[record.weight_count++] = object;
         }
@@ -78,7 +78,7 @@ namespace {
 
 void play_sound(Ptr<ActorRecord> lift) {
     if (const Ptr<NamedObject> sound = named_object_find_part(lift, lift_sound_suffix)) {
-        object_sound_attach(sound.as<ObjectSound>(), false);
+        object_sound_attach(sound.as<ObjectSound>());
     }
 }
 

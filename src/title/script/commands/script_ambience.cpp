@@ -42,7 +42,7 @@ void script_camera_shake(f32 seconds, f32 strength) {
 
 SCRIPT_COMMAND(sub_0004AE60, script_follow_camera_place);
 void script_follow_camera_place() {
-    follow_camera_place(false);
+    follow_camera_place();
 }
 
 SCRIPT_COMMAND(sub_0004AE70, script_follow_camera_snap);

@@ -23,7 +23,7 @@ void script_object_place_at_node(Ptr<NamedObject> object, Ptr<NamedObject> carri
     }
     Mat4 place;
     pose_object_get_bind_matrix(pose, node, place);
-    scene_frame_place(object->frame, place * scene_frame_world(object->frame), false);
+    scene_frame_place(object->frame, place * scene_frame_world(object->frame));
     scene_frame_skip_blend(object->frame);
 }
 
@@ -40,7 +40,7 @@ static void hang(Ptr<NamedObject> object, Ptr<SceneFrame> frame, Ptr<NamedObject
     scene_frame_set_hook(frame, hook);
 
     const u32 size = (object->hook_count + 1) * static_cast<u32>(sizeof(*object->hooks));
-    if (const Ptr<void> hooks = heap_resize(object->hooks, size, 1, true)) {
+    if (const Ptr<void> hooks = heap_resize(object->hooks, size, 1)) {
         object->hooks = hooks.as<Ptr<TypedObject>>();
         object->hooks[object->hook_count++] = hook;
     }

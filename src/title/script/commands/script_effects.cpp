@@ -23,7 +23,7 @@
 namespace title {
 
 Ptr<EffectObject> script_effect_of(Ptr<NamedObject> object) {
-    const auto effects = items(live_effects, *effect_count);
+    const auto effects = live_effects.first(*effect_count);
     const auto effect = std::ranges::find(effects, object->frame.as<EffectObject>());
     return effect != effects.end() ? *effect : nullptr;
 }

@@ -38,7 +38,7 @@ static void carry(Ptr<NamedObject> carrier, Ptr<NamedObject> prop) {
     hand = hand * place;
     place.translation() = hand.translation() - rotate(prop->volume.centre, hand) + hand.axis(2) * 7 +
                           hand.axis(1) * -46 + hand.axis(0) * -18;
-    scene_frame_place(prop->frame, place, true);
+    scene_frame_move(prop->frame, place);
     if (*carry_skips_blend) {
         scene_frame_skip_blend(prop->frame);
         *carry_skips_blend = false;

@@ -84,7 +84,7 @@ bool script_object_hand_over(Ptr<NamedObject> object, Ptr<NamedObject> target) {
     if (!object->frame) {
         return true;
     }
-    scene_frame_place(object->frame, scene_frame_world(target->frame), false);
+    scene_frame_place(object->frame, scene_frame_world(target->frame));
     scene_frame_skip_blend(object->frame);
     const Ptr<RoomRecord> before = room_find_by_frame(object->frame);
     if (target->frame->parent_link()) {

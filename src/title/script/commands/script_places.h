@@ -36,7 +36,7 @@ void script_share_lights(Ptr<RoomRecord> before, Ptr<RoomRecord> after);
 /// Calls the function with every part of that name, in all rooms.
 template <class Function>
 void for_each_room_item(Ptr<char> name, const Function& function) {
-    for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
+    for (const Ptr<RoomRecord> room : level_rooms.first(*room_count)) {
         for (RoomInstance& item : items(room->instances, room->instance_count)) {
             if (text_compare(item.name, name) == 0) {
                 function(Ptr<RoomInstance>::of(item));

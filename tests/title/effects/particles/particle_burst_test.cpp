@@ -31,7 +31,7 @@ class ParticleBurstTest : public HeapTest {
 
     static int request(const Vec3& place = {}, const Vec4& last_colour = {}) {
         particle_burst_request(place, {0, 0, 0, 1}, last_colour);
-        const auto bursts = items(particle_bursts, 5);
+        const auto bursts = particle_bursts;
         return static_cast<int>(std::ranges::max_element(bursts, {}, &ParticleBurst::stamp) - bursts.begin());
     }
 };
@@ -67,9 +67,9 @@ TEST_F(ParticleBurstTest, BurstsWhereItWasAskedFor) {
 TEST_F(ParticleBurstTest, TheLastUserTakesThemAlong) {
     particle_burst_init();
     particle_burst_shutdown();
-    EXPECT_TRUE(particle_bursts->panel);
+    EXPECT_TRUE(particle_bursts[0].panel);
     particle_burst_shutdown();
-    EXPECT_FALSE(particle_bursts->panel);
+    EXPECT_FALSE(particle_bursts[0].panel);
     EXPECT_FALSE(particle_def_find(particle_burst_definition_name));
 }
 

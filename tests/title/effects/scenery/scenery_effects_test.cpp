@@ -188,7 +188,7 @@ TEST_F(SceneryEffectTest, FiresLightWhoStandsNear) {
     EXPECT_FALSE(flame_lit_objects[1]);
     const Ptr<EffectLight> light = flame_lights[0];
     const auto shines_at = [&](f32 x) {
-        scene_frame_place(fire, at({x, 0, 0}), false);
+        scene_frame_place(fire, at({x, 0, 0}));
         flame_lights_update();
         return effect_light_is_attached(light);
     };
@@ -248,7 +248,7 @@ TEST_F(SceneryEffectTest, SquaresAreThrownFromMarkedPlaces) {
     root->frame = scene_frame_create(GuestText("root"), *plain_node_type, sizeof(SceneFrame));
     for (const char* name : {"point_1", "point_70", "point_33"}) {  // there is no point 33
         const Ptr<SceneFrame> point = scene_frame_create(GuestText(name), *plain_node_type, sizeof(SceneFrame));
-        scene_frame_place(point, at({1000, 0, 0}), false);
+        scene_frame_place(point, at({1000, 0, 0}));
         scene_frame_attach(root->frame, point, 0);
     }
     *scene_camera = camera_node_create(GuestText("view"));
@@ -297,7 +297,7 @@ TEST_F(SceneryEffectTest, LaunchersFireWhatIsFree) {
     launcher->timer = 0;
     const auto fired = [&] {
         effect_launcher_update(launcher);
-        return std::ranges::count(items(bolt_slots, 40), EffectSlotStates::active, &BoltSlot::state);
+        return std::ranges::count(bolt_slots, EffectSlotStates::active, &BoltSlot::state);
     };
     launcher->set(SceneFrame::hidden, true);
     EXPECT_EQ(fired(), 0);
@@ -306,7 +306,7 @@ TEST_F(SceneryEffectTest, LaunchersFireWhatIsFree) {
     EXPECT_EQ(fired(), 0);
     EXPECT_EQ(fired(), 0);
     EXPECT_EQ(fired(), 1);
-    EXPECT_EQ(bolt_slots->flight.effect, launcher->targets[2]);
+    EXPECT_EQ(bolt_slots[0].flight.effect, launcher->targets[2]);
 }
 
 TEST_F(SceneryEffectTest, FountainsShareTheirKindOfParticles) {

@@ -55,7 +55,7 @@ class LevelMirrorTest : public DrawingTest {
     void look_from(f32 height) {
         Mat4 place = identity;
         place.translation().y = height;
-        scene_frame_place(*view_camera, place, false);
+        scene_frame_place(*view_camera, place);
         ++*frame_stamp;  // it does not glide there
         drawn.clear();
         point_mirror_draw();
@@ -152,7 +152,7 @@ TEST_F(LevelMirrorTest, TheMirrorCoversOnlyItsSurface) {
     place.axis(1) = {0, 0, 1};
     place.axis(2) = {0, -1, 0};
     place.translation().y = 50;
-    scene_frame_place(*view_camera, place, false);
+    scene_frame_place(*view_camera, place);
     ++*frame_stamp;
 
     hle::d3d_clear(0, nullptr, 0xF3, 0, 1, 0);

@@ -42,7 +42,7 @@ class ScreenDistortionTest : public DrawingTest {
         square = scene_frame_create(GuestText("Square"), node_type_register({.draw = draw_square}), sizeof(SceneFrame));
         Mat4 place = identity;
         place.translation().z = far;
-        scene_frame_place(square, place, false);
+        scene_frame_place(square, place);
         ++*frame_stamp;  // it does not glide there
     }
 
@@ -85,7 +85,7 @@ TEST_F(ScreenDistortionTest, TheSquareWavers) {
     d3d::g_device.backend = std::move(card);
     render_state_initialise();
     screen_distortion_init();
-    for (f32& offset : items(wave_offsets, 32)) {
+    for (f32& offset : wave_offsets) {
         offset = 0.1f;  // no wave at all, but a step to the left
     }
 
@@ -129,7 +129,7 @@ TEST_F(ScreenDistortionTest, DistortedPartsGetTheirFlagsBack) {
     distorted_part_queue();
     EXPECT_EQ(*distorting_frame_count, 1u);
     distorted_part_remove(owner, GuestText("SQUARE"));
-    EXPECT_FALSE(distorted_parts->is_used);
+    EXPECT_FALSE(distorted_parts[0].is_used);
 }
 
 }  // namespace

@@ -102,7 +102,7 @@ TEST_F(ScreenWipeTest, SurfacesNeedTheirPictureOnlyInTheirRoom) {
     EXPECT_TRUE(room->instances->frame->is(SceneFrame::not_listed));
     EXPECT_EQ(picture->idle_count, idle - 1);
     part_surface_unbind(room, 0);
-    EXPECT_FALSE(part_surfaces->part);
+    EXPECT_FALSE(part_surfaces[0].part);
     EXPECT_EQ(picture->idle_count, idle);
     part_surface_bind(room, 0);
     const u16 references = picture->reference_count;

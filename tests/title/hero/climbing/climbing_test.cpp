@@ -151,7 +151,7 @@ TEST_F(HeroClimbTest, IsCarriedByAPlatformThatMovesOff) {
     const Vec3 way{50, 200, -300};
     for (const f32 rate : {30.0f, 60.0f, 144.0f}) {
         set_rate(rate);
-        scene_frame_place(platform, identity, false);
+        scene_frame_place(platform, identity);
         put_hero({0, 0, -150});
         push_stick(0, 0.6f);
         int frame = 0;
@@ -264,7 +264,7 @@ TEST_F(HeroClimbTest, CrossesToWhatHeCanReach) {
     // When he looks aslant, he turns straight out from the edge.
     Mat4 aslant = scene_frame_world(hero->frame);
     place_face(aslant, normalised(Vec3{0.8f, 0, 1}));
-    scene_frame_place(hero->frame, aslant, false);
+    scene_frame_place(hero->frame, aslant);
     EXPECT_TRUE(finds());
     EXPECT_NEAR(target.placement.axis(2).z, 1, 0.001);
     edge.is_found = false;

@@ -51,7 +51,7 @@ class HeroOnMovingGroundTest : public HeroTest {
         return matrix;
     }
     /// A quarter turn: what lay ahead lies to the side.
-    void turn_ground() { scene_frame_place(ground, moved, false); }
+    void turn_ground() { scene_frame_place(ground, moved); }
     Vec3 with_ground(const Vec3& place) const { return transform(place, moved); }
 
     void run() { hero_state_run(hero, controller); }
@@ -66,7 +66,7 @@ class HeroOnMovingGroundTest : public HeroTest {
 };
 
 TEST_F(HeroOnMovingGroundTest, HangsFromIt) {
-    scene_frame_place(ground, at({0, 0, 50}), false);
+    scene_frame_place(ground, at({0, 0, 50}));
     controller->ledge_hang = {.kind = LedgeHang::grabs, .placement = at({10, -100, 5}), .frame = ground};
     controller->state = HeroState::start_hanging;
     run();
@@ -145,7 +145,7 @@ TEST_F(HeroOnMovingGroundTest, ShiftsBackToTheWallHeFellFrom) {
     controller->wall_placement.placement = at({0, 100, -10});
     hang = {.phase = HeroHangState::hanging, .frame_inverse = identity, .frame = ground, .can_shift_to_wall = true};
     turn_ground();
-    scene_frame_place(hero->frame, moved, false);
+    scene_frame_place(hero->frame, moved);
     pad_control(move_vertical_control).value = 1;
     run();
     EXPECT_TRUE(shows(HeroModel::shifting_to_wall));
@@ -175,8 +175,8 @@ TEST_F(HeroOnMovingGroundTest, MountsAndCrossesToIt) {
     } cases[] = {{HeroState::start_mounting, HeroModel::mounting_high_ledge, {0, 120, 80}},
                  {HeroState::start_crossing, HeroModel::second_crossing, {0, 20, 250}}};
     for (const auto& [start, model, target] : cases) {
-        scene_frame_place(ground, identity, false);
-        scene_frame_place(hero->frame, identity, false);
+        scene_frame_place(ground, identity);
+        scene_frame_place(hero->frame, identity);
         controller->state = start;
         run();
         EXPECT_EQ(controller->state, start + 1);
@@ -224,7 +224,7 @@ TEST_F(HeroMoveTest, MakesAQuickMoveAndAimsAgain) {
                  {-1, 0, HeroModel::failed_dodge, 0, 0},
                  {2, 150, HeroModel::failed_dodge, 0, 0}};
     for (const auto& [entry, slot, model, halfway, end] : cases) {
-        scene_frame_place(hero->frame, identity, false);
+        scene_frame_place(hero->frame, identity);
         controller->dodge_slots[2] = slot;
         controller->dodge_offsets[2] = {0, 0, 70};
         controller->dodge = {.entry = entry, .target = identity};

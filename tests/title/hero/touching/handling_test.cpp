@@ -217,7 +217,7 @@ TEST_F(HeroThrowTest, ItemFliesAndIsTakenBack) {
     });
     Mat4 start = identity;
     start.translation().y = 100;
-    scene_frame_place(hero->frame, start, false);
+    scene_frame_place(hero->frame, start);
     const Ptr<ActorRecord> item = make_actor("item");
     *hero_follower = item;
     controller->state = HeroState::throwing_follower;
@@ -235,7 +235,7 @@ TEST_F(HeroThrowTest, ItemFliesAndIsTakenBack) {
     EXPECT_EQ(*follower_phase, FollowerPhase::lying);
     EXPECT_GT(place_of(item->frame).z, 100);
     EXPECT_FALSE(item_is_owned(Items::follower));
-    scene_frame_place(hero->frame, scene_frame_world(item->frame), false);
+    scene_frame_place(hero->frame, scene_frame_world(item->frame));
     follower_slot_update();
     EXPECT_TRUE(item_is_owned(Items::follower));
     EXPECT_EQ(*follower_phase, FollowerPhase::with_hero);
@@ -326,7 +326,7 @@ TEST_F(HeroPlacesTest, LightsShineNearTheHero) {
     const auto stand_at = [&](f32 x) {
         Mat4 place = identity;
         place.translation().x = x;
-        scene_frame_place(hero->frame, place, false);
+        scene_frame_place(hero->frame, place);
         hero_places_update(hero, controller);
         hero_places_update(hero, controller);
     };

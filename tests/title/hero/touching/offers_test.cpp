@@ -58,11 +58,11 @@ class HeroOffersTest : public HeroCourseTest {
         Mat4 place = identity;
         place.axis(0).x = place.axis(2).z = is_turned ? -1 : 1;
         place.translation() = {0, half_height, distance};
-        scene_frame_place(frame, place, false);
+        scene_frame_place(frame, place);
         place = identity;
         place.axis(0).x = place.axis(2).z = faces ? 1 : -1;
         place.translation() = {0, half_height, 0};
-        scene_frame_place(hero->frame, place, false);
+        scene_frame_place(hero->frame, place);
         controller->colliders.entries[0] = {GatherEntry::solid_object, frame, owner};
         controller->colliders.count = 1;
         hero_interaction_scan(hero, controller);
@@ -165,14 +165,14 @@ TEST_F(HeroOffersTest, TakesPropsUpByTheirGrip) {
 
     Mat4 place = identity;
     place.translation() = {500, half_height, 300};
-    scene_frame_place(object->frame, place, false);
-    scene_frame_place(hero->frame, state->grip * place, false);
+    scene_frame_place(object->frame, place);
+    scene_frame_place(hero->frame, state->grip * place);
     VolumeEntryCandidate found{};
     ASSERT_TRUE(hero_interaction_test_action_object(hero, controller, object, found));
     EXPECT_NEAR(distance(found.object_place.translation(), place.translation()), 0, 0.01);
 
     place.translation().x -= 400;  // behind him
-    scene_frame_place(object->frame, place, false);
+    scene_frame_place(object->frame, place);
     EXPECT_FALSE(hero_interaction_test_action_object(hero, controller, object, found));
 }
 

@@ -255,7 +255,7 @@ TEST_F(HeroTravelTest, GetsOnFromTheTopWhereHeStandsRight) {
     EXPECT_EQ(pose.upper_end, 200);
     EXPECT_EQ(pose.lower_end, -200);
     EXPECT_EQ(pose.kind, 1);
-    scene_frame_place(hero->frame, pose.pose, false);
+    scene_frame_place(hero->frame, pose.pose);
     EXPECT_TRUE(hero_vertical_travel_pose_on_top(hero, controller, course, pose));
     EXPECT_TRUE(pose.is_allowed);
 }
@@ -272,7 +272,7 @@ TEST_F(HeroTravelTest, TransfersOnlyBetweenTheEnds) {
     for (const auto& [height, direction, starts] : cases) {
         Mat4 place = identity;
         place.translation().y = height;
-        scene_frame_place(hero->frame, place, false);
+        scene_frame_place(hero->frame, place);
         *transfer_step = 0;
         hero_vertical_travel_start_transfer(hero, controller, direction);
         EXPECT_EQ(*transfer_step, starts) << height << " " << direction;

@@ -170,9 +170,9 @@ TEST_F(HeroWalkTest, StandsBesideAWallHoweverHeIsTurned) {
     put_hero({0, 0, 0});
     Mat4 place = scene_frame_world(hero->frame);
     mat4_rotate_y(place, 0.8f);
-    scene_frame_place(hero->frame, place, false);
+    scene_frame_place(hero->frame, place);
     collider_gather(place_of(hero->frame), 360, controller->colliders, hero);
-    hero_placement_step(hero, controller, true);
+    hero_placement_step(hero, controller);
     EXPECT_NEAR(feet().z, 0, 0.01);
     EXPECT_NEAR(scene_frame_world(hero->frame).axis(2).z, place.axis(2).z, 0.001);
 }

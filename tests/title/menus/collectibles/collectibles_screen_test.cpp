@@ -163,7 +163,7 @@ TEST_F(CollectiblesScreenTest, TheFirstCardIsNotToldAboutAgain) {
 
 TEST_F(CollectiblesScreenTest, FiveCardsAreShownInTheirOrder) {
     collectibles_screen_show_five_cards(1, 30, 12, 101, 5);
-    EXPECT_EQ((std::vector(awarded_cards.get(), awarded_cards.get() + 5)), (std::vector<s32>{0, 4, 11, 29, 100}));
+    EXPECT_EQ((std::vector(awarded_cards.begin(), awarded_cards.begin() + 5)), (std::vector<s32>{0, 4, 11, 29, 100}));
     EXPECT_EQ(*collectibles_state, CollectiblesStates::awarded_cards);
 }
 

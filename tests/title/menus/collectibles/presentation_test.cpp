@@ -58,7 +58,7 @@ class PresentationTest : public DrawingTestOn<PosingTest> {
         *collectibles_text_scale = 1;
     }
 
-    static Ptr<ResourceRecord> make_picture(const char* name) { return resource_acquire(GuestText(name), false); }
+    static Ptr<ResourceRecord> make_picture(const char* name) { return resource_acquire(GuestText(name)); }
 
     /// Runs steps until the presentation waits for the player, or is over.
     template <class Step>
