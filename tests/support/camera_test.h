@@ -110,7 +110,7 @@ class CameraTest : public HeapTest {
     void start_camera() {
         using namespace title;
         camera_manager_start();
-        follow_camera_place(false = false);
+        follow_camera_place();
         camera_manager_update();
     }
 

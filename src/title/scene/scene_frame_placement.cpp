@@ -104,10 +104,6 @@ bool leave_scene(Ptr<SceneFrame> frame) {
 
 }  // namespace
 
-void scene_frame_move(Ptr<SceneFrame> frame, const Mat4& world) {
-    scene_frame_place(frame, world, true);
-}
-
 void scene_frame_move(Ptr<SceneFrame> frame, const Vec3& point) {
     Mat4 world = scene_frame_world(frame);
     world.translation() = point;

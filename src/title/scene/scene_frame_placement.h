@@ -1,6 +1,8 @@
 // Moves objects, also through portals into other zones, finds them by name and destroys them.
 #pragma once
 
+#include <concepts>
+
 #include "title/scene/scene_frame.h"
 
 namespace title {
@@ -8,9 +10,12 @@ namespace title {
 /// Places the frame in the world. It stays below its parent, unless it may go through portals on the way.
 void scene_frame_place(Ptr<SceneFrame> frame, const Mat4& world, bool through_portals = false);
 
-/// Move the frame through portals on the way, to a place or to a point, where it is turned as before.
-void scene_frame_move(Ptr<SceneFrame> frame, const Mat4& world);
+/// Move the frame through portals on the way, to a point, where it is turned as before, or to a place.
 void scene_frame_move(Ptr<SceneFrame> frame, const Vec3& point);
+template <std::same_as<Mat4> Place>  // so that {x, y, z} is a point
+void scene_frame_move(Ptr<SceneFrame> frame, const Place& place) {
+    scene_frame_place(frame, place, true);
+}
 
 /// The frame that a frame hangs on: for the hero the root of his room; null without one.
 Ptr<SceneFrame> scene_frame_parent(Ptr<SceneFrame> frame);

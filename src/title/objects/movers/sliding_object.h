@@ -37,7 +37,7 @@ inline f32 sliding_object_steps() {
 inline void sliding_object_place(Ptr<SceneFrame> frame, const Vec3& point) {
     Mat4 place = scene_frame_world(frame);
     place.translation() = point;
-    scene_frame_place(frame, place, false = false);
+    scene_frame_place(frame, place);
 }
 
 }  // namespace title
