@@ -2,6 +2,7 @@
 #pragma once
 
 #include "title/game/top_level_state.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 

@@ -13,6 +13,7 @@
 #include "support/level_names.h"
 #include "support/level_objects.h"
 #include "title/levels/level_change.h"
+#include "title/system/current_play.h"
 
 /// The multiworld as the game sees it, while it lives.
 class TestMultiworld {

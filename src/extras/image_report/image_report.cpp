@@ -25,6 +25,7 @@
 #include "title/rooms/door_link.h"
 #include "title/script/event_types.h"
 #include "title/shadows/shadow_record.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
 

@@ -9,6 +9,7 @@
 #include "title/cutscenes/cutscene_episode_driver.h"
 #include "title/cutscenes/cutscene_episode_start.h"
 #include "title/game/top_level_state.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 
 namespace extras {

@@ -21,6 +21,7 @@
 #include "title/objects/named_objects.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
+#include "title/system/current_play.h"
 #include "title/system/player_progress.h"
 #include "title/system/text_compare.h"
 

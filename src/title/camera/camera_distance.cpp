@@ -9,6 +9,7 @@
 #include "title/camera/follow_camera.h"
 #include "title/camera/follow_camera_placement.h"
 #include "title/rooms/room_table.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 
 namespace title {

@@ -19,6 +19,7 @@
 #include "title/scene/camera_node.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/section_profiler.h"
 #include "title/system/text_compare.h"

@@ -40,7 +40,6 @@ inline constexpr Ptr<f32> projection_factor_y{0x31F5E8};
 inline constexpr Ptr<Mat4> stored_view{0x31F5F0};  // of camera mode 4
 
 inline constexpr Ptr<f32> default_projection_x{0x31FA1C};
-inline constexpr Ptr<Ptr<RoomRecord>> camera_room{held<0x31FA20>};     // null while it is unknown
 inline constexpr Ptr<Ptr<ActorRecord>> camera_target{held<0x31FA28>};  // the hero
 inline constexpr Ptr<f32> camera_near_distance{0x31FA70};              // from the anchor, at a distance blend of 0
 inline constexpr Ptr<f32> camera_zoom_x{0x31FA74};                     // projection_factor_x of the follow camera

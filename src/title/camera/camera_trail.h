@@ -25,9 +25,9 @@ void camera_trail_restart();
 void camera_trail_update();
 
 inline constexpr Array<Vec4, 100> camera_trail{0x31FB30};  // ring of past anchors
-inline constexpr Ptr<u32> trail_head{0x320268};         // newest entry of camera_trail
-inline constexpr Ptr<u32> trail_tail{0x320354};         // entry of camera_trail that the camera follows
-inline constexpr Ptr<b8> anchor_is_in_sight{0x32038E};  // of the camera
+inline constexpr Ptr<u32> trail_head{0x320268};            // newest entry of camera_trail
+inline constexpr Ptr<u32> trail_tail{0x320354};            // entry of camera_trail that the camera follows
+inline constexpr Ptr<b8> anchor_is_in_sight{0x32038E};     // of the camera
 
 /// In the winglock flight, since the camera follows the trail without a clear view.
 inline constexpr Ptr<b8> corrections_are_off{0x3203D8};

@@ -20,7 +20,6 @@
 #include "title/camera/follow_camera_view.h"
 #include "title/camera/scripted_camera_table.h"
 #include "title/hero/controller.h"
-#include "title/hud/focus_target.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/matrix_builders.h"
 #include "title/objects/named_objects.h"
@@ -29,6 +28,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/script_context.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 

@@ -12,7 +12,6 @@
 #include "title/camera/scripted_camera_table.h"
 #include "title/hero/climbing/ledge_hang.h"
 #include "title/hero/controller.h"
-#include "title/hud/focus_target.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/level_files/object_type_file.h"
@@ -24,6 +23,7 @@
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/special_levels/hub_rooms.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 

@@ -16,6 +16,7 @@
 #include "title/input/pad_port.h"
 #include "title/lights/light_pool.h"
 #include "title/sound/sound_stream.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
 

@@ -19,7 +19,6 @@ void cutscene_episode_update();
 
 inline constexpr Ptr<u32> episode_step_count{0x33FEDC};  // episodes of the cutscene; 0: none runs
 inline constexpr Ptr<b8> closing_fade_is_started{0x33FF00};
-inline constexpr Ptr<b8> cutscene_is_running{0x33FF10};  // suppresses notices, rumble and other things of play
 inline constexpr Ptr<b8> cutscene_is_paused{0x33FF13};
 inline constexpr Ptr<b8> cutscene_is_skipped{0x33FF14};  // the player asked to skip it
 

@@ -26,6 +26,7 @@
 #include "title/scene/typed_object.h"
 #include "title/sound/sound_stream.h"
 #include "title/sound/sound_stream_worker.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"

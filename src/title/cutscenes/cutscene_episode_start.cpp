@@ -33,6 +33,7 @@
 #include "title/sound/sound_stream.h"
 #include "title/sound/sound_voice.h"
 #include "title/sound/speech.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
 #include "title/text/text_layout.h"

@@ -33,7 +33,7 @@ void cutscene_timeline_update();
 inline constexpr Ptr<b8> flicker_group_is_on{0x33FA29};
 inline constexpr Array<b8, 7> subtitle_is_shown{0x33FA2C};
 inline constexpr Array<Ptr<SoundVoice>, 7> subtitle_voices{0x33FBF0};  // null: no voice
-inline constexpr Ptr<u8> timeline_step{0x33FEA8};                 // of the actions that run once
+inline constexpr Ptr<u8> timeline_step{0x33FEA8};                      // of the actions that run once
 
 inline constexpr Text first_meeting_room_name{0x200E24, "r05"};        // room that view, hero and companions move to
 inline constexpr Text second_meeting_room_name{0x200E30, "r06"};       // room that the view moves to

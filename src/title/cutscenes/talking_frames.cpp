@@ -77,7 +77,7 @@ static void move_mouth(Ptr<TypedObject> animation, b8& talks) {
     anim_play_current_set_frame(animation, talks ? position + apart : position - apart);
 }
 
-constexpr Array<b8, 31> frame_talks{0x33FBCD};  // for talking_frames without the first
+constexpr Array<b8, 31> frame_talks{0x33FBCD};    // for talking_frames without the first
 constexpr Array<u8, 31> talk_counters{0x33FEAD};  // frames until the mouth moves again
 
 static void step() {

@@ -14,6 +14,6 @@ void talking_frames_start();
 void talking_frames_update();
 
 inline constexpr Array<Ptr<SceneFrame>, 32> talking_frames{held<0x33F988>};  // the first is null
-inline constexpr Ptr<u32> talking_frame_count{0x33FF08};                   // with the empty first one
+inline constexpr Ptr<u32> talking_frame_count{0x33FF08};                     // with the empty first one
 
 }  // namespace title

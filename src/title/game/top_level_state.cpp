@@ -5,6 +5,7 @@
 
 #include "guest/substitute.h"
 #include "title/levels/level_state.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/text_compare.h"

@@ -11,9 +11,6 @@ namespace title {
 void top_level_state_step();
 inline constexpr Unhooked<void()> top_level_state_step_unhooked{0x00149500};
 
-/// 76 entries; by level number; the table proper begins with level 6.
-inline constexpr Ptr<const Ptr<char>> level_names{0x21BB58};
-
 // What each of the 75 states does when it ends, begins and runs: an index in the table of six actions before it.
 inline constexpr Ptr<const Callback<void()>> state_exit_actions{0x149614};
 inline constexpr Ptr<const u8> state_exits{0x14962C};

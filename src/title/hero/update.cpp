@@ -52,6 +52,7 @@
 #include "title/script/script_context.h"
 #include "title/spells/spell_cast.h"
 #include "title/spells/spell_cast_request.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"

@@ -26,6 +26,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
 

@@ -13,6 +13,7 @@
 #include "title/obstacles/colliders.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/linked_list.h"
 #include "title/system/text_compare.h"

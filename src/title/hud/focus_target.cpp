@@ -5,6 +5,7 @@
 #include "title/hud/held_picture.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/named_objects.h"
+#include "title/system/current_play.h"
 
 namespace title {
 

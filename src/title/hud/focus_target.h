@@ -38,11 +38,6 @@ void focus_target_release();
 /// Node of its model over which the marker stands; -1: its centre.
 inline constexpr Ptr<s32> focus_marker_node{0x21B7C0};
 
-inline constexpr Ptr<Ptr<NamedObject>> focus_object{held<0x35658C>};  // at which the hero aims, null without one
-
-/// Copy of focus_object at the last selection.
-inline constexpr Ptr<Ptr<NamedObject>> selected_focus_object{held<0x356708>};
-
 /// Game_clock after which the candidates are searched anew.
 inline constexpr Ptr<f32> focus_rebuild_time{0x357AF0};
 

@@ -20,6 +20,7 @@
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_objects.h"
 #include "title/sound/object_sound.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"

@@ -68,6 +68,7 @@
 #include "title/special_levels/sinking_part.h"
 #include "title/special_levels/tracked_parts.h"
 #include "title/spells/spell_cast_request.h"
+#include "title/system/current_play.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/title_timer.h"

@@ -57,7 +57,7 @@ void light_table_set_light_mask(Ptr<SceneFrame> frame, u32 excluded_lights);
 void light_table_load_level();
 
 inline constexpr Array<LightTableEntry, 200> light_table{0x34A230};
-inline constexpr Ptr<u32> light_table_count{0x34BB30};        // entries in use
-inline constexpr Ptr<s32> light_selection_mode{0x34BB34};     // 1 to 4; set to 4
+inline constexpr Ptr<u32> light_table_count{0x34BB30};     // entries in use
+inline constexpr Ptr<s32> light_selection_mode{0x34BB34};  // 1 to 4; set to 4
 
 }  // namespace title

@@ -22,7 +22,7 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/shadows/shadow_record.h"
 #include "title/shadows/shadow_texture_pool.h"
-#include "title/spells/proximity_meter.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/log_once.h"
 #include "title/system/text_compare.h"

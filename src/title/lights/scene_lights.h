@@ -107,7 +107,7 @@ inline constexpr Ptr<f32> next_light_spell_strength{0x34BD78};
 inline constexpr Ptr<f32> proximity_light_level{0x34BD7C};  // 0 to 1, follows proximity_is_high
 inline constexpr Array<NamedLight, 200> named_lights{held<0x34BD80>};
 inline constexpr Array<LightSpellRay, 50> light_spell_rays{0x34E628};  // of light_spell_picture
-inline constexpr Ptr<f32> light_spell_level{0x34E948};           // 0 to 1, follows light_carrier
+inline constexpr Ptr<f32> light_spell_level{0x34E948};                 // 0 to 1, follows light_carrier
 inline constexpr Ptr<u32> named_light_count{0x34E94C};
 inline constexpr Ptr<u32> object_light_count{0x34E950};
 

@@ -90,7 +90,7 @@ inline constexpr Ptr<f32> frontend_time{0x322DC8};  // seconds; -1 before the fi
 inline constexpr Array<f32, 11> row_scales{0x3251A8};
 
 inline constexpr Array<Vec4, 11> row_goal_colours{0x325284};  // the main menu shows and changes these
-inline constexpr Ptr<s32> frontend_row{0x325334};       // chosen row of main menu and options page
+inline constexpr Ptr<s32> frontend_row{0x325334};             // chosen row of main menu and options page
 
 inline constexpr Ptr<FrontendPage> frontend_page{0x325344};
 inline constexpr Ptr<s32> frontend_exit{0x32534C};             // the frontend is left for level or state 6 + this

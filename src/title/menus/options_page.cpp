@@ -180,7 +180,7 @@ namespace {
 constexpr f32 label_x = 90, value_x = 400, first_y = 112, spacing = 38;
 
 constexpr Array<const char[16], 2> control_option_keys{0x211140};  // labels of rows 1 and 2; two keys of 16 bytes
-constexpr Array<const char[16], 2> switch_option_keys{0x211180};  // labels of rows 3 and 4; two keys of 16 bytes
+constexpr Array<const char[16], 2> switch_option_keys{0x211180};   // labels of rows 3 and 4; two keys of 16 bytes
 
 std::string label_of(s32 row) {
     switch (row) {
@@ -202,7 +202,7 @@ std::string label_of(s32 row) {
 }
 
 constexpr Array<const char[16], 2> control_value_keys{0x211160};  // values of rows 1 and 2; two keys of 16 bytes
-constexpr Array<const char[16], 2> switch_value_keys{0x2111A0};  // values of rows 3 and 4; two keys of 16 bytes
+constexpr Array<const char[16], 2> switch_value_keys{0x2111A0};   // values of rows 3 and 4; two keys of 16 bytes
 
 std::string value_of(s32 row) {
     const PlayerOptions& options = *player_options;

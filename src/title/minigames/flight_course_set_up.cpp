@@ -32,6 +32,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/sound/object_sound.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/text_compare.h"
@@ -311,7 +312,7 @@ constexpr Array<f32, 10> gate_values_3{0x335D30};  // 0 after a reset
 constexpr Ptr<s32> gate_course_number_3{0x3360AC};
 constexpr Ptr<s32> gate_course_number_4{0x3360B0};
 constexpr Array<s32, 5> gate_course_numbers{0x33606C};  // 0 after a reset; their use is not known
-constexpr Ptr<Vec3> gate_course_vector{0x336094};  // 0 after a reset; its use is not known
+constexpr Ptr<Vec3> gate_course_vector{0x336094};       // 0 after a reset; its use is not known
 
 /// 340 after a reset; use not known, as for all ten-fold values of the gates.
 constexpr Array<f32, 10> gate_speeds{0x33264C};
@@ -372,9 +373,9 @@ void flight_course_free_swarm() {
     if (!*swarm_objects) {
         return;
     }
-    const Ptr<void> blocks[] = {*swarm_objects, *swarm_velocities,      *swarm_angles,
-                                swarm_models[0],  *swarm_animation_flags, *swarm_timers,
-                                *swarm_modes,   *swarm_offsets,         swarm_positions[0]};
+    const Ptr<void> blocks[] = {*swarm_objects,  *swarm_velocities,      *swarm_angles,
+                                swarm_models[0], *swarm_animation_flags, *swarm_timers,
+                                *swarm_modes,    *swarm_offsets,         swarm_positions[0]};
     std::ranges::for_each(blocks, heap_free);
     *swarm_objects = nullptr;
 }

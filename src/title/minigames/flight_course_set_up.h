@@ -39,7 +39,7 @@ inline constexpr Array<Ptr<NamedObject>, 10> course_gates{held<0x332610>};
 inline constexpr Ptr<Ptr<TypePath>> gate_path_3{held<0x332638>};  // of the gate course
 
 inline constexpr Ptr<Ptr<MultiPartModel>> guide_trick_model{held<0x332680>};  // played now and then
-inline constexpr Array<f32, 10> gate_values_1{0x332684};  // 0 after a reset
+inline constexpr Array<f32, 10> gate_values_1{0x332684};                      // 0 after a reset
 inline constexpr Ptr<Ptr<TypePath>> gate_path_2{held<0x3326F0>};              // of the gate course
 inline constexpr Ptr<Ptr<TypePath>> guide_path{held<0x332704>};
 inline constexpr Array<s32, 10> gate_numbers{0x33270C};  // 0 after a reset
@@ -54,7 +54,7 @@ inline constexpr Ptr<Ptr<MultiPartModel>> gate_guide_model{held<0x3327B4>};  // 
 inline constexpr Ptr<Ptr<NamedObject>> flight_guide{held<0x3327BC>};
 
 inline constexpr Ptr<Ptr<MultiPartModel>> guide_fly_model{held<0x3327CC>};  // played all the time
-inline constexpr Array<f32, 10> gate_values_2{0x3327D4};  // 0 after a reset
+inline constexpr Array<f32, 10> gate_values_2{0x3327D4};                    // 0 after a reset
 
 /// 150 entries; animations of flight_companion; the first is slot 50 of hero_models, 46 are filled.
 inline constexpr Ptr<PropModelSlot> companion_models{held<0x334B28, 150>};
@@ -84,9 +84,6 @@ inline constexpr Ptr<f32> gate_course_value_3{0x33605C};
 inline constexpr Ptr<s32> flight_counter_1{0x336064};  // 0 after a restart; its use is not known
 inline constexpr Ptr<s32> course_counter_1{0x336080};  // two counters that a restart keeps; their use is not known
 inline constexpr Ptr<s32> course_counter_2{0x336084};
-
-/// Not 0: health bars and chase bar show during a flight; the tear-down hides them.
-inline constexpr Ptr<s32> flight_shows_hud{0x3360B8};
 
 inline constexpr Text gate_guide_name{0x205134, "guide 2"};  // guide of the gate course
 inline constexpr Text guided_course_path_name{0x205178, "guide path 1"};

@@ -16,6 +16,7 @@
 #include "title/minigames/hoop_course.h"
 #include "title/objects/named_objects.h"
 #include "title/script/event_types.h"
+#include "title/system/current_play.h"
 
 namespace title {
 

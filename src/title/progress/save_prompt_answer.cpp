@@ -12,9 +12,9 @@ namespace title {
 namespace {
 
 constexpr Array<const u32, 22> answer_first_entries{0x2B2DC};
-constexpr Array<const u8, 47> answer_first_cases{0x2B334};  // for states from 3 on
+constexpr Array<const u8, 47> answer_first_cases{0x2B334};     // for states from 3 on
 constexpr Array<const u32, 4> answer_second_entries{0x2B364};  // for answers from 0 on
-constexpr Array<const u32, 6> answer_third_entries{0x2B374};  // for answers from 1 on
+constexpr Array<const u32, 6> answer_third_entries{0x2B374};   // for answers from 1 on
 constexpr Array<const u32, 6> answer_fourth_entries{0x2B38C};  // for answers from 0 on
 constexpr Array<const u32, 9> answer_fifth_entries{0x2B3A4};
 constexpr Array<const u8, 202> answer_fifth_cases{0x2B3C8};  // for states from 301 on

@@ -28,6 +28,6 @@ void task_list_retire();
 void task_list_raise_panel();
 
 inline constexpr Ptr<Ptr<ResourceRecord>> task_panel_picture{0x3317D0};  // null: none
-inline constexpr Array<Ptr<char>, 64> task_texts{0x3317D8};  // null for tasks 42 to 63
+inline constexpr Array<Ptr<char>, 64> task_texts{0x3317D8};              // null for tasks 42 to 63
 
 }  // namespace title

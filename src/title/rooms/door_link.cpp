@@ -26,6 +26,7 @@
 #include "title/sound/sound_manager.h"
 #include "title/sound/sound_voice.h"
 #include "title/special_levels/tracked_parts.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/text_compare.h"

@@ -20,6 +20,7 @@
 #include "title/script/event_types.h"
 #include "title/script/event_volumes.h"
 #include "title/script/property_value.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"

@@ -27,9 +27,9 @@ void footstep_play(Ptr<NamedObject> walker);
 void footstep_play_unhooked(Ptr<NamedObject> walker);
 
 inline constexpr Array<FootstepSurface, 13> footstep_surfaces{0x342E08};  // by ground surface
-inline constexpr Array<Ptr<SoundVoice>, 5> footstep_voices{0x342F78};  // null: free
-inline constexpr Ptr<u32> last_footstep_variant{0x342F8C};          // is not played twice in a row
-inline constexpr Ptr<u32> ground_surface{0x356704};                 // below the hero, 1 to 12; 0: none
+inline constexpr Array<Ptr<SoundVoice>, 5> footstep_voices{0x342F78};     // null: free
+inline constexpr Ptr<u32> last_footstep_variant{0x342F8C};                // is not played twice in a row
+inline constexpr Ptr<u32> ground_surface{0x356704};                       // below the hero, 1 to 12; 0: none
 
 /// 13 entries; by ground surface; null: no step sounds.
 inline constexpr Ptr<const Ptr<char>> step_surface_names{0x21AD88};

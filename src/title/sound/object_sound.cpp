@@ -8,7 +8,6 @@
 
 #include "guest/format.h"
 #include "guest/substitute.h"
-#include "title/camera/camera_manager.h"
 #include "title/effects/effect_list.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
@@ -23,6 +22,7 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/sound/sound_emitter.h"
 #include "title/sound/sound_voice.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"

@@ -11,6 +11,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/special_levels/hub_rooms.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/linked_list.h"
 #include "title/system/text_compare.h"

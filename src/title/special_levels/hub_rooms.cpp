@@ -18,6 +18,7 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/special_levels/hub_frame.h"
 #include "title/special_levels/moving_platforms.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
 

@@ -61,7 +61,6 @@ inline constexpr Array<Ptr<RoomRecord>, 10> hub_floor_rooms{held<0x356750>};  //
 inline constexpr Ptr<Ptr<NamedObject>> hub_stand_in{held<0x356920>};
 inline constexpr Ptr<Ptr<RoomRecord>> hub_entry_room{held<0x356924>};
 inline constexpr Ptr<Ptr<RoomRecord>> hub_floors_room{held<0x356928>};
-inline constexpr Ptr<b8> hub_is_set_up{0x35692C};
 inline constexpr Ptr<Ptr<ModelInstance>> hub_sky_model{held<0x356930>};  // null: none
 
 inline constexpr Ptr<const Ptr<char>> hub_floor_room_names{0x21B7C8};  // 8 entries; from the lowest floor up

@@ -10,6 +10,7 @@
 #include "title/spells/effect_spawn.h"
 #include "title/spells/named_effects.h"
 #include "title/spells/swept_hit_probe.h"
+#include "title/system/current_play.h"
 
 namespace title {
 

@@ -13,6 +13,7 @@
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
 

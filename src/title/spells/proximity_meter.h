@@ -19,6 +19,5 @@ void proximity_meter_update();
 inline constexpr Ptr<f32> proximity_level{0x3470D8};      // 0 to 1, by what is near the hero
 inline constexpr Ptr<b8> proximity_has_fallen{0x3470E0};  // to the threshold or below in this frame
 inline constexpr Ptr<b8> proximity_has_risen{0x3470EC};   // above the threshold in this frame
-inline constexpr Ptr<u32> proximity_is_high{0x34E620};    // lets the lights of the level change
 
 }  // namespace title

@@ -14,7 +14,6 @@
 #include "title/effects/effect_list.h"
 #include "title/hero/controller.h"
 #include "title/hud/context_action.h"
-#include "title/hud/focus_target.h"
 #include "title/input/active_pad.h"
 #include "title/lights/scene_lights.h"
 #include "title/models/animation/anim_play_record.h"
@@ -32,6 +31,7 @@
 #include "title/spells/spell_cast.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/case_table.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 

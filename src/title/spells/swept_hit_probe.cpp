@@ -35,6 +35,7 @@
 #include "title/spells/effect_spawn.h"
 #include "title/spells/spell_cast.h"
 #include "title/spells/spell_cast_request.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
 

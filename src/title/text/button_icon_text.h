@@ -36,7 +36,7 @@ void button_icon_text_glyph(u32 code, const Vec2& top_left, const Vec2& bottom_r
 /// and an n break the line.
 void button_icon_text_draw(Ptr<char> format, FormatValues values = {});
 
-inline constexpr Ptr<f32> icon_text_height{0x331618};                     // of the text drawn last
+inline constexpr Ptr<f32> icon_text_height{0x331618};  // of the text drawn last
 inline constexpr Array<Ptr<TextureRecord>, 12> button_icon_textures{0x331638};
 
 /// 12 entries; stand behind [[ in a text.

@@ -5,8 +5,8 @@
 #include <string>
 
 #include "support/title_test.h"
-#include "title/cutscenes/cutscene_episode_driver.h"
 #include "title/cutscenes/cutscene_episode_start.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 
 using namespace title;

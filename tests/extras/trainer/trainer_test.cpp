@@ -26,6 +26,7 @@
 #include "title/script/event_bindings.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
+#include "title/system/current_play.h"
 
 using namespace title;
 using namespace std::chrono_literals;

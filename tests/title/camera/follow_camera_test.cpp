@@ -13,7 +13,7 @@
 #include "title/camera/shot_camera.h"
 #include "title/hero/hurt/knock_down.h"
 #include "title/hud/focus_marker.h"
-#include "title/hud/focus_target.h"
+#include "title/system/current_play.h"
 #include "title/system/engine_config.h"
 
 using namespace title;

@@ -8,7 +8,6 @@
 #include "support/test_models.h"
 #include "title/actors/actor_record.h"
 #include "title/effects/spells/fire_spell_ball.h"
-#include "title/hud/focus_target.h"
 #include "title/hud/timed_icon.h"
 #include "title/maths/scalar_math.h"
 #include "title/models/multi_part_model.h"
@@ -20,6 +19,7 @@
 #include "title/spells/effect_flight.h"
 #include "title/spells/effect_spawn.h"
 #include "title/spells/spell_cast_request.h"
+#include "title/system/current_play.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 

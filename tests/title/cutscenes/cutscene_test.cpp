@@ -37,6 +37,7 @@
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/sound/sound_emitter.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
 #include "title/system/title_timer.h"

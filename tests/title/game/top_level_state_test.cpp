@@ -5,6 +5,7 @@
 #include "support/stand_in.h"
 #include "title/levels/level_state.h"
 #include "title/menus/frontend_state.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 
 using namespace title;

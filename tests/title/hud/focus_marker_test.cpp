@@ -17,6 +17,7 @@
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/script/script_machine.h"
+#include "title/system/current_play.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 

@@ -1,6 +1,7 @@
 // What a level releases while it goes on, in the sample's harbour. Who still names some of it is a holder that nobody
 // knows yet: write its address with `held`, or give its file a Holder.
 #include "title/system/released.h"
+#include "title/system/current_play.h"
 
 #include <atomic>
 #include <filesystem>
@@ -22,7 +23,6 @@
 #include "title/game/game_main.h"
 #include "title/hero/controller.h"
 #include "title/hero/touching/grip_push.h"
-#include "title/hud/focus_target.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/level_files/level_object_loader.h"

@@ -4,7 +4,6 @@
 #include <numbers>
 
 #include "support/hero_test.h"
-#include "title/camera/camera_manager.h"
 #include "title/hud/caption_line.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/maths/random_numbers.h"

@@ -6,6 +6,7 @@
 #include "title/objects/named_objects.h"
 #include "title/rooms/door_link.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/system/current_play.h"
 
 using namespace title;
 

@@ -4,7 +4,6 @@
 #include "support/hero_course.h"
 #include "title/actors/behaviour_state.h"
 #include "title/effects/effect_list.h"
-#include "title/hud/focus_target.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/level_files/named_model.h"
 #include "title/objects/ground_shades.h"
@@ -15,6 +14,7 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 
 using namespace title;

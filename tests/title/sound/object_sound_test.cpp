@@ -2,7 +2,6 @@
 #include "title/sound/object_sound.h"
 
 #include "support/title_sound_test.h"
-#include "title/camera/camera_manager.h"
 #include "title/effects/effect_list.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
@@ -12,6 +11,7 @@
 #include "title/scene/camera_node.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/sound/footsteps.h"
+#include "title/system/current_play.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"

@@ -17,6 +17,7 @@
 #include "title/spells/spell_release.h"
 #include "title/spells/swept_hit_probe.h"
 #include "title/spells/unlock_spell.h"
+#include "title/system/current_play.h"
 #include "title/system/text_compare.h"
 
 using namespace title;

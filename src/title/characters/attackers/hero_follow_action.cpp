@@ -16,7 +16,6 @@
 #include "title/characters/bystanders/path_stroll.h"
 #include "title/characters/chase_steps.h"
 #include "title/characters/hit_reaction.h"
-#include "title/hud/focus_target.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/navigation/walker_motion_block.h"
 #include "title/navigation/walker_path_search.h"
@@ -24,6 +23,7 @@
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
 #include "title/system/case_table.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 
 namespace title {

@@ -19,7 +19,6 @@
 #include "title/effects/rays/pulsing_wedges.h"
 #include "title/hero/controller.h"
 #include "title/hud/context_action.h"
-#include "title/hud/focus_target.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_feedback.h"
 #include "title/input/pad_port.h"
@@ -44,6 +43,7 @@
 #include "title/spells/beam_effects.h"
 #include "title/spells/effect_spawn.h"
 #include "title/spells/spell_cast.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 

@@ -25,9 +25,9 @@ static Vec3 top_above(const Vec3& foot, f64 height) {
 }
 
 constexpr Array<Vec3, 50> curtain_second_feet{0x3539A8};  // on the ground, at the other end of the curtain
-constexpr Array<Vec3, 50> curtain_first_tops{0x353C00};  // of the highest curtain, above curtain_first_feet
+constexpr Array<Vec3, 50> curtain_first_tops{0x353C00};   // of the highest curtain, above curtain_first_feet
 constexpr Array<Vec3, 50> curtain_second_tops{0x3540B0};  // of the highest curtain, above curtain_second_feet
-constexpr Array<s32, 50> curtain_pulses{0x3543D8};  // which of the ten phases of an effect moves each curtain
+constexpr Array<s32, 50> curtain_pulses{0x3543D8};        // which of the ten phases of an effect moves each curtain
 constexpr Array<f32, 50> curtain_colour_mixes{0x354310};  // 0: the first of curtain_colours, 1: the second
 
 /// On the ground, where a curtain begins; shared by all such effects, as all tables of curtains.

@@ -38,8 +38,8 @@ inline constexpr Original<void(f32 x1, f32 y1, f32 x2, f32 y2)> screen_distortio
 inline constexpr Ptr<u32> distorting_frame_count{0x3491E0};
 inline constexpr Ptr<u32> distorting_batch_count{0x3491E4};
 inline constexpr Array<GrabQueueEntry, 32> distorting_batches{0x3491F0};  // queued for this frame
-inline constexpr Ptr<s32> wave_phase{0x349CB8};                     // 0 to 31
-inline constexpr Ptr<s32> second_wave_phase{0x349CBC};              // 0 to 31, 16 steps from wave_phase
+inline constexpr Ptr<s32> wave_phase{0x349CB8};                           // 0 to 31
+inline constexpr Ptr<s32> second_wave_phase{0x349CBC};                    // 0 to 31, 16 steps from wave_phase
 
 /// One wave; nobody fills it, so it takes a small sine.
 inline constexpr Array<f32, 32> wave_offsets{0x349CC0};

@@ -11,13 +11,13 @@ inline constexpr Ptr<u8> slider_index{0x337F6C};  // in sliding_places, of the o
 inline constexpr Ptr<u8> ride_course_count{0x338050};
 inline constexpr Array<Ptr<RoomInstance>, 10> ride_courses{held<0x338054>};  // vertical courses
 inline constexpr Ptr<u8> search_place_count{0x33807C};
-inline constexpr Array<Ptr<RoomInstance>, 100> search_places{held<0x338080>};         // places to search
+inline constexpr Array<Ptr<RoomInstance>, 100> search_places{held<0x338080>};  // places to search
 inline constexpr Array<u8, 100> search_place_flags{0x338210};
 inline constexpr Array<Ptr<NamedObject>, 100> search_place_contents{held<0x338274>};  // null for items without one
-inline constexpr u8 is_searched = 2;                                                // in the flags of a search place
+inline constexpr u8 is_searched = 2;                                                  // in the flags of a search place
 inline constexpr Ptr<u8> sliding_place_count{0x338404};
 inline constexpr Array<Ptr<RoomInstance>, 10> sliding_places{held<0x338408>};  // objects that slide away
-inline constexpr Array<u8, 10> sliding_place_flags{0x338430};  // 1: the item has lights
+inline constexpr Array<u8, 10> sliding_place_flags{0x338430};                  // 1: the item has lights
 inline constexpr Ptr<u8> foothold_count{0x33848C};
 
 /// Slides the object that the hero has pushed, until its time is over.

@@ -36,6 +36,7 @@
 #include "title/script/event_types.h"
 #include "title/script/script_context.h"
 #include "title/shadows/shadow_record.h"
+#include "title/system/current_play.h"
 #include "title/system/extras.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"

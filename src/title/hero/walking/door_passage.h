@@ -36,6 +36,4 @@ inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage)>
 
 inline constexpr Ptr<Mat4> passed_door_place{0x3403D0};  // of the door that the hero goes through
 
-inline constexpr Ptr<s8> door_passage_step{0x340411};  // -1: none yet, 1 to 3 while the hero goes through a door
-
 }  // namespace title

@@ -13,7 +13,6 @@
 #include "title/hero/walking/ground_probe.h"
 #include "title/hud/context_action.h"
 #include "title/hud/focus_selection.h"
-#include "title/hud/focus_target.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/maths/matrix.h"
@@ -27,6 +26,7 @@
 #include "title/spells/spell_cast.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/case_table.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 

@@ -109,8 +109,8 @@ static void open_entry(s32 entry) {
         {0x45798, task_book_open},
         {0x4579D, refuse},
     };
-    const auto* const found = find_case(cases, inventory_confirm_entries,
-                                        inventory_confirm_cases.first(last_entry + 1), static_cast<u32>(entry));
+    const auto* const found = find_case(cases, inventory_confirm_entries, inventory_confirm_cases.first(last_entry + 1),
+                                        static_cast<u32>(entry));
     (found ? found->open : refuse)();
 }
 

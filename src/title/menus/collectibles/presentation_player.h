@@ -67,7 +67,7 @@ void presentation_player_step_marked();
 /// Runs the item detail presentation for one frame: opening, waiting for the leave button, closing.
 void presentation_player_step_item_detail();
 
-inline constexpr Array<s32, 5> awarded_cards{0x3308F4};  // card indices in ascending order
+inline constexpr Array<s32, 5> awarded_cards{0x3308F4};         // card indices in ascending order
 inline constexpr Ptr<s32> awarded_card_position{0x330908};      // in awarded_cards
 inline constexpr Ptr<b8> card_line_is_spoken{0x33094A};         // first line of the selected card
 inline constexpr Ptr<b8> second_card_line_is_spoken{0x330AE4};  // of the selected card

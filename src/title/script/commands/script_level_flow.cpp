@@ -17,6 +17,7 @@
 #include "title/sound/music_cue.h"
 #include "title/sound/speech.h"
 #include "title/special_levels/circling_objects.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
 #include "title/system/text_compare.h"

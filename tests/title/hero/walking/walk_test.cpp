@@ -3,10 +3,10 @@
 #include "title/hero/walking/focus_stance.h"
 #include "title/hero/walking/locomotion.h"
 #include "title/hero/walking/placement.h"
-#include "title/hud/focus_target.h"
 #include "title/input/active_pad.h"
 #include "title/maths/matrix_builders.h"
 #include "title/sound/footsteps.h"
+#include "title/system/current_play.h"
 
 using namespace title;
 
