@@ -103,7 +103,7 @@ class CameraTest : public HeapTest {
             matrix = {
                 {{ahead.z, 0, -ahead.x, 0}, {0, 1, 0, 0}, {ahead.x, 0, ahead.z, 0}, {place.x, place.y, place.z, 1}}};
         }
-        scene_frame_place(hero->frame, matrix, true = false);
+        scene_frame_move(hero->frame, matrix);
         camera_manager_update();
     }
 

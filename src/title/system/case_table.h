@@ -23,6 +23,11 @@ const Row* find_case(const Row (&rows)[count], std::span<const u32> table, u32 n
     return nullptr;
 }
 
+template <class Row, std::size_t count, u32 length>
+const Row* find_case(const Row (&rows)[count], Array<const u32, length> table, u32 number) {
+    return find_case(rows, table.first(length), number);
+}
+
 /// The same for a table with as many entries as there are rows.
 template <class Row, std::size_t count>
 const Row* find_case(const Row (&rows)[count], Ptr<const u32> table, u32 number) {
@@ -66,6 +71,11 @@ const Value* find_ranked(const Value (&values)[count], std::span<const u32> tabl
         rank += *other < table[number] && std::find(table.begin(), other, *other) == other;
     }
     return rank < count ? &values[rank] : nullptr;
+}
+
+template <class Value, std::size_t count, u32 length>
+const Value* find_ranked(const Value (&values)[count], Array<const u32, length> table, u32 number) {
+    return find_ranked(values, table.first(length), number);
 }
 
 /// The same for a table with as many entries as there are values.

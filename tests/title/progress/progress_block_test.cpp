@@ -103,7 +103,8 @@ TEST_F(ProgressBlockTest, EveryCollectibleHasItsTexts) {
         return text && std::string_view(text.get()).ends_with(std::to_string(number));
     };
     for (u32 card = 0; card < 101; ++card) {
-        for (const Ptr<Ptr<char>> texts : {card_names, card_descriptions, card_second_lines}) {
+        for (const auto& texts :
+             std::initializer_list<Ptr<Ptr<char>>>{card_names, card_descriptions, card_second_lines}) {
             ASSERT_TRUE(ends_with(texts[card], card + 1)) << card;
         }
     }

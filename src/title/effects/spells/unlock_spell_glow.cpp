@@ -88,7 +88,7 @@ static void move_sparks(const UnlockSpellGlow& effect, DriftingSparks& sparks, c
 
 GUEST_FUNCTION(sub_000FFA20, unlock_spell_glow_draw);
 void unlock_spell_glow_draw(Ptr<UnlockSpellGlow> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> large{0x1FC8B0}, small{0x1FBF9C}, glow_sizes[] = {large, small};
+    constexpr Number glow_sizes[] = {Number{0x1FC8B0, 40}, Number{0x1FBF9C, 20}};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
@@ -104,8 +104,8 @@ void unlock_spell_glow_draw(Ptr<UnlockSpellGlow> effect, const Mat4& matrix, boo
     render_reset_draw_state();
     render_set_world(identity);
     sprites_draw(effect->spark_material, sparks);
-    for (const Ptr<const f32> size : glow_sizes) {
-        effect->glow.size = *size;
+    for (const Number size : glow_sizes) {
+        effect->glow.size = size;
         effect_sprite_draw(effect->glow, CameraSpace::of(place),
                            bursts ? 1 - effect->progress : phase_strength(*effect));
     }

@@ -24,8 +24,6 @@ namespace title {
 
 namespace {
 
-constexpr u32 attachment_limit = 10;  // of each kind
-
 /// A motion ends when its frame has gone.
 const Holder motions{[] {
     for (LevelSlot& slot : items(level_slots, *level_slot_count)) {
@@ -104,9 +102,9 @@ void place(RoomInstance& item, const Mat4& world) {
     }
 }
 
-template <class Attachment, class Target>
-Ptr<Attachment> find_free(Ptr<Attachment> table, Ptr<Target> Attachment::*target) {
-    for (Attachment& entry : items(table, attachment_limit)) {
+template <class Attachment, u32 length, class Target>
+Ptr<Attachment> find_free(Array<Attachment, length> table, Ptr<Target> Attachment::*target) {
+    for (Attachment& entry : table) {
         if (!(entry.*target)) {
             return Ptr<Attachment>::of(entry);
         }
