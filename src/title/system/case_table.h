@@ -9,6 +9,15 @@
 
 namespace title {
 
+/// What to do in one state. `state` only tells readers which one that is: the image decides which row a state takes.
+/// Rows of other shapes have it, too.
+template <class State, class... Arguments>
+struct StateStep {
+    u32 place;
+    State state;
+    void (*take)(Arguments... arguments);
+};
+
 /// Returns the row for a number: the one with the address that the image's table has there. Each row begins with an
 /// address, `place`. Null for a number outside the table.
 template <class Row, std::size_t count>

@@ -179,13 +179,15 @@ void lie(Ptr<ActorRecord>, Record& record) {
     }
 }
 
-struct Step {
-    u32 place;
-    void (*take)(Ptr<ActorRecord> actor, Record& record);
-};
-constexpr Step steps[] = {
-    {0x9D4F5, start},  {0x9D58F, wake}, {0x9D5BC, rest}, {0x9D62E, puff},
-    {0x9D67E, settle}, {0x9D6C0, fall}, {0x9D720, lie},  {0x9D754, [](Ptr<ActorRecord>, Record&) {}},
+constexpr StateStep<Record::State, Ptr<ActorRecord>, Record&> steps[] = {
+    {0x9D4F5, Record::starting, start},
+    {0x9D58F, Record::waking, wake},
+    {0x9D67E, Record::settling, settle},
+    {0x9D5BC, Record::resting, rest},
+    {0x9D62E, Record::puffing, puff},
+    {0x9D6C0, Record::falling, fall},
+    {0x9D720, Record::lying, lie},
+    {0x9D754, Record::State{5}, [](Ptr<ActorRecord>, Record&) {}},  // it never gets there
 };
 
 void update(Ptr<ActorRecord> actor) {
@@ -198,7 +200,7 @@ void update(Ptr<ActorRecord> actor) {
         take_hit(actor, *record);
     }
     constexpr Ptr<const u32> steps_of_states{0x9D75C};
-    if (const Step* step = find_case(steps, steps_of_states, record->state)) {
+    if (const auto* step = find_case(steps, steps_of_states, record->state)) {
         step->take(actor, *record);
     }
 }
