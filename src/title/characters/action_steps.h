@@ -8,6 +8,7 @@
 #include "title/actors/character_model.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/records.h"
+#include "title/system/case_table.h"
 
 namespace title {
 
@@ -20,10 +21,7 @@ struct ActionFrame {
 };
 
 /// What an action does in a state.
-struct ActionStep {
-    u32 place;
-    void (*take)(const ActionFrame& frame);
-};
+using ActionStep = StateStep<ActionState, const ActionFrame&>;
 
 /// Where a character stands, whatever the height of its box, and where it looks, as x and z.
 Vec3 action_foot(Ptr<ActorRecord> character);

@@ -222,9 +222,17 @@ void hurry(const Frame& frame) {
 void nothing(const Frame&) {}
 
 constexpr ActionStep steps[] = {
-    {0xB1BD5, start},          {0xB1D58, roam},  {0xB1FC1, face_hero}, {0xB2088, start_chase},
-    {0xB210A, chase},          {0xB2320, turn},  {0xB23C7, end_lunge}, {0xB23FF, return_to_grid},
-    {0xB245E, start_hurrying}, {0xB250C, hurry}, {0xB25D1, nothing},
+    {0xB1BD5, ActionState::bobbing_start, start},
+    {0xB1D58, ActionState::bobbing_roaming, roam},
+    {0xB1FC1, ActionState::bobbing_facing_hero, face_hero},
+    {0xB2088, ActionState::bobbing_chase_start, start_chase},
+    {0xB210A, ActionState::bobbing_chasing, chase},
+    {0xB2320, ActionState::turning, turn},
+    {0xB23C7, ActionState::bobbing_lunge_start, end_lunge},
+    {0xB23FF, ActionState::bobbing_returning, return_to_grid},
+    {0xB245E, ActionState::bobbing_hurry_start, start_hurrying},
+    {0xB250C, ActionState::bobbing_hurrying, hurry},
+    {0xB25D1, {}, nothing},  // all others
 };
 
 void draw_target_height(BobbingChaserData& data) {

@@ -76,6 +76,7 @@ constexpr f32 blend = 0.2f;  // seconds
 /// What it does in a phase, with a model, and the phase that follows.
 struct Step {
     u32 place;
+    Guard::Phase phase;
     void (*take)(Ptr<ActorRecord> character, Guard& guard, const Step& step);
     CharacterModel model{};
     Guard::Phase next{};
@@ -242,17 +243,17 @@ void vanish(Ptr<ActorRecord> character, Guard&, const Step&) {
 }
 
 constexpr Step steps[] = {
-    {0x57C99, begin, CharacterModel::stand, Guard::waiting},
-    {0x57D21, wait_at_home, CharacterModel::recover, Guard::stepping_out},
-    {0x57D92, step_out, CharacterModel::walk, Guard::acting_start},
-    {0x57F34, glide_home, CharacterModel::stand, Guard::waiting},
+    {0x57C99, Guard::beginning, begin, CharacterModel::stand, Guard::waiting},
+    {0x57D21, Guard::waiting, wait_at_home, CharacterModel::recover, Guard::stepping_out},
+    {0x57D92, Guard::stepping_out, step_out, CharacterModel::walk, Guard::acting_start},
+    {0x57F34, Guard::gliding_home, glide_home, CharacterModel::stand, Guard::waiting},
 
-    {0x58210, start_acting, CharacterModel::recover, Guard::gliding_home},
-    {0x5822B, act, CharacterModel::recover, Guard::gliding_home},
+    {0x58210, Guard::acting_start, start_acting, CharacterModel::recover, Guard::gliding_home},
+    {0x5822B, Guard::acting, act, CharacterModel::recover, Guard::gliding_home},
 
-    {0x58122, recover, CharacterModel::walk, Guard::acting},
-    {0x581C9, fall, {}, Guard::gone},
-    {0x581FA, vanish},
+    {0x58122, Guard::hit, recover, CharacterModel::walk, Guard::acting},
+    {0x581C9, Guard::defeated, fall, {}, Guard::gone},
+    {0x581FA, Guard::gone, vanish},
 };
 
 }  // namespace

@@ -205,16 +205,28 @@ void vanish(const Frame& frame) {
 void nothing(const Frame&) {}
 
 constexpr ActionStep steps[] = {
-    {0xB3586, start},        {0xB35E4, wait},        {0xB368D, idle},
-    {0xB3724, start_notice}, {0xB3759, notice},
+    {0xB3586, ActionState::follow_start, start},
+    {0xB35E4, ActionState::follow_waiting, wait},
+    {0xB368D, ActionState::follow_idling, idle},
+    {0xB3724, ActionState::follow_notice_start, start_notice},
+    {0xB3759, ActionState::follow_noticing, notice},
 
-    {0xB377F, start_chase},  {0xB37D7, chase},       {0xB3BF1, start_strike},
-    {0xB3C39, strike},       {0xB3D12, start_lunge}, {0xB3DC9, lunge},
+    {0xB377F, ActionState::follow_chase_start, start_chase},
+    {0xB37D7, ActionState::follow_chasing, chase},
+    {0xB3BF1, ActionState::follow_strike_start, start_strike},
+    {0xB3C39, ActionState::follow_striking, strike},
+    {0xB3D12, ActionState::follow_lunge_start, start_lunge},
+    {0xB3DC9, ActionState::follow_lunging, lunge},
 
-    {0xB3996, start_return}, {0xB3A0A, return_home}, {0xB407B, rejoin},
+    {0xB3996, ActionState::follow_return_start, start_return},
+    {0xB3A0A, ActionState::follow_returning, return_home},
+    {0xB407B, ActionState::follow_rejoining, rejoin},
 
-    {0xB3EC2, reel},         {0xB3F42, recover},     {0xB3F98, fall},
-    {0xB404A, vanish},       {0xB4186, nothing},
+    {0xB3EC2, ActionState::follow_hit, reel},
+    {0xB3F42, ActionState::follow_recovering, recover},
+    {0xB3F98, ActionState::follow_defeated, fall},
+    {0xB404A, ActionState::follow_vanishing, vanish},
+    {0xB4186, ActionState::follow_over, nothing},
 };
 
 }  // namespace

@@ -150,11 +150,6 @@ namespace {
 
 using Character = Ptr<ActorRecord>;
 
-struct Step {
-    u32 place;
-    void (*take)(Character character, Record& record);
-};
-
 Ptr<ActionRecord> action_of(Record& record) {
     return Ptr<ActionRecord>::of(record.action);
 }
@@ -277,13 +272,20 @@ void vanish(Character character, Record& record) {
     }
 }
 
-constexpr Step steps[] = {
-    {0xC43AE, begin},        {0xC43D2, act},         {0xC442D, start_walk_back},
-    {0xC446D, walk_back},    {0xC450A, end_walk},
+constexpr StateStep<Record::State, Character, Record&> steps[] = {
+    {0xC43AE, Record::beginning, begin},
+    {0xC43D2, Record::acting, act},
+    {0xC442D, Record::walk_back_start, start_walk_back},
+    {0xC446D, Record::walking_back, walk_back},
+    {0xC450A, Record::ending_walk, end_walk},
 
-    {0xC4557, choose_side},  {0xC45EF, turn<-1>},    {0xC4661, turn<1>},
+    {0xC4557, Record::choosing_side, choose_side},
+    {0xC45EF, Record::turning, turn<-1>},
+    {0xC4661, Record::turning_other_way, turn<1>},
 
-    {0xC46C3, start_effect}, {0xC46FC, leave_count}, {0xC4791, vanish},
+    {0xC46C3, Record::worn_down, start_effect},
+    {0xC46FC, Record::leaving_count, leave_count},
+    {0xC4791, Record::vanishing, vanish},
 };
 
 }  // namespace
@@ -298,7 +300,7 @@ void light_shy_character_update(Ptr<ActorRecord> character) {
         character->message = {};
     }
     constexpr Ptr<const u32> places{0xC4860};
-    if (const Step* const step = find_case(steps, places, static_cast<u32>(record->state))) {
+    if (const auto* const step = find_case(steps, places, static_cast<u32>(record->state))) {
         step->take(character, *record);
     }
     action_place(character, record->action, ActionGround::upright);

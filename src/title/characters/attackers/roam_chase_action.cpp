@@ -359,18 +359,34 @@ void vanish(const Frame& frame) {
 void nothing(const Frame&) {}
 
 constexpr ActionStep steps[] = {
-    {0xC7B23, start},        {0xC7B7E, wait},           {0xC7C10, idle},           {0xC7C6B, start_walk},
-    {0xC7D27, walk},
+    {0xC7B23, ActionState::roam_start, start},
+    {0xC7B7E, ActionState::roam_waiting, wait},
+    {0xC7C10, ActionState::roam_idling, idle},
+    {0xC7C6B, ActionState::roam_walk_start, start_walk},
+    {0xC7D27, ActionState::roam_walking, walk},
 
-    {0xC8A3F, decide},       {0xC7EDC, start_notice},   {0xC7F28, notice},         {0xC7F49, start_chase},
-    {0xC7FF0, chase},        {0xC81E3, start_strike},   {0xC8224, strike},         {0xC8385, start_lunge},
-    {0xC83D4, lunge},
+    {0xC8A3F, ActionState::roam_deciding, decide},
+    {0xC7EDC, ActionState::roam_notice_start, start_notice},
+    {0xC7F28, ActionState::roam_noticing, notice},
+    {0xC7F49, ActionState::roam_chase_start, start_chase},
+    {0xC7FF0, ActionState::roam_chasing, chase},
+    {0xC81E3, ActionState::roam_strike_start, start_strike},
+    {0xC8224, ActionState::roam_striking, strike},
+    {0xC8385, ActionState::roam_lunge_start, start_lunge},
+    {0xC83D4, ActionState::roam_lunging, lunge},
 
-    {0xC84EB, start_flight}, {0xC859C, flee},           {0xC888C, turn},
+    {0xC84EB, ActionState::roam_flee_start, start_flight},
+    {0xC859C, ActionState::roam_fleeing, flee},
+    {0xC888C, ActionState::turning, turn},
 
-    {0xC8ADE, start_return}, {0xC8783, return_to_grid}, {0xC87C1, return_to_grid},
+    {0xC8ADE, ActionState::roam_return_start, start_return},
+    {0xC8783, ActionState::roam_return_pause, return_to_grid},
+    {0xC87C1, ActionState::roam_returning, return_to_grid},
 
-    {0xC8601, reel},         {0xC8982, fall},           {0xC8A14, vanish},         {0xC87D9, nothing},
+    {0xC8601, ActionState::roam_hit, reel},
+    {0xC8982, ActionState::roam_defeated, fall},
+    {0xC8A14, ActionState::roam_vanishing, vanish},
+    {0xC87D9, ActionState::roam_over, nothing},
 };
 
 void update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {

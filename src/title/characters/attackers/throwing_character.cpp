@@ -78,6 +78,7 @@ using Thrower = ThrowingCharacter;
 /// What it does in a phase, with a model, and the phase that follows.
 struct Step {
     u32 place;
+    Thrower::Phase phase;
     void (*take)(Ptr<ActorRecord> character, Thrower& thrower, const Step& step);
     CharacterModel model{};
     Thrower::Phase next{};
@@ -282,20 +283,20 @@ void recover(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
 void nothing(Ptr<ActorRecord>, Thrower&, const Step&) {}
 
 constexpr Step steps[] = {
-    {0x58F2D, begin, {}, Thrower::winding_up},
-    {0x58FC6, idle, {}, Thrower::winding_up},
+    {0x58F2D, Thrower::beginning, begin, {}, Thrower::winding_up},
+    {0x58FC6, Thrower::idle, idle, {}, Thrower::winding_up},
 
-    {0x59079, wind_up, CharacterModel::catch_hero, Thrower::turning},
-    {0x5923F, turn, CharacterModel::launch, Thrower::throwing},
-    {0x5939C, throw_object, {}, Thrower::object_flying},
-    {0x59422, fly, CharacterModel::walk, Thrower::idle},
+    {0x59079, Thrower::winding_up, wind_up, CharacterModel::catch_hero, Thrower::turning},
+    {0x5923F, Thrower::turning, turn, CharacterModel::launch, Thrower::throwing},
+    {0x5939C, Thrower::throwing, throw_object, {}, Thrower::object_flying},
+    {0x59422, Thrower::object_flying, fly, CharacterModel::walk, Thrower::idle},
 
-    {0x596F7, take_object_away, {}, Thrower::recovering},
-    {0x59858, recover, CharacterModel::walk, Thrower::idle},
+    {0x596F7, Thrower::hit, take_object_away, {}, Thrower::recovering},
+    {0x59858, Thrower::recovering, recover, CharacterModel::walk, Thrower::idle},
 
-    {0x59731, fall, {}, Thrower::vanishing},
-    {0x5981F, vanish, {}, Thrower::vanishing},
-    {0x598B4, nothing},
+    {0x59731, Thrower::defeated, fall, {}, Thrower::vanishing},
+    {0x5981F, Thrower::vanishing, vanish, {}, Thrower::vanishing},
+    {0x598B4, Thrower::Phase(6), nothing},  // it never gets there
 };
 
 }  // namespace

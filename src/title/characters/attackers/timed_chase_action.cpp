@@ -262,15 +262,30 @@ void vanish(const Frame& frame) {
 void nothing(const Frame&) {}
 
 constexpr ActionStep steps[] = {
-    {0xB5F0C, start},        {0xB5FE8, wait},   {0xB6129, idle},        {0xB61C5, start_walk},
-    {0xB6263, walk},
+    {0xB5F0C, ActionState::chase_start, start},
+    {0xB5FE8, ActionState::chase_waiting, wait},
+    {0xB6129, ActionState::chase_idling, idle},
+    {0xB61C5, ActionState::chase_walk_start, start_walk},
+    {0xB6263, ActionState::chase_walking, walk},
 
-    {0xB6556, start_notice}, {0xB65A2, notice}, {0xB65C8, start_run},   {0xB6648, run},
-    {0xB6978, start_strike}, {0xB69D6, strike}, {0xB6B10, start_lunge}, {0xB6B5F, lunge},
+    {0xB6556, ActionState::chase_notice_start, start_notice},
+    {0xB65A2, ActionState::chase_noticing, notice},
+    {0xB65C8, ActionState::chase_run_start, start_run},
+    {0xB6648, ActionState::chase_running, run},
+    {0xB6978, ActionState::chase_strike_start, start_strike},
+    {0xB69D6, ActionState::chase_striking, strike},
+    {0xB6B10, ActionState::chase_lunge_start, start_lunge},
+    {0xB6B5F, ActionState::chase_lunging, lunge},
 
-    {0xB6E8C, start_flight}, {0xB6F4E, flee},   {0xB68B3, turn},        {0xB6E2D, return_to_grid},
+    {0xB6E8C, ActionState::chase_flee_start, start_flight},
+    {0xB6F4E, ActionState::chase_fleeing, flee},
+    {0xB68B3, ActionState::turning, turn},
+    {0xB6E2D, ActionState::chase_returning, return_to_grid},
 
-    {0xB6C54, reel},         {0xB6FCA, fall},   {0xB705C, vanish},      {0xB707E, nothing},
+    {0xB6C54, ActionState::chase_hit, reel},
+    {0xB6FCA, ActionState::chase_defeated, fall},
+    {0xB705C, ActionState::chase_vanishing, vanish},
+    {0xB707E, ActionState::chase_over, nothing},
 };
 
 void place(Ptr<ActorRecord> character, ActionRecord& action) {

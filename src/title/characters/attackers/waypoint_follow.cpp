@@ -82,8 +82,15 @@ void vanish(const Frame& frame) {
 void nothing(const Frame&) {}
 
 constexpr ActionStep steps[] = {
-    {0xAF311, start},  {0xAF36F, walk}, {0xAF432, start_strike}, {0xAF467, strike},  {0xAF4C9, get_up},
-    {0xAF51E, get_up}, {0xAF576, fall}, {0xAF5FC, vanish},       {0xAF61E, nothing},
+    {0xAF311, ActionState::waypoint_start, start},
+    {0xAF36F, ActionState::waypoint_walking, walk},
+    {0xAF432, ActionState::waypoint_strike_start, start_strike},
+    {0xAF467, ActionState::waypoint_striking, strike},
+    {0xAF4C9, ActionState::waypoint_hit, get_up},
+    {0xAF51E, ActionState::waypoint_recovering, get_up},
+    {0xAF576, ActionState::waypoint_defeated, fall},
+    {0xAF5FC, ActionState::waypoint_vanishing, vanish},
+    {0xAF61E, ActionState::waypoint_over, nothing},
 };
 
 /// Counts a hit. Only the one that takes the last point of health ends the character; others make it reel.

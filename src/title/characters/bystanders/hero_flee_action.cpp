@@ -139,9 +139,12 @@ void vanish(const Frame& frame) {
 }
 
 constexpr ActionStep steps[] = {
-    {0xB4417, start},   {0xB447A, wait},         {0xB4563, idle},        {0xB4620, start_flight},
-    {0xB46C9, flee},    {0xB474C, start_return}, {0xB47C5, return_home}, {0xB4803, reel},
-    {0xB489E, recover}, {0xB48F4, fall},         {0xB497A, vanish},
+    {0xB4417, ActionState::flee_start, start},           {0xB447A, ActionState::flee_waiting, wait},
+    {0xB4563, ActionState::flee_idling, idle},           {0xB4620, ActionState::flee_run_start, start_flight},
+    {0xB46C9, ActionState::flee_running, flee},          {0xB474C, ActionState::flee_return_start, start_return},
+    {0xB47C5, ActionState::flee_returning, return_home}, {0xB4803, ActionState::flee_hit, reel},
+    {0xB489E, ActionState::flee_recovering, recover},    {0xB48F4, ActionState::flee_defeated, fall},
+    {0xB497A, ActionState::flee_vanishing, vanish},
 };
 
 }  // namespace

@@ -42,6 +42,7 @@ constexpr f32 blend = 0.2f;    // seconds
 /// What it does in a phase, with a model, and the phase that follows.
 struct Step {
     u32 place;
+    Pacer::Phase phase;
     void (*take)(Ptr<ActorRecord> character, Pacer& pacer, const Step& step);
     CharacterModel model;
     Pacer::Phase next;
@@ -160,23 +161,23 @@ void vanish(Ptr<ActorRecord> character, Pacer&, const Step&) {
 }
 
 constexpr Step steps[] = {
-    {0x58649, begin, CharacterModel::extra_1, Pacer::walking_out},
+    {0x58649, Pacer::beginning, begin, CharacterModel::extra_1, Pacer::walking_out},
 
-    {0x58AA4, walk, CharacterModel::catch_hero, Pacer::stopping_at_end},
-    {0x58963, stop_at_end, CharacterModel::walk, Pacer::idling_at_end},
-    {0x589BB, idle, {}, Pacer::waiting_at_end},
-    {0x587A7, turn_round, CharacterModel::launch, Pacer::walking_back},
-    {0x58B05, begin_retreat, CharacterModel::walk, Pacer::retreating_from_end},
-    {0x58B7D, retreat, CharacterModel::walk, Pacer::idling_at_end},
+    {0x58AA4, Pacer::walking_out, walk, CharacterModel::catch_hero, Pacer::stopping_at_end},
+    {0x58963, Pacer::stopping_at_end, stop_at_end, CharacterModel::walk, Pacer::idling_at_end},
+    {0x589BB, Pacer::idling_at_end, idle, {}, Pacer::waiting_at_end},
+    {0x587A7, Pacer::waiting_at_end, turn_round, CharacterModel::launch, Pacer::walking_back},
+    {0x58B05, Pacer::hit_at_end, begin_retreat, CharacterModel::walk, Pacer::retreating_from_end},
+    {0x58B7D, Pacer::retreating_from_end, retreat, CharacterModel::walk, Pacer::idling_at_end},
 
-    {0x58843, walk, CharacterModel::extra_2, Pacer::stopping_at_start},
-    {0x58737, stop_at_start, CharacterModel::walk, Pacer::idling_at_start},
-    {0x58785, idle, {}, Pacer::waiting_at_start},
-    {0x58A05, turn_round, CharacterModel::extra_1, Pacer::walking_out},
-    {0x588A4, begin_retreat, CharacterModel::walk, Pacer::retreating_from_start},
-    {0x588F6, retreat, CharacterModel::walk, Pacer::idling_at_start},
+    {0x58843, Pacer::walking_back, walk, CharacterModel::extra_2, Pacer::stopping_at_start},
+    {0x58737, Pacer::stopping_at_start, stop_at_start, CharacterModel::walk, Pacer::idling_at_start},
+    {0x58785, Pacer::idling_at_start, idle, {}, Pacer::waiting_at_start},
+    {0x58A05, Pacer::waiting_at_start, turn_round, CharacterModel::extra_1, Pacer::walking_out},
+    {0x588A4, Pacer::hit_at_start, begin_retreat, CharacterModel::walk, Pacer::retreating_from_start},
+    {0x588F6, Pacer::retreating_from_start, retreat, CharacterModel::walk, Pacer::idling_at_start},
 
-    {0x58C64, vanish, {}, {}},
+    {0x58C64, Pacer::gone, vanish, {}, {}},
 };
 
 }  // namespace

@@ -220,15 +220,17 @@ void start_hold(Ptr<ActorRecord> character, ActionRecord& action) {
     action_play(action, CharacterModel::stand, PlayMode::loop, 0);
 }
 
-struct Step {
-    u32 place;
-    void (*take)(Ptr<ActorRecord> character, ActionRecord& action);
-};
-constexpr Step steps[] = {
-    {0xABC9C, begin},       {0xAC1C1, join_step}, {0xAC3FC, face_hero},
-    {0xAC463, stroll},      {0xAC716, idle},      {0xAC80A, recover},
-    {0xAC880, be_defeated}, {0xAC90E, vanish},    {0xAC930, [](Ptr<ActorRecord>, ActionRecord&) {}},
-    {0xABC5B, be_held},
+constexpr StateStep<ActionState, Ptr<ActorRecord>, ActionRecord&> steps[] = {
+    {0xABC9C, ActionState::stroll_start, begin},
+    {0xAC1C1, ActionState::stroll_joining, join_step},
+    {0xAC3FC, ActionState::stroll_facing_hero, face_hero},
+    {0xAC463, ActionState::strolling, stroll},
+    {0xAC716, ActionState::stroll_idling, idle},
+    {0xAC80A, ActionState::stroll_hit, recover},
+    {0xAC880, ActionState::stroll_defeated, be_defeated},
+    {0xAC90E, ActionState::stroll_vanishing, vanish},
+    {0xAC930, ActionState::stroll_over, [](Ptr<ActorRecord>, ActionRecord&) {}},
+    {0xABC5B, ActionState::stroll_held, be_held},
 };
 
 void place(Ptr<ActorRecord> character, ActionRecord& action) {
@@ -254,7 +256,7 @@ void path_stroll_update(Ptr<ActorRecord> character, Ptr<ActionRecord> record) {
         action.stands_on_ground && moving_platform_holds_character(character)) {
         start_hold(character, action);
     }
-    if (const Step* step = find_case(steps, stroll_state_entries, action.state - ActionState::stroll_start)) {
+    if (const auto* step = find_case(steps, stroll_state_entries, action.state - ActionState::stroll_start)) {
         step->take(character, action);
     }
     place(character, action);

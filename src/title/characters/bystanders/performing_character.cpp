@@ -48,12 +48,6 @@ namespace {
 
 constexpr f32 blend = 0.2f;
 
-/// What it does in a phase. Most phases only wait for an animation to end.
-struct Step {
-    u32 place;
-    void (*take)(Ptr<ActorRecord> character, Performer& performer);
-};
-
 void rest(const Performer& performer) {
     character_model_play(character_model(performer.action, CharacterModel::walk), PlayMode::loop, blend);
 }
@@ -150,9 +144,14 @@ void calm_down(Ptr<ActorRecord> character, Performer& performer) {
     }
 }
 
-constexpr Step steps[] = {
-    {0x59A20, begin},    {0x59B05, wait_for_hero}, {0x59C6D, react},     {0x59CF5, go_on<1>},
-    {0x59D46, go_on<2>}, {0x59D97, finish},        {0x59DE5, calm_down},
+constexpr StateStep<Performer::Phase, Ptr<ActorRecord>, Performer&> steps[] = {
+    {0x59A20, Performer::beginning, begin},
+    {0x59B05, Performer::waiting, wait_for_hero},
+    {0x59C6D, Performer::reacting, react},
+    {0x59CF5, Performer::playing_first_model, go_on<1>},
+    {0x59D46, Performer::playing_second_model, go_on<2>},
+    {0x59D97, Performer::playing_third_model, finish},
+    {0x59DE5, Performer::calming_down, calm_down},
 };
 
 /// A model that has no file counts as loaded.
@@ -175,7 +174,7 @@ void performing_character_update(Ptr<ActorRecord> character) {
     constexpr Ptr<const u32> steps_of_phases{0x59E48};
     const Ptr<Performer> performer = character->controller.as<Performer>();
     if (performer && are_models_loaded(character, *performer)) {
-        if (const Step* step = find_case(steps, steps_of_phases, performer->phase)) {
+        if (const auto* step = find_case(steps, steps_of_phases, performer->phase)) {
             step->take(character, *performer);
         }
     }

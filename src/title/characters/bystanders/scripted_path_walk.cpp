@@ -318,14 +318,13 @@ void start_hold(const Walk& walk) {
     walk.play(CharacterModel::stand, 0.1f);
 }
 
-struct Step {
-    u32 place;
-    void (*take)(const Walk& walk);
-};
-constexpr Step steps[] = {
-    {0xACE88, sleep}, {0xACED6, wait_for_signal}, {0xACEF2, set_off},   {0xAD27C, watch},
-    {0xAD2EA, join},  {0xAD519, walk_on},         {0xAD880, resume},    {0xAD8E4, turn_to_hero},
-    {0xAD9AB, stand}, {0xACD90, be_held},         {0xADC83, side_turn}, {},
+constexpr StateStep<ActionState, const Walk&> steps[] = {
+    {0xACE88, ActionState::walk_asleep, sleep},        {0xACED6, ActionState::walk_ready, wait_for_signal},
+    {0xACEF2, ActionState::walk_start, set_off},       {0xAD27C, ActionState::walk_watching, watch},
+    {0xAD2EA, ActionState::walk_joining, join},        {0xAD519, ActionState::walking, walk_on},
+    {0xAD880, ActionState::walk_resuming, resume},     {0xAD8E4, ActionState::walk_turning, turn_to_hero},
+    {0xAD9AB, ActionState::walk_stopped, stand},       {0xACD90, ActionState::walk_held, be_held},
+    {0xADC83, ActionState::walk_side_turn, side_turn},
 };
 
 void place(const Walk& walk) {
@@ -349,8 +348,8 @@ void scripted_path_walk_update(Ptr<ActorRecord> character, Ptr<ActionRecord> act
         moving_platform_holds_character(character)) {
         start_hold(walk);
     }
-    const Step* step = find_case(steps, walk_state_entries, action->state - ActionState::walk_asleep);
-    if (step && step->take) {
+    const u32 state = static_cast<u32>(action->state - ActionState::walk_asleep);
+    if (const auto* step = find_case(steps, items(walk_state_entries, 12), state)) {
         step->take(walk);
     }
     place(walk);

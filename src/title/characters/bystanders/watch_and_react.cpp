@@ -65,12 +65,6 @@ struct Watcher {
     bool sees_hero() const { return noticed & AwarenessFlags::seen; }
 };
 
-/// What the character does in a state.
-struct Step {
-    u32 place;
-    void (*take)(Watcher& watcher);
-};
-
 void play(const Watcher& watcher, CharacterModel model, ActionState next, PlayMode mode = PlayMode::once) {
     character_model_play(character_model(*watcher.action, model), mode, blend);
     watcher.action->state = next;
@@ -244,10 +238,19 @@ void fall(Watcher& watcher) {
 
 void rest(Watcher&) {}
 
-constexpr Step steps[] = {
-    {0xAE0BF, start},        {0xAE10F, watch},        {0xAE18A, idle},   {0xAE1CE, start_noticing},
-    {0xAE20F, notice},       {0xAE249, start_strike}, {0xAE2BB, strike}, {0xAE283, get_over_hit},
-    {0xAE5FD, start_defeat}, {0xAE662, fall},         {0xAE6DC, vanish}, {0xAE5B0, rest},
+constexpr StateStep<ActionState, Watcher&> steps[] = {
+    {0xAE0BF, ActionState::watch_start, start},
+    {0xAE10F, ActionState::watching, watch},
+    {0xAE18A, ActionState::watch_idling, idle},
+    {0xAE1CE, ActionState::watch_notice_start, start_noticing},
+    {0xAE20F, ActionState::watch_noticing, notice},
+    {0xAE249, ActionState::watch_strike_start, start_strike},
+    {0xAE2BB, ActionState::watch_striking, strike},
+    {0xAE283, ActionState::watch_hit, get_over_hit},
+    {0xAE5FD, ActionState::watch_defeat_start, start_defeat},
+    {0xAE662, ActionState::watch_defeated, fall},
+    {0xAE6DC, ActionState::watch_vanishing, vanish},
+    {0xAE5B0, ActionState::watch_over, rest},
 };
 
 void react_to_hit(const Watcher& watcher) {
@@ -288,7 +291,7 @@ void watch_and_react_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action
     if (is_in_cone(character, *action, watcher.data().watch_cosine)) {
         watcher.noticed |= seen;
     }
-    if (const Step* const step =
+    if (const auto* const step =
             find_case(steps, watch_state_entries, static_cast<u32>(action->state - ActionState::watch_start))) {
         step->take(watcher);
     }

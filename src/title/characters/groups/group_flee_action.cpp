@@ -112,8 +112,12 @@ void vanish(const Frame& frame) {
 void nothing(const Frame&) {}
 
 constexpr ActionStep steps[] = {
-    {0xAEBB4, start},  {0xAEC17, wait},   {0xAECD7, idle}, {0xAED73, start_flight}, {0xAEE0B, flee},    {0xAEED3, turn},
-    {0xAEF9B, get_up}, {0xAEFF0, get_up}, {0xAF047, fall}, {0xAF0CD, vanish},       {0xAF0EF, nothing},
+    {0xAEBB4, ActionState::group_start, start},   {0xAEC17, ActionState::group_waiting, wait},
+    {0xAECD7, ActionState::group_idling, idle},   {0xAED73, ActionState::group_flee_start, start_flight},
+    {0xAEE0B, ActionState::group_fleeing, flee},  {0xAEED3, ActionState::turning, turn},
+    {0xAEF9B, ActionState::group_hit, get_up},    {0xAEFF0, ActionState::group_recovering, get_up},
+    {0xAF047, ActionState::group_defeated, fall}, {0xAF0CD, ActionState::group_vanishing, vanish},
+    {0xAF0EF, ActionState::group_over, nothing},
 };
 
 }  // namespace

@@ -305,14 +305,18 @@ void return_to_grid(const Frame& frame) {
     }
 }
 
-struct Step {
-    u32 place;
-    void (*take)(const Frame& frame);
-};
-constexpr Step steps[] = {
-    {0x75ECF, start_walk}, {0x76013, walk},   {0x76397, stop},           {0x76676, come},
-    {0x7703E, fall},       {0x77168, vanish}, {0x77195, return_to_grid}, {0x771C8, cast},
-    {0x77282, lunge},      {0x7747D, strike}, {0x76ACF, endure_light},
+constexpr StateStep<Member::State, const Frame&> steps[] = {
+    {0x75ECF, Member::standing, start_walk},
+    {0x76013, Member::walking, walk},
+    {0x76397, Member::stopping, stop},
+    {0x76676, Member::has_turn, come},
+    {0x7703E, Member::beaten, fall},
+    {0x77168, Member::gone, vanish},
+    {0x77195, Member::returning, return_to_grid},
+    {0x771C8, Member::casting, cast},
+    {0x77282, Member::lunging, lunge},
+    {0x7747D, Member::striking, strike},
+    {0x76ACF, Member::dazzled, endure_light},
 };
 
 /// The light dazzles it, but not again before some seconds have passed.
@@ -369,7 +373,7 @@ void update(Ptr<ActorRecord> character) {
     Frame frame = look(character, self);
     dazzle(frame);
     const Member::State before = self->state;
-    if (const Step* const step = find_case(steps, places, before - 1u)) {
+    if (const auto* const step = find_case(steps, places, before - 1u)) {
         step->take(frame);
     }
     place(character, *self);

@@ -141,9 +141,18 @@ void vanish(const Frame& frame) {
 }
 
 constexpr ActionStep steps[] = {
-    {0xB288D, start}, {0xB28F9, wait},         {0xB2A0F, idle},         {0xB2B79, start_walk},
-    {0xB2C37, walk},  {0xB2A86, start_flight}, {0xB312E, start_flight}, {0xB2E20, flee},
-    {0xB2F91, turn},  {0xB3108, reel},         {0xB3048, fall},         {0xB30DD, vanish},
+    {0xB288D, ActionState::wander_start, start},
+    {0xB28F9, ActionState::wander_waiting, wait},
+    {0xB2A0F, ActionState::wander_idling, idle},
+    {0xB2B79, ActionState::wander_walk_start, start_walk},
+    {0xB2C37, ActionState::wander_walking, walk},
+    {0xB2A86, ActionState::wander_flee_start, start_flight},
+    {0xB312E, ActionState::wander_flee_start, start_flight},
+    {0xB2E20, ActionState::wander_fleeing, flee},
+    {0xB2F91, ActionState::turning, turn},
+    {0xB3108, ActionState::wander_hit, reel},
+    {0xB3048, ActionState::wander_defeated, fall},
+    {0xB30DD, ActionState::wander_vanishing, vanish},
 };
 
 void update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {

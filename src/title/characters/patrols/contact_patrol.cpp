@@ -277,21 +277,21 @@ void triumph(Patrol& patrol) {
 }
 
 constexpr PatrolStep steps[] = {
-    {0xA7381, begin},
-    {0xA7418, walk},
-    {0xA79AB, patrol_idle},
-    {0xA76F2, patrol_go_to_look},
-    {0xA78E3, patrol_investigate},
-    {0xA7B05, turn},
-    {0xA7C01, patrol_start_chase},
-    {0xA7DE2, chase},
-    {0xA7653, launch},
-    {0xA80D2, plan_return},
-    {0xA836A, walk_back},
-    {0xA860A, triumph},
-    {0xA873C, knock_down},
-    {0xA879E, patrol_rejoin},
-    {0xA87FD, [](Patrol&) {}},
+    {0xA7381, ActionState::contact_start, begin},
+    {0xA7418, ActionState::contact_walking, walk},
+    {0xA79AB, ActionState::contact_idling, patrol_idle},
+    {0xA76F2, ActionState::contact_alerted, patrol_go_to_look},
+    {0xA78E3, ActionState::contact_investigating, patrol_investigate},
+    {0xA7B05, ActionState::turning, turn},
+    {0xA7C01, ActionState::contact_chase_start, patrol_start_chase},
+    {0xA7DE2, ActionState::contact_chasing, chase},
+    {0xA7653, ActionState::contact_effect, launch},
+    {0xA80D2, ActionState::contact_return_start, plan_return},
+    {0xA836A, ActionState::contact_returning, walk_back},
+    {0xA860A, ActionState::contact_caught, triumph},
+    {0xA873C, ActionState::contact_knocking_down, knock_down},
+    {0xA879E, ActionState::contact_rejoining, patrol_rejoin},
+    {0xA87FD, {}, [](Patrol&) {}},  // all others
 };
 
 const PatrolStep* find_step(ActionState state) {

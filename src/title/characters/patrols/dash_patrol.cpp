@@ -142,14 +142,23 @@ void vanish(const Frame& frame) {
 void nothing(const Frame&) {}
 
 constexpr ActionStep steps[] = {
-    {0xB112C, start},        {0xB1194, walk},
+    {0xB112C, ActionState::dash_start, start},
+    {0xB1194, ActionState::dash_walking, walk},
 
-    {0xB12CC, turn},         {0xB16F9, start_dash},     {0xB1758, dash},
+    {0xB12CC, ActionState::dash_turning, turn},
+    {0xB16F9, ActionState::dash_run_start, start_dash},
+    {0xB1758, ActionState::dash_running, dash},
 
-    {0xB136B, start_return}, {0xB15D2, return_to_path}, {0xB191C, rejoin},
+    {0xB136B, ActionState::dash_return_start, start_return},
+    {0xB15D2, ActionState::dash_returning, return_to_path},
+    {0xB191C, ActionState::dash_rejoining, rejoin},
 
-    {0xB17D5, take_hit},     {0xB17E4, start_stun},     {0xB184B, recover},
-    {0xB187F, fall},         {0xB18FC, vanish},         {0xB197B, nothing},
+    {0xB17D5, ActionState::dash_hit, take_hit},
+    {0xB17E4, ActionState::dash_stun_start, start_stun},
+    {0xB184B, ActionState::dash_stunned, recover},
+    {0xB187F, ActionState::dash_defeated, fall},
+    {0xB18FC, ActionState::dash_vanishing, vanish},
+    {0xB197B, ActionState::dash_over, nothing},
 };
 
 }  // namespace

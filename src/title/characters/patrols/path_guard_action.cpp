@@ -192,14 +192,27 @@ void vanish(const Frame& frame) {
 void nothing(const Frame&) {}
 
 constexpr ActionStep steps[] = {
-    {0xB4C6B, start},        {0xB4CBC, walk},           {0xB4DFF, idle},
+    {0xB4C6B, ActionState::guard_start, start},
+    {0xB4CBC, ActionState::guard_walking, walk},
+    {0xB4DFF, ActionState::guard_idling, idle},
 
-    {0xB4E76, notice},       {0xB4E9C, start_chase},    {0xB501D, chase},  {0xB5583, start_strike},
-    {0xB55BD, strike},       {0xB56C3, start_lunge},    {0xB574A, lunge},
+    {0xB4E76, ActionState::guard_noticing, notice},
+    {0xB4E9C, ActionState::guard_chase_start, start_chase},
+    {0xB501D, ActionState::guard_chasing, chase},
+    {0xB5583, ActionState::guard_strike_start, start_strike},
+    {0xB55BD, ActionState::guard_striking, strike},
+    {0xB56C3, ActionState::guard_lunge_start, start_lunge},
+    {0xB574A, ActionState::guard_lunging, lunge},
 
-    {0xB521F, start_return}, {0xB545B, return_to_path}, {0xB598A, rejoin}, {0xB4F5D, turn},
+    {0xB521F, ActionState::guard_return_start, start_return},
+    {0xB545B, ActionState::guard_returning, return_to_path},
+    {0xB598A, ActionState::guard_rejoining, rejoin},
+    {0xB4F5D, ActionState::turning, turn},
 
-    {0xB5843, reel},         {0xB58E0, fall},           {0xB5969, vanish}, {0xB59EA, nothing},
+    {0xB5843, ActionState::guard_hit, reel},
+    {0xB58E0, ActionState::guard_defeated, fall},
+    {0xB5969, ActionState::guard_vanishing, vanish},
+    {0xB59EA, ActionState::guard_over, nothing},
 };
 
 void place(Ptr<ActorRecord> character, ActionRecord& action) {

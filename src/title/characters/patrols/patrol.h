@@ -6,6 +6,7 @@
 #include "title/actors/action_record.h"
 #include "title/characters/path_walk_steps.h"
 #include "title/records.h"
+#include "title/system/case_table.h"
 #include "title/system/released.h"
 
 namespace title {
@@ -24,10 +25,7 @@ enum class PatrolOccasion { search, chase, caught };
 struct Patrol;
 
 /// What a patrol does in a state.
-struct PatrolStep {
-    u32 place;
-    void (*take)(Patrol& patrol);
-};
+using PatrolStep = StateStep<ActionState, Patrol&>;
 
 /// What tells the kinds of patrol apart where they do the same.
 struct PatrolKind {

@@ -169,20 +169,20 @@ void seize(Patrol& patrol) {
 }
 
 constexpr PatrolStep steps[] = {
-    {0xA92E9, begin},
-    {0xA933A, walk},
-    {0xA9764, patrol_idle},
-    {0xA9561, patrol_go_to_look},
-    {0xA968E, patrol_investigate},
-    {0xA98C3, turn},
-    {0xA999F, patrol_start_chase},
-    {0xA9AFD, chase},
-    {0xA9D9B, plan_return},
-    {0xAA007, walk_back},
-    {0xAA2AB, seize},
-    {0xAA33F, knock_down},
-    {0xAA395, patrol_rejoin},
-    {0xAA3FB, [](Patrol&) {}},
+    {0xA92E9, ActionState::reach_start, begin},
+    {0xA933A, ActionState::reach_walking, walk},
+    {0xA9764, ActionState::reach_idling, patrol_idle},
+    {0xA9561, ActionState::reach_alerted, patrol_go_to_look},
+    {0xA968E, ActionState::reach_investigating, patrol_investigate},
+    {0xA98C3, ActionState::turning, turn},
+    {0xA999F, ActionState::reach_chase_start, patrol_start_chase},
+    {0xA9AFD, ActionState::reach_chasing, chase},
+    {0xA9D9B, ActionState::reach_return_start, plan_return},
+    {0xAA007, ActionState::reach_returning, walk_back},
+    {0xAA2AB, ActionState::reach_caught, seize},
+    {0xAA33F, ActionState::reach_knocking_down, knock_down},
+    {0xAA395, ActionState::reach_rejoining, patrol_rejoin},
+    {0xAA3FB, {}, [](Patrol&) {}},  // all others
 };
 
 const PatrolStep* find_step(ActionState state) {
