@@ -98,8 +98,7 @@ void start_scripts() {
     std::strcpy(parameter_prefix.get(), "arg");
     *script_contexts = heap_new<ScriptContext>(ScriptContext::limit);
     for (ScriptContext& context : items(*script_contexts, ScriptContext::limit)) {
-        const Ptr<ListNode> node = Ptr<ListNode>::of(context.node);
-        list_node_insert(free_script_contexts, node, Ptr<ScriptContext>::of(context));
+        list_node_insert(*free_script_contexts, context.node, Ptr<ScriptContext>::of(context));
     }
     const Ptr<char> wait = keep("Wait");
     const Ptr<ScriptCommandDesc> command = script_command_add();

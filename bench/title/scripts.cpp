@@ -73,7 +73,7 @@ void Calculating10000Times(benchmark::State& state) {
     const Ptr<NamedObject> owner = create_owner();
     const Ptr<ScriptProgram> program = create_program(10'000);
     const auto context = heap_new<ScriptContext>();
-    list_node_insert(free_script_contexts, Ptr<ListNode>::of(context->node), context);
+    list_node_insert(*free_script_contexts, context->node, context);
     for (auto _ : state) {
         script_context_run(script_context_start(owner, program));
     }

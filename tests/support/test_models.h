@@ -29,7 +29,7 @@ class TestModels {
         model->parts->entry->kind = MultiPartEntry::nothing;
         model->part_count = 1;
         model->owner = owner_;
-        list_node_insert(Ptr<ListHead>::of(owner_->models), Ptr<ListNode>::of(model->node), model);
+        list_node_insert(owner_->models, model->node, model);
         return model;
     }
 

@@ -93,7 +93,7 @@ u8 read_step_frames(Ptr<ActorRecord> character, Ptr<char> first_name, Ptr<char> 
 }  // namespace
 
 GUEST_FUNCTION(sub_000AB3C0, action_record_construct);
-void action_record_construct(Ptr<ActorRecord> character, Ptr<ActionRecord> record) {
+void action_record_construct(Ptr<ActorRecord> character, ActionRecord& action) {
     constexpr Text strike_property{0x206F94, "strike"};  // name of the volume that hits the hero
     // Its half sizes are the ranges in which the character notices the hero.
     constexpr Text awareness_volume{0x206F84, "awareness"};
@@ -103,9 +103,8 @@ void action_record_construct(Ptr<ActorRecord> character, Ptr<ActionRecord> recor
     constexpr Text turning_node_property{0x206E98, "node"};       // node of the model that turns to the hero
     constexpr Text walk_step_property{0x2064D8,
                                       "walk steps"};  // two frames: where the walk animation moves a character
-    ActionRecord& action = *record;
     action.unknown_376[0] = 0;
-    character_model_pool_register(character, record);
+    character_model_pool_register(character, Ptr<ActionRecord>::of(action));
 
     action.strike_volume = property<Ptr<char>>(character, strike_property);
     action.awareness = named_object_find_volume(character, awareness_volume).as<AwarenessSettings>();

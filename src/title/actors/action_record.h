@@ -343,7 +343,7 @@ static_assert(sizeof(ActionRecord) == 688);
 
 /// Registers the character's models and fills its action record from its named properties; the class sets the action
 /// kind afterwards.
-void action_record_construct(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
+void action_record_construct(Ptr<ActorRecord> character, ActionRecord& action);
 
 // What level scripts set. Characters without a record take no notice.
 

@@ -11,10 +11,10 @@ bool actor_is_busy(Ptr<ActorRecord> actor) {
 }
 
 GUEST_FUNCTION(sub_00056E10, actor_hold_start);
-Ptr<u8> actor_hold_start(Ptr<ActorMessage> message, f32 seconds, u8 first, u8 second) {
-    message->is_held = true;
-    message->hold_time = seconds;
-    return actor_hold_mark_started(Ptr<u8>::of(message->hold_mark[0]), first, second);
+Ptr<u8> actor_hold_start(ActorMessage& message, f32 seconds, u8 first, u8 second) {
+    message.is_held = true;
+    message.hold_time = seconds;
+    return actor_hold_mark_started(Ptr<u8>::of(message.hold_mark[0]), first, second);
 }
 
 GUEST_FUNCTION(sub_00140640, actor_hold_mark_started);

@@ -294,8 +294,7 @@ void behaviour_state_start_level(Ptr<LevelSlot> level) {
             followed_object_restart(object);
         } else if (number == ObjectClass::container && is_set(object, opened_property)) {
             constexpr u32 open_frame = 63;
-            multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(object->models), PlayMode::once, open_frame,
-                                         open_frame, 24, 0);
+            multi_part_def_swap_and_play(object->models, PlayMode::once, open_frame, open_frame, 24, 0);
         }
     });
 }

@@ -96,29 +96,29 @@ GuestText character_model_folder(Ptr<ActorRecord> character) {
 }
 
 GUEST_FUNCTION(sub_000B02C0, character_model_fill_slot);
-void character_model_fill_slot(Ptr<ActorRecord> character, Ptr<CharacterModelSlot> slot, Ptr<char> suffix) {
+void character_model_fill_slot(Ptr<ActorRecord> character, CharacterModelSlot& slot, Ptr<char> suffix) {
     constexpr f32 usual_rate = 30;
     const std::string base = base_name(character);
     const GuestText path = character_model_folder(character),
                     rate_property(suffix.get() + std::string(rate_suffix.get()));
     const FileFolder folder(path);
-    slot->model = nullptr;
-    slot->rate = 1;
+    slot.model = nullptr;
+    slot.rate = 1;
     if (!base.empty() && is_on_disc(base + suffix.get())) {
-        slot->model = multi_part_model_create_for_object(character, suffix);
-        slot->rate = static_cast<u16>(static_cast<s64>(named_object_number(character, rate_property, usual_rate)));
+        slot.model = multi_part_model_create_for_object(character, suffix);
+        slot.rate = static_cast<u16>(static_cast<s64>(named_object_number(character, rate_property, usual_rate)));
     }
 }
 
 GUEST_FUNCTION(sub_000B04A0, character_model_all_loaded);
-bool character_model_all_loaded(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
+bool character_model_all_loaded(Ptr<ActorRecord> character, ActionRecord& action) {
     if (character->class_number == 0 || character->class_number == 44) {
         return true;  // these never wait
     }
-    if (!action->models) {
-        return action->kind == ActionKind::single_path_walk;  // it needs none
+    if (!action.models) {
+        return action.kind == ActionKind::single_path_walk;  // it needs none
     }
-    return std::ranges::all_of(action->models->slots, [](const CharacterModelSlot& slot) {
+    return std::ranges::all_of(action.models->slots, [](const CharacterModelSlot& slot) {
         return !slot.model || multi_part_model_is_ready(slot.model);
     });
 }
@@ -141,7 +141,7 @@ void character_model_attach_variant(Ptr<ActorRecord> character, Ptr<ActionRecord
         multi_part_model_release(model);
         model = nullptr;
     }
-    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(action->idle_model),
+    character_model_fill_slot(character, action->idle_model,
                               GuestText(format_message(variant_suffix_format, {number})));
     if (model) {
         ++*idle_model_count;
@@ -149,8 +149,8 @@ void character_model_attach_variant(Ptr<ActorRecord> character, Ptr<ActionRecord
 }
 
 GUEST_FUNCTION(sub_000B0290, character_model_release_body);
-void character_model_release_body(Ptr<ActorRecord>, Ptr<ActionRecord> action) {
-    if (Ptr<MultiPartModel>& model = action->idle_model.model) {
+void character_model_release_body(Ptr<ActorRecord>, ActionRecord& action) {
+    if (Ptr<MultiPartModel>& model = action.idle_model.model) {
         multi_part_model_release(model);
         model = nullptr;
         --*idle_model_count;

@@ -58,16 +58,16 @@ GuestText character_model_folder(Ptr<ActorRecord> character);
 
 /// Loads the model with that suffix from the character's model folder into a slot, with its rate. Without such a file
 /// the slot stays empty.
-void character_model_fill_slot(Ptr<ActorRecord> character, Ptr<CharacterModelSlot> slot, Ptr<char> suffix);
+void character_model_fill_slot(Ptr<ActorRecord> character, CharacterModelSlot& slot, Ptr<char> suffix);
 
 /// Tells whether all models of the character's set are loaded; its action waits until they are.
-bool character_model_all_loaded(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
+bool character_model_all_loaded(Ptr<ActorRecord> character, ActionRecord& action);
 
 /// Loads one of the character's idle animations at random when the hero is near, and releases the one before.
 void character_model_attach_variant(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 /// Releases the character's idle model, if it has one.
-void character_model_release_body(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
+void character_model_release_body(Ptr<ActorRecord> character, ActionRecord& action);
 
 /// Behind a suffix: property with the model's frames a second.
 inline constexpr Text rate_suffix{0x207018, "fps"};

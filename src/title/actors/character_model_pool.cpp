@@ -97,7 +97,7 @@ void character_model_pool_add(Ptr<ActorRecord> character, Ptr<ActionRecord> acti
     }
     set->owner = character;
     for (const auto& [model, suffix] : suffixes) {
-        character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(set->slots[model]), suffix);
+        character_model_fill_slot(character, set->slots[model], suffix);
     }
 }
 

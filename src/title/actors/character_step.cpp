@@ -40,14 +40,13 @@ static bool may_step(Ptr<ActorRecord> character, const ActionRecord& action) {
 /// The same for characters that move between two frames of any animation.
 static bool is_moving_frame(Ptr<ActorRecord> character, const ActionRecord& action) {
     const Ptr<u32> frames = action.moving_frames;
-    const f64 frame = frames ? multi_part_def_get_frame(Ptr<MultiPartModelDef>::of(character->models)) : 0;
+    const f64 frame = frames ? multi_part_def_get_frame(character->models) : 0;
     return !frames || (frames[0] < frame && frame < frames[1]);
 }
 
 GUEST_FUNCTION(sub_000AAF20, character_step_curve);
 bool character_step_curve(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
-    return may_step(character, *action) &&
-           curve_follower_step(Ptr<CurveFollower>::of(action->curve), action->position, action->heading);
+    return may_step(character, *action) && curve_follower_step(action->curve, action->position, action->heading);
 }
 
 GUEST_FUNCTION(sub_000AB130, character_step_walker);

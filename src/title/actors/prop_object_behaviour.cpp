@@ -77,8 +77,7 @@ void launch(Ptr<ActorRecord> object, PropStateRecord& prop, const Vec3& velocity
     const Mat4& world = scene_frame_world(object->frame);
     const Vec3 hands = transform(root.translation(), world);
     Flight& flight = flight_of(prop);
-    moving_body_start(Ptr<MovingBody>::of(flight.body),
-                      {object->half_extents, hands, velocity, static_cast<f32>(gravity), bounce});
+    moving_body_start(flight.body, {object->half_extents, hands, velocity, static_cast<f32>(gravity), bounce});
     flight.offset = hands - world.translation();
     entity_volume_set_enabled(prop_barrier_name, false);
     hold_still(prop.second_resting_model);
@@ -126,15 +125,15 @@ void sound_landing(Ptr<ActorRecord> object) {
 void fly(Ptr<ActorRecord> object, PropStateRecord& prop) {
     constexpr f32 reach = 1000;
     constexpr f32 longest_flight = 5;  // seconds; then it has left the world
-    const Ptr<MovingBody> body = Ptr<MovingBody>::of(flight_of(prop).body);
+    MovingBody& body = flight_of(prop).body;
     const GuestLocal<GatherBuffer> colliders;
-    collider_gather(body->position, reach, *colliders, object);
+    collider_gather(body.position, reach, *colliders, object);
     moving_body_update(body, *colliders);
     follow_body(object, prop);
-    if (prop.state_time > longest_flight || (!body->is_moving && level_box_list_contains(body->position))) {
+    if (prop.state_time > longest_flight || (!body.is_moving && level_box_list_contains(body.position))) {
         vanish(object, prop, PropStateRecord::lost, *event_type_79);
-    } else if (!body->is_moving) {
-        scene_frame_move(object->frame, body->position - Vec3{0, body->half_extents.y, 0});
+    } else if (!body.is_moving) {
+        scene_frame_move(object->frame, body.position - Vec3{0, body.half_extents.y, 0});
         scene_frame_skip_blend(object->frame);
         play(prop.second_resting_model, PlayMode::once, 0);
         sound_landing(object);

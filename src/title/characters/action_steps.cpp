@@ -133,7 +133,7 @@ bool action_start_curve(const ActionFrame& frame, bool by_marks) {
     if (!action.walker || speed <= 0) {
         return false;
     }
-    const Ptr<CurveFollower> curve = Ptr<CurveFollower>::of(action.curve);
+    CurveFollower& curve = action.curve;
     Vec3 ahead = scene_frame_world(frame.character->frame).axis(2);
     const bool is_started = (by_marks && curve_follower_start_from_box(frame.character, curve, action.position, ahead,
                                                                        speed, 0, action.turn_radius, 0)) ||
@@ -153,8 +153,8 @@ bool action_start_curve_near(const ActionFrame& frame, const Vec3& place) {
     walker_rebuild_window(action.walker, 0);
     const f32 speed = action_speed(action.walk_speed);
     Vec3 ahead = scene_frame_world(frame.character->frame).axis(2);
-    return speed > 0 && curve_follower_start_to_window(action.walker, Ptr<CurveFollower>::of(action.curve),
-                                                       action.position, ahead, speed, 0, action.turn_radius, 0);
+    return speed > 0 && curve_follower_start_to_window(action.walker, action.curve, action.position, ahead, speed, 0,
+                                                       action.turn_radius, 0);
 }
 
 bool action_follow_curve(const ActionFrame& frame, f32 fade) {
@@ -221,10 +221,10 @@ f32 action_defeat_time(Ptr<ActorRecord> character, f32 otherwise) {
 
 void action_play_defeat(Ptr<ActorRecord> character, f32 otherwise) {
     if (const Ptr<DefeatFrames> frames = defeat_frames(character)) {
-        multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(character->models), PlayMode::once, frames->first,
-                                     frames->last, frames->rate, 0.2f);
+        multi_part_def_swap_and_play(character->models, PlayMode::once, frames->first, frames->last, frames->rate,
+                                     0.2f);
     }
-    actor_hold_start(Ptr<ActorMessage>::of(character->message), action_defeat_time(character, otherwise), 1, 1);
+    actor_hold_start(character->message, action_defeat_time(character, otherwise), 1, 1);
 }
 
 bool action_get_up(const ActionFrame& frame, ActionState recovering) {
@@ -248,8 +248,7 @@ void action_end_reaction(const ActionFrame& frame, ActionState next, CharacterMo
 
 void action_fall(const ActionFrame& frame, ActionState vanishing, CharacterModel model) {
     action_play(*frame.action, model, PlayMode::once);
-    actor_hold_start(Ptr<ActorMessage>::of(frame.character->message),
-                     character_model_duration(character_model(*frame.action, model)), 1, 1);
+    actor_hold_start(frame.character->message, character_model_duration(character_model(*frame.action, model)), 1, 1);
     frame.action->state = vanishing;
 }
 

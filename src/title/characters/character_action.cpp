@@ -63,7 +63,7 @@ constexpr Ptr<const u32> action_update_entries{0xAF900};
 constexpr Ptr<const u32> action_begin_entries{0xAFB50};
 
 GUEST_FUNCTION(sub_000AF950, character_action_begin);
-void character_action_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
+void character_action_begin(Ptr<ActorRecord> character, ActionRecord& action) {
     static const Case cases[] = {
         {0xAFA23, nullptr, ActionState::stand_start},
         {0xAFA2F, watch_and_react_enter},
@@ -87,22 +87,22 @@ void character_action_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action
     };
     const Mat4& world = scene_frame_world(character->frame);
     const auto& [x, y, z] = character->volume.centre;
-    action->up = {0, 1, 0};
-    action->heading = static_cast<f32>(actor_heading_from_direction(world.axis(2).x, world.axis(2).z));
-    action->position = transform({x, y - character->volume.half_extents.y, z}, world);
+    action.up = {0, 1, 0};
+    action.heading = static_cast<f32>(actor_heading_from_direction(world.axis(2).x, world.axis(2).z));
+    action.position = transform({x, y - character->volume.half_extents.y, z}, world);
     character->message.is_pending = false;
 
-    if (const Case* const begun = find_case(cases, items(action_begin_entries, kind_count), action->kind)) {
+    if (const Case* const begun = find_case(cases, items(action_begin_entries, kind_count), action.kind)) {
         if (begun->run) {
-            begun->run(character, action);
+            begun->run(character, Ptr<ActionRecord>::of(action));
         } else {
-            action->state = begun->first_state;
+            action.state = begun->first_state;
         }
     }
 }
 
 GUEST_FUNCTION(sub_000AF7D0, character_action_update);
-void character_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
+void character_action_update(Ptr<ActorRecord> character, ActionRecord& action) {
     static const Case cases[] = {
         {0xAF83A, stand_and_idle_update},     {0xAF846, watch_and_react_update},
         {0xAF852, path_stroll_update},        {0xAF85E, single_path_walk_update},
@@ -118,15 +118,15 @@ void character_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> actio
     if (!character_model_all_loaded(character, action)) {
         return;
     }
-    if (action->turn_radius_is_due) {
+    if (action.turn_radius_is_due) {
         // Read at the first update when the character has no size, else 20.
         constexpr Text late_radius_property{0x206FEC, "turn size"};
         const f32 usual = static_cast<f32>(usual_turn_radius);
-        action->turn_radius = named_object_number(character, late_radius_property, usual);
-        action->turn_radius_is_due = false;
+        action.turn_radius = named_object_number(character, late_radius_property, usual);
+        action.turn_radius_is_due = false;
     }
-    if (const Case* const updated = find_case(cases, items(action_update_entries, kind_count), action->kind)) {
-        updated->run(character, action);
+    if (const Case* const updated = find_case(cases, items(action_update_entries, kind_count), action.kind)) {
+        updated->run(character, Ptr<ActionRecord>::of(action));
     }
     character->message.is_pending = false;
 }

@@ -15,9 +15,9 @@ inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> act
     0x000A57E0};
 
 /// Advances the action by a frame once the character's models are loaded.
-void character_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
+void character_action_update(Ptr<ActorRecord> character, ActionRecord& action);
 
 /// Notes where the character stands and which way it faces, and begins the action that its record names.
-void character_action_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
+void character_action_begin(Ptr<ActorRecord> character, ActionRecord& action);
 
 }  // namespace title

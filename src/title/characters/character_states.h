@@ -25,7 +25,7 @@ Ptr<Data> character_state_begin(Ptr<ActorRecord> character, Ptr<CurvePath> path)
     character->controller = data;
     if (data) {
         data->action.path = path;
-        action_record_construct(character, Ptr<ActionRecord>::of(data->action));
+        action_record_construct(character, data->action);
         if constexpr (requires { data->health; }) {
             data->health = named_object_get_property(character, health_property).template as<f32>();
         }
@@ -37,7 +37,7 @@ Ptr<Data> character_state_begin(Ptr<ActorRecord> character, Ptr<CurvePath> path)
 template <class Data>
 void character_state_end(Ptr<ActorRecord> character) {
     if (const Ptr<Data> data = character->controller.as<Data>()) {
-        character_model_release_body(character, Ptr<ActionRecord>::of(data->action));
+        character_model_release_body(character, data->action);
         character->controller = nullptr;
         heap_free(data);
     }

@@ -118,7 +118,7 @@ void hit_reaction_handle(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     const ActionState state = action->state;
     const auto found = std::ranges::find(reactions, place, &Reaction::place);
     const Reaction next = found != std::end(reactions) ? *found : Reaction{place, state, state, state};
-    const auto hold = Ptr<ActorMessage>::of(message);
+    ActorMessage& hold = message;
     if (take_damage(*health, message.damage)) {
         action->state = next.defeated;
         actor_hold_start(hold, -1, 0, 0);

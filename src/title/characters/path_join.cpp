@@ -84,7 +84,7 @@ f32 path_join_start(Ptr<ActorRecord> character, ActionRecord& action, s8 start_p
                                  .start_direction = {ahead.x, ahead.z},
                                  .end_direction = {along.x, along.z},
                                  .turn_radius = radius};
-    turning_circle_route_plan(Ptr<TurningCircleRoute>::of(data.route), request);
+    turning_circle_route_plan(data.route, request);
     data.route_parameter = 0;
     data.route_speed_factor = radius > 0 ? data.route.radius / radius : 1;
     return radius;
@@ -108,7 +108,7 @@ bool path_join_step(ActionRecord& action) {
         data.route_parameter = 1;
     }
     PoseFrame pose{};
-    turning_circle_route_evaluate(Ptr<TurningCircleRoute>::of(data.route), data.route_parameter, pose);
+    turning_circle_route_evaluate(data.route, data.route_parameter, pose);
     action.heading = static_cast<f32>(actor_heading_from_direction(pose.direction.x, pose.direction.y));
     action.position.x = pose.position.x;
     action.position.z = pose.position.y;

@@ -80,7 +80,7 @@ bool character_is_lost(const ActorRecord& character) {
 
 void action_resume_path(const ActionFrame& frame, PathWalkData& data) {
     data.path_parameter = data.last_path_parameter;
-    const auto models = Ptr<MultiPartModelDef>::of(frame.character->models);
+    MultiPartModelDef& models = frame.character->models;
     const f64 shown = multi_part_def_get_frame(models);
     action_play(*frame.action, CharacterModel::walk, PlayMode::loop);
     multi_part_def_set_frame(models, static_cast<f32>(shown));

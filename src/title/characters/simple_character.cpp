@@ -33,7 +33,7 @@ Ptr<ActionRecord> make_action(Ptr<ActorRecord> character, ActionKind kind) {
     const auto action = heap_new<ActionRecord>();
     character->controller = action;
     if (action) {
-        action_record_construct(character, action);
+        action_record_construct(character, *action);
         action->kind = kind;
     }
     return action;
@@ -41,14 +41,14 @@ Ptr<ActionRecord> make_action(Ptr<ActorRecord> character, ActionKind kind) {
 
 void begin(Ptr<ActorRecord> character, ActionKind kind) {
     if (const Ptr<ActionRecord> action = make_action(character, kind)) {
-        character_action_begin(character, action);
+        character_action_begin(character, *action);
     }
 }
 
 void begin_on_path(Ptr<ActorRecord> character, ActionKind kind) {
     if (const Ptr<ActionRecord> action = make_action(character, kind)) {
         action->path = character->walk_path;
-        character_action_begin(character, action);
+        character_action_begin(character, *action);
     }
 }
 
@@ -71,7 +71,7 @@ void add_walker(Ptr<ActorRecord> character, ActionRecord& action, f32 range) {
 void begin_on_grid(Ptr<ActorRecord> character, ActionKind kind) {
     if (const Ptr<ActionRecord> action = make_action(character, kind)) {
         add_walker(character, *action, walk_range(character));
-        character_action_begin(character, action);
+        character_action_begin(character, *action);
     }
 }
 
@@ -81,7 +81,7 @@ void begin_in_sight(Ptr<ActorRecord> character, ActionKind kind) {
         if (action->awareness) {
             add_walker(character, *action, action->awareness->side_range);
         }
-        character_action_begin(character, action);
+        character_action_begin(character, *action);
     }
 }
 
@@ -97,7 +97,7 @@ void simple_character_create_watcher(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = make_action(character, ActionKind::watch_and_react)) {
         constexpr Text watching_node_property{0x206FFC, "watching node"};  // node that turns to the hero
         action->watching_node_name = named_object_get_property(character, watching_node_property).as<Ptr<char>>();
-        character_action_begin(character, action);
+        character_action_begin(character, *action);
     }
 }
 
@@ -122,7 +122,7 @@ void simple_character_create_path_guard(Ptr<ActorRecord> character) {
         action->path = character->walk_path;
         action->stands_on_ground = true;
         add_walker(character, *action, walk_range(character));
-        character_action_begin(character, action);
+        character_action_begin(character, *action);
     }
 }
 
@@ -131,7 +131,7 @@ void simple_character_create_placed(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = make_action(character, ActionKind::begin_only)) {
         action->path = character->walk_path;
         add_walker(character, *action, walk_range(character));
-        character_action_begin(character, action);
+        character_action_begin(character, *action);
     }
 }
 
@@ -154,7 +154,7 @@ GUEST_FUNCTION(sub_000B5CC0, simple_character_create_chaser);
 void simple_character_create_chaser(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = make_action(character, ActionKind::timed_chase)) {
         add_walker(character, *action, walk_range(character));
-        character_action_begin(character, action);
+        character_action_begin(character, *action);
         if (action->walker) {
             nav_grid_settle_point(action->walker->window.grid, action->position);
         }
@@ -175,21 +175,21 @@ void simple_character_create_single_walker(Ptr<ActorRecord> character) {
         action->path = character->walk_path;
         action->walk_speed = named_object_get_property(character, walk_speed_property).as<f32>();
         action->kind = ActionKind::single_path_walk;
-        character_action_begin(character, action);
+        character_action_begin(character, *action);
     }
 }
 
 GUEST_FUNCTION(sub_000AFF70, simple_character_update);
 void simple_character_update(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = action_of(character)) {
-        character_action_update(character, action);
+        character_action_update(character, *action);
     }
 }
 
 GUEST_FUNCTION(sub_000B01E0, simple_character_update_on_ground);
 void simple_character_update_on_ground(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = action_of(character)) {
-        character_action_update(character, action);
+        character_action_update(character, *action);
         actor_ground_align_frame(character, action->lift);
     }
 }
@@ -216,7 +216,7 @@ void simple_character_update_stroller(Ptr<ActorRecord> character) {
         return;
     }
     const ActionRecord before = *action;
-    character_action_update(character, action);
+    character_action_update(character, *action);
     if (runs_into_hero(character, before.state, action->state)) {
         const CharacterModelSlot idle_model = action->idle_model;  // it may just have been loaded
         *action = before;
@@ -232,7 +232,7 @@ void simple_character_update_scripted_walker(Ptr<ActorRecord> character) {
 GUEST_FUNCTION(sub_000AFC30, simple_character_release);
 void simple_character_release(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = action_of(character)) {
-        character_model_release_body(character, action);
+        character_model_release_body(character, *action);
         simple_character_free(character);
     }
 }

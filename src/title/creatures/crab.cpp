@@ -238,7 +238,7 @@ void land(Ptr<ActorRecord> actor, Crab& crab) {
 void fly(Ptr<ActorRecord> actor, Crab& crab) {
     constexpr f32 wait = 3;  // seconds after the end of the arc
     auto& arc = crab.data<ArcMotion>();
-    arc_motion_step(Ptr<ArcMotion>::of(arc), *frame_duration);
+    arc_motion_step(arc, *frame_duration);
     crab.position = arc.position;
     if (crab.throw_variant == 0) {
         if (arc.duration <= arc.time) {
@@ -397,7 +397,7 @@ void be_moved(Crab& crab) {
 
 void follow_curve(Ptr<ActorRecord> actor, Crab& crab) {
     constexpr f32 speed = 36.8f, turn_radius = 100;
-    const auto curve = Ptr<CurveFollower>::of(crab.data<CurveFollower>());
+    CurveFollower& curve = crab.data<CurveFollower>();
     if (crab.step == 0) {
         Vec3 forward = scene_frame_world(actor->frame).axis(2);
         if (curve_follower_start_to_grid(crab.grid, curve, crab.position, forward, speed, 0, turn_radius, 0)) {
@@ -592,7 +592,7 @@ void start_throw(Ptr<ActorRecord>, Ptr<Crab> crab, const CrabThrowTarget& target
                .end_height = target.place.y,
                .gravity = gravity,
                .target = target.place};
-    arc_motion_start(Ptr<ArcMotion>::of(crab->data<ArcMotion>()), *launch);
+    arc_motion_start(crab->data<ArcMotion>(), *launch);
 }
 GUEST_SUBSTITUTE(sub_00066670, start_throw);
 

@@ -109,10 +109,10 @@ s32 choose_throw(Ptr<ActorRecord> crab, Ptr<CreatureController> controller, Crab
     const GuestLocal<SegmentHit> hit;
     collider_gather((start + target.place) * 0.5f, static_cast<f32>(distance(start, target.place) + deep), *colliders,
                     crab);
-    if (line_hits(start, target.place, colliders, *hit)) {
+    if (line_hits(start, target.place, *colliders, *hit)) {
         return 0;
     }
-    const bool lands = line_hits(target.place, target.place - Vec3{0, deep, 0}, colliders, *hit);
+    const bool lands = line_hits(target.place, target.place - Vec3{0, deep, 0}, *colliders, *hit);
     return lands && !(hit->frame && timed_object_is_switched(hit->frame)) ? 1 : 2;
 }
 GUEST_SUBSTITUTE(sub_00066840, choose_throw);

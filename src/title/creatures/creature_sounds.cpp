@@ -78,14 +78,14 @@ void creature_sounds_timed_start(Ptr<NamedObject> object) {
         return;
     }
     *timed_sounds = {.object = object, .start_frames = {frames[0], frames[1], frames[2]}};
-    multi_part_def_swap_and_play_whole(Ptr<MultiPartModelDef>::of(object->models), PlayMode::once, rate, blend);
+    multi_part_def_swap_and_play_whole(object->models, PlayMode::once, rate, blend);
 }
 
 GUEST_FUNCTION(sub_000655F0, creature_sounds_timed_update);
 void creature_sounds_timed_update() {
     constexpr Ptr<char> suffixes[] = {Text{0x204C88, "sound 1"}, Text{0x204C80, "sound 2"}, Text{0x204C78, "sound 3"}};
     TimedSounds& timed = *timed_sounds;
-    const auto models = Ptr<MultiPartModelDef>::of(timed.object->models);
+    MultiPartModelDef& models = timed.object->models;
     const u8 next = timed.started_count;
     if (next < std::size(suffixes)) {
         if (multi_part_def_get_frame(models) > timed.start_frames[next]) {

@@ -138,7 +138,7 @@ void hopper_start_hop(Ptr<ActorRecord> hopper, Ptr<HopperBlock> block) {
     const Vec3 &from = block->position, &to = block->hop_points[next];
     const Vec3& forward = scene_frame_world(hopper->frame).axis(2);
     TurnAndRunRequest request{{from.x, from.z}, {to.x, to.z}, static_cast<f32>(hop_radius), {forward.x, forward.z}};
-    turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment>::of(block->hop), request);
+    turn_and_run_segment_build_fitted(block->hop, request);
     block->hop_progress = 0;
 }
 
@@ -194,7 +194,7 @@ void hop(Hopper& hopper) {
             hopper_start_hop(hopper.actor, Ptr<HopperBlock>::of(block));
         }
         PoseFrame pose;
-        turn_and_run_segment_evaluate(Ptr<TurnAndRunSegment>::of(block.hop), block.hop_progress, pose);
+        turn_and_run_segment_evaluate(block.hop, block.hop_progress, pose);
         block.position = {pose.position.x, block.position.y, pose.position.y};
         block.heading = static_cast<f32>(actor_heading_from_direction(pose.direction.x, pose.direction.y));
     }

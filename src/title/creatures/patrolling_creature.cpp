@@ -27,7 +27,7 @@ static void create(Ptr<ActorRecord> creature) {
     }
     ActionRecord& action = data->action;
     action.path = creature->state_path;
-    action_record_construct(creature, Ptr<ActionRecord>::of(action));
+    action_record_construct(creature, action);
     action.walker = walker_table_add(*level_walkers, window_size, creature->state_grid, creature);
     if (action.walker) {
         action.walker->checks = WalkerRecord::stops_at_actors;
@@ -40,16 +40,16 @@ GUEST_FUNCTION(sub_000661E0, patrolling_creature_update);
 void patrolling_creature_update(Ptr<ActorRecord> creature) {
     const auto data = creature->controller.as<PatrollingCreature>();
     const Ptr<ActionRecord> action = data ? Ptr<ActionRecord>::of(data->action) : nullptr;
-    if (!data || data->step > 1 || !character_model_all_loaded(creature, action)) {
+    if (!data || data->step > 1 || !character_model_all_loaded(creature, *action)) {
         return;
     }
     if (data->step == 0) {
         data->step = 1;
         action->kind = ActionKind::reach_patrol;
-        character_action_begin(creature, action);
+        character_action_begin(creature, *action);
         data->hits_left = data->hit_count_property ? *data->hit_count_property : 0;
     }
-    character_action_update(creature, action);
+    character_action_update(creature, *action);
 }
 
 }  // namespace title

@@ -40,8 +40,7 @@ constexpr Ptr<const f64> low_limit{0x204F28};
 void play_property(Ptr<ActorRecord> object, Ptr<char> property) {
     if (const Ptr<PropertyValue> value = named_object_get_property(object, property)) {
         const Ptr<f32> rate = value.as<f32>() + 2;
-        multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(object->models), PlayMode::once, value->words[0],
-                                     value->words[1], *rate, 0);
+        multi_part_def_swap_and_play(object->models, PlayMode::once, value->words[0], value->words[1], *rate, 0);
     }
 }
 
@@ -87,8 +86,7 @@ void reactive_creature_switch(Ptr<ActorRecord> object, f32 value) {
         return reactive_creature_switch_growing(object, value);
     }
     const bool closes = value < *low_limit;
-    multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(object->models),
-                                 closes ? PlayMode::once_backward : PlayMode::once, 0, 1, 30, 0);
+    multi_part_def_swap_and_play(object->models, closes ? PlayMode::once_backward : PlayMode::once, 0, 1, 30, 0);
     data->state = closes ? Data::closed : Data::open;
 }
 
@@ -196,8 +194,8 @@ GUEST_SUBSTITUTE(sub_0009FAA0, run_script);
 void play_own(Ptr<ActorRecord> object, const Data& data) {
     const Data::Animation& animation = data.animation;
     if (animation.last_frame > 0) {
-        multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(object->models), PlayMode::once, animation.first_frame,
-                                     animation.last_frame, animation.rate, 0);
+        multi_part_def_swap_and_play(object->models, PlayMode::once, animation.first_frame, animation.last_frame,
+                                     animation.rate, 0);
     }
 }
 
@@ -310,7 +308,7 @@ void turn_over(Ptr<ActorRecord> object, Data& data, bool is_playing) {
 
 /// It stays as the end of the animation shows it.
 void stay_empty(Ptr<ActorRecord> object, Data& data) {
-    const auto models = Ptr<MultiPartModelDef>::of(object->models);
+    MultiPartModelDef& models = object->models;
     const Ptr<PropertyValue> animation = named_object_get_property(object, spill_animation_property);
     if (data.reaction_time != 0) {
         return;
@@ -329,7 +327,7 @@ void update(Ptr<ActorRecord> object) {
     if (!data) {
         return;
     }
-    const bool is_playing = multi_part_def_is_playing(Ptr<MultiPartModelDef>::of(object->models));
+    const bool is_playing = multi_part_def_is_playing(object->models);
     if (data->state == Data::opening || data->state == Data::closing) {
         return turn_over(object, *data, is_playing);
     }

@@ -93,7 +93,7 @@ void spilled_pickups_play_stand_in(Ptr<ActorRecord> object, u8 tag) {
     slot->is_playing = true;
     scene_frame_place(stand_in->frame, scene_frame_world(object->frame));
     scene_frame_skip_blend(stand_in->frame);
-    multi_part_def_swap_and_play_whole(Ptr<MultiPartModelDef>::of(stand_in->models), PlayMode::once, rate, 0);
+    multi_part_def_swap_and_play_whole(stand_in->models, PlayMode::once, rate, 0);
     if (const Ptr<NamedObject> sound = named_object_find_part(stand_in, Text{0x205120, "struck"})) {
         object_sound_attach(sound.as<ObjectSound>());
     }
@@ -102,7 +102,7 @@ void spilled_pickups_play_stand_in(Ptr<ActorRecord> object, u8 tag) {
 GUEST_FUNCTION(sub_00065EF0, spilled_pickups_update);
 void spilled_pickups_update() {
     for (StandInObject& stand_in : items(stand_in_objects, stand_in_limit)) {
-        if (stand_in.is_playing && !multi_part_def_is_playing(Ptr<MultiPartModelDef>::of(stand_in.object->models))) {
+        if (stand_in.is_playing && !multi_part_def_is_playing(stand_in.object->models)) {
             named_object_switch_off(stand_in.object);
             stand_in.is_playing = false;
         }

@@ -44,7 +44,7 @@ void standing_attacker_create(Ptr<ActorRecord> creature) {
     if (!record) {
         return;
     }
-    action_record_construct(creature, Ptr<ActionRecord>::of(record->action));
+    action_record_construct(creature, record->action);
     const auto has = [&](Ptr<char> property) { return bool{named_object_get_property(creature, property)}; };
     if (const auto position = named_object_get_property(creature, place_property).as<Vec3>()) {
         record->action.position = *position;
@@ -167,7 +167,7 @@ void standing_attacker_update(Ptr<ActorRecord> creature) {
     }
     attacker->hero_position = scene_frame_world((*hero_actor)->frame).translation();
     attacker->from_hero = attacker->action.position - attacker->hero_position;
-    if (!character_model_all_loaded(creature, Ptr<ActionRecord>::of(attacker->action))) {
+    if (!character_model_all_loaded(creature, attacker->action)) {
         return;
     }
     if (const Step* const step = find_case(steps, places, static_cast<u32>(attacker->state))) {

@@ -60,7 +60,7 @@ void create(Ptr<ActorRecord> creature) {
     creature->controller = data;
     if (data) {
         data->action.path = creature->state_path;
-        action_record_construct(creature, Ptr<ActionRecord>::of(data->action));
+        action_record_construct(creature, data->action);
         data->hit_count_property = named_object_get_property(creature, health_property).as<f32>();
     }
 }
@@ -107,13 +107,13 @@ void yield(Ptr<ActorRecord> creature, Data& data) {
 void update(Ptr<ActorRecord> creature) {
     const auto data = creature->controller.as<Data>();
     const Ptr<ActionRecord> action = data ? Ptr<ActionRecord>::of(data->action) : nullptr;
-    if (!data || !character_model_all_loaded(creature, action)) {
+    if (!data || !character_model_all_loaded(creature, *action)) {
         return;
     }
     switch (data->state) {
         case Data::beginning:
             action->kind = ActionKind::path_stroll;
-            character_action_begin(creature, action);
+            character_action_begin(creature, *action);
             action->hit_class = hit_class;
             if (action->path) {
                 action->state = ActionState::strolling;  // from the path's first point, whatever it is near
@@ -124,12 +124,12 @@ void update(Ptr<ActorRecord> creature) {
             return;
         case Data::setting_off:
             action->data<PathStrollData>().height_is_free = true;
-            character_action_update(creature, action);
+            character_action_update(creature, *action);
             play(*data, CharacterModel::walk);
             data->state = Data::strolling;
             return;
         case Data::strolling:
-            character_action_update(creature, action);
+            character_action_update(creature, *action);
             strolling_creature_touch_hero(creature);
             if (actor_is_busy(creature)) {
                 strolling_creature_take_hit(creature);

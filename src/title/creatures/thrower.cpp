@@ -94,12 +94,12 @@ void create(Ptr<ActorRecord> thrower) {
         return;
     }
     controller->uses_timed_icon = static_cast<u8>(thrower->state_grid.address);
-    action_record_construct(thrower, Ptr<ActionRecord>::of(controller->action));
+    action_record_construct(thrower, controller->action);
     constexpr Ptr<char> suffixes[] = {helper_model_7_suffix,  helper_model_8_suffix,  helper_model_9_suffix,
                                       helper_model_10_suffix, helper_model_11_suffix, Text{0x207D50, "t5"},
                                       Text{0x207D44, "t6"}};
-    for (auto slot = Ptr<CharacterModelSlot>::of(controller->models[0]); const Ptr<char> suffix : suffixes) {
-        character_model_fill_slot(thrower, slot++, suffix);
+    for (CharacterModelSlot* slot = controller->models; const Ptr<char> suffix : suffixes) {
+        character_model_fill_slot(thrower, *slot++, suffix);
     }
     for (const int i : {0, 1}) {
         controller->rings[i] = effect_part_find(thrower, i == 0 ? thrower_ring_1_suffix : thrower_ring_2_suffix);
@@ -314,7 +314,7 @@ void react_to_spells(const Thrower& thrower) {
 
 void update(Ptr<ActorRecord> actor) {
     const auto controller = actor->controller.as<PropThrower>();
-    if (!controller || !character_model_all_loaded(actor, Ptr<ActionRecord>::of(controller->action))) {
+    if (!controller || !character_model_all_loaded(actor, controller->action)) {
         return;
     }
     Thrower thrower{actor, *controller};

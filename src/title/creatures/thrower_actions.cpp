@@ -51,7 +51,7 @@ void thrower_load_models(Ptr<ActorRecord> owner, Ptr<CharacterModelSlot> slots) 
                                       recover_suffix,        helper_model_7_suffix,  helper_model_8_suffix,
                                       helper_model_9_suffix, helper_model_10_suffix, helper_model_11_suffix};
     for (const Ptr<char> suffix : suffixes) {
-        character_model_fill_slot(owner, slots++, suffix);
+        character_model_fill_slot(owner, *slots++, suffix);
     }
 }
 

@@ -190,7 +190,7 @@ static void add_part(Ptr<CameraSequence> sequence, GrammarArguments arguments) {
         part->animation_file = arguments[0] ? arguments[1] : nullptr;
         sequence->create_part(part, kind);
         part->name = part->animation_file = nullptr;
-        list_node_insert(Ptr<ListNode>::of(sequence->parts).as<ListHead>(), Ptr<ListNode>::of(part->link), part);
+        list_node_insert(sequence->parts.as_head(), part->link, part);
     }
 }
 GUEST_SUBSTITUTE(sub_00181250, add_part<0>);
@@ -226,7 +226,7 @@ GUEST_SUBSTITUTE(sub_00180D70, stop_parts);
 static void destroy_sequence(Ptr<CameraSequence> sequence) {
     for_each_animation(*sequence, [](auto animation) { typed_instance_destroy(animation); });
     while (const auto part = sequence->parts.next->owner.as<CameraSequencePart>()) {
-        list_node_unlink(Ptr<ListNode>::of(part->link));
+        list_node_unlink(part->link);
         heap_free(part);
     }
     heap_free(sequence->keys);

@@ -199,7 +199,7 @@ static void create_actor(Ptr<void> sequence_part, u32 kind) {
         part->animation = animate(*staged, part->animation_file);
     }
     staged->has_place = staged->has_place && part->animation;
-    list_node_insert(Ptr<ListHead>::of((*current_episode)->actors), Ptr<ListNode>::of(staged->node), staged);
+    list_node_insert((*current_episode)->actors, staged->node, staged);
 }
 GUEST_SUBSTITUTE(sub_000D1AB0, create_actor);
 

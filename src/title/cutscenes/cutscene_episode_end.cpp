@@ -62,7 +62,7 @@ void release_camera(EpisodeRecord& episode) {
 
 void release_actors(const EpisodeRecord& episode, bool has_played) {
     for (const Ptr<StagedFrame> staged : staged_frames(episode)) {
-        list_node_unlink(Ptr<ListNode>::of(staged->node));
+        list_node_unlink(staged->node);
         if (staged->attachment) {
             staged_frame_set_attachment(*staged, nullptr);
             typed_object_destroy_with_members(staged->attachment);

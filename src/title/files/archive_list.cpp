@@ -27,7 +27,7 @@ Ptr<MountedArchive> archive_list_mount(Ptr<char> file, Ptr<char> key) {
     std::strncpy(entry->key, &key[0], sizeof(entry->key) - 1);
     entry->archive = archive;
     const std::scoped_lock lock(mounted_mutex);
-    list_node_insert(mounted, entry.as<ListNode>(), entry);
+    list_node_insert(*mounted, *entry.as<ListNode>(), entry);
     return entry;
 }
 
@@ -37,7 +37,7 @@ void archive_list_unmount(Ptr<char> key) {
     for (Ptr<ListNode> node = mounted->first; node; node = node->next) {
         const Ptr<MountedArchive> entry = node->owner.as<MountedArchive>();
         if (std::strcmp(entry->key, &key[0]) == 0) {
-            list_node_unlink(node);
+            list_node_unlink(*node);
             archive_file_unmount(entry->archive);
             heap_free(entry);
             return;
@@ -55,8 +55,8 @@ Ptr<MountedArchive> archive_list_find(Ptr<char> path) {
         const Ptr<MountedArchive> entry = node->owner.as<MountedArchive>();
         const bool has_key = std::strncmp(&path[0], entry->key, std::strlen(entry->key)) == 0;
         if (has_key && archive_file_holds(entry->archive, path)) {
-            list_node_unlink(node);
-            list_node_insert(mounted, node, entry);
+            list_node_unlink(*node);
+            list_node_insert(*mounted, *node, entry);
             return entry;
         }
     }

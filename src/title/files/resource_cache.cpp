@@ -18,14 +18,10 @@ namespace {
 
 constexpr Ptr<u32> start_count{0x36A87C};
 
-Ptr<ListHead> bucket_of(Ptr<ResourceType> type, Ptr<char> name) {
+ListHead& bucket_of(Ptr<ResourceType> type, Ptr<char> name) {
     const u32 hash = archive_name_hash(name);
     const u32 index = (hash + (hash >> 8) + (hash >> 16) + (hash >> 24)) % std::size(type->buckets);
-    return Ptr<ListHead>::of(type->buckets[index].records);
-}
-
-Ptr<ListNode> link_of(Ptr<ResourceRecord> record) {
-    return Ptr<ListNode>::of(record->link);
+    return type->buckets[index].records;
 }
 
 }  // namespace
@@ -51,7 +47,7 @@ Ptr<ResourceType> resource_type_register(Ptr<char> extension, AnyCallback load, 
         std::snprintf(type->extension, sizeof(type->extension), "%s", extension.get());
         type->load = load.as<Ptr<void>(Ptr<char>)>();
         type->release = release.as<void(Ptr<char>, Ptr<void>)>();
-        list_node_insert(resource_types, Ptr<ListNode>::of(type->link), type);
+        list_node_insert(*resource_types, type->link, type);
     }
     return type;
 }
@@ -67,12 +63,12 @@ void resource_type_unregister(Ptr<char> extension) {
         while (bucket.records.first) {
             const auto record = bucket.records.first->owner.as<ResourceRecord>();
             type->release(record->name, record->data);
-            list_node_unlink(link_of(record));
-            list_node_unlink(Ptr<ListNode>::of(record->pending_link));
+            list_node_unlink(record->link);
+            list_node_unlink(record->pending_link);
             heap_free(record);
         }
     }
-    list_node_unlink(Ptr<ListNode>::of(type->link));
+    list_node_unlink(type->link);
     heap_free(type);
 }
 
@@ -103,7 +99,7 @@ Ptr<ResourceRecord> resource_acquire_idle(Ptr<char> name) {
     const TitleLockScope lock(*resource_lock);
     Ptr<ResourceRecord> record = resource_record_find(type, name);
     if (record && record->state == ResourceRecord::released) {
-        list_node_unlink(link_of(record));  // the loader thread frees it
+        list_node_unlink(record->link);  // the loader thread frees it
         record = nullptr;
     }
     if (!record) {
@@ -129,7 +125,7 @@ static void release(Ptr<ResourceRecord> record, bool is_idle) {
     }
     data.take_from(record);
     if (resource_queue_remove(record)) {
-        list_node_unlink(link_of(record));
+        list_node_unlink(record->link);
         heap_free(record);
     } else {
         record->state = ResourceRecord::released;
@@ -174,7 +170,7 @@ Ptr<void> resource_fetch(Ptr<ResourceRecord> record, bool wait) {
 
 GUEST_FUNCTION(sub_00167FC0, resource_record_find);
 Ptr<ResourceRecord> resource_record_find(Ptr<ResourceType> type, Ptr<char> name) {
-    for (Ptr<ListNode> node = bucket_of(type, name)->first; node; node = node->next) {
+    for (Ptr<ListNode> node = bucket_of(type, name).first; node; node = node->next) {
         const Ptr<ResourceRecord> record = node->owner.as<ResourceRecord>();
         if (text_compare(record->name, name) == 0) {
             return record;
@@ -199,7 +195,7 @@ Ptr<ResourceRecord> resource_record_create(Ptr<ResourceType> type, Ptr<char> nam
     record->state = ResourceRecord::unloaded;
     record->is_temporary = thread->temporary_depth ? 0xFF : 0;
     record->heap = thread->heap_stack_top >= 0 ? thread->heap_stack[thread->heap_stack_top] : nullptr;
-    list_node_insert(bucket_of(type, name), link_of(record), record);
+    list_node_insert(bucket_of(type, name), record->link, record);
     return record;
 }
 
@@ -207,7 +203,7 @@ void UnloadedData::take_from(Ptr<ResourceRecord> record) {
     if (record->state != ResourceRecord::loaded && record->state != ResourceRecord::unloading) {
         return;
     }
-    list_node_unlink(Ptr<ListNode>::of(record->pending_link));
+    list_node_unlink(record->pending_link);
     if (const Ptr<ResourceType> type = resource_type_of_file(record->name)) {
         type->bytes -= record->bytes;
         items_.push_back({type->release, record->name.get(), record->data});

@@ -79,7 +79,7 @@ void demand(Ptr<ResourceRecord> record, bool async, u8 priority) {
         }
         --record->idle_count;
         if (record->state == ResourceRecord::unloading) {
-            list_node_unlink(Ptr<ListNode>::of(record->pending_link));
+            list_node_unlink(record->pending_link);
             record->state = ResourceRecord::loaded;
         }
         if (record->state != ResourceRecord::unloaded) {
@@ -142,7 +142,7 @@ bool load_first() {
     erase(0);
     title_event_set(*resource_changed);
     if (record->reference_count == 0) {
-        list_node_unlink(Ptr<ListNode>::of(record->link));
+        list_node_unlink(record->link);
         heap_free(record);
     }
     return true;
@@ -214,7 +214,7 @@ void resource_drop_demand_later(Ptr<ResourceRecord> record, u8 delay) {
     }
     record->state = ResourceRecord::unloading;
     record->delay = delay;
-    list_node_insert(pending_unloads, Ptr<ListNode>::of(record->pending_link), record);
+    list_node_insert(*pending_unloads, record->pending_link, record);
 }
 
 GUEST_FUNCTION(sub_00168700, resource_tick_unloads);

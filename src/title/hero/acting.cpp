@@ -74,14 +74,14 @@ void hero_stand_turned(Ptr<ActorRecord> hero, Mat4& place, const Vec3& root, boo
     hero_put(hero, place);
 }
 
-bool body_has_room(const Mat4& place, const Vec3& half_extents, Ptr<const GatherBuffer> colliders, u32 passed_surfaces,
+bool body_has_room(const Mat4& place, const Vec3& half_extents, const GatherBuffer& colliders, u32 passed_surfaces,
                    f32 steepest, Ptr<ActorRecord> owner) {
     const GuestLocal<Mat4> body(place);
     BodyMoveRecord test{};
     test.mover = owner;
     test.placement = body;
     test.half_extents = half_extents;
-    test.colliders = colliders;
+    test.colliders = Ptr<const GatherBuffer>::of(colliders);
     test.pass_limit = 1;
     test.steepest_ground = steepest;
     test.excluded_surfaces = passed_surfaces;

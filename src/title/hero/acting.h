@@ -39,8 +39,8 @@ void hero_stand_turned(Ptr<ActorRecord> hero, Mat4& place, const Vec3& root, boo
 
 /// Whether a body has room at a place among the colliders. It passes through surfaces with a flag of the mask. Its
 /// owner is not in his own way.
-bool body_has_room(const Mat4& place, const Vec3& half_extents, Ptr<const GatherBuffer> colliders,
-                   u32 passed_surfaces = 0, f32 steepest = 0, Ptr<ActorRecord> owner = nullptr);
+bool body_has_room(const Mat4& place, const Vec3& half_extents, const GatherBuffer& colliders, u32 passed_surfaces = 0,
+                   f32 steepest = 0, Ptr<ActorRecord> owner = nullptr);
 
 /// Where a node of the hero's model is, in his own space.
 Vec3 hero_node_place(Ptr<ActorRecord> hero, s32 node);

@@ -15,8 +15,7 @@ static bool fits(const ActorRecord& hero, const HeroController& controller, cons
     const auto lift = static_cast<f32>(hero.volume.half_extents.y * *step_share * 0.5);
     Mat4 placement = identity;
     placement.translation() = scene_frame_world(hero.frame).translation() + hero.volume.centre + Vec3{0, lift, 0};
-    return body_has_room(placement, half_extents - Vec3{0, lift, 0}, Ptr<const GatherBuffer>::of(controller.colliders),
-                         0, *steepest_ground);
+    return body_has_room(placement, half_extents - Vec3{0, lift, 0}, controller.colliders, 0, *steepest_ground);
 }
 
 GUEST_FUNCTION(sub_0007D5F0, hero_body_size_update);

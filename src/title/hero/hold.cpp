@@ -69,7 +69,7 @@ void resume_animation(MultiPartModelDef& models) {
     constexpr f32 rate = 24;
     const Ptr<MultiPartModel> model = *kept_model;
     *kept_model = nullptr;
-    if (model && multi_part_def_has_model(Ptr<MultiPartModelDef>::of(models), model)) {
+    if (model && multi_part_def_has_model(models, model)) {
         multi_part_model_play_whole(model, PlayMode(*kept_animation), rate, 0);
         multi_part_model_set_frame(model, *kept_animation_time);
     }

@@ -189,7 +189,7 @@ void take_hit(Hero hero, Controller controller) {
             if (controller->state == HeroState::carrying) {
                 controller->scratch<HeroCarryState>().hold_time = 0;
             }
-            actor_hold_start(Ptr<ActorMessage>::of(hero->message), safe_time, 1, 0);
+            actor_hold_start(hero->message, safe_time, 1, 0);
             if (controller->state == HeroState::at_wall) {
                 fall_over_edge(hero, *controller);
             }
@@ -347,7 +347,7 @@ void hero_update_unhooked(Ptr<ActorRecord> hero) {
         }
     }
     hero_places_update(hero, controller);
-    thrown_object_update(hero, Ptr<ThrownObject>::of(controller->thrown));
+    thrown_object_update(hero, controller->thrown);
     if (controller->state == HeroState::start_idling) {
         controller->idle_support_matrix = *hero_support_world;
         controller->idle_support = *hero_support;

@@ -293,9 +293,9 @@ void load_parts(Ptr<NamedObject> owner, const Load& load, s32 freeze_level) {
         const Ptr<NamedObject> part =
             load_object({owner, child.definition, name, Ptr<TypeChild>::of(child), freeze_level, load.depth + 1});
         if (part) {
-            const Ptr<ListNode> node = Ptr<ListNode>::of(part->node);
+            ListNode& node = part->node;
             list_node_unlink(node);
-            list_node_insert(root_object->as<ListHead>(), node, part);
+            list_node_insert((*root_object)->node.as_head(), node, part);
             attach(part, attach_frame(owner, part, child));
         }
     }

@@ -261,8 +261,7 @@ void hit(const BoardPiece& piece) {
     if (const Ptr<NamedObject> remains = piece.remains) {
         scene_frame_place(remains->frame, scene_frame_world(piece.object->frame));
         scene_frame_set_visible(remains->frame, true);
-        multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(remains->models), PlayMode::once, 1,
-                                     last_animation_frame, frame_rate, 0);
+        multi_part_def_swap_and_play(remains->models, PlayMode::once, 1, last_animation_frame, frame_rate, 0);
     }
     if (const Ptr<NamedObject> sound = named_object_find_part(piece.object, piece_hit_sound_suffix)) {
         object_sound_attach(sound.as<ObjectSound>());

@@ -130,7 +130,7 @@ void stay_below_ceiling(Mat4& body, const Vec3& start, f32 half_height, Ptr<Gath
     f32& height = body.translation().y;
     const GuestLocal<SegmentHit> hit;
     const Vec3 below{body.translation().x, std::min(start.y, height), body.translation().z};
-    if (line_hits(below, body.translation() + Vec3{0, half_height, 0}, colliders, *hit)) {
+    if (line_hits(below, body.translation() + Vec3{0, half_height, 0}, *colliders, *hit)) {
         height = std::min(height, hit->point.y - half_height);
     }
 }

@@ -156,7 +156,7 @@ void make_pose_cache(u32 count) {
         const auto entry = heap_new<PoseCacheEntry>();
         if (entry) {
             entry->pose = heap_allocate(SkeletonData::node_limit * sizeof(PoseMatrix), pose_alignment).as<PoseMatrix>();
-            list_node_insert(head, Ptr<ListNode>::of(entry->recency_link), entry);
+            list_node_insert(*head, entry->recency_link, entry);
         }
     }
     *pose_cache_lock = title_lock_create();

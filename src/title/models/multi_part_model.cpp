@@ -142,7 +142,7 @@ Ptr<MultiPartModel> create_model(Ptr<MultiPartModelDef> def, Ptr<char> name, Mod
     }
     model->parts = (model + 1).as<MultiPartSlot>();
     std::strncpy(model->name, &*name, sizeof(model->name) - 1);
-    list_node_insert(Ptr<ListHead>::of(def->models), Ptr<ListNode>::of(model->node), model);
+    list_node_insert(def->models, model->node, model);
     model->owner = def;
     resource_queue_set_priority(1);
     for (const Ptr<MultiPartEntry> entry : parts) {
@@ -205,24 +205,24 @@ void multi_part_model_release(Ptr<MultiPartModel> model) {
             typed_instance_destroy(slot.part);
         }
     }
-    list_node_unlink(Ptr<ListNode>::of(model->node));
+    list_node_unlink(model->node);
     heap_free(model);
 }
 
 GUEST_FUNCTION(sub_00142D50, multi_part_def_release);
-void multi_part_def_release(Ptr<MultiPartModelDef> def) {
-    while (def->models.first) {
-        multi_part_model_release(def->models.first->owner.as<MultiPartModel>());
+void multi_part_def_release(MultiPartModelDef& def) {
+    while (def.models.first) {
+        multi_part_model_release(def.models.first->owner.as<MultiPartModel>());
     }
-    for (MultiPartEntry& entry : items(def->entries, def->entry_count)) {
+    for (MultiPartEntry& entry : items(def.entries, def.entry_count)) {
         if (entry.player) {
             typed_object_destroy_with_members(entry.player);
         }
     }
-    heap_free(def->entries);
-    def->entries = nullptr;
-    def->entry_count = 0;
-    def->pose = nullptr;
+    heap_free(def.entries);
+    def.entries = nullptr;
+    def.entry_count = 0;
+    def.pose = nullptr;
 }
 
 }  // namespace title

@@ -90,7 +90,7 @@ void multi_part_model_release(Ptr<MultiPartModel> model);
 void multi_part_def_create_models(Ptr<MultiPartModelDef> def, ModelLoading loading);
 
 /// Releases all models and entries of a definition, which is empty then.
-void multi_part_def_release(Ptr<MultiPartModelDef> def);
+void multi_part_def_release(MultiPartModelDef& def);
 
 inline constexpr Text folder_separator{0x1FBECC, "\\"};           // one character
 inline constexpr Text model_folder{0x1FBED0, "models\\"};         // seven characters

@@ -38,14 +38,14 @@ Ptr<AnimPlayRecord> first_part(Ptr<MultiPartModel> model) {
 }
 
 template <class Function>
-void for_each_model(Ptr<MultiPartModelDef> def, Function function) {
-    for (Ptr<ListNode> node = def->models.first; node; node = node->next) {
+void for_each_model(const MultiPartModelDef& def, Function function) {
+    for (Ptr<ListNode> node = def.models.first; node; node = node->next) {
         function(node->owner.as<MultiPartModel>());
     }
 }
 
-Ptr<MultiPartModel> find_model(Ptr<MultiPartModelDef> def, Ptr<char> name, bool by_script) {
-    for (Ptr<ListNode> node = def->models.first; node; node = node->next) {
+Ptr<MultiPartModel> find_model(const MultiPartModelDef& def, Ptr<char> name, bool by_script) {
+    for (Ptr<ListNode> node = def.models.first; node; node = node->next) {
         const auto model = node->owner.as<MultiPartModel>();
         if ((!by_script || model->is_script_loaded) && text_compare(Ptr<char>::of(model->name[0]), name) == 0) {
             return model;
@@ -153,24 +153,24 @@ void multi_part_model_reload(Ptr<MultiPartModel> model, bool queued) {
 }
 
 GUEST_FUNCTION(sub_00143250, multi_part_def_find_model);
-Ptr<MultiPartModel> multi_part_def_find_model(Ptr<MultiPartModelDef> def, Ptr<char> name) {
+Ptr<MultiPartModel> multi_part_def_find_model(MultiPartModelDef& def, Ptr<char> name) {
     return find_model(def, name, false);
 }
 
 GUEST_FUNCTION(sub_00143290, multi_part_def_find_script_model);
-Ptr<MultiPartModel> multi_part_def_find_script_model(Ptr<MultiPartModelDef> def, Ptr<char> name) {
+Ptr<MultiPartModel> multi_part_def_find_script_model(MultiPartModelDef& def, Ptr<char> name) {
     return find_model(def, name, true);
 }
 
-bool multi_part_def_has_model(Ptr<MultiPartModelDef> def, Ptr<MultiPartModel> model) {
+bool multi_part_def_has_model(MultiPartModelDef& def, Ptr<MultiPartModel> model) {
     bool is_found = false;
     for_each_model(def, [&](Ptr<MultiPartModel> each) { is_found |= each == model; });
     return is_found;
 }
 
 GUEST_FUNCTION(sub_001432D0, multi_part_def_keep_visible);
-void multi_part_def_keep_visible(Ptr<MultiPartModelDef> def, bool keep) {
-    for (const MultiPartEntry& entry : items(def->entries, def->entry_count)) {
+void multi_part_def_keep_visible(MultiPartModelDef& def, bool keep) {
+    for (const MultiPartEntry& entry : items(def.entries, def.entry_count)) {
         if (entry.kind == MultiPartEntry::transform_track && entry.player) {
             u8& flags = entry.player.as<TrackPlayer>()->track_flags;
             flags =
@@ -180,59 +180,59 @@ void multi_part_def_keep_visible(Ptr<MultiPartModelDef> def, bool keep) {
 }
 
 GUEST_FUNCTION(sub_00143320, multi_part_def_swap_and_play);
-void multi_part_def_swap_and_play(Ptr<MultiPartModelDef> def, PlayMode mode, u32 first_frame, u32 last_frame, f32 rate,
+void multi_part_def_swap_and_play(MultiPartModelDef& def, PlayMode mode, u32 first_frame, u32 last_frame, f32 rate,
                                   f32 fade) {
-    if (def->current) {
-        std::swap(def->current, def->queued);
-        if (def->current) {
-            multi_part_model_play(def->current, mode, first_frame, last_frame, rate, fade);
+    if (def.current) {
+        std::swap(def.current, def.queued);
+        if (def.current) {
+            multi_part_model_play(def.current, mode, first_frame, last_frame, rate, fade);
         }
     }
 }
 
 GUEST_FUNCTION(sub_00143340, multi_part_def_stop);
-void multi_part_def_stop(Ptr<MultiPartModelDef> def) {
-    if (def->current) {
-        multi_part_model_stop(def->current);
+void multi_part_def_stop(MultiPartModelDef& def) {
+    if (def.current) {
+        multi_part_model_stop(def.current);
     }
 }
 
 GUEST_FUNCTION(sub_00143360, multi_part_def_pause);
-void multi_part_def_pause(Ptr<MultiPartModelDef> def, bool pause) {
-    if (def->current) {
-        multi_part_model_pause(def->current, pause);
+void multi_part_def_pause(MultiPartModelDef& def, bool pause) {
+    if (def.current) {
+        multi_part_model_pause(def.current, pause);
     }
 }
 
 GUEST_FUNCTION(sub_001433D0, multi_part_def_set_frame);
-void multi_part_def_set_frame(Ptr<MultiPartModelDef> def, f32 frame) {
-    if (def->current) {
-        multi_part_model_set_frame(def->current, frame);
+void multi_part_def_set_frame(MultiPartModelDef& def, f32 frame) {
+    if (def.current) {
+        multi_part_model_set_frame(def.current, frame);
     }
 }
 
 GUEST_FUNCTION(sub_001433F0, multi_part_def_is_playing);
-PlayMode multi_part_def_is_playing(Ptr<MultiPartModelDef> def) {
-    return def->current ? multi_part_model_is_playing(def->current) : PlayMode::stopped;
+PlayMode multi_part_def_is_playing(MultiPartModelDef& def) {
+    return def.current ? multi_part_model_is_playing(def.current) : PlayMode::stopped;
 }
 
 GUEST_FUNCTION(sub_00143380, multi_part_def_get_frame);
-f64 multi_part_def_get_frame(Ptr<MultiPartModelDef> def) {
-    return def->current ? multi_part_model_get_frame(def->current) : 0;
+f64 multi_part_def_get_frame(MultiPartModelDef& def) {
+    return def.current ? multi_part_model_get_frame(def.current) : 0;
 }
 
 GUEST_FUNCTION(sub_00143430, multi_part_def_unload);
-void multi_part_def_unload(Ptr<MultiPartModelDef> def) {
+void multi_part_def_unload(MultiPartModelDef& def) {
     for_each_model(def, multi_part_model_unload);
-    if (def->pose && !(def->pose->flags & PoseObject::skeleton_is_idle)) {
-        pose_object_suspend(def->pose);
+    if (def.pose && !(def.pose->flags & PoseObject::skeleton_is_idle)) {
+        pose_object_suspend(def.pose);
     }
 }
 
 GUEST_FUNCTION(sub_00143470, multi_part_def_reload);
-void multi_part_def_reload(Ptr<MultiPartModelDef> def, bool queued) {
-    if (def->pose && def->pose->flags & PoseObject::skeleton_is_idle) {
-        pose_object_resume(def->pose, queued);
+void multi_part_def_reload(MultiPartModelDef& def, bool queued) {
+    if (def.pose && def.pose->flags & PoseObject::skeleton_is_idle) {
+        pose_object_resume(def.pose, queued);
     }
     for_each_model(def, [=](Ptr<MultiPartModel> model) { multi_part_model_reload(model, queued); });
 }

@@ -42,33 +42,33 @@ void multi_part_model_unload(Ptr<MultiPartModel> model);
 void multi_part_model_reload(Ptr<MultiPartModel> model, bool queued);
 
 /// Find a model by name, among all or among those that scripts have loaded; null when there is none.
-Ptr<MultiPartModel> multi_part_def_find_model(Ptr<MultiPartModelDef> def, Ptr<char> name);
-Ptr<MultiPartModel> multi_part_def_find_script_model(Ptr<MultiPartModelDef> def, Ptr<char> name);
+Ptr<MultiPartModel> multi_part_def_find_model(MultiPartModelDef& def, Ptr<char> name);
+Ptr<MultiPartModel> multi_part_def_find_script_model(MultiPartModelDef& def, Ptr<char> name);
 
 /// Tells whether a definition still has a model, which may have been released meanwhile.
-bool multi_part_def_has_model(Ptr<MultiPartModelDef> def, Ptr<MultiPartModel> model);
+bool multi_part_def_has_model(MultiPartModelDef& def, Ptr<MultiPartModel> model);
 
 /// Keeps the frames that follow transform tracks visible, whatever the tracks say.
-void multi_part_def_keep_visible(Ptr<MultiPartModelDef> def, bool keep);
+void multi_part_def_keep_visible(MultiPartModelDef& def, bool keep);
 
 /// Exchanges the current and the queued model and plays the new current one. Does nothing without a current model.
-void multi_part_def_swap_and_play(Ptr<MultiPartModelDef> def, PlayMode mode, u32 first_frame, u32 last_frame, f32 rate,
+void multi_part_def_swap_and_play(MultiPartModelDef& def, PlayMode mode, u32 first_frame, u32 last_frame, f32 rate,
                                   f32 fade);
 
-inline void multi_part_def_swap_and_play_whole(Ptr<MultiPartModelDef> def, PlayMode mode, f32 rate, f32 fade) {
+inline void multi_part_def_swap_and_play_whole(MultiPartModelDef& def, PlayMode mode, f32 rate, f32 fade) {
     multi_part_def_swap_and_play(def, mode, 0, last_animation_frame, rate, fade);
 }
 
 // These act on the definition's current model, if there is one.
 
-void multi_part_def_stop(Ptr<MultiPartModelDef> def);
-void multi_part_def_pause(Ptr<MultiPartModelDef> def, bool pause);
-void multi_part_def_set_frame(Ptr<MultiPartModelDef> def, f32 frame);
-PlayMode multi_part_def_is_playing(Ptr<MultiPartModelDef> def);
-f64 multi_part_def_get_frame(Ptr<MultiPartModelDef> def);
+void multi_part_def_stop(MultiPartModelDef& def);
+void multi_part_def_pause(MultiPartModelDef& def, bool pause);
+void multi_part_def_set_frame(MultiPartModelDef& def, f32 frame);
+PlayMode multi_part_def_is_playing(MultiPartModelDef& def);
+f64 multi_part_def_get_frame(MultiPartModelDef& def);
 
 /// Unload and reload all models of a definition with their skeleton.
-void multi_part_def_unload(Ptr<MultiPartModelDef> def);
-void multi_part_def_reload(Ptr<MultiPartModelDef> def, bool queued);
+void multi_part_def_unload(MultiPartModelDef& def);
+void multi_part_def_reload(MultiPartModelDef& def, bool queued);
 
 }  // namespace title

@@ -18,31 +18,31 @@ Vec3 point_at(const ArcMotion& arc, f32 time) {
 }  // namespace
 
 GUEST_FUNCTION(sub_000B9B20, arc_motion_start);
-bool arc_motion_start(Ptr<ArcMotion> arc, const ArcLaunch& launch) {
-    arc->flags = launch.flags;
-    arc->velocity = launch.velocity;
-    arc->start = arc->position = launch.start;
-    arc->gravity = std::fabs(launch.gravity);
-    arc->time = 0;
+bool arc_motion_start(ArcMotion& arc, const ArcLaunch& launch) {
+    arc.flags = launch.flags;
+    arc.velocity = launch.velocity;
+    arc.start = arc.position = launch.start;
+    arc.gravity = std::fabs(launch.gravity);
+    arc.time = 0;
 
-    const f64 rise = launch.velocity.y, gravity = arc->gravity;
+    const f64 rise = launch.velocity.y, gravity = arc.gravity;
     const f64 root = std::sqrt(std::max(rise * rise + 2 * gravity * (launch.start.y - launch.end_height), 0.0));
-    arc->first_pass = gravity > 0 ? static_cast<f32>((rise - root) / gravity) : 0;
-    arc->duration = gravity > 0 ? static_cast<f32>(std::max((rise + root) / gravity, 0.0)) : 0;
-    arc->steering = launch.target - point_at(*arc, arc->duration);
+    arc.first_pass = gravity > 0 ? static_cast<f32>((rise - root) / gravity) : 0;
+    arc.duration = gravity > 0 ? static_cast<f32>(std::max((rise + root) / gravity, 0.0)) : 0;
+    arc.steering = launch.target - point_at(arc, arc.duration);
     return true;
 }
 
 GUEST_FUNCTION(sub_000B9C90, arc_motion_step);
-void arc_motion_step(Ptr<ArcMotion> arc, f32 time_step) {
-    arc->time += time_step;
-    if (!(arc->flags & flies_on) && arc->time > arc->duration) {
-        arc->time = arc->duration;
+void arc_motion_step(ArcMotion& arc, f32 time_step) {
+    arc.time += time_step;
+    if (!(arc.flags & flies_on) && arc.time > arc.duration) {
+        arc.time = arc.duration;
     }
-    arc->position = point_at(*arc, arc->time);
-    if (arc->flags & steers) {
-        const f32 share = arc->duration != 0 ? 1 - (arc->duration - arc->time) / arc->duration : 1;
-        arc->position += arc->steering * share;
+    arc.position = point_at(arc, arc.time);
+    if (arc.flags & steers) {
+        const f32 share = arc.duration != 0 ? 1 - (arc.duration - arc.time) / arc.duration : 1;
+        arc.position += arc.steering * share;
     }
 }
 

@@ -34,9 +34,9 @@ struct ArcMotion {
 static_assert(sizeof(ArcMotion) == 80);
 
 /// Begins an arc, which ends where it comes down to the end height, and with a target there. Always returns true.
-bool arc_motion_start(Ptr<ArcMotion> arc, const ArcLaunch& launch);
+bool arc_motion_start(ArcMotion& arc, const ArcLaunch& launch);
 
 /// Moves the thing on by a time step, no further than to the end of its arc unless it flies on.
-void arc_motion_step(Ptr<ArcMotion> arc, f32 time_step);
+void arc_motion_step(ArcMotion& arc, f32 time_step);
 
 }  // namespace title

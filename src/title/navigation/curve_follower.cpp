@@ -26,7 +26,7 @@
 namespace title {
 
 GUEST_FUNCTION(sub_000A0300, curve_follower_start);
-void curve_follower_start(Ptr<CurveFollower> curve, const Vec3& start, const Vec3& end, f32 speed, f32 start_speed,
+void curve_follower_start(CurveFollower& curve, const Vec3& start, const Vec3& end, f32 speed, f32 start_speed,
                           f32 turn_radius, Vec3& direction, u32 no_fit) {
     if (!no_fit) {
         if (direction.y != 0) {
@@ -35,32 +35,32 @@ void curve_follower_start(Ptr<CurveFollower> curve, const Vec3& start, const Vec
         }
         TurnAndRunRequest request{{start.x, start.z}, {end.x, end.z}, turn_radius, {direction.x, direction.z}};
         turn_and_run_segment_build_fitted(curve, request);
-        curve->is_fitted = 1;
+        curve.is_fitted = 1;
     }
-    curve->parameter = 0;
-    curve->speed = speed;
-    curve->speed_factor = speed != 0 ? start_speed / speed : 0;
-    curve->turn_radius = turn_radius;
+    curve.parameter = 0;
+    curve.speed = speed;
+    curve.speed_factor = speed != 0 ? start_speed / speed : 0;
+    curve.turn_radius = turn_radius;
 }
 
 GUEST_FUNCTION(sub_000A3ED0, curve_follower_step);
-bool curve_follower_step(Ptr<CurveFollower> curve, Vec3& position, f32& heading) {
+bool curve_follower_step(CurveFollower& curve, Vec3& position, f32& heading) {
     constexpr Number acceleration{0x1FAC38, 0.1};
-    if (curve->is_fitted != 1) {
+    if (curve.is_fitted != 1) {
         return false;
     }
-    const bool turns = curve->parameter <= curve->run_parameter;
-    curve->speed_factor =
-        turning_speed(curve->speed_factor, turns, curve->radius, curve->turn_radius, curve->speed, acceleration);
-    const f64 moved = f64{curve->speed} / curve->length * curve->speed_factor * *frame_duration;
-    curve->parameter = static_cast<f32>(curve->parameter + moved);
-    const bool is_at_end = curve->parameter >= 1;
+    const bool turns = curve.parameter <= curve.run_parameter;
+    curve.speed_factor =
+        turning_speed(curve.speed_factor, turns, curve.radius, curve.turn_radius, curve.speed, acceleration);
+    const f64 moved = f64{curve.speed} / curve.length * curve.speed_factor * *frame_duration;
+    curve.parameter = static_cast<f32>(curve.parameter + moved);
+    const bool is_at_end = curve.parameter >= 1;
     if (is_at_end) {
-        curve->overshoot = (curve->parameter - 1) * curve->length;
-        curve->parameter = 1;
+        curve.overshoot = (curve.parameter - 1) * curve.length;
+        curve.parameter = 1;
     }
     PoseFrame pose{};
-    turn_and_run_segment_evaluate(curve, curve->parameter, pose);
+    turn_and_run_segment_evaluate(curve, curve.parameter, pose);
     position.x = pose.position.x;
     position.z = pose.position.y;
     heading = static_cast<f32>(actor_heading_from_direction(pose.direction.x, pose.direction.y));
@@ -109,7 +109,7 @@ static bool find_open_place(Ptr<NavGrid> grid, const Vec3& start, Vec3& place) {
 }
 
 GUEST_FUNCTION(sub_000A0630, curve_follower_start_to_grid);
-bool curve_follower_start_to_grid(Ptr<NavGrid> grid, Ptr<CurveFollower> curve, const Vec3& start, Vec3& direction,
+bool curve_follower_start_to_grid(Ptr<NavGrid> grid, CurveFollower& curve, const Vec3& start, Vec3& direction,
                                   f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit) {
     Vec3 end{};
     if (!grid || !find_open_place(grid, start, end)) {
@@ -129,8 +129,8 @@ static void settle_point(Ptr<NavGrid> grid, Vec3& point) {
 GUEST_SUBSTITUTE(sub_000A3D80, settle_point);
 
 GUEST_FUNCTION(sub_000A07B0, curve_follower_start_to_window);
-bool curve_follower_start_to_window(Ptr<WalkerRecord> walker, Ptr<CurveFollower> curve, const Vec3& start,
-                                    Vec3& direction, f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit) {
+bool curve_follower_start_to_window(Ptr<WalkerRecord> walker, CurveFollower& curve, const Vec3& start, Vec3& direction,
+                                    f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit) {
     if (!walker) {
         return false;
     }
@@ -181,8 +181,8 @@ static bool holds(const VolumeDef& box, const Vec3& point) {
 }
 
 GUEST_FUNCTION(sub_000A03E0, curve_follower_start_from_box);
-bool curve_follower_start_from_box(Ptr<ActorRecord> object, Ptr<CurveFollower> curve, const Vec3& start,
-                                   Vec3& direction, f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit) {
+bool curve_follower_start_from_box(Ptr<ActorRecord> object, CurveFollower& curve, const Vec3& start, Vec3& direction,
+                                   f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit) {
     constexpr u8 mark_class = 0x71;
     const Ptr<ParentLink> link = object->frame->parent_link();
     const Ptr<RoomRecord> room = link ? room_find_by_frame(link->frame) : nullptr;

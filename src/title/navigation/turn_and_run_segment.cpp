@@ -28,7 +28,7 @@ static void add_run(TurnAndRunSegment& segment) {
 }
 
 GUEST_FUNCTION(sub_000B8860, turn_and_run_segment_build_fitted);
-void turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment> segment, TurnAndRunRequest& request) {
+void turn_and_run_segment_build_fitted(TurnAndRunSegment& segment, TurnAndRunRequest& request) {
     constexpr Number least_distance_squared{0x1FABC8, 0.01}, nudge{0x1FAC38, 0.1}, shrinking{0x1FB5F0, 0.75};
     constexpr int most_tries = 500;  // even the largest radius is small by then
     auto& [start, end, radius, direction] = request;
@@ -48,19 +48,19 @@ void turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment> segment, TurnAndRu
     const Vec2 to_start = normalised(start - centre);
     const f64 start_angle =
         is_left ? turn_and_run_segment_angle(axis, to_start) : turn_and_run_segment_angle(to_start, axis);
-    *segment = {.end = end,
-                .radius = radius,
-                .turn_axis = axis,
-                .turn_side = planar_quarter_turned(axis, is_left),
-                .start_angle = static_cast<f32>(start_angle),
-                .end_angle = static_cast<f32>(math_arccosine(radius / reach)),
-                .centre = centre,
-                .start = start};
-    add_run(*segment);
+    segment = {.end = end,
+               .radius = radius,
+               .turn_axis = axis,
+               .turn_side = planar_quarter_turned(axis, is_left),
+               .start_angle = static_cast<f32>(start_angle),
+               .end_angle = static_cast<f32>(math_arccosine(radius / reach)),
+               .centre = centre,
+               .start = start};
+    add_run(segment);
 }
 
 GUEST_FUNCTION(sub_000B8450, turn_and_run_segment_build_fixed);
-void turn_and_run_segment_build_fixed(Ptr<TurnAndRunSegment> segment, const TurnAndRunRequest& request) {
+void turn_and_run_segment_build_fixed(TurnAndRunSegment& segment, const TurnAndRunRequest& request) {
     const auto& [start, end, radius, direction] = request;
     Vec2 back = start - end;
     planar_normalise(back);
@@ -73,26 +73,26 @@ void turn_and_run_segment_build_fixed(Ptr<TurnAndRunSegment> segment, const Turn
     planar_rotate(to_run, is_right ? -angle : angle);
     const f64 end_angle =
         is_right ? turn_and_run_segment_angle(axis, to_run) : turn_and_run_segment_angle(to_run, axis);
-    *segment = {.end = end,
-                .radius = radius,
-                .turn_axis = axis,
-                .turn_side = direction * -1,
-                .end_angle = static_cast<f32>(end_angle),
-                .centre = centre,
-                .start = start};
-    add_run(*segment);
+    segment = {.end = end,
+               .radius = radius,
+               .turn_axis = axis,
+               .turn_side = direction * -1,
+               .end_angle = static_cast<f32>(end_angle),
+               .centre = centre,
+               .start = start};
+    add_run(segment);
 }
 
 GUEST_FUNCTION(sub_000B8C60, turn_and_run_segment_evaluate);
-void turn_and_run_segment_evaluate(Ptr<TurnAndRunSegment> segment, f32 t, PoseFrame& out) {
-    const f32 turn_end = segment->run_parameter;
-    Vec2 direction = segment->run_direction;
+void turn_and_run_segment_evaluate(TurnAndRunSegment& segment, f32 t, PoseFrame& out) {
+    const f32 turn_end = segment.run_parameter;
+    Vec2 direction = segment.run_direction;
     if (t >= turn_end) {
-        out.position = turn_end < 1 ? interpolate(segment->run_start, segment->end, (t - turn_end) / (1 - turn_end))
-                                    : segment->end;
+        out.position =
+            turn_end < 1 ? interpolate(segment.run_start, segment.end, (t - turn_end) / (1 - turn_end)) : segment.end;
     } else {
-        const f32 angle = (segment->end_angle - segment->start_angle) * (t / turn_end) + segment->start_angle;
-        evaluate_turn(*segment, angle, out.position, direction);
+        const f32 angle = (segment.end_angle - segment.start_angle) * (t / turn_end) + segment.start_angle;
+        evaluate_turn(segment, angle, out.position, direction);
     }
     out.direction = direction * -1;
     out.side = planar_quarter_turned(direction, false);

@@ -47,12 +47,12 @@ static_assert(sizeof(TurnAndRunSegment) == 76);
 f64 turn_and_run_segment_angle(const Vec2& to, const Vec2& from);
 
 /// Builds a way that backs along an arc until the body faces the target, and then runs there.
-void turn_and_run_segment_build_fixed(Ptr<TurnAndRunSegment> segment, const TurnAndRunRequest& request);
+void turn_and_run_segment_build_fixed(TurnAndRunSegment& segment, const TurnAndRunRequest& request);
 
 /// Builds an arc and a straight run to the target and lowers the radius in the request until the target can be reached.
-void turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment> segment, TurnAndRunRequest& request);
+void turn_and_run_segment_build_fitted(TurnAndRunSegment& segment, TurnAndRunRequest& request);
 
 /// Gives the place and the direction at a parameter from 0 to 1 of the segment.
-void turn_and_run_segment_evaluate(Ptr<TurnAndRunSegment> segment, f32 t, PoseFrame& out);
+void turn_and_run_segment_evaluate(TurnAndRunSegment& segment, f32 t, PoseFrame& out);
 
 }  // namespace title

@@ -42,21 +42,21 @@ struct TurningCircleRoute {
 static_assert(sizeof(TurningCircleRoute) == 120);
 
 /// Builds the route over the pair of circles in the record; false when one of its arcs is too long.
-bool turning_circle_route_build_turns(Ptr<TurningCircleRoute> route, const TurningCircleRequest& request);
+bool turning_circle_route_build_turns(TurningCircleRoute& route, const TurningCircleRequest& request);
 
 /// Builds a straight route with a blended heading for two places that lie close together.
-void turning_circle_route_build_blend(Ptr<TurningCircleRoute> route, const TurningCircleRequest& request);
+void turning_circle_route_build_blend(TurningCircleRoute& route, const TurningCircleRequest& request);
 
 /// Gives the place and the heading on a straight blended route, without the side vector.
-void turning_circle_route_evaluate_blend(Ptr<TurningCircleRoute> route, f32 t, PoseFrame& out);
+void turning_circle_route_evaluate_blend(TurningCircleRoute& route, f32 t, PoseFrame& out);
 
 /// Lowers the radius as needed and tries the four pairs of turning circles, the nearest pair first.
-void turning_circle_route_choose(Ptr<TurningCircleRoute> route, TurningCircleRequest& request);
+void turning_circle_route_choose(TurningCircleRoute& route, TurningCircleRequest& request);
 
 /// Plans a route of an arc, a line and an arc from one place and heading to another.
-void turning_circle_route_plan(Ptr<TurningCircleRoute> route, TurningCircleRequest& request);
+void turning_circle_route_plan(TurningCircleRoute& route, TurningCircleRequest& request);
 
 /// Gives the place and the heading at a parameter from 0 to 1 of the route.
-void turning_circle_route_evaluate(Ptr<TurningCircleRoute> route, f32 t, PoseFrame& out);
+void turning_circle_route_evaluate(TurningCircleRoute& route, f32 t, PoseFrame& out);
 
 }  // namespace title

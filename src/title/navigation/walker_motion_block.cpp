@@ -54,9 +54,8 @@ Ptr<WalkerRecord> walker_motion_finish(Ptr<WalkerRecord> walker) {
 }
 
 /// Whether all of a way but its very end lies on open cells. Five points are tested for each length of a cell.
-template <class Way>
-static bool is_walkable(Ptr<NavGrid> grid, Ptr<Way> way, const auto& evaluate) {
-    const s32 count = static_cast<s32>(way->length / grid->cell_size * 5);
+static bool is_walkable(Ptr<NavGrid> grid, auto& way, const auto& evaluate) {
+    const s32 count = static_cast<s32>(way.length / grid->cell_size * 5);
     for (s32 i = 0; i < count; ++i) {
         PoseFrame pose{};
         evaluate(way, static_cast<f32>(i) / static_cast<f32>(count), pose);
@@ -68,12 +67,12 @@ static bool is_walkable(Ptr<NavGrid> grid, Ptr<Way> way, const auto& evaluate) {
 }
 
 GUEST_FUNCTION(sub_000A2000, walker_motion_segment_is_walkable);
-bool walker_motion_segment_is_walkable(Ptr<NavGrid> grid, Ptr<TurnAndRunSegment> segment) {
+bool walker_motion_segment_is_walkable(Ptr<NavGrid> grid, TurnAndRunSegment& segment) {
     return is_walkable(grid, segment, turn_and_run_segment_evaluate);
 }
 
 GUEST_FUNCTION(sub_000A20B0, walker_motion_route_is_walkable);
-bool walker_motion_route_is_walkable(Ptr<NavGrid> grid, Ptr<TurningCircleRoute> route) {
+bool walker_motion_route_is_walkable(Ptr<NavGrid> grid, TurningCircleRoute& route) {
     return is_walkable(grid, route, turning_circle_route_evaluate);
 }
 

@@ -18,10 +18,10 @@ void walker_motion_set_heading(Ptr<WalkerRecord> walker, f32 speed, f32 frame_ti
 Ptr<WalkerRecord> walker_motion_finish(Ptr<WalkerRecord> walker);
 
 /// Tells whether a whole turn-and-run segment (curve of the first kind) lies on walkable cells.
-bool walker_motion_segment_is_walkable(Ptr<NavGrid> grid, Ptr<TurnAndRunSegment> segment);
+bool walker_motion_segment_is_walkable(Ptr<NavGrid> grid, TurnAndRunSegment& segment);
 
 /// Tells whether a whole turning-circle route (curve of the second kind) lies on walkable cells.
-bool walker_motion_route_is_walkable(Ptr<NavGrid> grid, Ptr<TurningCircleRoute> route);
+bool walker_motion_route_is_walkable(Ptr<NavGrid> grid, TurningCircleRoute& route);
 
 /// Tells whether a point lies on a reachable window cell; with apply set, a standing walker first takes the point.
 bool walker_motion_test_position(Ptr<WalkerRecord> walker, const Vec3& position, bool apply = false);

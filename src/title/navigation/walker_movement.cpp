@@ -86,9 +86,9 @@ bool is_in_wall(const NavGrid& grid, const Vec2& point) {
 }
 
 /// Whether a way leads through a wall.
-bool crosses_wall(const NavGrid& grid, auto way, const auto& evaluate) {
+bool crosses_wall(const NavGrid& grid, auto& way, const auto& evaluate) {
     constexpr f32 samples_per_cell = 20;  // a corner that is cut is hardly touched
-    const s32 count = static_cast<s32>(way->length / grid.cell_size * samples_per_cell) + 1;
+    const s32 count = static_cast<s32>(way.length / grid.cell_size * samples_per_cell) + 1;
     for (s32 i = 0; i <= count; ++i) {
         PoseFrame pose{};
         evaluate(way, static_cast<f32>(i) / static_cast<f32>(count), pose);
@@ -102,7 +102,7 @@ bool crosses_wall(const NavGrid& grid, auto way, const auto& evaluate) {
 /// Plans a turn and a run to the next point, with narrower turns until they miss the walls.
 bool plan_segment(WalkerRecord& walker, const Vec2& from, const Vec2& to, const Vec2& ahead, auto build) {
     constexpr int tries = 5;
-    const Ptr<TurnAndRunSegment> segment = Ptr<TurnAndRunSegment>::of(walker.segment);
+    TurnAndRunSegment& segment = walker.segment;
     f32 radius = walker.turn_radius;
     for (int i = 0; i < tries; ++i, radius *= 0.5f) {
         TurnAndRunRequest request{from, to, radius, ahead};
@@ -119,7 +119,7 @@ bool plan_segment(WalkerRecord& walker, const Vec2& from, const Vec2& to, const 
 bool plan_route(WalkerRecord& walker, const Vec2& from, const Vec2& ahead) {
     constexpr f32 last_radius = 5;
     constexpr Number narrowing{0x1FAC38, 0.1};
-    const Ptr<TurningCircleRoute> route = Ptr<TurningCircleRoute>::of(walker.route);
+    TurningCircleRoute& route = walker.route;
     const Vec2 to = next_point(walker);
     const auto plan = [&](f32 radius) {
         TurningCircleRequest request{from, to, ahead, walker.final_direction, radius};
@@ -153,7 +153,7 @@ bool plan_run(WalkerRecord& walker, const Vec2& from, const Vec2& ahead, bool re
         }
         return true;
     }
-    const Ptr<TurnAndRunSegment> segment = Ptr<TurnAndRunSegment>::of(walker.segment);
+    TurnAndRunSegment& segment = walker.segment;
     TurnAndRunRequest request{from, to, on_the_spot, ahead};
     turn_and_run_segment_build_fitted(segment, request);
     return !crosses_wall(*walker.window.grid, segment, turn_and_run_segment_evaluate);
@@ -226,9 +226,9 @@ bool follow(WalkerRecord& walker, Vec3& position, f32& heading) {
 
     PoseFrame pose{};
     if (walker.is_on_route) {
-        turning_circle_route_evaluate(Ptr<TurningCircleRoute>::of(walker.route), t, pose);
+        turning_circle_route_evaluate(walker.route, t, pose);
     } else {
-        turn_and_run_segment_evaluate(Ptr<TurnAndRunSegment>::of(walker.segment), t, pose);
+        turn_and_run_segment_evaluate(walker.segment, t, pose);
     }
     advance_to(*walker.window.grid, position, pose.position);
     heading = static_cast<f32>(actor_heading_from_direction(pose.direction.x, pose.direction.y));

@@ -45,7 +45,7 @@ static bool turn_to_next(WaypointCursor& cursor, const Vec3& position, f32 headi
     const Vec2 ahead = actor_direction_from_heading(heading);
     const Vec4& end = cursor.path->points[cursor.point_index];
     TurnAndRunRequest request{{position.x, position.z}, {end.x, end.z}, cursor.turn_radius, ahead};
-    turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment>::of(cursor.segment), request);
+    turn_and_run_segment_build_fitted(cursor.segment, request);
     ++cursor.point_index;
     cursor.parameter = 0;
     return true;
@@ -63,7 +63,7 @@ bool waypoint_walk_step(Ptr<WaypointCursor> cursor, Vec3& position, f32& heading
     f32& t = cursor->parameter;
     t = static_cast<f32>(t + f64{cursor->speed} / cursor->segment.length * *frame_duration);
     PoseFrame pose{};
-    turn_and_run_segment_evaluate(Ptr<TurnAndRunSegment>::of(cursor->segment), t, pose);
+    turn_and_run_segment_evaluate(cursor->segment, t, pose);
     position.x = pose.position.x;
     position.z = pose.position.y;
     heading = static_cast<f32>(actor_heading_from_direction(pose.direction.x, pose.direction.y));

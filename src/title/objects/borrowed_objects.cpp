@@ -163,7 +163,7 @@ void plan(BorrowedObjectEntry& entry, u32 from) {
                                  .start_direction = from == 0 ? normalised(end - start) : through_door,
                                  .end_direction = from == 0 ? through_door : normalised(end - start),
                                  .turn_radius = static_cast<f32>(turn_radius)};
-    turning_circle_route_plan(Ptr<TurningCircleRoute>::of(entry.route), request);
+    turning_circle_route_plan(entry.route, request);
     entry.route_parameter = 0;
 }
 
@@ -173,7 +173,7 @@ bool follow_route(BorrowedObjectEntry& entry) {
     const f64 next = length > 0 ? entry.route_parameter + entry.pace * *frame_duration / length : 1;
     entry.route_parameter = static_cast<f32>(std::min(next, 1.0));
     PoseFrame pose{};
-    turning_circle_route_evaluate(Ptr<TurningCircleRoute>::of(entry.route), entry.route_parameter, pose);
+    turning_circle_route_evaluate(entry.route, entry.route_parameter, pose);
     stand_at(entry.object, {pose.position.x, staged_walk_place->translation().y, pose.position.y},
              {pose.direction.x, 0, pose.direction.y});
     return next >= 1;

@@ -47,8 +47,7 @@ void restart_loop(Ptr<NamedObject> object) {
     constexpr f32 rate = 24;
     const auto restart = [&](Ptr<char> property, u32 frame) {
         if (named_object_number(object, property, 0) > on) {
-            multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(object->models), PlayModes::once, frame, frame,
-                                         rate, 0);
+            multi_part_def_swap_and_play(object->models, PlayModes::once, frame, frame, rate, 0);
         }
     };
     constexpr u32 last_frame = 0xFFFF;  // of whatever animation it is
@@ -141,7 +140,7 @@ void named_object_freeze(Ptr<NamedObject> object) {
         object_sound_deactivate(object.as<ObjectSound>());
     } else {
         named_object_suspend_models(object->frame);
-        multi_part_def_unload(Ptr<MultiPartModelDef>::of(object->models));
+        multi_part_def_unload(object->models);
     }
     object->flags |= NamedObject::frozen;
 }
@@ -158,7 +157,7 @@ void named_object_resume(Ptr<NamedObject> object) {
     if (object->class_number == ObjectClass::sound) {
         object_sound_activate(object.as<ObjectSound>());
     } else {
-        multi_part_def_reload(Ptr<MultiPartModelDef>::of(object->models), *game_state != GameState::loading);
+        multi_part_def_reload(object->models, *game_state != GameState::loading);
         named_object_resume_models(object->frame);
     }
     object->flags &= ~NamedObject::frozen;
@@ -207,7 +206,7 @@ void named_object_release(Ptr<NamedObject> object) {
     named_object_for_each_part(object, named_object_release);
     release_by_kind(object);
     release_frame(object);
-    list_node_unlink(Ptr<ListNode>::of(object->node));
+    list_node_unlink(object->node);
     event_bindings_forget_object(object);
     flame_light_remove(object);
     if (object->class_number == ObjectClass::emitter) {
@@ -225,7 +224,7 @@ void named_object_release_holdings(Ptr<NamedObject> object) {
     heap_free(object->model_parts);
     std::ranges::for_each(items(object->hooks, object->hook_count), typed_object_destroy_with_members);
     heap_free(object->hooks);
-    multi_part_def_release(Ptr<MultiPartModelDef>::of(object->models));
+    multi_part_def_release(object->models);
     heap_free(object->property_values);
     --object->definition_resource->fetch_count;
 }

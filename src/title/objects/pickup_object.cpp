@@ -130,7 +130,7 @@ void pickup_object_update(Ptr<PickupObject> pickup) {
         case PickupObject::waiting:
             break;
         case PickupObject::collecting:
-            if (!model || !multi_part_def_is_playing(Ptr<MultiPartModelDef>::of(model->models))) {
+            if (!model || !multi_part_def_is_playing(model->models)) {
                 pickup->state = PickupObject::held;
                 pickup->hold_end = *game_clock + hold_time;
                 actor_hold_mark_started(Ptr<u8>::of(pickup->hold_mark[0]), 1, 1);
@@ -174,9 +174,8 @@ static PickupModel& choose_model(PickupModelSet& set) {
     if (free != std::end(set.models)) {
         return *free;
     }
-    PickupModel& farthest = *std::ranges::max_element(set.models, {}, [](PickupModel& model) {
-        return multi_part_def_get_frame(Ptr<MultiPartModelDef>::of(model.models));
-    });
+    PickupModel& farthest = *std::ranges::max_element(
+        set.models, {}, [](PickupModel& model) { return multi_part_def_get_frame(model.models); });
     pickup_object_end(farthest.borrower);
     return farthest;
 }
@@ -198,8 +197,7 @@ void pickup_object_borrow_model(Ptr<PickupObject> pickup, u32 first_frame, u32 l
     scene_frame_place(model.frame, place);
     scene_frame_skip_blend(model.frame);
     scene_frame_attach(scene_frame_parent(own_frame), model.frame, attach_flags);
-    multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(model.models), PlayMode::once, first_frame, last_frame,
-                                 rate, 0);
+    multi_part_def_swap_and_play(model.models, PlayMode::once, first_frame, last_frame, rate, 0);
     pickup->own_frame = own_frame;
     pickup->frame = model.frame;
 }
@@ -242,7 +240,7 @@ Ptr<PickupModelSet> pickup_model_set_acquire(Ptr<char> full_name) {
             load(model, file);
         }
     }
-    list_node_insert(pickup_model_sets, Ptr<ListNode>::of(set->node), set);
+    list_node_insert(*pickup_model_sets, set->node, set);
     return set;
 }
 
@@ -257,9 +255,9 @@ void pickup_object_release(Ptr<PickupObject> pickup) {
         if (model.frame) {
             named_object_release_frames(model.frame);
         }
-        multi_part_def_release(Ptr<MultiPartModelDef>::of(model.models));
+        multi_part_def_release(model.models);
     }
-    list_node_unlink(Ptr<ListNode>::of(set->node));
+    list_node_unlink(set->node);
     heap_free(set);
 }
 

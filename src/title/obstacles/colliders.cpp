@@ -396,11 +396,11 @@ GUEST_SUBSTITUTE(sub_000D9DD0, push_body_out);
 
 }  // namespace
 
-bool line_hits(const Vec3& from, const Vec3& to, Ptr<const GatherBuffer> colliders, SegmentHit& hit) {
+bool line_hits(const Vec3& from, const Vec3& to, const GatherBuffer& colliders, SegmentHit& hit) {
     SegmentQuery line{};
     line.start = {from.x, from.y, from.z, 1};
     line.end = {to.x, to.y, to.z, 1};
-    line.colliders = colliders;
+    line.colliders = Ptr<const GatherBuffer>::of(colliders);
     return collider_segment_query(line, hit);
 }
 

@@ -132,7 +132,7 @@ inline constexpr Original<bool(const Vec3& from, const Vec3& to, GatherBuffer& b
 inline constexpr Original<bool(const SegmentQuery& query, SegmentHit& hit)> collider_segment_query{0x000DACA0};
 
 /// What a straight line through the world hits first among the colliders.
-bool line_hits(const Vec3& from, const Vec3& to, Ptr<const GatherBuffer> colliders, SegmentHit& hit);
+bool line_hits(const Vec3& from, const Vec3& to, const GatherBuffer& colliders, SegmentHit& hit);
 
 inline constexpr Array<ColliderEntry, 150> character_colliders{held<0x340418>};  // with their places in the world
 inline constexpr Ptr<u32> object_collider_count{0x341B8C};

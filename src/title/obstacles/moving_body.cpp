@@ -13,14 +13,14 @@
 namespace title {
 
 GUEST_FUNCTION(sub_00064080, moving_body_start);
-void moving_body_start(Ptr<MovingBody> body, const MovingBodyStart& start) {
-    body->position = start.position;
-    body->half_extents = start.half_extents;
-    body->velocity = start.velocity;
-    body->gravity = start.gravity;
-    body->bounce = start.bounce;
-    body->step_length = std::min({start.half_extents.x, start.half_extents.y, start.half_extents.z});
-    body->is_moving = true;
+void moving_body_start(MovingBody& body, const MovingBodyStart& start) {
+    body.position = start.position;
+    body.half_extents = start.half_extents;
+    body.velocity = start.velocity;
+    body.gravity = start.gravity;
+    body.bounce = start.bounce;
+    body.step_length = std::min({start.half_extents.x, start.half_extents.y, start.half_extents.z});
+    body.is_moving = true;
 }
 
 GUEST_FUNCTION(sub_000CC100, moving_body_release);
@@ -102,11 +102,11 @@ bool bounce(Vec3& velocity, f32 factor, const CollisionHit& surface) {
 }  // namespace
 
 GUEST_FUNCTION(sub_00064100, moving_body_update);
-void moving_body_update(Ptr<MovingBody> body, GatherBuffer& colliders) {
+void moving_body_update(MovingBody& body, GatherBuffer& colliders) {
     constexpr Number least_interval{0x1FABC8, 0.01}, end_of_frame{0x1FB4E0, 0.99};
     constexpr int last_pass = 6, search_limit = 5;
 
-    if (!body->is_moving) {
+    if (!body.is_moving) {
         return;
     }
     drop_entries_without_frame(colliders);
@@ -114,20 +114,20 @@ void moving_body_update(Ptr<MovingBody> body, GatherBuffer& colliders) {
     // Shares of the frame: up to which the body has moved, at which it touched something, and to be tried next. What it
     // can move without touching anything is found by halving.
     f32 reached = 0, blocked = 1, next = 1;
-    Vec3 position = body->position, velocity = body->velocity;  // at `reached`
+    Vec3 position = body.position, velocity = body.velocity;  // at `reached`
     bool has_touched = false;
     const GuestLocal<CollisionHit> touched;
     for (int pass = 0; pass <= last_pass; ++pass) {
-        body->position = position;
-        body->velocity = velocity;
-        if (move(*body, *frame_duration * (next - reached), colliders, touched)) {
-            position = body->position;
-            velocity = body->velocity;
+        body.position = position;
+        body.velocity = velocity;
+        if (move(body, *frame_duration * (next - reached), colliders, touched)) {
+            position = body.position;
+            velocity = body.velocity;
             reached = next;
             next = (blocked + next) * 0.5f;
         } else {
-            body->position = position;
-            body->velocity = velocity;
+            body.position = position;
+            body.velocity = velocity;
             has_touched = true;
             blocked = next;
             next = (next + reached) * 0.5f;
@@ -139,8 +139,8 @@ void moving_body_update(Ptr<MovingBody> body, GatherBuffer& colliders) {
             return;
         }
         if (has_touched) {
-            if (!bounce(velocity, body->bounce, *touched)) {
-                body->is_moving = false;
+            if (!bounce(velocity, body.bounce, *touched)) {
+                body.is_moving = false;
                 return;
             }
             blocked = 1;

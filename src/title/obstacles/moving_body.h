@@ -38,10 +38,10 @@ struct MovingBodyStart {
 static_assert(sizeof(MovingBodyStart) == 44);
 
 /// Gives a body its place, size, velocity, gravity and bounce and sets it moving.
-void moving_body_start(Ptr<MovingBody> body, const MovingBodyStart& start);
+void moving_body_start(MovingBody& body, const MovingBodyStart& start);
 
 /// Lets a body fall, move and bounce off the gathered colliders for one frame until it comes to rest.
-void moving_body_update(Ptr<MovingBody> body, GatherBuffer& colliders);
+void moving_body_update(MovingBody& body, GatherBuffer& colliders);
 
 /// Frees the buffer's memory, if it has any.
 void moving_body_release(Ptr<FlightBuffer> buffer);

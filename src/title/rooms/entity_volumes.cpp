@@ -56,7 +56,7 @@ Ptr<EntityVolume> entity_volume_create(Ptr<VolumeDef> definition, Ptr<RoomRecord
     volume->placement = volume_place(*definition);
     volume->half_extents = definition->half_extents;
     volume->is_enabled = true;
-    list_node_insert(Ptr<ListHead>::of(room->volumes), node, volume);
+    list_node_insert(room->volumes, *node, volume);
     return volume;
 }
 
@@ -64,7 +64,7 @@ GUEST_FUNCTION(sub_000D9640, entity_volume_release_all);
 void entity_volume_release_all(Ptr<RoomRecord> room) {
     while (const Ptr<ListNode> node = room->volumes.first) {
         heap_free(node->owner);
-        list_node_unlink(node);
+        list_node_unlink(*node);
         heap_free(node);
     }
 }

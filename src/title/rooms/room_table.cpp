@@ -130,7 +130,7 @@ void room_callback_add(AnyCallback activated, AnyCallback deactivated, u32 user_
         callback->activated = activated.as<void(Ptr<RoomRecord>, u32)>();
         callback->deactivated = deactivated.as<void(Ptr<RoomRecord>, u32)>();
         callback->user_word = user_word;
-        list_node_insert(room_callbacks, Ptr<ListNode>::of(callback->node), callback);
+        list_node_insert(*room_callbacks, callback->node, callback);
     }
 }
 
@@ -138,7 +138,7 @@ GUEST_FUNCTION(sub_0014AF50, room_table_release);
 void room_table_release() {
     const Release release;  // it looks through the table, and has to end when no room is in there
     while (const Ptr<ListNode> callback = room_callbacks->first) {
-        list_node_unlink(callback);
+        list_node_unlink(*callback);
         heap_free(callback);
     }
     door_link_release_all();
@@ -399,15 +399,15 @@ Ptr<RoomRecord> room_file_object(Ptr<NamedObject> object) {
     named_object_for_each_part(object, [](Ptr<NamedObject> part) { room_file_object(part); });
     const Ptr<SceneFrame> frame = object->frame ? object->frame : object->attach_frame;
     const Ptr<RoomRecord> room = frame ? room_find_by_frame(frame) : nullptr;
-    const Ptr<ListNode> node = Ptr<ListNode>::of(object->node);
+    ListNode& node = object->node;
     list_node_unlink(node);
     if (!room) {
         if (*root_object && object != *root_object) {
-            list_node_insert(root_object->as<ListHead>(), node, object);
+            list_node_insert((*root_object)->node.as_head(), node, object);
         }
         return nullptr;
     }
-    list_node_insert(Ptr<ListHead>::of(list_for(*room, *object)), node, object);
+    list_node_insert(list_for(*room, *object), node, object);
     if (object->class_number == ObjectClasses::respawn_point &&
         text_compare(object->name, no_respawn_point_name) != 0) {
         room->respawn_point = object;

@@ -268,7 +268,7 @@ void scene_frame_set_hook(Ptr<SceneFrame> frame, Ptr<TypedObject> hook) {
         if (!node) {
             return;
         }
-        list_node_insert(hooked_frames, node, frame);
+        list_node_insert(*hooked_frames, *node, frame);
     } else if (!hook && link->hook) {
         scene_link_forget_hook(frame);
     }

@@ -9,7 +9,7 @@ namespace title {
 void scene_link_forget_hook(Ptr<SceneFrame> frame) {
     for (Ptr<ListNode> node = hooked_frames->first; node; node = node->next) {
         if (node->owner == frame) {
-            list_node_unlink(node);
+            list_node_unlink(*node);
             heap_free(node);
             return;
         }

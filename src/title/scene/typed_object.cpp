@@ -17,7 +17,7 @@ const ObjectTypeEntry& type_of(Ptr<const TypedObject> object) {
 
 void append(Ptr<TypedObject> object, Ptr<TypedInstance> member) {
     member->object = object;
-    list_node_insert(object->tail.previous, Ptr<ListNode>::of(member->link), member);
+    list_node_insert(*object->tail.previous, member->link, member);
 }
 
 Ptr<TypedInstance> built_in_member(Ptr<TypedObject> object) {
@@ -88,7 +88,7 @@ void typed_instance_destroy(Ptr<TypedInstance> member) {
     if (const auto handler = type_of(member->object).release_member) {
         handler(member);
     }
-    list_node_unlink(Ptr<ListNode>::of(member->link));
+    list_node_unlink(member->link);
     if (member != built_in_member(member->object)) {
         heap_free(member);
     }

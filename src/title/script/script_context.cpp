@@ -53,9 +53,9 @@ void release(Ptr<ScriptContext> context) {
         }
     });
     context->program = nullptr;
-    const Ptr<ListNode> node = Ptr<ListNode>::of(context->node);
+    ListNode& node = context->node;
     list_node_unlink(node);
-    list_node_insert(free_script_contexts, node, context);
+    list_node_insert(*free_script_contexts, node, context);
 }
 
 template <class T>
@@ -135,11 +135,11 @@ Ptr<ScriptContext> script_context_start(Ptr<NamedObject> owner, Ptr<ScriptProgra
         return nullptr;
     }
     const Ptr<ScriptContext> context = node->owner.as<ScriptContext>();
-    list_node_unlink(node);
+    list_node_unlink(*node);
     *context = {};
     context->owner = owner;
     context->program = program;
-    list_node_insert(running_scripts, node, context);
+    list_node_insert(*running_scripts, *node, context);
     return context;
 }
 

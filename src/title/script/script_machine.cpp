@@ -40,7 +40,7 @@ void make_contexts() {
     *script_contexts = heap_new<ScriptContext>(ScriptContext::limit);
     for (u32 i = 0; *script_contexts && i < ScriptContext::limit; ++i) {
         const Ptr<ScriptContext> context = *script_contexts + i;
-        list_node_insert(free_script_contexts, Ptr<ListNode>::of(context->node), context);
+        list_node_insert(*free_script_contexts, context->node, context);
     }
 }
 

@@ -233,13 +233,13 @@ void object_sound_attach(Ptr<ObjectSound> sound, bool continuous) {
         }
     }
     if (continuous) {
-        list_node_insert(playing_object_sounds, Ptr<ListNode>::of(sound->sound_node), sound);
+        list_node_insert(*playing_object_sounds, sound->sound_node, sound);
     }
 }
 
 GUEST_FUNCTION(sub_0014F860, object_sound_detach);
 void object_sound_detach(Ptr<ObjectSound> sound) {
-    list_node_unlink(Ptr<ListNode>::of(sound->sound_node));
+    list_node_unlink(sound->sound_node);
     if (const Ptr<SoundEmitterObject> emitter = emitter_of(sound)) {
         sound_emitter_stop(emitter);
     }

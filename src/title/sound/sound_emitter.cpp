@@ -17,9 +17,9 @@ namespace title {
 namespace {
 
 void move_to(Ptr<ListHead> list, Ptr<SoundEmitterObject> emitter) {
-    const Ptr<ListNode> link = Ptr<ListNode>::of(emitter->link);
+    ListNode& link = emitter->link;
     list_node_unlink(link);
-    list_node_insert(list, link, emitter);
+    list_node_insert(*list, link, emitter);
 }
 
 void drop_voice(SoundEmitterSlot& slot) {
@@ -132,7 +132,7 @@ Ptr<SoundEmitterObject> sound_emitter_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_0017F530, sound_emitter_destroy);
 void sound_emitter_destroy(Ptr<SoundEmitterObject> emitter) {
     sound_emitter_release_slot(emitter, 0);
-    list_node_unlink(Ptr<ListNode>::of(emitter->link));
+    list_node_unlink(emitter->link);
 }
 
 GUEST_FUNCTION(sub_0017F5D0, sound_emitter_attach);

@@ -44,16 +44,16 @@ bool begin(Ptr<SoundStream> stream) {
     }
     const TitleLockScope lock(*stream_lock);
     stream->state = SoundStream::opening;
-    const Ptr<ListNode> link = Ptr<ListNode>::of(stream->link);
+    ListNode& link = stream->link;
     list_node_unlink(link);
-    list_node_insert(active_streams, link, stream);
+    list_node_insert(*active_streams, link, stream);
     wake_worker();
     return true;
 }
 
 void leave_group(Ptr<SoundStream> stream) {
     if (stream->group) {
-        list_node_unlink(Ptr<ListNode>::of(stream->group_link));
+        list_node_unlink(stream->group_link);
         stream->group = nullptr;
     }
 }

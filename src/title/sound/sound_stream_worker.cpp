@@ -218,9 +218,9 @@ void sound_stream_close(Ptr<SoundStream> stream) {
     heap_free(stream->header);
     stream->header = nullptr;
 
-    const Ptr<ListNode> link = Ptr<ListNode>::of(stream->link);
+    ListNode& link = stream->link;
     list_node_unlink(link);
-    list_node_insert(closed_streams, link, stream);
+    list_node_insert(*closed_streams, link, stream);
     stream->state = SoundStream::closed;
 }
 
@@ -230,9 +230,9 @@ GUEST_REGISTERS(sub_00164CC0, sound_stream_destroy, EAX);
 void sound_stream_destroy(Ptr<SoundStream> stream) {
     sound_stream_close(stream);
     if (stream->group) {
-        list_node_unlink(Ptr<ListNode>::of(stream->group_link));
+        list_node_unlink(stream->group_link);
     }
-    list_node_unlink(Ptr<ListNode>::of(stream->link));
+    list_node_unlink(stream->link);
     heap_free(stream);
     hle::sdk_event_set(*stream_destroyed_event);
 }

@@ -30,9 +30,9 @@ u32 loop_flag(Ptr<SoundVoice> voice) {
 }
 
 void move_to(Ptr<ListHead> list, Ptr<SoundVoice> voice) {
-    const Ptr<ListNode> link = Ptr<ListNode>::of(voice->link);
+    ListNode& link = voice->link;
     list_node_unlink(link);
-    list_node_insert(list, link, voice);
+    list_node_insert(*list, link, voice);
     voice->is_listed_as_playing = list == playing_voices;
 }
 
@@ -47,7 +47,7 @@ Ptr<SoundVoice> create(Ptr<SoundSample> sample, f32 value, bool is_positional) {
     voice->frequency = sample ? sample->sample_rate : 0;
     voice->volume = 1;
     const TitleLockScope lock(*sound_lock);
-    list_node_insert(idle_voices, Ptr<ListNode>::of(voice->link), voice);
+    list_node_insert(*idle_voices, voice->link, voice);
     return voice;
 }
 
@@ -100,7 +100,7 @@ f32 level_in_group(Ptr<SoundVoice> voice) {
 
 void leave_group(Ptr<SoundVoice> voice) {
     if (voice->group) {
-        list_node_unlink(Ptr<ListNode>::of(voice->group_link));
+        list_node_unlink(voice->group_link);
         voice->group = nullptr;
     }
 }
@@ -135,7 +135,7 @@ void sound_voice_destroy(Ptr<SoundVoice> voice) {
     }
     const TitleLockScope lock(*sound_lock);
     sound_voice_stop(voice);
-    list_node_unlink(Ptr<ListNode>::of(voice->link));
+    list_node_unlink(voice->link);
     leave_group(voice);
     heap_free(voice);
 }
@@ -337,7 +337,7 @@ f64 sound_group_get_volume(Ptr<SoundGroup> group) {
 
 GUEST_FUNCTION(sub_00163F50, sound_group_add_stream);
 void sound_group_add_stream(Ptr<SoundGroup> group, Ptr<SoundStream> stream, Ptr<ListNode> node) {
-    list_node_insert(Ptr<ListHead>::of(group->streams), node, stream);
+    list_node_insert(group->streams, *node, stream);
 }
 
 GUEST_FUNCTION(sub_00163E00, sound_voice_set_group);
@@ -345,7 +345,7 @@ void sound_voice_set_group(Ptr<SoundVoice> voice, Ptr<SoundGroup> group) {
     leave_group(voice);
     voice->group = group;
     if (group) {
-        list_node_insert(Ptr<ListHead>::of(group->voices), Ptr<ListNode>::of(voice->group_link), voice);
+        list_node_insert(group->voices, voice->group_link, voice);
     }
     if (!voice->is_positional) {
         voice->changes |= SoundVoice::volume_changed;

@@ -198,7 +198,7 @@ void watch_hero(const std::array<Watched, 2>& all) {
     constexpr Number held_frame{0x1FABB8, 100};
     const HeroState state = hero_controller_get()->state;
     const Ptr<ActorRecord> catcher = *hero_catcher ? all[*hero_catcher - 1u].object : nullptr;
-    const auto pause = [&](bool on) { multi_part_def_pause(Ptr<MultiPartModelDef>::of(catcher->models), on); };
+    const auto pause = [&](bool on) { multi_part_def_pause(catcher->models, on); };
     if (catcher && state == HeroState::hanging &&
         multi_part_model_get_frame(catcher->models.last_played) > held_frame) {
         pause(true);

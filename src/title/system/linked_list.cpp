@@ -4,26 +4,26 @@
 namespace title {
 
 GUEST_FUNCTION(sub_0017C8A0, list_node_insert);
-Ptr<ListNode> list_node_insert(Ptr<ListHead> after, Ptr<ListNode> node, Ptr<void> owner) {
-    const Ptr<ListNode> following = after->first;
-    *node = {following, after, owner};
-    if (following) {
-        following->previous = node.as<ListHead>();
+Ptr<ListNode> list_node_insert(ListHead& after, ListNode& node, Ptr<void> owner) {
+    const auto self = Ptr<ListNode>::of(node);
+    node = {after.first, Ptr<ListHead>::of(after), owner};
+    if (node.next) {
+        node.next->previous = Ptr<ListHead>::of(node.as_head());
     }
-    after->first = node;
-    return node;
+    after.first = self;
+    return self;
 }
 
 GUEST_FUNCTION(sub_0017C8D0, list_node_unlink);
-void list_node_unlink(Ptr<ListNode> node) {
-    if (node->previous) {
-        node->previous->first = node->next;
+void list_node_unlink(ListNode& node) {
+    if (node.previous) {
+        node.previous->first = node.next;
     }
-    if (node->next) {
-        node->next->previous = node->previous;
+    if (node.next) {
+        node.next->previous = node.previous;
     }
-    node->next = nullptr;
-    node->previous = nullptr;
+    node.next = nullptr;
+    node.previous = nullptr;
 }
 
 }  // namespace title

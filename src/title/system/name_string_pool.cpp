@@ -18,7 +18,7 @@ static Ptr<NameStringChunk> add_chunk(Ptr<NameStringPool> pool, u32 size) {
         return nullptr;
     }
     chunk->names = names;
-    list_node_insert(Ptr<ListHead>::of(pool->chunks), Ptr<ListNode>::of(chunk->link), chunk);
+    list_node_insert(pool->chunks, chunk->link, chunk);
     return chunk;
 }
 
@@ -62,7 +62,7 @@ void name_string_pool_destroy(Ptr<NameStringPool> pool) {
         return;
     }
     while (const Ptr<ListNode> node = pool->chunks.first) {
-        list_node_unlink(node);
+        list_node_unlink(*node);
         const auto chunk = node->owner.as<NameStringChunk>();
         heap_free(chunk->names);
         heap_free(chunk);

@@ -33,7 +33,7 @@ GUEST_FUNCTION(sub_0016A510, profile_section_create);
 Ptr<ProfileSection> profile_section_create(Ptr<char> name) {
     const Ptr<ProfileSection> section = heap_new<ProfileSection>();
     if (section) {
-        list_node_insert(profile_sections, Ptr<ListNode>::of(section->link), section);
+        list_node_insert(*profile_sections, section->link, section);
         std::string_view(name.get()).copy(section->name, sizeof(section->name) - 1);
     }
     return section;
@@ -46,7 +46,7 @@ void profile_section_destroy(Ptr<ProfileSection> section) {
     }
     const std::span open = open_profile_sections.first(*open_profile_section_count);
     *open_profile_section_count = static_cast<u32>(std::remove(open.begin(), open.end(), section) - open.begin());
-    list_node_unlink(Ptr<ListNode>::of(section->link));
+    list_node_unlink(section->link);
     heap_free(section);
 }
 

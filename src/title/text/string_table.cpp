@@ -105,7 +105,7 @@ Ptr<StringTable> string_table_load(Ptr<char> file_name) {
         free_table(table);
         return nullptr;
     }
-    list_node_insert(string_tables, Ptr<ListNode>::of(table->link), table);
+    list_node_insert(*string_tables, table->link, table);
     return table;
 }
 
@@ -124,7 +124,7 @@ Ptr<char> string_table_find_text(Ptr<char> key) {
 
 GUEST_FUNCTION(sub_001779C0, string_table_destroy);
 void string_table_destroy(Ptr<StringTable> table) {
-    list_node_unlink(Ptr<ListNode>::of(table->link));
+    list_node_unlink(table->link);
     free_table(table);
 }
 

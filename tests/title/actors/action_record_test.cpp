@@ -33,7 +33,7 @@ class ActionRecordTest : public CreatureTest {
 
     void construct() {
         *action = {};
-        action_record_construct(creature, action);
+        action_record_construct(creature, *action);
     }
 
     Ptr<ActionRecord> action;

@@ -82,14 +82,14 @@ class BehaviourStateTest : public HeapTest {
     /// The same, and adds it to a room's list.
     Ptr<ActorRecord> make(int state, ListHead& list) {
         const Ptr<ActorRecord> object = make(state);
-        list_node_insert(Ptr<ListHead>::of(list), Ptr<ListNode>::of(object->node), object);
+        list_node_insert(list, object->node, object);
         return object;
     }
 
     /// Whether the object was filed in its room since the last question.
     static bool was_filed(Ptr<ActorRecord> object) {
         const bool is_in_list = object->node.previous != nullptr;
-        list_node_unlink(Ptr<ListNode>::of(object->node));
+        list_node_unlink(object->node);
         return is_in_list;
     }
 
@@ -158,9 +158,7 @@ TEST_F(BehaviourStateTest, WhoHasLeftTheRoomIsFiledAnew) {
 TEST_F(BehaviourStateTest, HoldsRunOut) {
     const Ptr<ActorRecord> actor = make(7, room->updated_objects), endless = make(7, room->updated_objects);
     actor->kind = endless->kind = NamedObject::actor;
-    const auto hold = [](Ptr<ActorRecord> held, f32 seconds) {
-        actor_hold_start(Ptr<ActorMessage>::of(held->message), seconds, 1, 1);
-    };
+    const auto hold = [](Ptr<ActorRecord> held, f32 seconds) { actor_hold_start(held->message, seconds, 1, 1); };
     hold(actor, static_cast<f32>(1.5 * *frame_duration));
     hold(endless, -1);
     behaviour_state_update_all();

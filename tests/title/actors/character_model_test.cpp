@@ -73,7 +73,7 @@ TEST_F(CharacterModelTest, AllActionsOfACharacterShareItsModels) {
     write_model(walk_suffix.get());
     add_property(name_string_pool_add(*level_names_pool, GuestText(walk_suffix.get() + std::string(rate_suffix.get()))),
                  std::bit_cast<u32>(24.9f));
-    EXPECT_FALSE(character_model_all_loaded(character, action));
+    EXPECT_FALSE(character_model_all_loaded(character, *action));
     character_model_pool_register(character, action);
     const Ptr<CharacterModelSet> set = action->models;
     ASSERT_TRUE(set);
@@ -81,13 +81,13 @@ TEST_F(CharacterModelTest, AllActionsOfACharacterShareItsModels) {
     EXPECT_EQ(set->slots[CharacterModel::walk].rate, 24);
     EXPECT_FALSE(set->slots[CharacterModel::run].model);
     EXPECT_EQ(set->slots[CharacterModel::run].rate, 1);
-    EXPECT_TRUE(character_model_all_loaded(character, action));
+    EXPECT_TRUE(character_model_all_loaded(character, *action));
 
     const GuestLocal<ActionRecord> other;
     character_model_pool_register(character, other.ptr());
     EXPECT_EQ(other->models, set);
     set->slots[CharacterModel::run].model = heap_new<MultiPartModel>();  // it has no parts yet
-    EXPECT_FALSE(character_model_all_loaded(character, action));
+    EXPECT_FALSE(character_model_all_loaded(character, *action));
     set->slots[CharacterModel::run].model = nullptr;
 
     const GuestLocal<LevelSlot> level;
@@ -108,7 +108,7 @@ TEST_F(CharacterModelTest, OneCharacterTooManyHasNoModels) {
     }
     character_model_pool_register(character, action);
     EXPECT_FALSE(action->models);
-    EXPECT_FALSE(character_model_all_loaded(character, action));
+    EXPECT_FALSE(character_model_all_loaded(character, *action));
     character_model_pool_destroy();
     EXPECT_EQ(heap()->block_count, blocks - 1);
     character_model_pool_register(character, action);
@@ -136,7 +136,7 @@ TEST_F(CharacterModelTest, ChoosesAmongItsIdleAnimationsNearTheHero) {
     }
     EXPECT_EQ(seen, (std::set<std::string>{"var1", "var3"}));
     EXPECT_EQ(approach(1e6f), action->idle_model.model->name);
-    character_model_release_body(character, action);
+    character_model_release_body(character, *action);
     EXPECT_FALSE(action->idle_model.model);
     EXPECT_FALSE(character->models.models.first);
 }

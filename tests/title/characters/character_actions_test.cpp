@@ -73,13 +73,13 @@ class CharacterActionsTest : public CreatureTest {
         scene_frame_move(hero->frame, far_away);
         scene_frame_move(creature->frame, {0, 0, 0});
         creature->message = {};
-        character_action_begin(creature, action);
+        character_action_begin(creature, *action);
     }
 
     void live(int frames) {
         for (; frames > 0; --frames) {
             *game_clock += *frame_duration;
-            character_action_update(creature, action);
+            character_action_update(creature, *action);
             const bool ends = creature->models.play_mode == PlayMode::once && ++shown_for > 20;
             if (ends) {
                 own_models->end();
@@ -380,7 +380,7 @@ TEST_F(CharacterActionsTest, StandsStillWithoutWalkerSpeedOrPath) {
         action->path = nullptr;
         for (const Ptr<WalkerRecord> given : {walker, Ptr<WalkerRecord>{}}) {
             action->walker = given;
-            character_action_begin(creature, action);
+            character_action_begin(creature, *action);
             live(100);
             meet(200);
             live(300);

@@ -34,7 +34,7 @@ class GroupMemberTest : public CreatureTest {
     Ptr<GroupMember> join(Ptr<ActorRecord> character, int place) {
         const auto record = heap_new<GroupMember>();
         character->controller = record;
-        list_node_insert(group_member_list, Ptr<ListNode>::of(record->node), character);
+        list_node_insert(*group_member_list, record->node, character);
         group_members[place] = character;
         record->grid = grid;
         record->obstacle_index = -1;

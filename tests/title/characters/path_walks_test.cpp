@@ -24,7 +24,7 @@ class PathWalkTest : public CreatureTest {
         }
         action = heap_new<ActionRecord>();
         creature->controller = action;
-        action_record_construct(creature, action);
+        action_record_construct(creature, *action);
         action->path = path;
         action->walk_speed = make_number(100);
         action->run_speed = make_number(250);

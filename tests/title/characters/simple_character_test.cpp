@@ -44,7 +44,7 @@ TEST_F(CharacterActionTest, BeginsWhereTheCharacterStands) {
     int begun = 0;
     stand_in(unexplained_action_enter, [&](Ptr<ActorRecord>, Ptr<ActionRecord>) { ++begun; });
     character->message.is_pending = true;
-    character_action_begin(character, action);
+    character_action_begin(character, *action);
     EXPECT_EQ(begun, 1);
     EXPECT_LT(distance(action->position, {10, 20, 30}), 0.001);
     EXPECT_NEAR(action->heading, actor_heading_from_direction(1, 0), 0.001);
@@ -60,7 +60,7 @@ TEST_F(CharacterActionTest, BeginsWhereTheCharacterStands) {
     for (const auto& [kind, state] : first_states) {
         action->kind = ActionKind(kind);
         action->state = ActionState(-1);
-        character_action_begin(character, action);
+        character_action_begin(character, *action);
         EXPECT_EQ(action->state, state) << kind;
     }
     EXPECT_EQ(begun, 1);

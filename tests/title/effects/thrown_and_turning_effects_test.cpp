@@ -94,7 +94,7 @@ TEST_F(ThrownEffectsTest, ADiscWarmsUpIsLitAndGoesOutByItself) {
     disc->owner->name = no_name;
     named_objects[(*named_object_count)++] = disc->owner;
     named_objects[(*named_object_count)++] = sound;
-    list_node_insert(playing_object_sounds, Ptr<ListNode>::of(sound->sound_node), sound);
+    list_node_insert(*playing_object_sounds, sound->sound_node, sound);
     effect_object_command(disc, EffectCommands::stop, 10);
     EXPECT_FALSE(playing_object_sounds->first);
     run(disc, 60);

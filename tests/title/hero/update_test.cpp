@@ -122,7 +122,7 @@ TEST_F(HeroUpdateTest, LetsGoOfEverythingWhenHeIsCaught) {
     };
     *drain_time = -1;  // he stays in health
     const auto sound = heap_new<ObjectSound>();
-    list_node_insert(playing_object_sounds, Ptr<ListNode>::of(sound->sound_node), sound);
+    list_node_insert(*playing_object_sounds, sound->sound_node, sound);
     controller->scratch<GripMoveState>() = {.phase = GripMoveState::holding, .object = hero, .sound = sound};
     be_caught(HeroState::pushing);
     EXPECT_FALSE(playing_object_sounds->first);

@@ -45,7 +45,7 @@ class FocusSelectionTest : public HeapTest {
         object->definition->file_name = object->name;
         object->class_number = static_cast<ObjectClass>(class_number);
         object->frame = create_frame(place);
-        list_node_insert(Ptr<ListHead>::of(room->idle_objects), Ptr<ListNode>::of(object->node), object);
+        list_node_insert(room->idle_objects, object->node, object);
         return object;
     }
 

@@ -345,7 +345,7 @@ TEST_F(FlightTest, TheChaseGivesBackWhatItTook) {
     EXPECT_FALSE((*swarm_objects)[1]);
     const auto sound = heap_new<ObjectSound>();
     *guide_sound = sound;
-    list_node_insert(playing_object_sounds, Ptr<ListNode>::of(sound->sound_node), sound);
+    list_node_insert(*playing_object_sounds, sound->sound_node, sound);
 
     flight_course_tear_down();
     EXPECT_EQ(*course_type, 0);

@@ -62,10 +62,10 @@ TEST_F(MultiPartModelTest, HasThePartsThatHaveFiles) {
     EXPECT_EQ(multi_part_model_create(def, GuestText("fly"), ModelLoading::now)->part_count, 0);
     const std::string too_long(40, 'x');
     EXPECT_EQ(create(too_long.c_str())->part_count, 0);
-    EXPECT_EQ(multi_part_def_find_model(def, GuestText("SING")), singing);
-    EXPECT_FALSE(multi_part_def_find_script_model(def, GuestText("sing")));
+    EXPECT_EQ(multi_part_def_find_model(*def, GuestText("SING")), singing);
+    EXPECT_FALSE(multi_part_def_find_script_model(*def, GuestText("sing")));
     singing->is_script_loaded = 1;
-    EXPECT_EQ(multi_part_def_find_script_model(def, GuestText("sing")), singing);
+    EXPECT_EQ(multi_part_def_find_script_model(*def, GuestText("sing")), singing);
 }
 
 TEST_F(MultiPartModelTest, NodesAreFoundInASkeletonThatIsNotNeededNow) {
@@ -96,12 +96,12 @@ TEST_F(MultiPartModelTest, GoesOnWhereItWasAfterAReload) {
     file_path_set_prefix(empty_text);
     multi_part_model_play(walk, PlayMode::loop, 0, 10, 1, 0);
     *frame_clock_seconds += 4.5f;
-    multi_part_def_unload(def);
+    multi_part_def_unload(*def);
     EXPECT_EQ(multi_part_model_get_frame(walk), 0);
     EXPECT_FALSE(multi_part_model_is_ready(walk));
     EXPECT_TRUE(def->pose->flags & PoseObject::skeleton_is_idle);
     *frame_clock_seconds += 100;
-    multi_part_def_reload(def, false);
+    multi_part_def_reload(*def, false);
     EXPECT_TRUE(multi_part_model_is_ready(walk));
     EXPECT_EQ(multi_part_model_get_frame(walk), 4);
     EXPECT_EQ(multi_part_model_is_playing(walk), PlayMode::loop);
@@ -109,14 +109,14 @@ TEST_F(MultiPartModelTest, GoesOnWhereItWasAfterAReload) {
 }
 
 TEST_F(MultiPartModelTest, ExchangesItsTwoModels) {
-    multi_part_def_swap_and_play(def, PlayMode::once, 1, 2, 24, 0);
+    multi_part_def_swap_and_play(*def, PlayMode::once, 1, 2, 24, 0);
     EXPECT_FALSE(def->last_played);
     const Ptr<MultiPartModel> first = def->current = create("walk"), second = def->queued = create("run");
-    multi_part_def_swap_and_play(def, PlayMode::once, 1, 2, 24, 0);
+    multi_part_def_swap_and_play(*def, PlayMode::once, 1, 2, 24, 0);
     EXPECT_EQ(def->current, second);
     EXPECT_EQ(def->queued, first);
     EXPECT_EQ(def->last_played, second);
-    EXPECT_EQ(multi_part_def_get_frame(def), 1);
+    EXPECT_EQ(multi_part_def_get_frame(*def), 1);
     multi_part_model_release(second);
     EXPECT_FALSE(def->current || def->last_played);
 }
@@ -135,14 +135,14 @@ TEST_F(MultiPartModelTest, FrozenObjectsHaveEmptySlots) {
 }
 
 TEST_F(MultiPartModelTest, GivesItsMemoryBack) {
-    multi_part_def_release(def);
+    multi_part_def_release(*def);
     const u32 blocks = heap()->block_count;
     for (int round = 0; round < 2; ++round) {
         add("bear_body.skl", MultiPartEntry::skeleton);
         heap_free(def->entries[0].name);
         create("walk");
         create("run", ModelLoading::suspended);
-        multi_part_def_release(def);
+        multi_part_def_release(*def);
         EXPECT_EQ(heap()->block_count, blocks);
     }
 }

@@ -207,8 +207,8 @@ class TrackPlayerTest : public TransformTrackTest {
         write(name, "Track\r\n{\r\nKeys(1)\r\nPlace(0, 1,0,0,0, 0,1,0,0, 0,0,1,0, " + number + ",0,0,1)\r\nHide(0, " +
                         (is_shown ? "0" : "1") + ")\r\n}\r\n");
         const auto member = track_player_add_member(player, GuestText(name), ModelLoading::now);
-        list_node_unlink(Ptr<ListNode>::of(member->link));
-        list_node_insert(Ptr<ListNode>::of(player->head).as<ListHead>(), Ptr<ListNode>::of(member->link), member);
+        list_node_unlink(member->link);
+        list_node_insert(player->head.as_head(), member->link, member);
         member->start_time = start;
         member->fade_time = fade_time;
         return member;

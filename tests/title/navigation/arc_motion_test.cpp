@@ -11,14 +11,14 @@ class ArcMotionTest : public TitleTest {
   protected:
     /// Throws something up and returns where it is after so many seconds.
     Vec3 fly(u8 flags, f32 seconds) {
-        arc_motion_start(arc.ptr(), {.flags = flags,
-                                     .start = {0, 100, 0},
-                                     .velocity = {10, 40, 0},
-                                     .end_height = 55,
-                                     .gravity = -10,
-                                     .target = {60, 50, 30}});
+        arc_motion_start(*arc, {.flags = flags,
+                                .start = {0, 100, 0},
+                                .velocity = {10, 40, 0},
+                                .end_height = 55,
+                                .gravity = -10,
+                                .target = {60, 50, 30}});
         for (f32 time = 0; time < seconds; time += 0.5f) {
-            arc_motion_step(arc.ptr(), 0.5f);
+            arc_motion_step(*arc, 0.5f);
         }
         return arc->position;
     }
@@ -41,7 +41,7 @@ TEST_F(ArcMotionTest, EndsAtItsTarget) {
 
     arc->duration = 0;
     arc->start = arc->velocity = {};
-    arc_motion_step(arc.ptr(), 1);
+    arc_motion_step(*arc, 1);
     EXPECT_EQ(arc->position.z, arc->steering.z);
 }
 

@@ -71,14 +71,14 @@ TEST_F(CurvesTest, FollowsACurveToItsEnd) {
     const GuestLocal<CurveFollower> curve;
     Vec3 direction{0, 5, 5}, position{0, 9, 0};
     f32 heading = 0;
-    EXPECT_FALSE(curve_follower_step(curve, position, heading)) << "none is fitted";
+    EXPECT_FALSE(curve_follower_step(*curve, position, heading)) << "none is fitted";
     EXPECT_EQ(curve->speed_factor, 0);
 
-    curve_follower_start(curve, {0, 9, 0}, {0, 0, 3}, 6, 0, 1, direction, 0);
+    curve_follower_start(*curve, {0, 9, 0}, {0, 0, 3}, 6, 0, 1, direction, 0);
     EXPECT_EQ(direction.y, 0);
     EXPECT_EQ(direction.z, 1);
     int steps = 1;
-    while (!curve_follower_step(curve, position, heading)) {
+    while (!curve_follower_step(*curve, position, heading)) {
         ASSERT_LT(++steps, 1000);
     }
     EXPECT_GT(steps * *frame_duration, 0.5f);
@@ -96,10 +96,10 @@ TEST_F(CurvesTest, CurvesWithoutSpeedOrTurnRadiusLeadNowhereElse) {
         const GuestLocal<CurveFollower> curve;
         Vec3 direction{1, 0, 0}, position{};
         f32 heading = 0;
-        curve_follower_start(curve, position, {0, 0, 3}, speed, 0, turn_radius, direction, 0);
+        curve_follower_start(*curve, position, {0, 0, 3}, speed, 0, turn_radius, direction, 0);
         bool has_arrived = false;
         for (int i = 0; i < 200 && !has_arrived; ++i) {
-            has_arrived = curve_follower_step(curve, position, heading);
+            has_arrived = curve_follower_step(*curve, position, heading);
         }
         EXPECT_EQ(has_arrived, arrives);
         EXPECT_NEAR(position.z, arrives ? 3 : 0, 1e-3);

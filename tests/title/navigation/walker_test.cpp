@@ -150,7 +150,7 @@ TEST_F(WalkerTest, AWayIsFreeWhenAllItsCellsAreOpen) {
     const std::pair<f32, bool> lengths[] = {{0.1f, true}, {2, true}, {3, false}};
     for (const auto& [length, is_free] : lengths) {
         segment->length = segment->end.x = length;
-        EXPECT_EQ(walker_motion_segment_is_walkable(grid, segment), is_free) << length;
+        EXPECT_EQ(walker_motion_segment_is_walkable(grid, *segment), is_free) << length;
     }
 }
 

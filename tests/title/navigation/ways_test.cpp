@@ -69,7 +69,7 @@ TEST_F(WaysTest, RunsAndTurnsWithoutABreak) {
         const Vec2 start = point(100), end = point(i % 5 ? 100 : 3) + (i % 5 ? Vec2{} : start);
         const Vec2 first = direction(), last = direction();
         const f32 radius = number(0, 40);
-        const auto check = [&](const auto& evaluate, auto way, bool turns_at_end) {
+        const auto check = [&](const auto& evaluate, auto& way, bool turns_at_end) {
             PoseFrame pose{};
             evaluate(way, 0, pose);
             EXPECT_LT(distance(pose.position, start), 0.05) << i;
@@ -77,18 +77,18 @@ TEST_F(WaysTest, RunsAndTurnsWithoutABreak) {
             for (int step = 1; step <= 50; ++step) {
                 const Vec2 before = pose.position;
                 evaluate(way, static_cast<f32>(step) / 50, pose);
-                ASSERT_LT(distance(pose.position, before), way->length / 50 + 0.05f) << i;
+                ASSERT_LT(distance(pose.position, before), way.length / 50 + 0.05f) << i;
             }
             EXPECT_LT(distance(pose.position, end), 0.05) << i;
             EXPECT_TRUE(!turns_at_end || dot(pose.direction, last) > 0.99) << i;
         };
         TurningCircleRequest whole{start, end, first, last, radius};
-        turning_circle_route_plan(route, whole);
-        check(turning_circle_route_evaluate, route.ptr(), true);
+        turning_circle_route_plan(*route, whole);
+        check(turning_circle_route_evaluate, *route, true);
         if (distance(start, end) > 0.5) {
             TurnAndRunRequest request{start, end, radius, first};
-            turn_and_run_segment_build_fitted(segment, request);
-            check(turn_and_run_segment_evaluate, segment.ptr(), false);
+            turn_and_run_segment_build_fitted(*segment, request);
+            check(turn_and_run_segment_evaluate, *segment, false);
         }
     }
 }
@@ -96,18 +96,18 @@ TEST_F(WaysTest, RunsAndTurnsWithoutABreak) {
 TEST_F(WaysTest, PlansATurnForWhatCannotTurnAtAll) {
     const GuestLocal<TurnAndRunSegment> segment;
     TurnAndRunRequest request{{0, 0}, {10, 0}, std::numeric_limits<f32>::infinity(), {0, 1}};
-    turn_and_run_segment_build_fitted(segment, request);
+    turn_and_run_segment_build_fitted(*segment, request);
     EXPECT_LT(request.turn_radius, 5);
     EXPECT_GE(segment->length, 10);
 
     const GuestLocal<TurningCircleRoute> route;
     TurningCircleRequest whole{{0, 0}, {10, 0}, {0, 1}, {0, 1}, std::numeric_limits<f32>::infinity()};
-    turning_circle_route_plan(route, whole);
+    turning_circle_route_plan(*route, whole);
     EXPECT_GE(route->length, 10);
 
     constexpr f32 far_out = 3e7f;  // here a step of the nudge is lost in rounding
     request = {{far_out, far_out}, {far_out, far_out}, 10, {0, 1}};
-    turn_and_run_segment_build_fitted(segment, request);  // comes back
+    turn_and_run_segment_build_fitted(*segment, request);  // comes back
 }
 
 }  // namespace

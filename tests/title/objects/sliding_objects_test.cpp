@@ -190,7 +190,7 @@ TEST_F(MovingPlatformTest, ComesToWhoeverWaitsAndCarriesHim) {
     // It stays for somebody who is on it, and then goes to who waits above.
     const Ptr<ActorRecord> other = make("other", {0, 0, 0});
     other->class_number = ObjectClasses::ObjectClass{2};
-    list_node_insert(Ptr<ListHead>::of(room->updated_objects), Ptr<ListNode>::of(other->node), other);
+    list_node_insert(room->updated_objects, other->node, other);
     room->neighbour_count = 1;
     room->neighbours[0].room = room;
     scene_frame_move(hero->frame, {500, 4000, 0});

@@ -19,7 +19,7 @@ class MovingBodyTest : public HeroCourseTest {
         const GuestLocal<GatherBuffer> colliders;
         for (int i = 0; i < frames; ++i) {
             collider_gather(body->position, 100, *colliders, nullptr);
-            moving_body_update(body, *colliders);
+            moving_body_update(*body, *colliders);
         }
     }
 
@@ -30,7 +30,7 @@ TEST_F(MovingBodyTest, BouncesToRestAtEveryRate) {
     build({floor(-1000, 0, 1000, 0), wall(500, 0, 1000)});
     for (const f32 rate : {30.0f, 60.0f, 144.0f}) {
         set_rate(rate);
-        moving_body_start(body, {{10, 20, 30}, {0, 200, 0}, {0, 0, 300}, 800, 0.5f});
+        moving_body_start(*body, {{10, 20, 30}, {0, 200, 0}, {0, 0, 300}, 800, 0.5f});
         EXPECT_EQ(body->step_length, 10);
         f32 lowest = 1000;
         for (int i = 0; i < 10 * rate && body->is_moving; ++i) {
@@ -49,7 +49,7 @@ TEST_F(MovingBodyTest, BouncesToRestAtEveryRate) {
 
 TEST_F(MovingBodyTest, AWallThrowsItBack) {
     build({wall(500, -1000, 1000)});
-    moving_body_start(body, {{10, 10, 10}, {0, 0, 400}, {0, 50, 600}, 0, 1});
+    moving_body_start(*body, {{10, 10, 10}, {0, 0, 400}, {0, 50, 600}, 0, 1});
     run(20);
     EXPECT_LT(body->velocity.z, 0);
     EXPECT_LT(body->position.z, 490);
@@ -57,7 +57,7 @@ TEST_F(MovingBodyTest, AWallThrowsItBack) {
 
 TEST_F(MovingBodyTest, ThinBodiesFallInOneStep) {
     set_rate(50);
-    moving_body_start(body, {{0, 20, 30}, {0, 200, 0}, {50, 0, 0}, 100, 0.5f});
+    moving_body_start(*body, {{0, 20, 30}, {0, 200, 0}, {50, 0, 0}, 100, 0.5f});
     run(1);
     EXPECT_FLOAT_EQ(body->position.x, 1);
     EXPECT_FLOAT_EQ(body->position.y, 199.96f);

@@ -52,7 +52,7 @@ class EventTest : public DiscTest {
         *script_contexts = heap_new<ScriptContext>(ScriptContext::limit);
         for (u32 i = 0; i < ScriptContext::limit; ++i) {
             const Ptr<ScriptContext> script = *script_contexts + i;
-            list_node_insert(free_script_contexts, Ptr<ListNode>::of(script->node), script);
+            list_node_insert(*free_script_contexts, script->node, script);
         }
         controller = heap_new<HeroController>();
         controller->state = HeroState::on_foot;
@@ -63,7 +63,7 @@ class EventTest : public DiscTest {
         *hero_actor = add_object("hero1");
         (*hero_actor)->controller = controller;
         *root_object = add_object("hall");
-        list_node_insert(root_object->as<ListHead>(), Ptr<ListNode>::of(lamp->node), lamp);
+        list_node_insert((*root_object)->node.as_head(), lamp->node, lamp);
         *level_slot_count = 1;
         level_slots->end_object = *named_object_count;
     }
@@ -218,8 +218,8 @@ TEST_F(EventTest, NoEventIsLostWhileScriptsRun) {
     post(8);
     EXPECT_EQ(pass(), 5) << "no more contexts";
     const auto ended = running_scripts->first;
-    list_node_unlink(ended);
-    list_node_insert(free_script_contexts, ended, ended->owner);
+    list_node_unlink(*ended);
+    list_node_insert(*free_script_contexts, *ended, ended->owner);
     EXPECT_EQ(pass(), 1) << "those that waited start later";
     EXPECT_EQ(level_slots->pending_count, 2);
     testing::internal::GetCapturedStderr();

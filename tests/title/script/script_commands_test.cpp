@@ -374,7 +374,7 @@ TEST_F(ScriptCommandsTest, HandsThingsOver) {
     model->parts->part = heap_new<AnimPlayRecord>();
     model->parts->entry = heap_new<MultiPartEntry>();
     model->parts->entry->kind = MultiPartEntry::nothing;
-    list_node_insert(Ptr<ListHead>::of(hall->models.models), Ptr<ListNode>::of(model->node), model);
+    list_node_insert(hall->models.models, model->node, model);
     hall->models.last_played = model;
     hall->models.pose = heap_new<PoseObject>();
 

@@ -169,7 +169,7 @@ TEST_F(HubTest, APictureStandsInForWhatIsFarAhead) {
         object->models.pose = heap_new<PoseObject>();
         object->half_extents.y = 3;
         scene_frame_move(object->frame, {0, 0, ahead});
-        list_node_insert(Ptr<ListHead>::of(room->idle_objects), Ptr<ListNode>::of(object->node), object);
+        list_node_insert(room->idle_objects, object->node, object);
         return object;
     };
     const auto far_away = make(2000), behind = make(-2000), near_by = make(200);

@@ -107,7 +107,7 @@ void stay_home(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
 void begin(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
     constexpr u32 guarding_class = 1;
     guard.action.kind = ActionKind::path_guard;
-    character_action_begin(character, Ptr<ActionRecord>::of(guard.action));
+    character_action_begin(character, guard.action);
     guard.action.hit_class = guarding_class;
     guard.home = scene_frame_world(character->frame);
     guard.home_position = guard.home.translation();
@@ -180,7 +180,7 @@ bool start_chase(Guard& guard) {
 
 void act(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
     constexpr Number rest{0x1FB4D4, 15};  // seconds without a chase
-    character_action_update(character, Ptr<ActionRecord>::of(guard.action));
+    character_action_update(character, guard.action);
     mark_threat(character);
 
     ActionState& state = guard.action.state;
@@ -262,7 +262,7 @@ GUEST_FUNCTION(sub_00057C50, guarding_character_update);
 void guarding_character_update(Ptr<ActorRecord> character) {
     constexpr Ptr<const u32> steps_of_phases{0x5845C};
     const Ptr<Guard> guard = character->controller.as<Guard>();
-    if (!guard || !character_model_all_loaded(character, Ptr<ActionRecord>::of(guard->action))) {
+    if (!guard || !character_model_all_loaded(character, guard->action)) {
         return;
     }
     if (const Step* step = find_case(steps, steps_of_phases, static_cast<u32>(guard->phase))) {

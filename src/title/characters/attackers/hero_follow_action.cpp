@@ -192,7 +192,7 @@ void fall(const Frame& frame) {
     if (named_object_get_property(frame.character, defeat_frames_property)) {
         action_play(*frame.action, CharacterModel::defeat, PlayMode::once);
     }
-    actor_hold_start(Ptr<ActorMessage>::of(frame.character->message), action_defeat_time(frame.character, 1), 1, 1);
+    actor_hold_start(frame.character->message, action_defeat_time(frame.character, 1), 1, 1);
 }
 
 void vanish(const Frame& frame) {

@@ -53,7 +53,7 @@ void light_shy_character_create(Ptr<ActorRecord> character) {
     character->controller = record;
     record->effect = effect_part_find(character, Text{0x20559C, "shade"});
 
-    action_record_construct(character, Ptr<ActionRecord>::of(record->action));
+    action_record_construct(character, record->action);
     if (record->grid && record->grid->cell_size > 0) {
         const s32 cells = static_cast<s32>(record->walk_size / record->grid->cell_size * 2);
         record->action.walker = walker_table_add(*level_walkers, cells, record->grid, character);
@@ -62,10 +62,8 @@ void light_shy_character_create(Ptr<ActorRecord> character) {
     record->wear_interval = named_object_get_property(character, captor_interval_property).as<f32>();
     record->endurance = record->start_endurance ? *record->start_endurance : 0;
     character->flags |= NamedObject::no_focus_target;
-    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(record->first_turn_model),
-                              Text{0x20794C, "turn one"});
-    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(record->second_turn_model),
-                              Text{0x207940, "turn two"});
+    character_model_fill_slot(character, record->first_turn_model, Text{0x20794C, "turn one"});
+    character_model_fill_slot(character, record->second_turn_model, Text{0x207940, "turn two"});
 
     ++*light_shy_count;
     *light_shy_endurance_sum += record->endurance;
@@ -86,7 +84,7 @@ void light_shy_character_release(Ptr<ActorRecord> character) {
             multi_part_model_release(model);
         }
     }
-    character_model_release_body(character, Ptr<ActionRecord>::of(record->action));
+    character_model_release_body(character, record->action);
     walker_table_remove(*level_walkers, record->action.walker);
     heap_free(record);
     character->controller = nullptr;
@@ -150,10 +148,6 @@ namespace {
 
 using Character = Ptr<ActorRecord>;
 
-Ptr<ActionRecord> action_of(Record& record) {
-    return Ptr<ActionRecord>::of(record.action);
-}
-
 bool is_lit(Character character, Record& record) {
     const auto hero = (*hero_actor)->controller.as<HeroController>();
     return light_shy_character_is_lit(character, hero->cast_phase, Ptr<Record>::of(record));
@@ -165,7 +159,7 @@ void go_on(Record& record, ActionState state) {
 }
 
 void act(Character character, Record& record) {
-    character_action_update(character, action_of(record));
+    character_action_update(character, record.action);
     const bool retreats = is_lit(character, record);
     const ActionState state = record.action.state;
     if (retreats && state != ActionState::roam_flee_start && state != ActionState::roam_fleeing) {
@@ -178,7 +172,7 @@ void act(Character character, Record& record) {
 void begin(Character character, Record& record) {
     record.action.kind = ActionKind::roam_chase;
     record.action.state = ActionState::roam_start;
-    character_action_begin(character, action_of(record));
+    character_action_begin(character, record.action);
     record.state = Record::acting;
     act(character, record);
 }
@@ -215,7 +209,7 @@ void end_walk(Character character, Record& record) {
 /// Turns to the hero, with the animation for his side.
 void choose_side(Character character, Record& record) {
     constexpr f32 blend = 0.1f;
-    character_step_stop_animation(character, action_of(record));
+    character_step_stop_animation(character, Ptr<ActionRecord>::of(record.action));
     const Mat4& hero = scene_frame_world((*hero_actor)->frame);
     Vec3 to_hero = hero.translation() - record.action.position;
     to_hero.y = 0;
@@ -293,7 +287,7 @@ constexpr StateStep<Record::State, Character, Record&> steps[] = {
 GUEST_FUNCTION(sub_000C4340, light_shy_character_update);
 void light_shy_character_update(Ptr<ActorRecord> character) {
     const Ptr<Record> record = character->controller.as<Record>();
-    if (!record || !character_model_all_loaded(character, action_of(*record))) {
+    if (!record || !character_model_all_loaded(character, record->action)) {
         return;
     }
     if (character->message.is_pending) {

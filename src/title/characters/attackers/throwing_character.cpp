@@ -96,7 +96,7 @@ void show(Ptr<NamedObject> object, bool on) {
 
 void idle(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     constexpr Number least_distance{0x1FABA8, 200}, greatest_distance{0x204454, 1000};
-    character_action_update(character, Ptr<ActionRecord>::of(thrower.action));
+    character_action_update(character, thrower.action);
     const ActionState state = thrower.action.state;
     const bool is_at_rest = state == ActionState::chase_waiting || state == ActionState::chase_idling ||
                             state == ActionState::chase_walking;
@@ -116,7 +116,7 @@ void begin(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     constexpr u32 throwing_class = 3;
     constexpr Text thrown_object_property{0x204460, "missile"};  // name of the object that is thrown
     thrower.action.kind = ActionKind::timed_chase;
-    character_action_begin(character, Ptr<ActionRecord>::of(thrower.action));
+    character_action_begin(character, thrower.action);
     thrower.action.data<TimedChaseData>().is_thrower = true;
     thrower.action.hit_class = throwing_class;
 
@@ -145,7 +145,7 @@ void wind_up(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
                            .end_height = thrower.throw_target.y,
                            .gravity = throw_fall,
                            .target = thrower.throw_target};
-    arc_motion_start(Ptr<ArcMotion>::of(thrower.flight), launch);
+    arc_motion_start(thrower.flight, launch);
     wait_for_next_throw(thrower);
     thrower.action.data<TimedChaseData>().throw_heading = static_cast<f32>(hero_bearing_heading(character));
 }
@@ -222,7 +222,7 @@ void land(Ptr<ActorRecord> character, Thrower& thrower, const Step& step, const 
 void fly(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     constexpr f32 hero_radius = 45, object_radius = 35;
     constexpr Number target_radius{0x1FC8B0, 40}, damage{0x1FAC38, 0.1};
-    arc_motion_step(Ptr<ArcMotion>::of(thrower.flight), *frame_duration);
+    arc_motion_step(thrower.flight, *frame_duration);
     show(thrower.thrown_object, true);
     show(thrower.held_object, false);
     const Vec3 place = thrower.flight.position;
@@ -305,7 +305,7 @@ GUEST_FUNCTION(sub_00058EE0, throwing_character_update);
 void throwing_character_update(Ptr<ActorRecord> character) {
     constexpr Ptr<const u32> steps_of_phases{0x598BC};
     const Ptr<Thrower> thrower = character->controller.as<Thrower>();
-    if (!thrower || !character_model_all_loaded(character, Ptr<ActionRecord>::of(thrower->action))) {
+    if (!thrower || !character_model_all_loaded(character, thrower->action)) {
         return;
     }
     if (const Step* step = find_case(steps, steps_of_phases, static_cast<u32>(thrower->phase))) {

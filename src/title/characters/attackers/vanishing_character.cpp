@@ -40,7 +40,7 @@ void vanishing_character_create(Ptr<ActorRecord> character) {
     ActionRecord& action = record->action;
     record->grid = character->state_grid;
     action.path = character->state_path;
-    action_record_construct(character, Ptr<ActionRecord>::of(action));
+    action_record_construct(character, action);
     action.walker = walker_table_add(*level_walkers, window_size, record->grid, character);
     if (action.walker) {
         action.walker->checks = WalkerRecord::stops_at_hero;
@@ -54,7 +54,7 @@ void vanishing_character_create(Ptr<ActorRecord> character) {
 GUEST_FUNCTION(sub_00064050, vanishing_character_destroy);
 void vanishing_character_destroy(Ptr<ActorRecord> character) {
     if (const auto record = character->controller.as<VanishingCharacter>()) {
-        character_model_release_body(character, Ptr<ActionRecord>::of(record->action));
+        character_model_release_body(character, record->action);
         walker_table_remove(*level_walkers, record->action.walker);
         character->controller = nullptr;
         heap_free(record);
@@ -85,7 +85,7 @@ namespace {
 void act(Ptr<ActorRecord> character, VanishingCharacter& record) {
     constexpr Number damage{0x1FAC38, 0.1};
     vanishing_character_ramp_step(character);
-    character_action_update(character, Ptr<ActionRecord>::of(record.action));
+    character_action_update(character, record.action);
     if (!actor_is_busy(*hero_actor) && hero_bearing_touches(character)) {
         hero_request_hit(record.action.position, character, damage);
     }
@@ -95,7 +95,7 @@ void start(Ptr<ActorRecord> character, VanishingCharacter& record) {
     constexpr Number highest{0x1FAB38, 300}, lowest{0x1FB690, 60};
     constexpr u32 vanishing_class = 4;
     record.action.kind = ActionKind::path_guard;
-    character_action_begin(character, Ptr<ActionRecord>::of(record.action));
+    character_action_begin(character, record.action);
     record.state = VanishingCharacter::acting;
     record.action.hit_class = vanishing_class;
     record.highest_lift = record.action.lift = static_cast<f32>(highest);
@@ -157,7 +157,7 @@ GUEST_FUNCTION(sub_00063D40, vanishing_character_update);
 void vanishing_character_update(Ptr<ActorRecord> character) {
     constexpr u32 state_count = 8;
     const auto record = character->controller.as<VanishingCharacter>();
-    if (!record || !character_model_all_loaded(character, Ptr<ActionRecord>::of(record->action))) {
+    if (!record || !character_model_all_loaded(character, record->action)) {
         return;
     }
     if (const Step* step =

@@ -98,7 +98,7 @@ void take_hit(const Frame& frame) {
     const Ptr<ActorRecord> character = frame.character;
     ActionRecord& action = *frame.action;
     ActorMessage& message = character->message;
-    const Ptr<ActorMessage> hold = Ptr<ActorMessage>::of(message);
+    ActorMessage& hold = message;
     hit_reaction_report(character, message.source);
     message.is_pending = false;
     message.source = nullptr;

@@ -32,8 +32,8 @@ void arriving_character_create(Ptr<ActorRecord> character) {
     if (!self) {
         return;
     }
-    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(self->walk_variant), walk_variant_suffix);
-    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(self->extra_model), walk_in_extra_suffix);
+    character_model_fill_slot(character, self->walk_variant, walk_variant_suffix);
+    character_model_fill_slot(character, self->extra_model, walk_in_extra_suffix);
 
     const Ptr<NamedObject> place = path ? named_object_find_entry(walk_in_place_name) : nullptr;
     self->state = place ? ArrivingCharacter::beginning : ArrivingCharacter::standing;
@@ -71,7 +71,7 @@ s32 random_frames(u32 shift, u32 limit) {
 
 void begin_walk(Ptr<ActorRecord> character, ArrivingCharacter& self) {
     self.action.kind = ActionKind::path_stroll;
-    character_action_begin(character, Ptr<ActionRecord>::of(self.action));
+    character_action_begin(character, self.action);
     self.frames_to_variant = random_frames(16, 128);
     self.next_variant = 0;
     self.state = ArrivingCharacter::walking_in;
@@ -81,7 +81,7 @@ void begin_walk(Ptr<ActorRecord> character, ArrivingCharacter& self) {
 constexpr Ptr<const f64> walk_in_arrival_distance{0x205660};
 
 void walk_in(Ptr<ActorRecord> character, ArrivingCharacter& self) {
-    character_action_update(character, Ptr<ActionRecord>::of(self.action));
+    character_action_update(character, self.action);
     if (distance_squared(self.target, self.action.position) < *walk_in_arrival_distance) {
         character_model_play(character_model(self.action, CharacterModel::recover), PlayMode::once, blend, rate);
         self.glide_start = self.action.position;
@@ -123,7 +123,7 @@ void stand(ArrivingCharacter& self) {
 GUEST_FUNCTION(sub_000792F0, arriving_character_update);
 void arriving_character_update(Ptr<ActorRecord> character) {
     const auto self = character->controller.as<ArrivingCharacter>();
-    if (!self || !character_model_all_loaded(character, Ptr<ActionRecord>::of(self->action)) ||
+    if (!self || !character_model_all_loaded(character, self->action) ||
         !multi_part_model_is_ready(self->walk_variant.model) || !multi_part_model_is_ready(self->extra_model.model)) {
         return;
     }

@@ -146,7 +146,7 @@ void card_screen_character_release(Ptr<ActorRecord> character) {
     if (!block) {
         return;
     }
-    character_model_release_body(character, Ptr<ActionRecord>::of(block->action));
+    character_model_release_body(character, block->action);
     for (const Ptr<MultiPartModel> model : {block->fidget_models[0], block->fidget_models[1], block->standing_model}) {
         if (model) {
             multi_part_model_release(model);

@@ -27,10 +27,10 @@ void gliding_character_create(Ptr<ActorRecord> actor) {
         return;
     }
     character->action.path = actor->pacing_path;
-    action_record_construct(actor, Ptr<ActionRecord>::of(character->action));
+    action_record_construct(actor, character->action);
     character->state = GlidingCharacter::starting;
-    character_model_fill_slot(actor, Ptr<CharacterModelSlot>::of(character->models[0]), Text{0x206448, "walk 1"});
-    character_model_fill_slot(actor, Ptr<CharacterModelSlot>::of(character->models[1]), Text{0x20643C, "walk 2"});
+    character_model_fill_slot(actor, character->models[0], Text{0x206448, "walk 1"});
+    character_model_fill_slot(actor, character->models[1], Text{0x20643C, "walk 2"});
 }
 
 GUEST_FUNCTION(sub_0009DB80, gliding_character_destroy);
@@ -76,7 +76,7 @@ void update(Ptr<ActorRecord> actor) {
     switch (character->state) {
         case GlidingCharacter::starting:
             character->action.hit_class = pacing_class;
-            character_action_begin(actor, Ptr<ActionRecord>::of(character->action));
+            character_action_begin(actor, character->action);
             return go_on(GlidingCharacter::resting, character_model(character->action, CharacterModel::stand),
                          PlayMode::loop);
         case GlidingCharacter::resting:

@@ -20,7 +20,7 @@ void linked_grid_character_create(Ptr<ActorRecord> character) {
         return;
     }
     record->action.data<LinkedGridData>().grid = character->state_grid;
-    action_record_construct(character, Ptr<ActionRecord>::of(record->action));
+    action_record_construct(character, record->action);
 
     const Ptr<char> name = named_object_text(character, linked_grid_property);
     if (name && *name != '\0') {
@@ -38,7 +38,7 @@ void linked_grid_character_release(Ptr<ActorRecord> character) {
     if (!record) {
         return;
     }
-    character_model_release_body(character, Ptr<ActionRecord>::of(record->action));
+    character_model_release_body(character, record->action);
     if (record->extra_model) {
         multi_part_model_release(record->extra_model);
     }

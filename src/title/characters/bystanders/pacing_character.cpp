@@ -72,7 +72,7 @@ void begin(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
         return;
     }
     pacer.action.kind = ActionKind::path_stroll;
-    character_action_begin(character, Ptr<ActionRecord>::of(pacer.action));
+    character_action_begin(character, pacer.action);
     pacer.action.hit_class = hit_class;
 
     const Vec3 &start = path->points[0].xyz(), &end = path->points[1].xyz();
@@ -187,7 +187,7 @@ void pacing_character_update(Ptr<ActorRecord> character) {
     constexpr Ptr<const u32> steps_of_phases{0x58C80};
 
     const Ptr<Pacer> pacer = character->controller.as<Pacer>();
-    if (!pacer || !character_model_all_loaded(character, Ptr<ActionRecord>::of(pacer->action))) {
+    if (!pacer || !character_model_all_loaded(character, pacer->action)) {
         return;
     }
     const Step* const step = find_case(steps, steps_of_phases, pacer->phase);

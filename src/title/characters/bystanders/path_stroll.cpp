@@ -116,7 +116,7 @@ void face_hero(Ptr<ActorRecord> character, ActionRecord& action) {
     if (!path_join_meets_hero(character, action)) {
         action_play(action, CharacterModel::walk, PlayMode::loop, 0);
         action.state = ActionState::stroll_joining;
-        character_model_release_body(character, Ptr<ActionRecord>::of(action));
+        character_model_release_body(character, action);
     }
 }
 
@@ -158,7 +158,7 @@ void stroll(Ptr<ActorRecord> character, ActionRecord& action) {
         (can_arrive && path_join_is_at_end(character, action))) {
         action_play(action, CharacterModel::stand, PlayMode::loop, 0.2f);
         action.state = ActionState::stroll_at_end;
-        character_model_release_body(character, record);
+        character_model_release_body(character, *record);
     }
 }
 
@@ -173,7 +173,7 @@ void idle(Ptr<ActorRecord> character, ActionRecord& action) {
         action.state = ActionState::strolling;
         action_begin_pause(action);
     }
-    character_model_release_body(character, Ptr<ActionRecord>::of(action));
+    character_model_release_body(character, action);
 }
 
 void recover(Ptr<ActorRecord> character, ActionRecord& action) {
@@ -182,7 +182,7 @@ void recover(Ptr<ActorRecord> character, ActionRecord& action) {
         const bool is_joining = action.stands_on_ground && data.route.length > 0 && data.route_parameter < 1;
         action.state = is_joining ? ActionState::stroll_joining : ActionState::strolling;
         play_walk(action, 0.2f);
-        character_model_release_body(character, Ptr<ActionRecord>::of(action));
+        character_model_release_body(character, action);
         action.pause_time = 0;
     }
 }

@@ -25,7 +25,7 @@ void performing_character_enter(Ptr<ActorRecord> character) {
     if (const auto performer = character_state_begin<Performer>(character, character->state_path)) {
         const Ptr<char> suffixes[] = {first_extra_model, second_extra_model, second_extra_model};
         for (int i = 0; i < 3; ++i) {
-            character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(performer->extra_models[i]), suffixes[i]);
+            character_model_fill_slot(character, performer->extra_models[i], suffixes[i]);
         }
     }
     *character_reacts = false;
@@ -77,7 +77,7 @@ void play_extra(Performer& performer, int index) {
 
 void wait_for_hero(Ptr<ActorRecord> character, Performer& performer) {
     *character_reacts = false;
-    character_action_update(character, Ptr<ActionRecord>::of(performer.action));
+    character_action_update(character, performer.action);
     if (hero_controller_get()->state == HeroState::caught) {
         play_extra(performer, 0);
     } else if (*game_clock > performer.next_reaction && performer.action.state == ActionState::strolling &&
@@ -94,7 +94,7 @@ void begin(Ptr<ActorRecord> character, Performer& performer) {
         return;
     }
     performer.action.kind = ActionKind::path_stroll;
-    character_action_begin(character, Ptr<ActionRecord>::of(performer.action));
+    character_action_begin(character, performer.action);
     performer.action.data<PathStrollData>().path_parameter = 0;
     performer.action.position = path->points->xyz();
     performer.action.state = ActionState::strolling;
@@ -156,7 +156,7 @@ constexpr StateStep<Performer::Phase, Ptr<ActorRecord>, Performer&> steps[] = {
 
 /// A model that has no file counts as loaded.
 bool are_models_loaded(Ptr<ActorRecord> character, Performer& performer) {
-    if (!character_model_all_loaded(character, Ptr<ActionRecord>::of(performer.action))) {
+    if (!character_model_all_loaded(character, performer.action)) {
         return false;
     }
     for (const CharacterModelSlot& slot : performer.extra_models) {

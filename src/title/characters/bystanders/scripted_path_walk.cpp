@@ -68,7 +68,7 @@ struct Walk {
 void arrive(const Walk& walk, f32 fade) {
     walk.play(CharacterModel::stand, fade);
     walk.action().state = ActionState::walk_at_end;
-    character_model_release_body(walk.character, walk.record);
+    character_model_release_body(walk.character, *walk.record);
 }
 
 /// How long the character stands before it looks for something else to do.
@@ -195,7 +195,7 @@ void resume(const Walk& walk) {
     walk.data().gait_time = *game_clock + gait_time;
     walk.play(CharacterModel::walk, 0.1f);
     walk.action().state = ActionState::walking;
-    character_model_release_body(walk.character, walk.record);
+    character_model_release_body(walk.character, *walk.record);
 }
 
 constexpr Ptr<const f64> negative_facing_tolerance{0x206FD0};
@@ -232,7 +232,7 @@ bool turn_to_side(const Walk& walk) {
     }
     const CharacterModel model = is_on_side ? CharacterModel::turn_1 : CharacterModel::turn_2;
     character_model_play(character_model(walk.action(), model), PlayMode::once, 0, rate);
-    character_model_release_body(walk.character, walk.record);
+    character_model_release_body(walk.character, *walk.record);
     walk.action().state = is_on_side ? ActionState::walk_side_turn : ActionState::walk_other_side_turn;
     return true;
 }

@@ -31,7 +31,7 @@ void spell_wary_character_create(Ptr<ActorRecord> character) {
     if (self->action.walker) {
         self->action.walker->checks |= WalkerRecord::stops_at_hero | WalkerRecord::stops_at_actors;
     }
-    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(self->reaction_model), reaction_suffix);
+    character_model_fill_slot(character, self->reaction_model, reaction_suffix);
 }
 
 GUEST_FUNCTION(sub_00079BC0, spell_wary_character_release);
@@ -80,7 +80,7 @@ static void resume_when_over(SpellWaryCharacter& self) {
 GUEST_FUNCTION(sub_00079990, spell_wary_character_update);
 void spell_wary_character_update(Ptr<ActorRecord> character) {
     const auto self = character->controller.as<SpellWaryCharacter>();
-    if (!self || !character_model_all_loaded(character, Ptr<ActionRecord>::of(self->action))) {
+    if (!self || !character_model_all_loaded(character, self->action)) {
         return;
     }
     if (self->state != SpellWaryCharacter::waiting_for_effect) {
@@ -89,12 +89,12 @@ void spell_wary_character_update(Ptr<ActorRecord> character) {
     switch (self->state) {
         case SpellWaryCharacter::beginning:
             self->action.kind = ActionKind::contact_patrol;
-            character_action_begin(character, Ptr<ActionRecord>::of(self->action));
+            character_action_begin(character, self->action);
             self->start_health = self->health ? *self->health : 0;
             self->state = SpellWaryCharacter::acting;
             return;
         case SpellWaryCharacter::acting:
-            return character_action_update(character, Ptr<ActionRecord>::of(self->action));
+            return character_action_update(character, self->action);
         case SpellWaryCharacter::reacting:
             character_model_play(self->reaction_model, PlayMode::loop, 0.2f);
             self->state = SpellWaryCharacter::waiting_for_effect;

@@ -24,7 +24,7 @@ void start_standing(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr u16 unknown_length = 0xFFFF;
     action_begin_pause(*action);
     character_model_play(character_model(*action, CharacterModel::stand), PlayMode::loop, 0);
-    character_model_release_body(character, action);
+    character_model_release_body(character, *action);
     action->state = ActionState::standing;
 
     const Ptr<MultiPartModel> model = character->models.last_played;

@@ -75,7 +75,7 @@ bool is_animated(const Watcher& watcher) {
 }
 
 void hold(const Watcher& watcher, f32 seconds, u8 first, u8 second) {
-    actor_hold_start(Ptr<ActorMessage>::of(watcher.character->message), seconds, first, second);
+    actor_hold_start(watcher.character->message, seconds, first, second);
 }
 
 /// Whether the hero is within the range and the angle in which the character watches.

@@ -300,7 +300,7 @@ void vanish(const Frame& frame) {
 
 void return_to_grid(const Frame& frame) {
     Member& self = *frame.self;
-    if (curve_follower_step(Ptr<CurveFollower>::of(self.curve), self.position, self.heading)) {
+    if (curve_follower_step(self.curve, self.position, self.heading)) {
         stand(frame);
     }
 }

@@ -33,7 +33,7 @@ void group_member_release(Ptr<ActorRecord> character) {
     if (!record) {
         return;
     }
-    list_node_unlink(Ptr<ListNode>::of(record->node));
+    list_node_unlink(record->node);
     for (const Ptr<MultiPartModel> model :
          {record->stand_model, record->walk_model, record->cast_model, record->model_24, record->models_44[1],
           record->lunge_model, record->strike_model, record->models_44[0]}) {
@@ -103,7 +103,7 @@ namespace {
 
 CharacterModelSlot load(Ptr<ActorRecord> character, Ptr<char> suffix) {
     const GuestLocal<CharacterModelSlot> slot;
-    character_model_fill_slot(character, slot, suffix);
+    character_model_fill_slot(character, *slot, suffix);
     return *slot;
 }
 
@@ -153,7 +153,7 @@ void create(Ptr<ActorRecord> character) {
         return;
     }
     *member = character;
-    list_node_insert(group_member_list, Ptr<ListNode>::of(record->node), character);
+    list_node_insert(*group_member_list, record->node, character);
     load_models(character, *record);
     place_on_grid(character, *record);
     join_encounter(character, *record);

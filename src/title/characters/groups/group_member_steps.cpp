@@ -77,8 +77,7 @@ void group_member_start_return(Ptr<ActorRecord> character, Ptr<GroupMember> reco
     constexpr f32 turn_radius = 50;
     if (const f32 speed = walking_speed(*record); speed > 0) {
         Vec3 ahead = scene_frame_world(character->frame).axis(2);
-        curve_follower_start_to_grid(record->grid, Ptr<CurveFollower>::of(record->curve), record->position, ahead,
-                                     speed, 0, turn_radius, 0);
+        curve_follower_start_to_grid(record->grid, record->curve, record->position, ahead, speed, 0, turn_radius, 0);
     }
     play(record->walk_model, PlayMode::loop, record->walk_rate);
     record->state = GroupMember::returning;

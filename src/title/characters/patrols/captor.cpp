@@ -155,15 +155,15 @@ void captor_create(Ptr<ActorRecord> character) {
         count_in(*captor);
     }
 
-    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(captor->first_extra_model), captor_first_suffix);
-    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(captor->second_extra_model), captor_second_suffix);
+    character_model_fill_slot(character, captor->first_extra_model, captor_first_suffix);
+    character_model_fill_slot(character, captor->second_extra_model, captor_second_suffix);
     for (u32 i = 0; i < std::size(captor->count_pictures); ++i) {
         constexpr Text captor_picture_format{0x2054B0, "captor%d"};  // pictures 1 to 4
         const GuestText name(format_message(captor_picture_format, {i + 1}));
         captor->count_pictures[i] = resource_acquire(name);
         captor->picture_data[i] = resource_fetch(captor->count_pictures[i]);
     }
-    list_node_insert(captors, Ptr<ListNode>::of(captor->node), character);
+    list_node_insert(*captors, captor->node, character);
 }
 
 /// The model of the captor's face, whose first material shows the counter.
@@ -191,7 +191,7 @@ void captor_release(Ptr<ActorRecord> character) {
     if (!captor) {
         return;
     }
-    list_node_unlink(Ptr<ListNode>::of(captor->node));
+    list_node_unlink(captor->node);
     if (captor->has_saved_texture) {
         show_on_face(character, captor->kept_texture);
     }
@@ -239,7 +239,7 @@ void begin(Ptr<ActorRecord> character, Captor& captor) {
     // Unless it is 1.0 the captor is put on the ground at first.
     constexpr Text captor_ground_property{0x205520, "ground"};
     captor.action.kind = ActionKind::timed_chase;
-    character_action_begin(character, Ptr<ActionRecord>::of(captor.action));
+    character_action_begin(character, captor.action);
     captor.action.plays_idle_animations = false;
     captor.action.data<TimedChaseData>().is_thrower = true;
     captor.action.state = ActionState::chase_walk_start;
@@ -252,7 +252,7 @@ void begin(Ptr<ActorRecord> character, Captor& captor) {
 
 void chase(Ptr<ActorRecord> character, Captor& captor) {
     constexpr f32 flight_time = 5;  // seconds
-    character_action_update(character, Ptr<ActionRecord>::of(captor.action));
+    character_action_update(character, captor.action);
     const CastPhase cast_phase = (*hero_actor)->controller.as<HeroController>()->cast_phase;
     const bool is_lit = captor_counter_handle_event(character, cast_phase, Ptr<Captor>::of(captor));
     if (captor.state != Captor::chasing) {
@@ -271,7 +271,7 @@ void walk_on(Captor& captor) {
 
 void restart(Ptr<ActorRecord> character, Captor& captor) {
     character->shown = 0;
-    character_action_update(character, Ptr<ActionRecord>::of(captor.action));
+    character_action_update(character, captor.action);
     if (*game_clock > captor.wait_end) {
         walk_on(captor);
         captor.state = Captor::chasing;
@@ -362,7 +362,7 @@ void take_step(Ptr<ActorRecord> character, Captor& captor) {
 
 void update(Ptr<ActorRecord> character) {
     const auto captor = character->controller.as<Captor>();
-    if (!captor || !character_model_all_loaded(character, Ptr<ActionRecord>::of(captor->action)) ||
+    if (!captor || !character_model_all_loaded(character, captor->action) ||
         !multi_part_model_is_ready(captor->first_extra_model.model) ||
         !multi_part_model_is_ready(captor->second_extra_model.model)) {
         return;

@@ -35,7 +35,7 @@ void changeling_create(Ptr<ActorRecord> character) {
         self->action.walker->checks = WalkerRecord::stops_at_hero | WalkerRecord::stops_at_actors;
     }
     self->home = scene_frame_world(character->frame).translation();
-    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(self->extra_model), changeling_extra_suffix);
+    character_model_fill_slot(character, self->extra_model, changeling_extra_suffix);
     character->shown = 2;
     *changeling_damage = named_object_number(character, damage_property, 0);
 }
@@ -44,13 +44,13 @@ namespace {
 
 void begin(Ptr<ActorRecord> character, Changeling& self) {
     self.action.kind = ActionKind::timed_chase;
-    character_action_begin(character, Ptr<ActionRecord>::of(self.action));
+    character_action_begin(character, self.action);
     self.action.data<TimedChaseData>().is_thrower = true;
     self.state = Changeling::acting;
 }
 
 void act(Ptr<ActorRecord> character, Changeling& self) {
-    character_action_update(character, Ptr<ActionRecord>::of(self.action));
+    character_action_update(character, self.action);
     if (self.action.state == ActionState::chase_hit) {
         self.state = Changeling::hit;
         hero_contact_registry_add(character);
@@ -105,7 +105,7 @@ void take_step(Ptr<ActorRecord> character, Changeling& self) {
 
 void update(Ptr<ActorRecord> character) {
     const auto self = character->controller.as<Changeling>();
-    if (!self || !character_model_all_loaded(character, Ptr<ActionRecord>::of(self->action))) {
+    if (!self || !character_model_all_loaded(character, self->action)) {
         return;
     }
     if (character->message.kind != ActorMessage::hit) {

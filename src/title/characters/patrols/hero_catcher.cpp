@@ -82,7 +82,7 @@ void go_after_hero(Ptr<ActorRecord> character, HeroCatcher& self) {
 
 void act(Ptr<ActorRecord> character, HeroCatcher& self) {
     const auto action = Ptr<ActionRecord>::of(self.action);
-    character_action_update(character, action);
+    character_action_update(character, *action);
     if (self.state == HeroCatcher::hit) {
         return;
     }
@@ -97,7 +97,7 @@ void act(Ptr<ActorRecord> character, HeroCatcher& self) {
 void begin(Ptr<ActorRecord> character, HeroCatcher& self) {
     constexpr u32 catching_class = 2;
     self.action.kind = ActionKind::timed_chase;
-    character_action_begin(character, Ptr<ActionRecord>::of(self.action));
+    character_action_begin(character, self.action);
     self.action.hit_class = catching_class;
     self.state = HeroCatcher::acting;
 }
@@ -134,7 +134,7 @@ void take_step(Ptr<ActorRecord> character, HeroCatcher& self) {
 
 void update(Ptr<ActorRecord> character) {
     const auto self = character->controller.as<HeroCatcher>();
-    if (!self || !character_model_all_loaded(character, Ptr<ActionRecord>::of(self->action))) {
+    if (!self || !character_model_all_loaded(character, self->action)) {
         return;
     }
     take_step(character, *self);

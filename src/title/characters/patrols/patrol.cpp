@@ -333,7 +333,7 @@ static void rejoin_at_nearest_point(const Patrol& patrol) {
     walker_set_grid_position(action.walker, point);
     walker_rebuild_window(action.walker, 0);
     Vec3 ahead = scene_frame_world(patrol.character->frame).axis(2);
-    if (!curve_follower_start_to_grid(grid_of(action), Ptr<CurveFollower>::of(action.curve), action.position, ahead,
+    if (!curve_follower_start_to_grid(grid_of(action), action.curve, action.position, ahead,
                                       action_speed(action.walk_speed), 0, action.turn_radius, 0)) {
         patrol.character->frame->set(SceneFrame::hidden, true);
         return;

@@ -105,8 +105,7 @@ void beam_opponent_return_to_grid(Ptr<ActorRecord> opponent, Ptr<Hub> hub) {
     constexpr f32 curve_radius = 20;
     Vec3 direction = scene_frame_world(opponent->frame).axis(2);
     hub->state = Hub::returning;
-    curve_follower_start_to_grid(hub->grid, Ptr<CurveFollower>::of(hub->curve), hub->position, direction, walk_speed, 0,
-                                 curve_radius, 0);
+    curve_follower_start_to_grid(hub->grid, hub->curve, hub->position, direction, walk_speed, 0, curve_radius, 0);
     play(*hub, Hub::walk, PlayMode::loop, 40);
 }
 
@@ -521,7 +520,7 @@ void throw_missile(const Duel& duel) {
 
 void return_to_grid(const Duel& duel) {
     Hub& hub = duel.hub;
-    if (curve_follower_step(Ptr<CurveFollower>::of(hub.curve), hub.position, hub.heading)) {
+    if (curve_follower_step(hub.curve, hub.position, hub.heading)) {
         duel.stand();
     }
 }

@@ -77,7 +77,7 @@ void hide(Ptr<SceneFrame> frame) {
 }
 
 void play(Ptr<NamedObject> part, u32 from, u32 to, f32 rate) {
-    multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(part->models), PlayMode::once, from, to, rate, 0);
+    multi_part_def_swap_and_play(part->models, PlayMode::once, from, to, rate, 0);
 }
 
 /// Puts a frame there without letting it glide.

@@ -49,7 +49,7 @@ void quake_companion_take_up(Ptr<ActorRecord> carrier, Ptr<Companion> companion,
     companion->carrier = carrier;
     companion->flag = flag;
     if (companion->companion) {
-        multi_part_def_keep_visible(Ptr<MultiPartModelDef>::of(companion->companion->models), false);
+        multi_part_def_keep_visible(companion->companion->models, false);
     }
 }
 
@@ -63,7 +63,7 @@ void quake_companion_reset_throw(Ptr<QuakeThrow> flight) {
 namespace {
 
 void play_queued_animation(Ptr<NamedObject> object) {
-    multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(object->models), PlayMode::once, 1, 1, 30, 0);
+    multi_part_def_swap_and_play(object->models, PlayMode::once, 1, 1, 30, 0);
 }
 
 /// Its middle lies in the hand.

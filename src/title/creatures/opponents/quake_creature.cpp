@@ -38,7 +38,7 @@ using Record = QuakeCreatureRecord;
 
 void load_models(Ptr<ActorRecord> creature, Record& record, std::initializer_list<std::pair<int, Ptr<char>>> suffixes) {
     for (const auto& [model, suffix] : suffixes) {
-        character_model_fill_slot(creature, Ptr<CharacterModelSlot>::of(record.models[model]), suffix);
+        character_model_fill_slot(creature, record.models[model], suffix);
     }
 }
 
@@ -78,7 +78,7 @@ void find_companion(Ptr<ActorRecord> creature, Record& record) {
     quake_companion_reset_throw(Ptr<QuakeThrow>::of(companion->flight));
     quake_companion_publish(companion);
     if (object) {
-        multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(object->models), PlayMode::once, 1, 1, 30, 0);
+        multi_part_def_swap_and_play(object->models, PlayMode::once, 1, 1, 30, 0);
         scene_frame_set_visible(object->frame, false);
     }
 }
@@ -122,15 +122,15 @@ void find_zone() {
 
 void begin_action(Ptr<ActorRecord> creature, Record& record) {
     constexpr s32 window_size = 25;  // cells
-    const auto action = Ptr<ActionRecord>::of(record.action);
+    ActionRecord& action = record.action;
     action_record_construct(creature, action);
-    action->walker = walker_table_add(*level_walkers, window_size, record.grid, creature);
-    if (action->walker) {
-        action->walker->checks |= WalkerRecord::stops_at_hero;
+    action.walker = walker_table_add(*level_walkers, window_size, record.grid, creature);
+    if (action.walker) {
+        action.walker->checks |= WalkerRecord::stops_at_hero;
     }
     record.state = Record::starting_to_roam;
-    action->kind = ActionKind::timed_chase;
-    action->state = ActionState::chase_start;
+    action.kind = ActionKind::timed_chase;
+    action.state = ActionState::chase_start;
     character_action_begin(creature, action);
 }
 
@@ -211,7 +211,7 @@ void quake_creature_release(Ptr<ActorRecord> creature) {
     if (!record) {
         return;
     }
-    character_model_release_body(creature, Ptr<ActionRecord>::of(record->action));
+    character_model_release_body(creature, record->action);
     for (const int needed : {+Record::first_needed, Record::first_needed + 1}) {
         if (const Ptr<MultiPartModel> model = record->models[needed].model) {
             multi_part_model_release(model);

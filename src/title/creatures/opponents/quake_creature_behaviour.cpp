@@ -184,8 +184,8 @@ void start_return(Creature& creature) {
     ActionRecord& action = creature.action;
     Vec3 direction = scene_frame_world(creature.actor->frame).axis(2);
     const f32 speed = action.walk_speed ? *action.walk_speed : 0;
-    if (curve_follower_start_to_grid(creature.record.grid, Ptr<CurveFollower>::of(action.curve), action.position,
-                                     direction, speed, 0, action.turn_radius, 0)) {
+    if (curve_follower_start_to_grid(creature.record.grid, action.curve, action.position, direction, speed, 0,
+                                     action.turn_radius, 0)) {
         play(creature, CharacterModel::walk, PlayMode::loop);
         creature.record.state = State::returning;
     } else {
@@ -552,7 +552,7 @@ constexpr Step steps[] = {
 // What happens to it whatever it does.
 
 bool is_ready(Ptr<ActorRecord> actor, Record& record) {
-    return character_model_all_loaded(actor, Ptr<ActionRecord>::of(record.action)) &&
+    return character_model_all_loaded(actor, record.action) &&
            multi_part_model_is_ready(record.models[Record::first_needed].model) &&
            multi_part_model_is_ready(record.models[Record::first_needed + 1].model);
 }

@@ -121,8 +121,8 @@ bool spell_opponent_animation_test(Ptr<ActorRecord> actor, u32 value) {
 GUEST_FUNCTION(sub_0009DE50, spell_opponent_start_move);
 void spell_opponent_start_move(Ptr<ActorRecord> actor, Ptr<Control> control) {
     Vec3 direction = scene_frame_world(actor->frame).axis(2);
-    curve_follower_start_to_grid(control->grid, Ptr<CurveFollower>::of(control->curve), control->position, direction,
-                                 control->speed, 0, control->turn_radius, 0);
+    curve_follower_start_to_grid(control->grid, control->curve, control->position, direction, control->speed, 0,
+                                 control->turn_radius, 0);
     play(control->models[Control::walk], PlayMode::loop, control->speed);
     control->state = Control::returning;
 }
@@ -392,7 +392,7 @@ Then walk_on(Ptr<ActorRecord> actor, Control& control) {
 }
 
 Then return_to_grid(Ptr<ActorRecord>, Control& control) {
-    if (curve_follower_step(Ptr<CurveFollower>::of(control.curve), control.position, control.heading)) {
+    if (curve_follower_step(control.curve, control.position, control.heading)) {
         control.state = Control::beginning;
     }
     return Then::placement;

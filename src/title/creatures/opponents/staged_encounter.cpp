@@ -77,12 +77,12 @@ void staged_encounter_throw_update(Ptr<ActorRecord>, Ptr<EncounterData> data) {
     constexpr auto prize = Item{34};
     const Ptr<NamedObject> item = data->item;
     if (data->throw_phase == EncounterData::thrown) {
-        const auto flight = Ptr<ArcMotion>::of(data->item_flight);
+        ArcMotion& flight = data->item_flight;
         arc_motion_step(flight, static_cast<f32>(*frame_duration));
         Mat4 place = scene_frame_world(item->frame);
-        place.translation() = flight->position;
+        place.translation() = flight.position;
         scene_frame_place(item->frame, place);
-        if (flight->time >= flight->duration) {
+        if (flight.time >= flight.duration) {
             data->throw_phase = EncounterData::landed;
         }
     } else if (data->throw_phase == EncounterData::landed) {
@@ -203,7 +203,7 @@ static void start_throw(Ptr<ActorRecord>, Ptr<EncounterData> data) {
                            .end_height = to.y,
                            .gravity = gravity,
                            .target = to};
-    arc_motion_start(Ptr<ArcMotion>::of(data->item_flight), launch);
+    arc_motion_start(data->item_flight, launch);
     data->throw_phase = EncounterData::thrown;
 }
 GUEST_SUBSTITUTE(sub_0005B080, start_throw);
@@ -243,7 +243,7 @@ static void create(Ptr<ActorRecord> object) {
     find_rings(object, *data);
     data->companion = named_object_find_part(object, thrower_companion_suffix).as<ActorRecord>();
 
-    action_record_construct(object, Ptr<ActionRecord>::of(data->action));
+    action_record_construct(object, data->action);
     thrower_load_models(object, Ptr<CharacterModelSlot>::of(data->models[0]));
     data->first_helper =
         thrower_find_helper(object, thrower_helper_1_suffix, data->first_helper_models).as<ActorRecord>();

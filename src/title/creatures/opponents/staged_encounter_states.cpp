@@ -501,7 +501,7 @@ void update(Ptr<ActorRecord> actor) {
     }
     const Opponent opponent{actor, *data, (*hero_actor)->controller.as<HeroController>()};
     look_at_partner(opponent);
-    if (!character_model_all_loaded(actor, Ptr<ActionRecord>::of(data->action))) {
+    if (!character_model_all_loaded(actor, data->action)) {
         return;
     }
     end_timed_effect(*data);

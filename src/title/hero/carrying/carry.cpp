@@ -190,7 +190,7 @@ void put_into_socket(Hero hero, HeroController& controller, Carry& carry) {
         return;
     }
     context_action_offer(ContextAction::none);
-    multi_part_def_swap_and_play_whole(Ptr<MultiPartModelDef>::of(carry.socket->models), PlayMode::once, rate, 0);
+    multi_part_def_swap_and_play_whole(carry.socket->models, PlayMode::once, rate, 0);
     if (const Ptr<NamedObject> sound = named_object_find_part(carry.socket, socket_sound_suffix)) {
         object_sound_attach(sound.as<ObjectSound>(), true);
     }

@@ -157,7 +157,7 @@ void place_in_hand(const Lift& lift) {
 
 /// Objects with an animation of their own take his place and play along.
 void play_along(Hero hero, const Lift& lift) {
-    const Ptr<MultiPartModelDef> models = Ptr<MultiPartModelDef>::of(lift.object->models);
+    MultiPartModelDef& models = lift.object->models;
     scene_frame_place(lift.object->frame, scene_frame_world(hero->frame));
     multi_part_def_swap_and_play_whole(models, PlayMode::once, hero_models[row_of(lift).model].rate, 0);
     multi_part_def_set_frame(models, static_cast<f32>(actor_animation_frame(hero)));

@@ -34,7 +34,7 @@ u8 thrown_object_effect_active();
 void thrown_object_timer_step();
 
 /// Moves the thrown object for one frame until it rests, then switches it off and starts its effect there.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown)> thrown_object_update{0x0009CAF0};
+inline constexpr Original<void(Ptr<ActorRecord> hero, ThrownObject& thrown)> thrown_object_update{0x0009CAF0};
 
 /// Starts HeroState::throwing: plays the use animation and resets the release values.
 void thrown_object_release_enter(Ptr<ActorRecord>, Ptr<ThrownObject> thrown);

@@ -124,7 +124,7 @@ void reach_out(Hero hero, Attach& attach) {
     const GuestLocal<GatherBuffer> colliders;
     collider_gather(place, reach, *colliders, hero);
     SegmentHit hit{};
-    const bool touches = length_squared(way) != 0 && line_hits(place, place + way, colliders, hit) && hit.frame;
+    const bool touches = length_squared(way) != 0 && line_hits(place, place + way, *colliders, hit) && hit.frame;
     if (!touches) {
         scene_frame_move(hero->frame, place + way);
     }

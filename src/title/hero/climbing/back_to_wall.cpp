@@ -156,7 +156,7 @@ void turn_away(const AtWall& at) {
     Mat4 body = place;
     body.translation() = body_centre(at, place) + Vec3{0, rise, 0};
     if (has_ground(at, place) &&
-        body_has_room(body, at.hero->volume.half_extents, at.colliders, passable_surface, *steepest_ground)) {
+        body_has_room(body, at.hero->volume.half_extents, *at.colliders, passable_surface, *steepest_ground)) {
         context_action_offer(ContextAction::none);
         start_move(at, Wall::leaving, HeroModel::leaving_wall, place);
     } else {
@@ -176,7 +176,7 @@ bool has_wall_behind(const AtWall& at, const Mat4& place) {
     constexpr f32 reach = 4;  // in depths of his body
     const Vec3 middle = body_centre(at, place);
     SegmentHit hit{};
-    return line_hits(middle, middle - place.axis(2) * (at.hero->volume.half_extents.z * reach), at.colliders, hit);
+    return line_hits(middle, middle - place.axis(2) * (at.hero->volume.half_extents.z * reach), *at.colliders, hit);
 }
 
 /// Where a step would lead past the end of the wall he goes as far as it reaches, and peeks round it.
@@ -208,7 +208,7 @@ void look_along(const AtWall& at) {
     const Vec3 middle = body_centre(at, place);
     WallPlacement found{};
     SegmentHit hit{};
-    if (line_hits(middle, middle + way + side * at.hero->volume.half_extents.x, at.colliders, hit) ||
+    if (line_hits(middle, middle + way + side * at.hero->volume.half_extents.x, *at.colliders, hit) ||
         !has_ground(at, next)) {
         stand(at.hero, at.wall);
     } else if (hero_wall_placement_probe(at.hero, at.controller, found, -1, next) &&

@@ -37,8 +37,7 @@ bool hero_climb_up_test(Ptr<ActorRecord> hero, const Mat4* from, Mat4& target, V
     Mat4 body = identity;
     body.translation() = place.translation() + centre;
     body.translation().y += clearance;
-    if (!body_has_room(body, half_extents, Ptr<GatherBuffer>::of(controller->colliders), passable_surface,
-                       *steepest_ground)) {
+    if (!body_has_room(body, half_extents, controller->colliders, passable_surface, *steepest_ground)) {
         return false;
     }
     target = place;

@@ -33,7 +33,7 @@ static bool body_can_hang(const VolumeDef& body, Ptr<GatherBuffer> colliders, co
     place.translation() += hanging.axis(2) * (body.half_extents.z * 2) + rotate(body.centre, hanging);
     place.translation().y -= body.half_extents.y * 2;
     const Vec3 half_extents{body.half_extents.x, body.half_extents.y, body.half_extents.z * 0.5f};
-    return body_has_room(place, half_extents, colliders, passable_surface);
+    return body_has_room(place, half_extents, *colliders, passable_surface);
 }
 
 /// Both hands need something below them, also a little to the side.
@@ -45,7 +45,7 @@ static bool hands_find_hold(HeroController& controller, const Mat4& standing) {
         place.translation() = transform(controller.hand_grips[hand], standing) + standing.axis(2) * ahead;
         place.translation().y += grip_depth;
         place.translation() += standing.axis(0) * (hand == 0 ? aside : -aside);
-        if (body_has_room(place, {half_width, half_height, grip_depth}, Ptr<GatherBuffer>::of(controller.colliders))) {
+        if (body_has_room(place, {half_width, half_height, grip_depth}, controller.colliders)) {
             return false;
         }
     }

@@ -118,7 +118,7 @@ bool find_landing(Hero hero, const HeroController& controller, Mat4& landing) {
     Mat4 body = landing;
     body.translation().y += 0.5f;
     landing.translation() -= centre;
-    return body_has_room(body, half_extents, colliders, passable_surface, *steepest_ground);
+    return body_has_room(body, half_extents, *colliders, passable_surface, *steepest_ground);
 }
 
 void offer_drop(Hero hero, const HeroController& controller, Hang& hang) {

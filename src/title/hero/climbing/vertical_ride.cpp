@@ -257,7 +257,7 @@ bool has_ground_below(Hero hero, const HeroController& controller, const Vec3& r
     constexpr Number step{0x1FABD0, 50};
     const f32 reach = static_cast<f32>(hero->volume.half_extents.y + step);
     SegmentHit ground{};
-    return line_hits(root, root - Vec3{0, reach, 0}, Ptr<const GatherBuffer>::of(controller.colliders), ground);
+    return line_hits(root, root - Vec3{0, reach, 0}, controller.colliders, ground);
 }
 
 /// His animation leads from the pose on top of the course onto it. He may be a little higher or lower as yet.

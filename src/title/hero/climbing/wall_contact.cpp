@@ -90,7 +90,7 @@ bool has_top(const HeroController& controller, const Mat4& at_wall, u32 mode) {
         at_wall.translation() + rotate(controller.mount_hand_offsets[mode], at_wall) + at_wall.axis(2) * depth;
     const Vec3 lift{0, static_cast<f32>(half_height), 0};
     SegmentHit hit{};
-    return line_hits(top + lift, top - lift, Ptr<const GatherBuffer>::of(controller.colliders), hit) &&
+    return line_hits(top + lift, top - lift, controller.colliders, hit) &&
            !(hit.frame && (hit.frame->movement_marks & cannot_be_mounted) && *marked_tops_are_closed);
 }
 
@@ -101,7 +101,7 @@ bool fits(Hero hero, const HeroController& controller, const Mat4& place) {
     Mat4 middle = identity;
     middle.translation() = place.translation() + rotate(hero->volume.centre, place);
     return body_has_room(middle, {half_extents.x, static_cast<f32>(half_extents.y * height_share), half_extents.z},
-                         Ptr<const GatherBuffer>::of(controller.colliders), passable_surface, *steepest_ground, hero);
+                         controller.colliders, passable_surface, *steepest_ground, hero);
 }
 
 }  // namespace

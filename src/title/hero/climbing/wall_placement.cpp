@@ -52,7 +52,7 @@ bool hero_wall_placement_probe(Ptr<ActorRecord> hero, Ptr<HeroController> contro
     const GuestLocal<GatherBuffer> walls;
     leave_out_ignored(controller->colliders, *walls);
     SegmentHit hit{};
-    if (!line_hits(from, to, walls, hit) || !is_wall(hit.frame)) {
+    if (!line_hits(from, to, *walls, hit) || !is_wall(hit.frame)) {
         return false;
     }
 

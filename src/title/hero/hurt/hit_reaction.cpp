@@ -38,7 +38,7 @@ void get_up_or_collapse(Hero hero, Hit& hit) {
     constexpr f32 safe_time = 2;  // seconds
     if (player_progress->health != 0) {
         hero_play(HeroModel::getting_up, PlayMode::once);
-        actor_hold_start(Ptr<ActorMessage>::of(hero->message), safe_time, 1, 0);
+        actor_hold_start(hero->message, safe_time, 1, 0);
         hit.phase = gets_up;
     } else {
         hero_play(HeroModel::collapsing_from_hit, PlayMode::once);

@@ -204,7 +204,7 @@ void start_throw(Hero hero, Ptr<HeroController> controller, Hit& hit) {
     spell_cast_request(hero, controller, nullptr);
     *focus_object = nullptr;
     hero_play(HeroModel::thrown_back, PlayMode::once);
-    actor_hold_start(Ptr<ActorMessage>::of(hero->message), safe_time, 1, 0);
+    actor_hold_start(hero->message, safe_time, 1, 0);
 
     const Vec3 centre = actor_position(hero);
     const GuestLocal<GatherBuffer> colliders;

@@ -52,7 +52,7 @@ void hero_knock_down_update_collapse(Ptr<ActorRecord> hero, Ptr<HeroController> 
     post_to_bindings(*health_gone_event, [&](const EventBinding& binding) { return binding.target == hero; });
     controller->state = HeroState::knocked_down;
     hero_knock_down_start(true, nullptr);
-    actor_hold_start(Ptr<ActorMessage>::of(hero->message), safe_time, 1, 0);
+    actor_hold_start(hero->message, safe_time, 1, 0);
 }
 
 GUEST_FUNCTION(sub_000916F0, hero_camera_effect_stop);

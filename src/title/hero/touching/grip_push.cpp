@@ -122,7 +122,7 @@ static bool is_free(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& 
     for (const f32 rest : {0.5f, 0.0f}) {
         Mat4 body = probe.object_target;
         body.translation() = target - way * rest + Vec3{0, greatest_step, 0};
-        if (!body_has_room(body, object->half_extents, colliders)) {
+        if (!body_has_room(body, object->half_extents, *colliders)) {
             return false;
         }
     }

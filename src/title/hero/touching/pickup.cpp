@@ -203,7 +203,7 @@ constexpr u32 opening_end = 63;  // frame of the place's own animation at which 
 void begin_opening(Hero hero, HeroCardState& card) {
     constexpr Number slower{0x1FAC2C, 0.8};
     hero_play(HeroModel::taking_card, PlayMode::once);
-    multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(card.source->models), PlayMode::once, 0, opening_end,
+    multi_part_def_swap_and_play(card.source->models, PlayMode::once, 0, opening_end,
                                  static_cast<f32>(hero_models[HeroModel::taking_card].rate * slower), 0);
     card.first_model = load(hero, Text{0x20596C, "card 1"});
     card.second_model = load(hero, Text{0x20595C, "card 2"});
@@ -351,8 +351,8 @@ bool play(Ptr<MultiPartModel> model, f32 rate) {
 /// The place that he has opened goes on moving while he takes out what lies there.
 void play_place_on(const HeroCardState& card) {
     if (is_opened_by_hero(card)) {
-        multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(card.source->models), PlayMode::once, opening_end,
-                                     last_animation_frame, handling_rate, 0);
+        multi_part_def_swap_and_play(card.source->models, PlayMode::once, opening_end, last_animation_frame,
+                                     handling_rate, 0);
     }
 }
 

@@ -65,7 +65,7 @@ static bool has_room(Ptr<ActorRecord> hero, const GatherBuffer& colliders, const
     space.translation() = transform(object.centre, scene_frame_world(object.frame)) +
                           normal * static_cast<f32>(size.z * push_space_offset);
     const Vec3 margins{margin, margin, static_cast<f32>(size.z * depth_margin) + margin};
-    return body_has_room(space, size - margins, others, passable_surface);
+    return body_has_room(space, size - margins, *others, passable_surface);
 }
 
 GUEST_FUNCTION(sub_0007E830, hero_push_placement_test);

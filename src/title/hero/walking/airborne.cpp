@@ -155,8 +155,7 @@ void push_off(Hero hero, const Body& body, Mat4& place) {
     constexpr f32 reach = 10;   // beyond his feet
     const Vec3 middle = transform(hero->volume.centre, place);
     SegmentHit hit{};
-    if (!line_hits(middle, middle - Vec3{0, hero->volume.half_extents.y + reach, 0},
-                   Ptr<const GatherBuffer>::of(body.colliders), hit)) {
+    if (!line_hits(middle, middle - Vec3{0, hero->volume.half_extents.y + reach, 0}, body.colliders, hit)) {
         return;
     }
     Vec3 away;
@@ -170,8 +169,7 @@ void push_off(Hero hero, const Body& body, Mat4& place) {
     }
     Mat4 pushed = identity;
     pushed.translation() = middle + normalised(away) * static_cast<f32>(speed * *frame_duration);
-    if (body_has_room(pushed, hero->volume.half_extents, Ptr<const GatherBuffer>::of(body.colliders), 0,
-                      *steepest_ground)) {
+    if (body_has_room(pushed, hero->volume.half_extents, body.colliders, 0, *steepest_ground)) {
         place.translation() += pushed.translation() - middle;
     }
 }

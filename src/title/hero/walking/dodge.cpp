@@ -25,7 +25,7 @@ static bool way_is_free(const Vec3& from, const Vec3& to, Ptr<GatherBuffer> coll
     Mat4 box = identity;
     place_face(box, normalised(way));
     box.translation() = (from + to) * 0.5f;
-    return body_has_room(box, {half_width, half_height, static_cast<f32>(distance * 0.5 + margin)}, colliders);
+    return body_has_room(box, {half_width, half_height, static_cast<f32>(distance * 0.5 + margin)}, *colliders);
 }
 
 GUEST_FUNCTION(sub_00086C70, hero_dodge_test);
@@ -53,7 +53,8 @@ bool hero_dodge_test(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Dodg
     Mat4 body = identity;
     body.translation() = {feet.translation().x, height + half_extents.y, feet.translation().z};
     target.translation() = body.translation() - to_centre;
-    if (!body_has_room(body, {half_extents.x, half_extents.y - step, half_extents.z}, colliders, 0, *steepest_ground) ||
+    if (!body_has_room(body, {half_extents.x, half_extents.y - step, half_extents.z}, *colliders, 0,
+                       *steepest_ground) ||
         !way_is_free(transform(centre, start), transform(centre, target), colliders)) {
         return false;
     }

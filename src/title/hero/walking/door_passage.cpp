@@ -249,7 +249,7 @@ void place_camera() {
     const Vec3 door = passed_door_place->translation() + Vec3{0, eye_height, 0};
     const Vec3 farthest_place = door - passage.camera_direction * farthest;
     SegmentHit wall;
-    const bool is_near = line_hits(door, farthest_place, walls_around(*passage.door, door, farthest), wall);
+    const bool is_near = line_hits(door, farthest_place, *walls_around(*passage.door, door, farthest), wall);
     Mat4 view = identity;
     view.translation() = is_near ? wall.point + passage.camera_direction * from_wall : farthest_place;
     mat4_set_look_at_rolled(view, view.translation(), door, 0);

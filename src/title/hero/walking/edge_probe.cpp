@@ -83,8 +83,7 @@ bool hero_edge_probe_find(const Mat4& placement, const Vec3& extents, const Gath
             beyond.axis(1) = normal;
             beyond.axis(2) = normalised(direction);
             beyond.translation() = foot + away * static_cast<f32>(clearance * space_offset);
-            if (!body_has_room(beyond, space, Ptr<const GatherBuffer>::of(colliders),
-                               passable_surface | forbidden_surface)) {
+            if (!body_has_room(beyond, space, colliders, passable_surface | forbidden_surface)) {
                 continue;
             }
             distance_limit = static_cast<f32>(distance);

@@ -26,7 +26,7 @@ bool way_is_free(Hero hero, HeroController& controller, const Mat4& target) {
     Vec3 end = transform(hero->volume.centre, target);
     start.y = end.y = static_cast<f32>(start.y - drop);
     SegmentHit hit{};
-    return !line_hits(start, end, Ptr<GatherBuffer>::of(controller.colliders), hit);
+    return !line_hits(start, end, controller.colliders, hit);
 }
 
 /// Looks for ground at one point, on which he has room and to which the way is free.
@@ -54,7 +54,7 @@ bool try_spot(Hero hero, HeroController& controller, Ptr<GatherBuffer> colliders
     Mat4 body = probe;
     body.translation() += centre;
     body.translation().y = static_cast<f32>(standing + body_height * lift);
-    if (!body_has_room(body, {half_extents.x, body_height, half_extents.z}, colliders, passable_surface)) {
+    if (!body_has_room(body, {half_extents.x, body_height, half_extents.z}, *colliders, passable_surface)) {
         return false;
     }
     body.translation().y = standing;

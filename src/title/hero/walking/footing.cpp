@@ -113,7 +113,7 @@ void HeroStep::stop_at_gap() {
 
     const Vec3 top = ahead.translation() + Vec3{0, static_cast<f32>(height), 0};
     SegmentHit hit{};
-    if (line_hits(top, top - Vec3{0, static_cast<f32>(depth), 0}, Ptr<GatherBuffer>::of(controller->colliders), hit) ||
+    if (line_hits(top, top - Vec3{0, static_cast<f32>(depth), 0}, controller->colliders, hit) ||
         hero_ground_probe_walkable(hero, controller, ahead, ground_depth, nullptr)) {
         return;
     }
@@ -152,8 +152,7 @@ bool HeroStep::step_onto_edge() {
 
     Mat4 body = identity;
     body.translation() = place.translation() + body_centre();
-    return body_has_room(body, *upright_half_extents, Ptr<GatherBuffer>::of(controller->colliders), 0,
-                         *steepest_ground);
+    return body_has_room(body, *upright_half_extents, controller->colliders, 0, *steepest_ground);
 }
 
 void HeroStep::take_back() {
@@ -172,7 +171,7 @@ void HeroStep::put_hero_back() const {
 bool HeroStep::find_ground(SegmentHit& hit) const {
     const Vec3 middle = transform(hero->volume.centre, place);
     const Vec3 depth{0, static_cast<f32>(hero->volume.half_extents.y * reach_factor), 0};
-    return line_hits(middle, middle - depth, Ptr<GatherBuffer>::of(controller->colliders), hit);
+    return line_hits(middle, middle - depth, controller->colliders, hit);
 }
 
 bool HeroStep::is_too_steep(const CollisionHit& ground) {

@@ -32,7 +32,7 @@ namespace {
 void start_queued(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     const GuestText first_frame_property("queued frame");  // only the game knows its name
     constexpr f32 rate = 0;                                // the player moves it on
-    const auto models = Ptr<MultiPartModelDef>::of(hero->models);
+    MultiPartModelDef& models = hero->models;
     const f32 frame = controller->scratch<QueuedMoveState>().frame = named_object_number(hero, first_frame_property, 0);
     multi_part_def_swap_and_play_whole(models, PlayMode::once, rate, hero_blend);
     multi_part_def_set_frame(models, frame);
@@ -45,7 +45,7 @@ void step_queued(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     f32& frame = controller->scratch<QueuedMoveState>().frame;
     const f64 push = f64{pad_control(menu_up_control).value} - pad_control(menu_down_control).value;
     frame = static_cast<f32>(std::max(frame + push * speed * *frame_duration, 0.0));
-    multi_part_def_set_frame(Ptr<MultiPartModelDef>::of(hero->models), frame);
+    multi_part_def_set_frame(hero->models, frame);
     if (!hero->models.current || pad_control(action_control).press) {
         controller->state = HeroState::start_on_foot;
     }

@@ -50,8 +50,7 @@ Ground find_ground(const ActorRecord& hero, const HeroController& controller, co
     Vec3 bottom = top;
     bottom.y = top.y - hero.volume.half_extents.y - depth;
     SegmentHit hit{};
-    if (!line_hits(transform(top, placement), transform(bottom, placement),
-                   Ptr<const GatherBuffer>::of(controller.colliders), hit)) {
+    if (!line_hits(transform(top, placement), transform(bottom, placement), controller.colliders, hit)) {
         return Ground::none;
     }
     Vec3 normal;

@@ -204,7 +204,7 @@ void release_model(PresentationModel& model) {
         }
     }
     if (model.definition) {
-        multi_part_def_release(model.definition);
+        multi_part_def_release(*model.definition);
         heap_free(model.definition);
     }
     if (model.frame) {

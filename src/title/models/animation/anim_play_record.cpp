@@ -113,9 +113,9 @@ void anim_play_record_start(Ptr<AnimPlayRecord> record, PlayMode mode, u16 first
     record->start_time = *frame_clock_seconds;
     record->fade_time = fade;
     set_played(*record, 0);
-    const auto link = Ptr<ListNode>::of(record->link);
+    ListNode& link = record->link;
     list_node_unlink(link);
-    list_node_insert(Ptr<ListNode>::of(record->object->head).as<ListHead>(), link, record);
+    list_node_insert(record->object->head.as_head(), link, record);
 }
 
 GUEST_FUNCTION(sub_0017C190, anim_play_record_pause);

@@ -101,11 +101,10 @@ class PoseSource {
             entry->time = *frame_clock_seconds;
             if (holds_for_moment) {
                 entry->play_record = Ptr<PoseAnimation>::of(record);
-                list_node_insert(Ptr<ListHead>::of(record.cached_poses), Ptr<ListNode>::of(entry->private_link), entry);
+                list_node_insert(record.cached_poses, entry->private_link, entry);
             } else {
                 entry->animation = animation;
-                list_node_insert(Ptr<ListHead>::of(animation->cached_poses), Ptr<ListNode>::of(entry->shared_link),
-                                 entry);
+                list_node_insert(animation->cached_poses, entry->shared_link, entry);
             }
             title_lock_leave(*pose_cache_lock);
             pose_blend_build_pose(skeleton_, animation->tracks, key, top_.animation ? top_.animation->tracks : nullptr,
@@ -113,9 +112,9 @@ class PoseSource {
                                   overrides_.matrices, entry->pose.get());
             title_lock_enter(*pose_cache_lock);
         }
-        const auto link = Ptr<ListNode>::of(entry->recency_link);
+        ListNode& link = entry->recency_link;
         list_node_unlink(link);
-        list_node_insert(pose_cache_head.as<ListHead>(), link, entry);
+        list_node_insert(pose_cache_head->as_head(), link, entry);
         return entry->pose;
     }
 
@@ -143,11 +142,11 @@ class PoseSource {
     static Ptr<PoseCacheEntry> reuse_oldest() {
         const auto entry = pose_cache_tail->previous.as<ListNode>()->owner.as<PoseCacheEntry>();
         if (entry->animation) {
-            list_node_unlink(Ptr<ListNode>::of(entry->shared_link));
+            list_node_unlink(entry->shared_link);
             entry->animation = nullptr;
         }
         if (entry->play_record) {
-            list_node_unlink(Ptr<ListNode>::of(entry->private_link));
+            list_node_unlink(entry->private_link);
             entry->play_record = nullptr;
         }
         return entry;
@@ -247,7 +246,7 @@ void pose_blend_forget_keys(AnimationData& animation) {
     const TitleLockScope lock(*pose_cache_lock);
     while (const Ptr<ListNode> link = animation.cached_poses.first) {
         link->owner.as<PoseCacheEntry>()->animation = nullptr;
-        list_node_unlink(link);
+        list_node_unlink(*link);
     }
 }
 
@@ -255,7 +254,7 @@ void pose_blend_forget_moments(PoseAnimation& animation) {
     const TitleLockScope lock(*pose_cache_lock);
     while (const Ptr<ListNode> link = animation.cached_poses.first) {
         link->owner.as<PoseCacheEntry>()->play_record = nullptr;
-        list_node_unlink(link);
+        list_node_unlink(*link);
     }
 }
 

@@ -87,9 +87,9 @@ void pose_object_set_top_animation(Ptr<PoseObject> pose, Ptr<PoseAnimation> anim
         return;
     }
     if (const Ptr<PoseAnimation> former = pose->top_animation) {
-        const auto link = Ptr<ListNode>::of(former->link);
+        ListNode& link = former->link;
         list_node_unlink(link);
-        list_node_insert(pose->tail.previous, link, former);
+        list_node_insert(*pose->tail.previous, link, former);
     }
     pose->top_animation = animation;
 }

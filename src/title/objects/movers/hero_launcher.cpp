@@ -37,7 +37,7 @@ void create(Ptr<ActorRecord> launcher) {
     launcher->controller = record;
     launcher->flags |= NamedObject::no_focus_target;
     if (record) {
-        action_record_construct(launcher, Ptr<ActionRecord>::of(record->action));
+        action_record_construct(launcher, record->action);
         record->reach = named_object_number(launcher, GuestText("reach"), 60);
         const Ptr<PoseObject> pose = launcher->models.pose;
         record->node = pose ? pose_object_find_node(pose, GuestText("launch")) : -1;
@@ -63,7 +63,7 @@ Vec3 launching_place(const ActorRecord& launcher, s32 node) {
 
 void play(Ptr<ActorRecord> launcher, u32 last_frame) {
     constexpr f32 rate = 30;
-    multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(launcher->models), PlayMode::once, 0, last_frame, rate, 0);
+    multi_part_def_swap_and_play(launcher->models, PlayMode::once, 0, last_frame, rate, 0);
 }
 
 void update(Ptr<ActorRecord> launcher) {

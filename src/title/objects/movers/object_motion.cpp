@@ -32,7 +32,7 @@ const Holder motions{[] {
             node = node->next;
             forget_released(*motion);
             if (!motion->frame && !motion->item) {
-                list_node_unlink(motion.as<ListNode>());
+                list_node_unlink(*motion.as<ListNode>());
                 heap_free(motion);
             }
         }
@@ -68,9 +68,9 @@ Ptr<ObjectMotion> take_motion(Ptr<RoomInstance> item, Ptr<SceneFrame> frame) {
     if (!motion && !(motion = make_motion(item, frame))) {
         return nullptr;
     }
-    const Ptr<ListNode> node = Ptr<ListNode>::of(motion->node);
+    ListNode& node = motion->node;
     list_node_unlink(node);
-    list_node_insert(Ptr<ListHead>::of((*current_level_slot)->motions), node, motion);
+    list_node_insert((*current_level_slot)->motions, node, motion);
     return motion;
 }
 
@@ -145,7 +145,7 @@ void object_motion_remove(Ptr<RoomInstance> item, Ptr<SceneFrame> frame) {
     if (item && item->frame) {
         keep_place(*item, scene_frame_world(item->frame));
     }
-    list_node_unlink(Ptr<ListNode>::of(motion->node));
+    list_node_unlink(motion->node);
     heap_free(motion);
 }
 
@@ -158,7 +158,7 @@ Ptr<LevelSlot> object_motion_list_reset(Ptr<LevelSlot> slot) {
 GUEST_FUNCTION(sub_0014E130, object_motion_list_release);
 void object_motion_list_release(Ptr<LevelSlot> slot) {
     while (const Ptr<ListNode> node = slot->motions.first) {
-        list_node_unlink(node);
+        list_node_unlink(*node);
         heap_free(node);
     }
 }
@@ -272,7 +272,7 @@ static void update() {
         ObjectMotion& motion = *node.as<ObjectMotion>();
         // Items go back to where they were when their room is loaded, so their motions stay.
         if (take_step(motion) && !motion.item && motion.frame != *hero_support) {
-            list_node_unlink(node);
+            list_node_unlink(*node);
             heap_free(node);
         }
     }

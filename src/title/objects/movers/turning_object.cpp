@@ -82,9 +82,9 @@ void turning_object_set_up(Ptr<NamedObject> named) {
         object->state = TurningObject::waiting;
         named_object_switch_off(object);
     } else if (object->mode == TurningObject::never_collected) {
-        list_node_unlink(Ptr<ListNode>::of(object->node));
+        list_node_unlink(object->node);
         if (const Ptr<RoomRecord> room = room_find_by_frame(object->frame)) {
-            list_node_insert(Ptr<ListHead>::of(room->idle_objects), Ptr<ListNode>::of(object->node), object);
+            list_node_insert(room->idle_objects, object->node, object);
         }
     }
 }
@@ -245,25 +245,24 @@ void fly_out(Ptr<Item> item) {
     item->time = static_cast<f32>(*game_clock + longest_flight);
     const auto aside = [] { return static_cast<f32>(random_f32() - 0.5); };
     const Vec3 velocity = item->needs_launch ? normalised(Vec3{aside(), 1, aside()}) * speed : Vec3{};
-    moving_body_start(Ptr<MovingBody>::of(item->body),
-                      {item->flight_half_extents, scene_frame_world(item->frame).translation(), velocity,
-                       static_cast<f32>(gravity), static_cast<f32>(bounce)});
+    moving_body_start(item->body, {item->flight_half_extents, scene_frame_world(item->frame).translation(), velocity,
+                                   static_cast<f32>(gravity), static_cast<f32>(bounce)});
     item->needs_launch = false;
 }
 
 void fly(Ptr<Item> item) {
     constexpr f32 reach = 100, rest_time = 5;
-    const Ptr<MovingBody> body = Ptr<MovingBody>::of(item->body);
+    MovingBody& body = item->body;
     const GuestLocal<GatherBuffer> colliders;
-    collider_gather(body->position, reach, *colliders, *hero_actor);
+    collider_gather(body.position, reach, *colliders, *hero_actor);
     moving_body_update(body, *colliders);
-    scene_frame_move(item->frame, body->position);
-    if (body->is_moving && !(item->time < *game_clock)) {
+    scene_frame_move(item->frame, body.position);
+    if (body.is_moving && !(item->time < *game_clock)) {
         return;
     }
     item->state = Item::lying;
     item->hide_time = *game_clock + rest_time;
-    item->rest_position = body->position;
+    item->rest_position = body.position;
     item->mode = Item::thrown_out;
 }
 

@@ -9,8 +9,7 @@
 namespace title {
 
 static void swap_and_play(Ptr<NamedObject> object, PlayMode mode, const FrameRange& frames, f32 blend) {
-    multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(object->models), mode, frames.first, frames.last,
-                                 frames.rate, blend);
+    multi_part_def_swap_and_play(object->models, mode, frames.first, frames.last, frames.rate, blend);
 }
 
 SCRIPT_COMMAND(sub_00048330, script_animation_swap_play_once);
@@ -26,7 +25,7 @@ void script_animation_swap_play_loop(Ptr<NamedObject> object, const FrameRange& 
 /// Waits for the set's parts; there is nothing to wait for without the set.
 static bool play_when_ready(Ptr<NamedObject> object, Ptr<char> set, PlayMode mode, f32 rate, f32 blend) {
     constexpr u32 last_frame = 0xFFFF;
-    const Ptr<MultiPartModel> model = multi_part_def_find_model(Ptr<MultiPartModelDef>::of(object->models), set);
+    const Ptr<MultiPartModel> model = multi_part_def_find_model(object->models, set);
     if (!model) {
         return true;
     }

@@ -21,15 +21,11 @@
 
 namespace title {
 
-static Ptr<MultiPartModelDef> models_of(Ptr<NamedObject> object) {
-    return Ptr<MultiPartModelDef>::of(object->models);
-}
-
 constexpr Ptr<b8> carry_skips_blend{0x211F24};  // lets the first step of a carried prop jump to its place
 
 /// Holds the prop at the carrying node, with the grip that the animation is made for.
 static void carry(Ptr<NamedObject> carrier, Ptr<NamedObject> prop) {
-    multi_part_def_swap_and_play(models_of(prop), PlayModes::once, 0, 0, 30, 0);
+    multi_part_def_swap_and_play(prop->models, PlayModes::once, 0, 0, 30, 0);
 
     const Ptr<PoseObject> pose = carrier->models.pose;
     Mat4 hand;
@@ -49,7 +45,7 @@ SCRIPT_COMMAND(sub_0004A260, script_prop_hand_over);
 bool script_prop_hand_over(Ptr<NamedObject> object) {
     constexpr u32 last_frame = 0xFFFF;
     constexpr Number taking_frame{0x1FABB4, 15};
-    const Ptr<MultiPartModel> model = multi_part_def_find_model(models_of(object), hand_over_model_name);
+    const Ptr<MultiPartModel> model = multi_part_def_find_model(object->models, hand_over_model_name);
     if (!model || !multi_part_model_is_ready(model)) {
         return false;
     }
@@ -107,7 +103,7 @@ void script_model_load(Ptr<NamedObject> object, Ptr<char> name) {
 
 SCRIPT_COMMAND(sub_0004B0E0, script_model_release);
 void script_model_release(Ptr<NamedObject> object, Ptr<char> name) {
-    if (const Ptr<MultiPartModel> model = multi_part_def_find_script_model(models_of(object), name)) {
+    if (const Ptr<MultiPartModel> model = multi_part_def_find_script_model(object->models, name)) {
         multi_part_model_release(model);
     }
 }

@@ -60,9 +60,9 @@ void script_object_switch_faded(Ptr<NamedObject> object, bool is_on) {
 SCRIPT_COMMAND(sub_00048920, script_object_set_updating);
 void script_object_set_updating(Ptr<NamedObject> object, bool is_updating) {
     if (const Ptr<RoomRecord> room = room_find_by_frame(object->frame)) {
-        const Ptr<ListNode> node = Ptr<ListNode>::of(object->node);
+        ListNode& node = object->node;
         list_node_unlink(node);
-        list_node_insert(Ptr<ListHead>::of(is_updating ? room->updated_objects : room->hidden_objects), node, object);
+        list_node_insert(is_updating ? room->updated_objects : room->hidden_objects, node, object);
     }
 }
 

@@ -120,10 +120,10 @@ TEST_F(HeroBurdenTest, ThrownObjectSpinsAndRollsToRest) {
                           .velocity = {0, 0, 1500},
                           .spin_axis = {1, 0, 0},
                           .spin_speed = 6};
-    thrown_object_update(hero, Ptr<ThrownObject>::of(controller->thrown));
+    thrown_object_update(hero, controller->thrown);
     EXPECT_NEAR(scene_frame_world(object->frame).axis(2).z, std::cos(6 * *frame_duration), 0.001);
     for (int frame = 0; frame < 400 && controller->thrown.is_flying; ++frame) {
-        thrown_object_update(hero, Ptr<ThrownObject>::of(controller->thrown));
+        thrown_object_update(hero, controller->thrown);
     }
     EXPECT_FALSE(controller->thrown.is_flying);
     EXPECT_TRUE(*thrown_object_has_landed);
@@ -134,7 +134,7 @@ TEST_F(HeroBurdenTest, ThrownObjectIsGoneOnceItHasLeftTheWorld) {
     put_hero({0, 0, 0});
     controller->thrown = {.object = object, .is_flying = true, .position = {0, 90, 0}, .velocity = {0, 0, 1500}};
     for (int frame = 0; frame < 600; ++frame) {
-        thrown_object_update(hero, Ptr<ThrownObject>::of(controller->thrown));
+        thrown_object_update(hero, controller->thrown);
     }
     EXPECT_FALSE(controller->thrown.is_flying);
     EXPECT_FALSE(*thrown_object_has_landed);
