@@ -146,8 +146,7 @@ void hang_on(Hero hero, HeroController& controller, Ptr<SceneFrame> frame, const
 
 void enter_attached(Hero hero, Controller controller) {
     end_cast(hero, controller);
-    hero_contact_attach_enter(hero, Ptr<HeroAttachState>::of(controller->scratch<HeroAttachState>()),
-                              Ptr<ContactAttachRequest>::of(controller->attach_request));
+    hero_contact_attach_enter(hero, controller->scratch<HeroAttachState>(), controller->attach_request);
 }
 
 bool update_attached(Hero hero, Controller controller) {
@@ -158,7 +157,7 @@ bool update_attached(Hero hero, Controller controller) {
     std::ranges::copy(controller->hand_nodes, attach.hand_nodes);
     attach.hanging_root = controller->hanging_root;
 
-    const u8 result = hero_contact_attach_step(hero, Ptr<HeroAttachState>::of(attach));
+    const u8 result = hero_contact_attach_step(hero, attach);
     if (result == ended) {
         controller->state = HeroState::start_on_foot;
     } else if (result == hangs) {
@@ -174,12 +173,11 @@ void enter_pushing(Hero hero, Controller controller) {
     request.object = controller->push_offer.object;
     request.push_step = controller->push_step;
     request.pull_step = controller->pull_step;
-    hero_grip_push_enter(hero, Ptr<GripMoveState>::of(controller->scratch<GripMoveState>()),
-                         Ptr<GripRequest>::of(request));
+    hero_grip_push_enter(hero, controller->scratch<GripMoveState>(), request);
 }
 
 bool update_pushing(Hero hero, Controller controller) {
-    const bool has_ended = hero_grip_push_update(hero, Ptr<GripMoveState>::of(controller->scratch<GripMoveState>()));
+    const bool has_ended = hero_grip_push_update(hero, controller->scratch<GripMoveState>());
     if (has_ended) {
         controller->state = HeroState::start_on_foot;
     }
@@ -206,8 +204,7 @@ HeroAirborneState& prepare_body(HeroController& controller) {
 
 void enter_airborne(Hero hero, Controller controller) {
     end_cast(hero, controller);
-    hero_airborne_enter(hero, Ptr<HeroAirborneState>::of(controller->scratch<HeroAirborneState>()),
-                        Ptr<AirborneRequest>::of(controller->airborne_request));
+    hero_airborne_enter(hero, controller->scratch<HeroAirborneState>(), controller->airborne_request);
 }
 
 /// What comes after a jump or a flight.
@@ -227,17 +224,17 @@ void end_in_air(Hero hero, Controller controller, HeroAirborneState& body, u8 re
 
 bool update_airborne(Hero hero, Controller controller) {
     HeroAirborneState& body = prepare_body(*controller);
-    end_in_air(hero, controller, body, hero_airborne_step(hero, Ptr<HeroAirborneState>::of(body)));
+    end_in_air(hero, controller, body, hero_airborne_step(hero, body));
     return false;
 }
 
 void enter_launched(Hero hero, Controller controller) {
-    hero_launched_flight_enter(hero, Ptr<LaunchFlightState>::of(controller->scratch<LaunchFlightState>()));
+    hero_launched_flight_enter(hero, controller->scratch<LaunchFlightState>());
 }
 
 bool update_launched(Hero hero, Controller controller) {
     HeroAirborneState& body = prepare_body(*controller);
-    const auto flight = Ptr<LaunchFlightState>::of(controller->scratch<LaunchFlightState>());
+    LaunchFlightState& flight = controller->scratch<LaunchFlightState>();
     end_in_air(hero, controller, body, hero_launched_flight_step(hero, flight));
     return false;
 }
@@ -249,12 +246,11 @@ void enter_hit(Hero hero, Controller controller) {
 
 void enter_door(Hero hero, Controller controller) {
     end_cast(hero, controller);
-    hero_door_passage_start(hero, Ptr<DoorPassage>::of(controller->scratch<DoorPassage>()),
-                            Ptr<DoorOffer>::of(controller->door_request));
+    hero_door_passage_start(hero, controller->scratch<DoorPassage>(), controller->door_request);
 }
 
 bool update_door(Hero hero, Controller controller) {
-    const bool has_passed = hero_door_passage_step(hero, Ptr<DoorPassage>::of(controller->scratch<DoorPassage>()));
+    const bool has_passed = hero_door_passage_step(hero, controller->scratch<DoorPassage>());
     if (has_passed) {
         controller->state = HeroState::start_on_foot;
     }
@@ -290,11 +286,11 @@ void enter_taking_card(Hero hero, Controller controller) {
 void enter_throwing(Hero hero, Controller controller) {
     end_cast(hero, controller);
     controller->state = HeroState::throwing;
-    thrown_object_release_enter(hero, Ptr<ThrownObject>::of(controller->thrown));
+    thrown_object_release_enter(hero, controller->thrown);
 }
 
 bool update_throwing(Hero hero, Controller controller) {
-    if (thrown_object_release_step(hero, Ptr<ThrownObject>::of(controller->thrown))) {
+    if (thrown_object_release_step(hero, controller->thrown)) {
         controller->state = HeroState::start_on_foot;
     }
     hero_placement_step(hero, controller);
@@ -304,11 +300,11 @@ bool update_throwing(Hero hero, Controller controller) {
 void enter_throwing_follower(Hero hero, Controller controller) {
     end_cast(hero, controller);
     controller->state = HeroState::throwing_follower;
-    follower_throw_enter(hero, Ptr<FollowerThrow>::of(controller->follower_throw));
+    follower_throw_enter(hero, controller->follower_throw);
 }
 
 bool update_throwing_follower(Hero hero, Controller controller) {
-    if (follower_throw_step(hero, Ptr<FollowerThrow>::of(controller->follower_throw))) {
+    if (follower_throw_step(hero, controller->follower_throw)) {
         controller->state = HeroState::start_on_foot;
     }
     hero_placement_step(hero, controller);
@@ -316,12 +312,11 @@ bool update_throwing_follower(Hero hero, Controller controller) {
 }
 
 void enter_lifting(Hero hero, Controller controller) {
-    hero_object_lift_enter(hero, Ptr<LiftCarryState>::of(controller->scratch<LiftCarryState>()),
-                           Ptr<LiftRequest>::of(controller->lift_offer));
+    hero_object_lift_enter(hero, controller->scratch<LiftCarryState>(), controller->lift_offer);
 }
 
 bool update_lifting(Hero hero, Controller controller) {
-    if (hero_object_lift_step(hero, Ptr<LiftCarryState>::of(controller->scratch<LiftCarryState>()))) {
+    if (hero_object_lift_step(hero, controller->scratch<LiftCarryState>())) {
         controller->state = HeroState::start_on_foot;
     }
     return false;

@@ -110,8 +110,8 @@ class DoorsTest : public HeroTest {
         if (!door_offer->is_offered) {
             return 0;
         }
-        const auto passage = Ptr<DoorPassage>::of(controller->scratch<DoorPassage>());
-        hero_door_passage_start(hero, passage, door_offer);
+        DoorPassage& passage = controller->scratch<DoorPassage>();
+        hero_door_passage_start(hero, passage, *door_offer);
         EXPECT_GT(hero->models.last_played->parts->part->rate, 30) << "faster than usual: nobody likes to wait";
         f32 time = 0;
         do {
@@ -205,10 +205,10 @@ TEST_F(DoorsTest, TheHeroGoesThroughAndBack) {
 TEST_F(DoorsTest, TheCameraLooksAtTheDoorFromTheHerosSide) {
     begin();
     run(*frame_duration);
-    const auto passage = Ptr<DoorPassage>::of(controller->scratch<DoorPassage>());
+    DoorPassage& passage = controller->scratch<DoorPassage>();
     controller->state = HeroState::door;
     *camera_target = hero;
-    hero_door_passage_start(hero, passage, door_offer);
+    hero_door_passage_start(hero, passage, *door_offer);
     EXPECT_FALSE(hero_door_passage_step(hero, passage));
     const Vec3 before = place_of(*view_camera);
     EXPECT_LT(before.z, -200);
@@ -224,8 +224,8 @@ TEST_F(DoorsTest, TheCameraLooksAtTheDoorFromTheHerosSide) {
 TEST_F(DoorsTest, TheDoorStaysOpenForThoseWhoFollow) {
     begin();
     run(*frame_duration);
-    const auto passage = Ptr<DoorPassage>::of(controller->scratch<DoorPassage>());
-    hero_door_passage_start(hero, passage, door_offer);
+    DoorPassage& passage = controller->scratch<DoorPassage>();
+    hero_door_passage_start(hero, passage, *door_offer);
     borrowed_objects->object = make_actor("follower");
     *staged_walk_is_running = true;
     for (f32 time = 0; time < 20; time += *frame_duration) {
@@ -273,15 +273,15 @@ TEST_F(LargeRoomTest, GivesOthersTheirPlaceBackWhenTheHeroStaysOutside) {
     run(*frame_duration);
     const Ptr<RoomRecord> other = room_find_by_name(GuestText("attic"));
     ASSERT_TRUE(other && other->is_active);
-    const auto passage = Ptr<DoorPassage>::of(controller->scratch<DoorPassage>());
-    hero_door_passage_start(hero, passage, door_offer);
+    DoorPassage& passage = controller->scratch<DoorPassage>();
+    hero_door_passage_start(hero, passage, *door_offer);
     EXPECT_FALSE(other->is_active);
     door_link_start_closing(door().room_a, door().room_b);
     EXPECT_TRUE(hero_door_passage_step(hero, passage));
     run(*frame_duration);
     EXPECT_TRUE(other->is_active);
 
-    hero_door_passage_start(hero, passage, door_offer);
+    hero_door_passage_start(hero, passage, *door_offer);
     EXPECT_FALSE(other->is_active);
     *knock_down_state = KnockDownState::moved;
     hero_knock_down_update();
@@ -292,8 +292,8 @@ TEST_F(LargeRoomTest, GivesOthersTheirPlaceBackWhenTheHeroStaysOutside) {
 TEST_F(DoorsTest, AScriptCanTakeTheHeroAwayFromADoor) {
     begin();
     run(*frame_duration);
-    const auto passage = Ptr<DoorPassage>::of(controller->scratch<DoorPassage>());
-    hero_door_passage_start(hero, passage, door_offer);
+    DoorPassage& passage = controller->scratch<DoorPassage>();
+    hero_door_passage_start(hero, passage, *door_offer);
     run(0.5f);
     EXPECT_FALSE(hero_door_passage_step(hero, passage));
     scene_frame_move(hero->frame, {0, 0, -2000});
@@ -307,8 +307,8 @@ TEST_F(DoorsTest, AScriptCanTakeTheHeroAwayFromADoor) {
 TEST_F(DoorsTest, AScriptCanShutTheDoorInTheHerosFace) {
     begin();
     run(*frame_duration);
-    const auto passage = Ptr<DoorPassage>::of(controller->scratch<DoorPassage>());
-    hero_door_passage_start(hero, passage, door_offer);
+    DoorPassage& passage = controller->scratch<DoorPassage>();
+    hero_door_passage_start(hero, passage, *door_offer);
     run(0.5f);
     EXPECT_FALSE(hero_door_passage_step(hero, passage));
     door_link_start_closing(door().room_a, door().room_b);

@@ -15,9 +15,9 @@
 namespace title {
 
 GUEST_FUNCTION(sub_00097620, follower_throw_enter);
-void follower_throw_enter(Ptr<ActorRecord>, Ptr<FollowerThrow> follower_throw) {
+void follower_throw_enter(Ptr<ActorRecord>, FollowerThrow& follower_throw) {
     hero_play_at(HeroModel::throwing, PlayMode::once, hero_models[HeroModel::throwing].rate * throwing_rate);
-    follower_throw->is_released = false;
+    follower_throw.is_released = false;
 }
 
 /// The item leaves his hand and flies straight ahead.
@@ -42,10 +42,10 @@ static void release(Ptr<ActorRecord> hero, FollowerThrow& follower_throw) {
 }
 
 GUEST_FUNCTION(sub_00097660, follower_throw_step);
-bool follower_throw_step(Ptr<ActorRecord> hero, Ptr<FollowerThrow> follower_throw) {
+bool follower_throw_step(Ptr<ActorRecord> hero, FollowerThrow& follower_throw) {
     constexpr Number release_frame{0x1FB5B0, 16};
-    if (!follower_throw->is_released && actor_animation_frame(hero) >= release_frame) {
-        release(hero, *follower_throw);
+    if (!follower_throw.is_released && actor_animation_frame(hero) >= release_frame) {
+        release(hero, follower_throw);
     }
     return !actor_is_animated(hero);
 }

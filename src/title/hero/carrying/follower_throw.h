@@ -15,9 +15,9 @@ struct FollowerThrow {
 static_assert(sizeof(FollowerThrow) == 8);
 
 /// Starts HeroState::throwing_follower: plays the use animation and marks the item as still in the hand.
-void follower_throw_enter(Ptr<ActorRecord>, Ptr<FollowerThrow> follower_throw);
+void follower_throw_enter(Ptr<ActorRecord>, FollowerThrow& follower_throw);
 
 /// Releases the item at the set point of the use animation; true when the animation has ended.
-bool follower_throw_step(Ptr<ActorRecord> hero, Ptr<FollowerThrow> follower_throw);
+bool follower_throw_step(Ptr<ActorRecord> hero, FollowerThrow& follower_throw);
 
 }  // namespace title

@@ -123,18 +123,18 @@ void hide_hand(Hero hero, bool hidden) {
 }  // namespace
 
 GUEST_FUNCTION(sub_00099F70, hero_object_lift_enter);
-void hero_object_lift_enter(Ptr<ActorRecord> hero, Ptr<LiftCarryState> carry, Ptr<LiftRequest> request) {
-    const Ptr<NamedObject> object = request->object;
+void hero_object_lift_enter(Ptr<ActorRecord> hero, LiftCarryState& carry, LiftRequest& request) {
+    const Ptr<NamedObject> object = request.object;
     if (static_cast<u8>(object->class_number) == character_class) {
         behaviour_state_set(object.as<ActorRecord>(), Behaviour(0));
     }
-    carry->object = object;
-    choose_kind(*carry);
-    carry->target = request->placement;
-    hero_play(row_of(*carry).model, PlayMode::once);
-    carry->start = scene_frame_world(hero->frame);
-    carry->phase = Lift::reaching;
-    carry->hand = named_object_find_part(hero, carry_node_name);
+    carry.object = object;
+    choose_kind(carry);
+    carry.target = request.placement;
+    hero_play(row_of(carry).model, PlayMode::once);
+    carry.start = scene_frame_world(hero->frame);
+    carry.phase = Lift::reaching;
+    carry.hand = named_object_find_part(hero, carry_node_name);
     hero_notice_show_pickup(hero, object);
     hide_hand(hero, true);
 }

@@ -50,10 +50,10 @@ inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<NamedObject> object, L
     hero_object_lift_test{0x00099D60};
 
 /// Starts HeroState::lifting: chooses variant and kind by the object's name, plays the animation and shows the notice.
-void hero_object_lift_enter(Ptr<ActorRecord> hero, Ptr<LiftCarryState> carry, Ptr<LiftRequest> request);
+void hero_object_lift_enter(Ptr<ActorRecord> hero, LiftCarryState& carry, LiftRequest& request);
 
 /// Blends the hero to the object, carries it and hands it over; true when the state is over.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<LiftCarryState> carry)> hero_object_lift_step{0x0009A1F0};
+inline constexpr Original<bool(Ptr<ActorRecord> hero, LiftCarryState& carry)> hero_object_lift_step{0x0009A1F0};
 
 inline constexpr Array<const LiftVariantRow, 4> lift_variants{0x217710};
 

@@ -50,11 +50,11 @@ void thrown_object_timer_step() {
 }
 
 GUEST_FUNCTION(sub_0009CF90, thrown_object_release_enter);
-void thrown_object_release_enter(Ptr<ActorRecord>, Ptr<ThrownObject> thrown) {
+void thrown_object_release_enter(Ptr<ActorRecord>, ThrownObject& thrown) {
     hero_play_at(HeroModel::throwing, PlayMode::once, hero_models[HeroModel::throwing].rate * throwing_rate);
-    thrown->is_released = false;
-    thrown->throw_strength = 0;
-    thrown->is_held = true;
+    thrown.is_released = false;
+    thrown.throw_strength = 0;
+    thrown.is_held = true;
 }
 
 namespace {

@@ -37,10 +37,10 @@ void thrown_object_timer_step();
 inline constexpr Original<void(Ptr<ActorRecord> hero, ThrownObject& thrown)> thrown_object_update{0x0009CAF0};
 
 /// Starts HeroState::throwing: plays the use animation and resets the release values.
-void thrown_object_release_enter(Ptr<ActorRecord>, Ptr<ThrownObject> thrown);
+void thrown_object_release_enter(Ptr<ActorRecord>, ThrownObject& thrown);
 
 /// Releases the object at the set point of the use animation; true when the animation has ended.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown)> thrown_object_release_step{0x0009CFE0};
+inline constexpr Original<bool(Ptr<ActorRecord> hero, ThrownObject& thrown)> thrown_object_release_step{0x0009CFE0};
 
 /// Copy of the one in the hero's ThrownObject.
 inline constexpr Ptr<Ptr<NamedObject>> last_thrown_object{held<0x33E234>};

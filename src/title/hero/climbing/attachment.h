@@ -56,11 +56,11 @@ struct NodePairProbe {
 static_assert(offsetof(NodePairProbe, nodes) == 0);
 
 /// Starts HeroState::attached from the contact record and prepares its scratch area.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroAttachState> attach, Ptr<ContactAttachRequest> request)>
+inline constexpr Original<void(Ptr<ActorRecord> hero, HeroAttachState& attach, ContactAttachRequest& request)>
     hero_contact_attach_enter{0x00097800};
 
 /// Catches hold of a touched object and moves with it; 0 goes on, 1 catch animation over, 2 hang on a ledge.
-inline constexpr Original<u8(Ptr<ActorRecord> hero, Ptr<HeroAttachState> attach)> hero_contact_attach_step{0x00097B10};
+inline constexpr Original<u8(Ptr<ActorRecord> hero, HeroAttachState& attach)> hero_contact_attach_step{0x00097B10};
 
 /// Probes for a ledge between two nodes of the hero's model and fills the probe record; true when one was found.
 inline constexpr Original<bool(Ptr<ActorRecord> hero, NodePairProbe& probe)> hero_node_pair_probe{0x000982F0};

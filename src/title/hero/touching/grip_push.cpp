@@ -49,22 +49,22 @@ u8 hero_grip_push_read_stick(Ptr<ActorRecord> hero) {
 }
 
 GUEST_FUNCTION(sub_0009AAB0, hero_grip_push_enter);
-void hero_grip_push_enter(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, Ptr<GripRequest> request) {
+void hero_grip_push_enter(Ptr<ActorRecord> hero, GripMoveState& grip, GripRequest& request) {
     constexpr u32 kept_parts = 0x3FC, grip_parts = 0x400;
 
     constexpr Text push_sound_suffix{0x206378, "scrape"};  // sound of an object while it is pushed
     hero_play(HeroModel::gripping, PlayMode::once);
-    grip->hold_target = request->placement;
-    grip->hold_start = scene_frame_world(hero->frame);
-    grip->hero_start = request->placement;
-    mat4_orthonormalise(grip->hero_start);
-    grip->object = request->object;
-    grip->object_start = scene_frame_world(request->object->frame);
-    mat4_orthonormalise(grip->object_start);
-    grip->push_step = request->push_step;
-    grip->pull_step = request->pull_step;
-    grip->phase = Grip::taking_hold;
-    grip->sound = named_object_find_part(request->object, push_sound_suffix).as<ObjectSound>();
+    grip.hold_target = request.placement;
+    grip.hold_start = scene_frame_world(hero->frame);
+    grip.hero_start = request.placement;
+    mat4_orthonormalise(grip.hero_start);
+    grip.object = request.object;
+    grip.object_start = scene_frame_world(request.object->frame);
+    mat4_orthonormalise(grip.object_start);
+    grip.push_step = request.push_step;
+    grip.pull_step = request.pull_step;
+    grip.phase = Grip::taking_hold;
+    grip.sound = named_object_find_part(request.object, push_sound_suffix).as<ObjectSound>();
     hero_part_table_set_mask((*hero_part_mask & kept_parts) | grip_parts);
 }
 
@@ -97,28 +97,28 @@ constexpr f32 step_length = 100;
 }  // namespace
 
 GUEST_FUNCTION(sub_0009AE60, hero_grip_push_probe_forward);
-bool hero_grip_push_probe_forward(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, GripProbe& probe) {
-    probe = make_step(*grip, push_models, step_length, grip->push_step);
+bool hero_grip_push_probe_forward(Ptr<ActorRecord> hero, GripMoveState& grip, GripProbe& probe) {
+    probe = make_step(grip, push_models, step_length, grip.push_step);
     return hero_grip_push_probe_test(hero, grip, probe);
 }
 
 GUEST_FUNCTION(sub_0009AF30, hero_grip_push_probe_backward);
-bool hero_grip_push_probe_backward(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, GripProbe& probe) {
-    probe = make_step(*grip, pull_models, -step_length, -grip->pull_step);
+bool hero_grip_push_probe_backward(Ptr<ActorRecord> hero, GripMoveState& grip, GripProbe& probe) {
+    probe = make_step(grip, pull_models, -step_length, -grip.pull_step);
     return hero_grip_push_probe_test(hero, grip, probe);
 }
 
 /// The object has room on the whole step, and at its end ground as high as it stands on now.
-static bool is_free(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& probe) {
+static bool is_free(Ptr<ActorRecord>, GripMoveState& grip, const GripProbe& probe) {
     constexpr f32 reach = 500, greatest_step = 2;
     constexpr u8 carries_objects = 'Q';  // class of ground at any height
 
-    const Ptr<NamedObject> object = grip->object;
+    const Ptr<NamedObject> object = grip.object;
     const Vec3 target = transform(object->centre, probe.object_target);
     const GuestLocal<GatherBuffer> colliders;
     collider_gather(target, reach, *colliders, object);
 
-    const Vec3 way = probe.object_target.translation() - grip->object_start.translation();
+    const Vec3 way = probe.object_target.translation() - grip.object_start.translation();
     for (const f32 rest : {0.5f, 0.0f}) {
         Mat4 body = probe.object_target;
         body.translation() = target - way * rest + Vec3{0, greatest_step, 0};
@@ -141,17 +141,17 @@ static bool is_free(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& 
 GUEST_SUBSTITUTE(sub_0009AB90, is_free);
 
 GUEST_FUNCTION(sub_0009B000, hero_grip_push_step_start);
-void hero_grip_push_step_start(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& probe) {
-    grip->step = probe;
+void hero_grip_push_step_start(Ptr<ActorRecord>, GripMoveState& grip, const GripProbe& probe) {
+    grip.step = probe;
     hero_play(HeroModel(probe.start_model), PlayMode::once);
-    grip->phase = Grip::step_start;
+    grip.phase = Grip::step_start;
 }
 
 GUEST_FUNCTION(sub_0009B060, hero_grip_push_step_continue);
-void hero_grip_push_step_continue(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& probe) {
-    grip->step = probe;
+void hero_grip_push_step_continue(Ptr<ActorRecord>, GripMoveState& grip, const GripProbe& probe) {
+    grip.step = probe;
     hero_play(HeroModel(probe.move_model), PlayMode::loop, 0);
-    grip->phase = Grip::stepping;
+    grip.phase = Grip::stepping;
 }
 
 void hero_grip_push_sound(const GripMoveState& grip, bool plays) {
@@ -180,7 +180,7 @@ void take_hold(Ptr<ActorRecord> hero, Grip& grip) {
 }
 
 /// Returns true when the hero has no health left to go on.
-bool hold(Ptr<ActorRecord> hero, Ptr<Grip> grip) {
+bool hold(Ptr<ActorRecord> hero, Grip& grip) {
     hero_offer_action(ContextAction::let_go);
     if (player_progress->health == 0) {
         return true;
@@ -188,7 +188,7 @@ bool hold(Ptr<ActorRecord> hero, Ptr<Grip> grip) {
     const u8 stick = hero_grip_push_read_stick(hero);
     GripProbe step;
     if (stick & lets_go) {
-        let_go(*grip, hero_blend);
+        let_go(grip, hero_blend);
     } else if (((stick & pulls) && hero_grip_push_probe_backward(hero, grip, step)) ||
                ((stick & pushes) && hero_grip_push_probe_forward(hero, grip, step))) {
         hero_grip_push_step_start(hero, grip, step);
@@ -206,9 +206,9 @@ void place_both(Ptr<ActorRecord> hero, const Grip& grip, f64 share) {
 }
 
 /// Begins the next step at once when the player goes on the same way. The animation runs on without a halt.
-bool go_on(Ptr<ActorRecord> hero, Ptr<Grip> grip, f64 frames_too_far) {
+bool go_on(Ptr<ActorRecord> hero, Grip& grip, f64 frames_too_far) {
     const u8 stick = hero_grip_push_read_stick(hero);
-    const s32 model = grip->step.move_model;
+    const s32 model = grip.step.move_model;
     GripProbe next;
     const bool is_free =
         ((stick & pulls) && model == HeroModel::pull && hero_grip_push_probe_backward(hero, grip, next)) ||
@@ -218,25 +218,25 @@ bool go_on(Ptr<ActorRecord> hero, Ptr<Grip> grip, f64 frames_too_far) {
     }
     hero_grip_push_step_continue(hero, grip, next);
     multi_part_model_set_frame(hero->models.last_played, static_cast<f32>(frames_too_far));
-    place_both(hero, *grip, hero_animation_share(hero, HeroModel(next.move_model)));
+    place_both(hero, grip, hero_animation_share(hero, HeroModel(next.move_model)));
     return true;
 }
 
-void end_step(Ptr<ActorRecord> hero, Ptr<Grip> grip, f64 frames_too_far) {
-    const bool object_falls = falling_object_start(grip->object.as<ActorRecord>());
-    grip->hero_start = grip->step.hero_target;
-    grip->object_start = grip->step.object_target;
+void end_step(Ptr<ActorRecord> hero, Grip& grip, f64 frames_too_far) {
+    const bool object_falls = falling_object_start(grip.object.as<ActorRecord>());
+    grip.hero_start = grip.step.hero_target;
+    grip.object_start = grip.step.object_target;
     if (object_falls) {
         context_action_offer(ContextAction::none);
-        let_go(*grip, 0);
-        scene_frame_move(hero->frame, grip->hero_start);
-        scene_frame_move(grip->object->frame, grip->object_start);
-        hero_grip_push_sound(*grip, false);
+        let_go(grip, 0);
+        scene_frame_move(hero->frame, grip.hero_start);
+        scene_frame_move(grip.object->frame, grip.object_start);
+        hero_grip_push_sound(grip, false);
     } else if (!go_on(hero, grip, frames_too_far)) {
-        scene_frame_move(grip->object->frame, grip->object_start);
-        hero_play(HeroModel(grip->step.arrival_model), PlayMode::once, 0);
-        grip->phase = Grip::step_end;
-        hero_grip_push_sound(*grip, false);
+        scene_frame_move(grip.object->frame, grip.object_start);
+        hero_play(HeroModel(grip.step.arrival_model), PlayMode::once, 0);
+        grip.phase = Grip::step_end;
+        hero_grip_push_sound(grip, false);
     }
 }
 
@@ -248,31 +248,31 @@ bool has_begun_anew(const Grip& grip, f64 share) {
 }
 
 /// He sets out slowly and gets faster up to the pace of the animation.
-void step(Ptr<ActorRecord> hero, Ptr<Grip> grip) {
+void step(Ptr<ActorRecord> hero, Grip& grip) {
     constexpr Number acceleration{0x206384, 24};
 
-    const PropModelSlot& model = hero_models[grip->step.move_model];
-    const f64 shown = hero_animation_share(hero, HeroModel(grip->step.move_model));
-    const bool is_over = has_begun_anew(*grip, shown);
+    const PropModelSlot& model = hero_models[grip.step.move_model];
+    const f64 shown = hero_animation_share(hero, HeroModel(grip.step.move_model));
+    const bool is_over = has_begun_anew(grip, shown);
     const f64 share = is_over ? 1 : shown, frame = actor_animation_frame(hero);
     const f64 frames_too_far = is_over ? frame : std::max(frame - model.last_frame, 0.0);
-    place_both(hero, *grip, share);
+    place_both(hero, grip, share);
     if (share >= 1) {
         end_step(hero, grip, frames_too_far);
     }
-    if (grip->phase == Grip::stepping) {
-        grip->play_rate = std::min<f32>(grip->play_rate + *frame_duration * acceleration, model.rate);
-        multi_part_model_set_rate(hero->models.last_played, grip->play_rate);
+    if (grip.phase == Grip::stepping) {
+        grip.play_rate = std::min<f32>(grip.play_rate + *frame_duration * acceleration, model.rate);
+        multi_part_model_set_rate(hero->models.last_played, grip.play_rate);
     }
 }
 
-void start_step(Ptr<ActorRecord> hero, Ptr<Grip> grip) {
+void start_step(Ptr<ActorRecord> hero, Grip& grip) {
     constexpr f32 first_rate = 5;
-    grip->play_rate = first_rate;
+    grip.play_rate = first_rate;
     if (!actor_is_animated(hero)) {
-        hero_play(HeroModel(grip->step.move_model), PlayMode::loop, 0);
-        grip->phase = Grip::stepping;
-        hero_grip_push_sound(*grip, true);
+        hero_play(HeroModel(grip.step.move_model), PlayMode::loop, 0);
+        grip.phase = Grip::stepping;
+        hero_grip_push_sound(grip, true);
         step(hero, grip);
     }
 }
@@ -280,10 +280,10 @@ void start_step(Ptr<ActorRecord> hero, Ptr<Grip> grip) {
 }  // namespace
 
 GUEST_FUNCTION(sub_0009B0C0, hero_grip_push_update);
-bool hero_grip_push_update(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip) {
-    switch (grip->phase) {
+bool hero_grip_push_update(Ptr<ActorRecord> hero, GripMoveState& grip) {
+    switch (grip.phase) {
         case Grip::taking_hold:
-            take_hold(hero, *grip);
+            take_hold(hero, grip);
             break;
         case Grip::holding:
             if (hold(hero, grip)) {
@@ -304,7 +304,7 @@ bool hero_grip_push_update(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip) {
         case Grip::step_end:
             if (!actor_is_animated(hero)) {
                 hero_play(HeroModel::holding, PlayMode::loop, 0);
-                grip->phase = Grip::holding;
+                grip.phase = Grip::holding;
             }
             break;
     }

@@ -58,28 +58,28 @@ static_assert(sizeof(GripRequest) == 76);
 u8 hero_grip_push_read_stick(Ptr<ActorRecord> hero);
 
 /// Starts HeroState::pushing: grips the requested object, keeps both placements and sets the part mask of the grip.
-void hero_grip_push_enter(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, Ptr<GripRequest> request);
+void hero_grip_push_enter(Ptr<ActorRecord> hero, GripMoveState& grip, GripRequest& request);
 
 /// True when the gripped object can move to the probe's target without a block and over even ground.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, const GripProbe& probe)>
+inline constexpr Original<bool(Ptr<ActorRecord> hero, GripMoveState& grip, const GripProbe& probe)>
     hero_grip_push_probe_test{0x0009AB90};
 
 /// Builds the probe for a step forward; true when the step is possible.
-bool hero_grip_push_probe_forward(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, GripProbe& probe);
+bool hero_grip_push_probe_forward(Ptr<ActorRecord> hero, GripMoveState& grip, GripProbe& probe);
 
 /// Builds the probe for a step back; true when the step is possible.
-bool hero_grip_push_probe_backward(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, GripProbe& probe);
+bool hero_grip_push_probe_backward(Ptr<ActorRecord> hero, GripMoveState& grip, GripProbe& probe);
 
 /// Accepts the probe and plays the start animation of a step.
-void hero_grip_push_step_start(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& probe);
+void hero_grip_push_step_start(Ptr<ActorRecord>, GripMoveState& grip, const GripProbe& probe);
 
 /// Accepts the probe and goes straight on into the next moving step.
-void hero_grip_push_step_continue(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& probe);
+void hero_grip_push_step_continue(Ptr<ActorRecord>, GripMoveState& grip, const GripProbe& probe);
 
 /// What he pushes sounds while it moves. It must not do so while he is held, nor once others have ended the state.
 void hero_grip_push_sound(const GripMoveState& grip, bool plays);
 
 /// Steps the push mode for one frame; true when the hero has let go.
-bool hero_grip_push_update(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip);
+bool hero_grip_push_update(Ptr<ActorRecord> hero, GripMoveState& grip);
 
 }  // namespace title

@@ -74,11 +74,11 @@ static_assert(offsetof(HeroAirborneState, place_on_support) == 9264);
 void triangle_normal(const CollisionHit& triangle, Vec3& out);
 
 /// Starts HeroState::airborne from its request: chooses the animation pair and sets direction, distance and mode.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroAirborneState> body, Ptr<AirborneRequest> request)>
+inline constexpr Original<void(Ptr<ActorRecord> hero, HeroAirborneState& body, AirborneRequest& request)>
     hero_airborne_enter{0x00098090};
 
 /// Moves the body for one frame; 0 goes on, 1 back to the ground state, 2 hang on a ledge, 3 collapse.
-inline constexpr Original<u8(Ptr<ActorRecord> hero, Ptr<HeroAirborneState> body)> hero_airborne_step{0x000987F0};
+inline constexpr Original<u8(Ptr<ActorRecord> hero, HeroAirborneState& body)> hero_airborne_step{0x000987F0};
 
 /// Change of health for each unit of speed above safe_fall.
 inline constexpr Ptr<f32> landing_damage_factor{0x33E0C0};

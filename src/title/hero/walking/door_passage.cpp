@@ -204,7 +204,7 @@ void arrive(Ptr<ActorRecord> hero, PortalLink& door) {
 
 /// Lets the camera look at the door from the side on which the hero is.
 void look_at_door(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage) {
-    hero_door_passage_measure(hero, passage);
+    hero_door_passage_measure(hero, *passage);
     follow_camera_hang_view();
     camera_manager_request_mode(CameraMode::held_by_door);
     camera_manager_update();

@@ -26,20 +26,20 @@ using Flight = LaunchFlightState;
 constexpr f64 animation_rate = 36;
 
 GUEST_FUNCTION(sub_0009BA10, hero_launched_flight_enter);
-void hero_launched_flight_enter(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight) {
+void hero_launched_flight_enter(Ptr<ActorRecord> hero, LaunchFlightState& flight) {
     constexpr f32 speed = 600;
 
     constexpr Number launch_direction_x{0x20638C, 0.5}, launch_direction_z{0x206388, 0.5};
     context_action_offer(ContextAction::none);
     hero_play_at(HeroModel::taking_off, PlayMode::once, animation_rate);
-    flight->start_root = hero_node_place(hero, 0);
-    flight->phase = Flight::taking_off;
-    flight->velocity = normalised(Vec3{launch_direction_x, 0, launch_direction_z}) * speed;
-    flight->start_position = scene_frame_world(hero->frame).translation();
-    flight->start_height = flight->start_position.y;
-    flight->displacement = {};
-    flight->body_scale = hero->volume.half_extents.z / *body_depth_unit;
-    flight->has_landed = false;
+    flight.start_root = hero_node_place(hero, 0);
+    flight.phase = Flight::taking_off;
+    flight.velocity = normalised(Vec3{launch_direction_x, 0, launch_direction_z}) * speed;
+    flight.start_position = scene_frame_world(hero->frame).translation();
+    flight.start_height = flight.start_position.y;
+    flight.displacement = {};
+    flight.body_scale = hero->volume.half_extents.z / *body_depth_unit;
+    flight.has_landed = false;
 }
 
 GUEST_FUNCTION(sub_0009B950, hero_launched_flight_place_root);

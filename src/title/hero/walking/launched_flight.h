@@ -36,11 +36,10 @@ static_assert(offsetof(LaunchFlightState, has_landed) == 9208);
 void hero_launched_flight_place_root(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight);
 
 /// Starts the launched flight with its fixed direction and speed and keeps the take-off point.
-void hero_launched_flight_enter(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight);
+void hero_launched_flight_enter(Ptr<ActorRecord> hero, LaunchFlightState& flight);
 
 /// Flies the hero for one frame; 1 when the landing has finished, else 0.
-inline constexpr Original<u8(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight)> hero_launched_flight_step{
-    0x0009BB40};
+inline constexpr Original<u8(Ptr<ActorRecord> hero, LaunchFlightState& flight)> hero_launched_flight_step{0x0009BB40};
 
 inline constexpr Number launched_flight_fall_limit{0x206294, -1500};  // vertical speed that the fall does not pass
 

@@ -51,12 +51,12 @@ class HeroPushTest : public HeroTest {
             return true;
         });
         const GuestLocal<GripRequest> request({identity, object, 80, 70});
-        hero_grip_push_enter(hero, grip(), request);
+        hero_grip_push_enter(hero, grip(), *request);
         end_animation();
         act();
     }
 
-    Ptr<GripMoveState> grip() { return Ptr<GripMoveState>::of(controller->scratch<GripMoveState>()); }
+    GripMoveState& grip() { return controller->scratch<GripMoveState>(); }
     bool act() { return hero_grip_push_update(hero, grip()); }
 
     /// Pushes or pulls until the hero stands again. Returns how far the object has moved.
@@ -65,11 +65,11 @@ class HeroPushTest : public HeroTest {
         pad_control(move_vertical_control).value = stick;
         act();
         pad_control(move_vertical_control).value = 0;
-        for (int i = 0; i < 10 && grip()->phase != GripMoveState::holding; ++i) {
+        for (int i = 0; i < 10 && grip().phase != GripMoveState::holding; ++i) {
             end_animation();
             act();
         }
-        EXPECT_EQ(grip()->phase, GripMoveState::holding);
+        EXPECT_EQ(grip().phase, GripMoveState::holding);
         return place_of(object->frame).z - start;
     }
 
@@ -101,7 +101,7 @@ TEST_F(HeroPushTest, LetsGoByButtonOrWithoutHealth) {
     end_animation();
     EXPECT_TRUE(act());
 
-    grip()->phase = GripMoveState::holding;
+    grip().phase = GripMoveState::holding;
     pad_control(let_go_control).press = 0;
     EXPECT_FALSE(act());
     player_progress->health = 0;
@@ -221,7 +221,7 @@ TEST_F(HeroThrowTest, ItemFliesAndIsTakenBack) {
     const Ptr<ActorRecord> item = make_actor("item");
     *hero_follower = item;
     controller->state = HeroState::throwing_follower;
-    const Ptr<FollowerThrow> thrown = Ptr<FollowerThrow>::of(controller->follower_throw);
+    FollowerThrow& thrown = controller->follower_throw;
     follower_throw_enter(hero, thrown);
     EXPECT_FALSE(follower_throw_step(hero, thrown));
     EXPECT_EQ(*follower_phase, FollowerPhase::with_hero);

@@ -199,11 +199,11 @@ class HeroJumpTest : public HeroCourseTest {
 
     /// Jumps ahead and returns what the landing leads to.
     u32 jump() {
-        const auto body = Ptr<HeroAirborneState>::of(controller->scratch<HeroAirborneState>());
+        HeroAirborneState& body = controller->scratch<HeroAirborneState>();
         const GuestLocal<AirborneRequest> request({1, 0, -1, {}});
-        hero_airborne_enter(hero, body, request);
+        hero_airborne_enter(hero, body, *request);
         u32 result = HeroAirborneState::goes_on;
-        for (int i = 0; i < 600 && result == HeroAirborneState::goes_on && body->phase != HeroAirborneState::rolling;
+        for (int i = 0; i < 600 && result == HeroAirborneState::goes_on && body.phase != HeroAirborneState::rolling;
              ++i) {
             result = hero_airborne_step(hero, body);
         }
