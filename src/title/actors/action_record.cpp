@@ -133,7 +133,7 @@ void action_record_construct(Ptr<ActorRecord> character, ActionRecord& action) {
     const auto node = property<Ptr<char>>(character, turning_node_property);
     const Ptr<PoseObject> pose = character->models.pose;
     action.turning_node = node && pose ? static_cast<u32>(std::max(0, pose_object_find_node(pose, *node))) : 0;
-    action.hit_class = 0;
+    action.hit_class = HitClass::none;
     action.obstacle_index = -1;
 
     const u8 walk = read_step_frames(character, walk_step_property, walk_step_2_property, action.walk_step_frames);

@@ -258,6 +258,17 @@ enum ActionState : s32 {
 }  // namespace ActionStates
 using ActionStates::ActionState;
 
+/// Classes of characters that deal with hits themselves.
+enum class HitClass : u32 {
+    none = 0,
+    guarding = 1,
+    catching = 2,
+    throwing = 3,
+    vanishing = 4,  // they sink into the ground and rise again, and notice the hero at any height
+    strolling = 5,
+    pacing = 6,
+};
+
 /// What a character is doing, with the values that control it.
 struct ActionRecord {
     ActionKind kind;
@@ -314,9 +325,7 @@ struct ActionRecord {
     b8 stands_on_ground;       // its height comes from the ground; else from its path
     b8 plays_idle_animations;  // at the end of a pause
     b8 is_running;
-    /// Class that handles hits itself: 1 guarding, 2 hero catcher, 3 throwing, 4 vanishing character, 5 creature kind
-    /// B, 6 pacing character; 0: none.
-    u32 hit_class;
+    HitClass hit_class;
     u8 unknown_376[4];
     f32 next_chase_time;                    // game clock; written when a chase is given up
     f32 chase_end;                          // game clock at which a chase is given up

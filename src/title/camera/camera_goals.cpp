@@ -27,15 +27,15 @@ constexpr Ptr<b8> chase_is_plain{0x320379};  // no goal of the hero's state move
 GUEST_FUNCTION(sub_000153B0, camera_goals_pull_beside);
 void camera_goals_pull_beside() {
     constexpr Number peek_rise{0x1FAC3C, 1.5}, step_rise{0x1FABA8, 200}, zoom_drop{0x1FABD0, 50};
-    constexpr u32 first_step = 27, second_step = 28;  // model slots of steps along the wall
     constexpr f32 ahead = 200, peek_aside = 80, step_aside = 350;
     const ActorRecord& target = **camera_target;
     if (follow_camera_hero_state() != HeroState::at_wall || !target.models.pose) {
         return;
     }
     const auto& wall = (*hero_actor)->controller.as<HeroController>()->scratch<HeroWallState>();
-    const bool steps = wall.phase != HeroWallState::stepping_to_wall &&
-                       (wall.playing_slot == first_step || wall.playing_slot == second_step);
+    const bool steps =
+        wall.phase != HeroWallState::stepping_to_wall &&
+        (wall.playing_model == HeroModel::wall_step || wall.playing_model == HeroModel::second_wall_step);
     if (!wall.peek_side && !steps) {
         return;
     }
@@ -45,10 +45,10 @@ void camera_goals_pull_beside() {
     body = body * scene_frame_world(target.frame);
     Vec3 goal = body.translation() + body.axis(2) * ahead;
     if (wall.peek_side) {
-        goal += body.axis(0) * (wall.peek_side == 1 ? -peek_aside : peek_aside);
+        goal += body.axis(0) * (wall.peek_side == HeroWallState::first_side ? -peek_aside : peek_aside);
         goal.y = static_cast<f32>(goal.y + target.volume.half_extents.y * peek_rise);
     } else {
-        goal += body.axis(0) * (wall.playing_slot == first_step ? step_aside : -step_aside);
+        goal += body.axis(0) * (wall.playing_model == HeroModel::wall_step ? step_aside : -step_aside);
         goal.y = static_cast<f32>(goal.y + step_rise - *zoom_value * zoom_drop);
     }
     follow_camera_pull(goal, goal_weight);

@@ -54,15 +54,17 @@ constexpr Reaction reactions[] = {
 constexpr u32 unharmed = 0xAAA25, unchanged = 0xAAA58;
 
 /// Some classes of characters deal with the hits in one kind of action by themselves.
-bool class_takes_hit(Ptr<ActorRecord> character, u32 place, u32 hit_class) {
+bool class_takes_hit(Ptr<ActorRecord> character, u32 place, HitClass hit_class) {
     static const struct {
         u32 place;
-        u32 hit_class;
+        HitClass hit_class;
         Callback<void(Ptr<ActorRecord> character)> take;
     } classes[] = {
-        {0xAA8FA, 1, guarding_character_take_message}, {0xAA8FA, 4, vanishing_character_take_hit},
-        {0xAA9A2, 5, strolling_creature_take_hit},     {0xAA9D0, 2, hero_catcher_handle_hit},
-        {0xAA9D0, 3, throwing_character_take_message},
+        {0xAA8FA, HitClass::guarding, guarding_character_take_message},
+        {0xAA8FA, HitClass::vanishing, vanishing_character_take_hit},
+        {0xAA9A2, HitClass::strolling, strolling_creature_take_hit},
+        {0xAA9D0, HitClass::catching, hero_catcher_handle_hit},
+        {0xAA9D0, HitClass::throwing, throwing_character_take_message},
     };
     for (const auto& row : classes) {
         if (row.place == place && row.hit_class == hit_class) {

@@ -41,7 +41,6 @@ namespace {
 using Data = StrollingCreature;
 
 constexpr f32 rate = 24, blend = 0.1f;
-constexpr u32 hit_class = 5;  // ActionRecord::hit_class of this kind
 
 /// The way on which it yields to a hit.
 struct YieldingWay {
@@ -114,7 +113,7 @@ void update(Ptr<ActorRecord> creature) {
         case Data::beginning:
             action->kind = ActionKind::path_stroll;
             character_action_begin(creature, *action);
-            action->hit_class = hit_class;
+            action->hit_class = HitClass::strolling;
             if (action->path) {
                 action->state = ActionState::strolling;  // from the path's first point, whatever it is near
             }

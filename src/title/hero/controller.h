@@ -37,31 +37,31 @@ struct HeroController {
     f32 pull_step;           // way of one step when he pulls an object
     u8 unknown_9048[8];
     f32 stop_frames[3];          // animation frame at which standing begins, by the gait (1 to 3) that ends
-    u32 mount_slots[2];          // model slots of climbing onto a low and a high ledge: 4 and 5
+    HeroModel mount_models[2];   // onto a low and a high ledge
     Vec3 mount_offsets[2];       // how far these animations carry him
     Vec3 mount_hand_offsets[2];  // where his hand touches the ledge in these animations
     f32 mount_distances[2];      // at which he stands from the wall before them
     s32 hand_nodes[2];           // of his model; a ledge is looked for between them
     Vec3 grip_place;             // where he grips an object that he pushes; z adds to his distance from it
     u8 unknown_9152[12];
-    u32 gap_jump_slots[2];      // model slots with which he crosses from an edge in each mode
-    Vec3 gap_jump_offsets[2];   // how far these animations carry him
-    Vec3 jump_offset;           // measured in slot 17, the jump from an edge
-    Vec3 jump_rise;             // measured in slot 17; which frames it spans is not known
-    Vec3 jump_direction;        // unit vector of jump_rise
-    Vec3 standing_node_place;   // of the node of standing_node_name in a pose of slot 0
-    Vec3 hand_grips[2];         // his hands when he hangs from a ledge, in his own space
-    Vec3 drop_probe_offset;     // from a hanging hero to where he looks for ground
+    HeroModel gap_jump_models[2];  // with which he crosses from an edge in each mode
+    Vec3 gap_jump_offsets[2];      // how far these animations carry him
+    Vec3 jump_offset;              // how far HeroModel::jumping_off carries him from where he stands
+    Vec3 jump_rise;                // the same from its own first frame
+    Vec3 jump_direction;           // unit vector of jump_rise
+    Vec3 standing_node_place;      // of the node of standing_node_name while he stands
+    Vec3 hand_grips[2];            // his hands when he hangs from a ledge, in his own space
+    Vec3 drop_probe_offset;        // from a hanging hero to where he looks for ground
     f32 gap_jump_frames[4];     // first and last animation frame in which a jump across a gap moves him, for both jumps
-    Vec3 wall_step_offsets[2];  // how far a step along a wall carries him with his back to it; slots 27 and 28
-    Vec3 peek_place;            // of the node of peek_node_name in the pose of slot 32
+    Vec3 wall_step_offsets[2];  // how far a step along a wall carries him with his back to it
+    Vec3 peek_place;            // of the node of peek_node_name at the end of HeroModel::second_peeking
     u8 unknown_9332[12];
-    u32 dodge_slots[4];     // model slots of the four quick moves to one side
-    Vec3 dodge_offsets[4];  // how far these animations carry him
-    f32 stance_strides[3];  // distance in a frame of the animation; the first for walking while he aims
-    f32 gait_strides[3];    // of gaits 3, 2 and 1: distance in a frame of the animation
-    Vec3 climb_up_offset;   // how far climbing up from a ledge carries him; slot 22
-    Vec3 drop_offset;       // how far letting go of a ledge carries him; slot 24
+    HeroModel dodge_models[4];  // the four quick moves to one side
+    Vec3 dodge_offsets[4];      // how far these animations carry him
+    f32 stance_strides[3];      // distance in a frame of the animation; the first for walking while he aims
+    f32 gait_strides[3];        // of gaits 3, 2 and 1: distance in a frame of the animation
+    Vec3 climb_up_offset;       // how far climbing up from a ledge carries him
+    Vec3 drop_offset;           // how far letting go of a ledge carries him
     u8 unknown_9456[60];
     CastPhase cast_phase;
     Spell spell;                            // that runs
@@ -119,15 +119,15 @@ struct HeroController {
     LiftRequest lift_offer;  // for HeroState::start_lifting
     b8 has_lift_offer;       // asks for HeroState::start_lifting
     u8 unknown_21361[19];
-    Vec3 course_turn_offset;  // from the last frame of slot 107, the turn onto a course, to its first
-    Vec3 course_turn_start;   // from his root when he stands to his root at the start of slot 107
-    Vec3 standing_root;       // in the first frame of slot 0
-    Vec3 course_turn_root;    // in the first frame of slot 107
+    Vec3 course_turn_offset;  // from the last frame of HeroModel::riding, the turn onto a course, to its first
+    Vec3 course_turn_start;   // from his root when he stands to his root at the start of that turn
+    Vec3 standing_root;       // when he stands
+    Vec3 course_turn_root;    // at the start of that turn
     FlightRecord flight;
-    f32 course_step_height;    // covered by the animation of a step on a course; slot 108
-    Vec3 course_exit_offset;   // how far leaving a course at the top carries him; slot 105
-    Vec3 course_mount_offset;  // how far getting onto a course carries him; slot 106
-    Vec3 reward_node_place;    // of a node in frame 20 of slot 116; not set while that model is missing
+    f32 course_step_height;    // covered by the animation of a step on a course
+    Vec3 course_exit_offset;   // how far leaving a course at the top carries him
+    Vec3 course_mount_offset;  // how far getting onto a course carries him
+    Vec3 reward_node_place;    // of his hand when he touches an object to slide it; not set without that model
     Vec3 hanging_root;         // his root in the pose in which he hangs
     ThrownObject thrown;
     FollowerThrow follower_throw;
@@ -135,7 +135,7 @@ struct HeroController {
     Ptr<f32> first_vessel_fill;          // value of his property; 1: empty, 2: full
     Ptr<NamedObject> first_worn_object;  // named after the hero
     Ptr<ObjectSound> lift_sound;         // played when he receives an object
-    Vec3 shock_offset;                   // how far the animation of a shock carries him; slot 145
+    Vec3 shock_offset;                   // how far the animation of a shock carries him
     Ptr<EffectObject> shock_effect;      // started on him by a shock
     Ptr<f32> charge_gate;                // property of the hero; below 0.5 a cast cannot charge
     Ptr<f32> cast_spell;                 // property of the hero that receives the number of a spell when it starts

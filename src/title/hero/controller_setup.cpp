@@ -103,7 +103,7 @@ void measure_ledges(const Measurement& measure, HeroController& controller) {
     controller.mount_distances[1] = measure.property(Text{0x205E44, "ledge distance 2"});
     for (u32 i = 0; i < 2; ++i) {
         const auto mount = HeroModel(HeroModel::mounting_low_ledge + i);
-        controller.mount_slots[i] = mount;
+        controller.mount_models[i] = mount;
         controller.mount_offsets[i] = measure.way(standing, {mount, end});
         controller.mount_hand_offsets[i] = measure.node({mount, touch_frame}, controller.hand_nodes[0]);
         controller.hand_grips[i] = measure.node({HeroModel::hanging, 0}, controller.hand_nodes[i]);
@@ -119,7 +119,7 @@ void measure_jumps(const Measurement& measure, HeroController& controller) {
     const Pose before[] = {standing, before_second};
     for (u32 i = 0; i < 2; ++i) {
         const auto jump = HeroModel(HeroModel::crossing + i);
-        controller.gap_jump_slots[i] = jump;
+        controller.gap_jump_models[i] = jump;
         controller.gap_jump_offsets[i] = measure.way(before[i], {jump, end});
         controller.gap_jump_frames[2 * i] = hero_models[jump].first_frame;
         controller.gap_jump_frames[2 * i + 1] = hero_models[jump].last_frame;
@@ -139,7 +139,7 @@ void measure_steps(const Measurement& measure, HeroController& controller) {
     controller.shock_offset = measure.way(HeroModel::shocked);
     for (u32 i = 0; i < 4; ++i) {
         const auto move = HeroModel(HeroModel::first_dodge + i);
-        controller.dodge_slots[i] = move;
+        controller.dodge_models[i] = move;
         controller.dodge_offsets[i] = measure.way(standing, {move, end});
     }
     if (hero_models[HeroModel::sliding_object].model) {

@@ -394,9 +394,8 @@ bool can_begin(const HeroStateRow& row, const HeroController& controller) {
 
 /// A level has released what he was busy with, or was about to be.
 void give_up(const HeroStateRow& row, HeroController& controller) {
-    constexpr u8 running_jump = 1;
     if (row.is_off_ground) {
-        controller.airborne_request = {.kind = running_jump, .strength = -1};
+        controller.airborne_request = {.kind = AirborneRequest::running_jump, .strength = -1};
         controller.state = HeroState::start_airborne;  // on foot he would stay in the air
     } else {
         controller.state = HeroState::start_on_foot;

@@ -80,14 +80,14 @@ TEST_F(CardScreenCharacterTest, StandsAndFidgets) {
         int frames = 0;
         do {
             update();
-        } while (block->idle_state == 1 && ++frames < 1000);
+        } while (block->idle_state == CardScreenBlock::waiting && ++frames < 1000);
         EXPECT_GE(frames * *frame_duration, 1.9);
-        EXPECT_EQ(block->idle_state, 2u);
+        EXPECT_EQ(block->idle_state, CardScreenBlock::fidgeting);
         update();
-        EXPECT_EQ(block->idle_state, 2u);
+        EXPECT_EQ(block->idle_state, CardScreenBlock::fidgeting);
         own_models->end();
         update();
-        EXPECT_EQ(block->idle_state, 0u);
+        EXPECT_EQ(block->idle_state, CardScreenBlock::wait_start);
     }
     card_screen_character_release(creature);
     EXPECT_FALSE(creature->controller);

@@ -178,7 +178,7 @@ TEST_F(PerformingCharacterTest, HitsLeadToAStateOfTheirAction) {
     guard->phase = GuardingCharacter::acting;
     guard->action = *action;
     guard->action.kind = ActionKind::path_guard;
-    guard->action.hit_class = 1;
+    guard->action.hit_class = HitClass::guarding;
     creature->message = {.kind = ActorMessage::hit, .is_pending = true, .damage = 1};
     hit_reaction_handle(creature, Ptr<ActionRecord>::of(guard->action));
     EXPECT_EQ(guard->phase, GuardingCharacter::hit);

@@ -41,7 +41,7 @@ TEST_F(VanishingCharacterTest, HitsTheHeroUntilItVanishes) {
     scene_frame_move(hero->frame, {0, 0, 1000});
     update();
     EXPECT_EQ(record->state, VanishingCharacter::acting);
-    EXPECT_EQ(record->action.hit_class, 4u);
+    EXPECT_EQ(record->action.hit_class, HitClass::vanishing);
     EXPECT_FALSE(hero->message.is_pending);
     scene_frame_move(hero->frame, place_of(creature->frame) + Vec3{10, 0, 0});
     update();

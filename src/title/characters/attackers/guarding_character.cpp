@@ -105,10 +105,9 @@ void stay_home(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
 }
 
 void begin(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
-    constexpr u32 guarding_class = 1;
     guard.action.kind = ActionKind::path_guard;
     character_action_begin(character, guard.action);
-    guard.action.hit_class = guarding_class;
+    guard.action.hit_class = HitClass::guarding;
     guard.home = scene_frame_world(character->frame);
     guard.home_position = guard.home.translation();
     stay_home(character, guard, step);

@@ -113,12 +113,11 @@ void idle(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
 }
 
 void begin(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
-    constexpr u32 throwing_class = 3;
     constexpr Text thrown_object_property{0x204460, "missile"};  // name of the object that is thrown
     thrower.action.kind = ActionKind::timed_chase;
     character_action_begin(character, thrower.action);
     thrower.action.data<TimedChaseData>().is_thrower = true;
-    thrower.action.hit_class = throwing_class;
+    thrower.action.hit_class = HitClass::throwing;
 
     const Ptr<char> name = named_object_text(character, thrown_object_property);
     thrower.thrown_object = name ? named_object_find(name) : nullptr;

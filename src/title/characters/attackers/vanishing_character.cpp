@@ -93,11 +93,10 @@ void act(Ptr<ActorRecord> character, VanishingCharacter& record) {
 
 void start(Ptr<ActorRecord> character, VanishingCharacter& record) {
     constexpr Number highest{0x1FAB38, 300}, lowest{0x1FB690, 60};
-    constexpr u32 vanishing_class = 4;
     record.action.kind = ActionKind::path_guard;
     character_action_begin(character, record.action);
     record.state = VanishingCharacter::acting;
-    record.action.hit_class = vanishing_class;
+    record.action.hit_class = HitClass::vanishing;
     record.highest_lift = record.action.lift = static_cast<f32>(highest);
     record.lowest_lift = static_cast<f32>(lowest);
     act(character, record);

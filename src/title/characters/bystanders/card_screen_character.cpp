@@ -37,26 +37,26 @@ void play(Ptr<MultiPartModel> model, PlayMode mode) {
 /// Stands for some seconds, fidgets, and stands again.
 void idle(Ptr<ActorRecord> character, CardScreenBlock& block) {
     switch (block.idle_state) {
-        case 0:
+        case CardScreenBlock::wait_start:
             block.wait_time = 0;
             block.wait_length = static_cast<f32>(2 + 5 * random_f32());
             play(block.standing_model, PlayMode::loop);
-            block.idle_state = 1;
+            block.idle_state = CardScreenBlock::waiting;
             [[fallthrough]];
-        case 1:
+        case CardScreenBlock::waiting:
             block.wait_time = static_cast<f32>(block.wait_time + *frame_duration);
             if (block.wait_time > block.wait_length) {
                 play(block.fidget_models[random_f32() < 0.5 ? 0 : 1], PlayMode::once);
-                block.idle_state = 2;
+                block.idle_state = CardScreenBlock::fidgeting;
             }
             break;
-        case 2:
+        case CardScreenBlock::fidgeting:
             if (!actor_is_animated(character)) {
-                block.idle_state = 0;
+                block.idle_state = CardScreenBlock::wait_start;
             }
             break;
-        case 3:
-            block.idle_state = 4;
+        case CardScreenBlock::stopping:
+            block.idle_state = CardScreenBlock::stopped;
             break;
         default:
             break;
@@ -85,7 +85,7 @@ void offer_talk(Ptr<ActorRecord> character, Ptr<CardScreenBlock> block) {
 void talk(Ptr<ActorRecord> character, Ptr<CardScreenBlock> block) {
     if (progress_block_has_duplicate_card()) {
         card_screen_line_exchange(*hero_actor);
-        *card_watch_state = 1;
+        *card_watch_state = CardWatch::opening_screen;
     } else {
         card_screen_line_refuse(character, block);
     }
@@ -126,9 +126,9 @@ void card_screen_character_update(Ptr<ActorRecord> character) {
     if (context_action_get() == ContextAction::talk && !speech_is_active() && pad_control(action_control).press) {
         talk(character, block);
     }
-    if (*card_watch_state == 1 && !speech_is_active()) {
+    if (*card_watch_state == CardWatch::opening_screen && !speech_is_active()) {
         collectibles_screen_open_card_trade();
-        *card_watch_state = 2;
+        *card_watch_state = CardWatch::speaking;
     }
     card_screen_line_watch_update();
 }

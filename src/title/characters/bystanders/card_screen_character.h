@@ -9,13 +9,21 @@ namespace title {
 
 /// Record of the character who exchanges cards.
 struct CardScreenBlock {
+    enum IdleState : u32 {
+        wait_start = 0,
+        waiting = 1,
+        fidgeting = 2,
+        stopping = 3,
+        stopped = 4,
+    };
+
     Ptr<MultiPartModel> fidget_models[2];
     Ptr<MultiPartModel> standing_model;
     u8 unknown_12[156];
     f32 wait_time;    // seconds since the wait began
     f32 wait_length;  // seconds, 2 to 7
     u8 unknown_176[4];
-    u32 idle_state;       // 0: begin a wait, 1: waiting, 2: fidgeting, 3 and 4: nothing more
+    IdleState idle_state;
     ActionRecord action;  // only its idle_model is released
     u8 unknown_872[8];
     b8 has_second_voice;  // takes lines 0 and 1 of each group, else 2 and 3

@@ -90,7 +90,7 @@ void card_screen_line_load_texts() {
             group.captions[line] = game_text_find(key(group.first_key + line));
         }
     }
-    *card_watch_state = 0;
+    *card_watch_state = CardWatch::idle;
 }
 
 GUEST_FUNCTION(sub_000B7E20, card_screen_line_pick_remark);
@@ -122,15 +122,15 @@ void card_screen_line_exchange(Ptr<ActorRecord> hero) {
 
 GUEST_FUNCTION(sub_000B7E80, card_screen_line_watch_start);
 void card_screen_line_watch_start() {
-    *card_watch_state = 2;
+    *card_watch_state = CardWatch::speaking;
     *card_line_time = 0;
 }
 
 GUEST_FUNCTION(sub_000B7EA0, card_screen_line_watch_update);
 void card_screen_line_watch_update() {
-    if (*card_watch_state == 2 && !speech_is_active()) {
+    if (*card_watch_state == CardWatch::speaking && !speech_is_active()) {
         caption_line_clear();
-        *card_watch_state = 0;
+        *card_watch_state = CardWatch::idle;
     }
 }
 

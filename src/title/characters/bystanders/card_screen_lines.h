@@ -36,8 +36,9 @@ void card_screen_line_exchange(Ptr<ActorRecord> hero);
 /// Short remarks of the collectibles screen; null before a card-screen character exists.
 inline constexpr Array<Ptr<char>, 5> card_remarks{0x33EBEC};
 
-/// 0: idle, 1: the collectibles screen opens after the line, 2: waits for the end of the line.
-inline constexpr Ptr<u32> card_watch_state{0x33ED30};
+/// What follows when the present line ends.
+enum class CardWatch : u32 { idle = 0, opening_screen = 1, speaking = 2 };  // the collectibles screen
+inline constexpr Ptr<CardWatch> card_watch_state{0x33ED30};
 
 inline constexpr Ptr<f32> card_line_time{0x33ED34};  // seconds since the last line; nothing reads it
 

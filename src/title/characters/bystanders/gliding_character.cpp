@@ -62,7 +62,6 @@ void move(Ptr<ActorRecord> actor, GlidingCharacter& character) {
 
 /// It rests until a script sends it from one point of its path to the other.
 void update(Ptr<ActorRecord> actor) {
-    constexpr u32 pacing_class = 6;
     const auto character = actor->controller.as<GlidingCharacter>();
     if (!character || !multi_part_model_is_ready(character->models[0].model) ||
         !multi_part_model_is_ready(character->models[1].model)) {
@@ -75,7 +74,7 @@ void update(Ptr<ActorRecord> actor) {
     };
     switch (character->state) {
         case GlidingCharacter::starting:
-            character->action.hit_class = pacing_class;
+            character->action.hit_class = HitClass::pacing;
             character_action_begin(actor, character->action);
             return go_on(GlidingCharacter::resting, character_model(character->action, CharacterModel::stand),
                          PlayMode::loop);

@@ -65,7 +65,6 @@ void place(Ptr<ActorRecord> character, Pacer& pacer) {
 
 void begin(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
     constexpr Number random_share{0x1FABBC, 0.05}, fixed_share{0x1FABE4, 0.2};
-    constexpr u32 hit_class = 6;
 
     const Ptr<CurvePath> path = pacer.action.path;
     if (!(*game_clock > pacer.first_wait_end) || !path || path->point_count < 2) {
@@ -73,7 +72,7 @@ void begin(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
     }
     pacer.action.kind = ActionKind::path_stroll;
     character_action_begin(character, pacer.action);
-    pacer.action.hit_class = hit_class;
+    pacer.action.hit_class = HitClass::pacing;
 
     const Vec3 &start = path->points[0].xyz(), &end = path->points[1].xyz();
     pacer.parameter = 0;

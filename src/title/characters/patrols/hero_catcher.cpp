@@ -95,10 +95,9 @@ void act(Ptr<ActorRecord> character, HeroCatcher& self) {
 }
 
 void begin(Ptr<ActorRecord> character, HeroCatcher& self) {
-    constexpr u32 catching_class = 2;
     self.action.kind = ActionKind::timed_chase;
     character_action_begin(character, self.action);
-    self.action.hit_class = catching_class;
+    self.action.hit_class = HitClass::catching;
     self.state = HeroCatcher::acting;
 }
 

@@ -40,9 +40,6 @@ using Frame = ActionFrame;
 constexpr ActionChase pursuit{ActionState::guard_chasing, ActionState::guard_lunge_start,
                               ActionState::guard_strike_start, ActionState::guard_return_start};
 
-/// Hit class of those that sink into the ground and rise again, and notice the hero at any height.
-constexpr u32 vanishing_class = 4;
-
 PathGuardData& data_of(const Frame& frame) {
     return frame.action->data<PathGuardData>();
 }
@@ -220,7 +217,7 @@ void place(Ptr<ActorRecord> character, ActionRecord& action) {
     constexpr f32 floating_height = 110;
     if (!action.stands_on_ground) {
         action_place(character, action, ActionGround::none);
-    } else if (action.hit_class == vanishing_class) {
+    } else if (action.hit_class == HitClass::vanishing) {
         action_place_by_steps(character, action, action.lift, 20, true);
     } else if (character->behaviour_state == floating_behaviour) {
         action_place_by_steps(character, action, floating_height, 5, false);
@@ -232,7 +229,8 @@ void place(Ptr<ActorRecord> character, ActionRecord& action) {
 void update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> places{0xB5B94};
     constexpr Ptr<const u8> places_of_states{0xB5BDC};
-    const auto notice = action->hit_class == vanishing_class ? hero_awareness_flags_any_level : hero_awareness_flags;
+    const auto notice =
+        action->hit_class == HitClass::vanishing ? hero_awareness_flags_any_level : hero_awareness_flags;
     const Frame frame{character, action, notice(character, action->awareness, action->lunge_range),
                       actor_position(*hero_actor)};
     const u32 state = static_cast<u32>(action->state - ActionState::guard_start);

@@ -103,7 +103,7 @@ void stand(Hero hero, Carry& carry) {
     play(prop_of(carry).carried_model, PlayMode::loop, hero_models[HeroModel::carry_standing].rate, hero_blend);
     carry.gait = 0;
     carry.next_gait = 0;
-    carry.gait_slot = HeroModel::carry_standing;
+    carry.gait_model = HeroModel::carry_standing;
     carry.unknown_268 = 0;
     carry.walks_slowly = false;
     carry.pause = 2;
@@ -113,7 +113,7 @@ void stand(Hero hero, Carry& carry) {
 /// He takes one of three actions, whichever is possible first: socket, place to set down, throw.
 void choose(Hero hero, Controller controller, Carry& carry) {
     const InputControl& button = pad_control(action_control);
-    const bool fits_socket = carry.kind == 0;
+    const bool fits_socket = carry.kind == Carry::living;
     if (const auto socket = fits_socket ? hero_carry_goals_find_socket(hero, controller) : nullptr) {
         hero_offer_action(ContextAction::put_into_socket);
         if (button.press) {
@@ -318,9 +318,9 @@ void hero_carry_enter(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     const Ptr<char> type = carry.object->definition->file_name;
     carry.hold_time = 0;
     if (text_compare(type, socket_object_type) == 0) {
-        carry.kind = 0;
+        carry.kind = HeroCarryState::living;
     } else if (text_compare(type, plain_object_type) == 0) {
-        carry.kind = 1;
+        carry.kind = HeroCarryState::plain;
     }
 }
 

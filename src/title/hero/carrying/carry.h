@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/hero/animations.h"
 #include "title/records.h"
 
 namespace title {
@@ -19,6 +20,8 @@ struct HeroCarryState {
         set_down_start = 30,
         setting_down = 31,
     };
+    /// A living object goes into a socket, and frees itself when he holds it for too long.
+    enum Kind : u8 { living = 0, plain = 1 };
 
     Ptr<ActorRecord> object;  // that he carries; its controller is a PropStateRecord
     u8 unknown_4[12];
@@ -29,11 +32,11 @@ struct HeroCarryState {
     Mat4 object_end;  // at the end of the take-up
     Vec3 turn_axis;   // from the object's direction to the wanted one
     f32 turn_angle;
-    Vec3 slide;       // way of the object to him during the take-up
-    f32 speed;        // units in a second
-    u32 gait;         // 0 to 3
-    u32 next_gait;    // taken when it was wanted in two frames
-    u32 gait_slot;    // model slot, 99 to 102
+    Vec3 slide;     // way of the object to him during the take-up
+    f32 speed;      // units in a second
+    u32 gait;       // 0 to 3
+    u32 next_gait;  // taken when it was wanted in two frames
+    HeroModel gait_model;
     u32 unknown_268;  // 0 when he begins to walk
     b8 walks_slowly;  // limits the speed and leaves only gaits 0 and 2
     u8 pause;         // frames before he moves
@@ -43,8 +46,8 @@ struct HeroCarryState {
     Mat4 pose_difference;  // end_pose minus start_pose, element by element
     Ptr<NamedObject> socket;
     u8 unknown_484;  // 0 when he begins to put the object down
-    u8 kind;         // 0: goes into sockets, 1: does not
-    f32 hold_time;   // seconds; above 0 he may throw it; below 0 the object frees itself
+    Kind kind;
+    f32 hold_time;  // seconds; above 0 he may throw it; below 0 the object frees itself
     u8 unknown_492[4];
     s32 grip_node;   // of the object's model
     u8 escape_step;  // 0 to 3

@@ -40,8 +40,6 @@ using Hero = Ptr<ActorRecord>;
 using Controller = Ptr<HeroController>;
 using Carry = HeroCarryState;
 
-constexpr u8 frees_itself = 0;  // Carry::kind
-
 PropStateRecord& prop_of(const Carry& carry) {
     return *carry.object->controller.as<PropStateRecord>();
 }
@@ -122,13 +120,13 @@ void escape(Hero hero, HeroController& controller, Carry& carry) {
 bool update_hold_time(Hero hero, HeroController& controller, Carry& carry) {
     constexpr f32 longest_hold = 5;  // seconds
     constexpr f32 rate = 24;
-    if (carry.kind == frees_itself && carry.hold_time > longest_hold) {
+    if (carry.kind == Carry::living && carry.hold_time > longest_hold) {
         carry.hold_time = -1;
         carry.escape_step = restless;
         carry.escape_delay = 0;
         play(prop_of(carry).restless_model, PlayMode::loop, rate, hero_blend);
     }
-    if (carry.kind == frees_itself && carry.hold_time < 0) {
+    if (carry.kind == Carry::living && carry.hold_time < 0) {
         escape(hero, controller, carry);
         return true;
     }
@@ -148,11 +146,12 @@ u32 choose_gait(const HeroController& controller, const Carry& carry, f64 stick)
 }
 
 /// The frame at which the animation of another gait goes on, so that his feet do not jump.
-f64 matching_frame(Hero hero, const HeroController& controller, u32 old_gait, u32 old_slot, u32 gait, u32 slot) {
+f64 matching_frame(Hero hero, const HeroController& controller, u32 old_gait, HeroModel old_model, u32 gait,
+                   HeroModel model) {
     if (gait == 0) {
         return controller.stop_frames[old_gait - 1];
     }
-    const PropModelSlot &from = hero_models[old_slot], &to = hero_models[slot];
+    const PropModelSlot &from = hero_models[old_model], &to = hero_models[model];
     const f64 range = from.last_frame - from.first_frame;
     const f64 share = range == 0 ? 1 : (actor_animation_frame(hero) - from.first_frame) / range;
     return share * (to.last_frame - to.first_frame) + to.first_frame;
@@ -164,16 +163,17 @@ void change_gait(Hero hero, const HeroController& controller, Carry& carry, u32 
         const PropStateRecord& prop = prop_of(carry);
         const Ptr<MultiPartModel> object_models[] = {prop.carried_model, prop.carried_gait_1_model,
                                                      prop.carried_gait_2_model, prop.carried_gait_3_model};
-        const u32 slot = HeroModel::carry_standing + wanted;
-        const f32 frame = static_cast<f32>(matching_frame(hero, controller, carry.gait, carry.gait_slot, wanted, slot));
-        hero_play(HeroModel(slot), PlayMode::loop);
+        const auto model = HeroModel(HeroModel::carry_standing + wanted);
+        const f32 frame =
+            static_cast<f32>(matching_frame(hero, controller, carry.gait, carry.gait_model, wanted, model));
+        hero_play(model, PlayMode::loop);
         multi_part_model_set_frame(hero->models.last_played, frame);
         if (!object_escapes) {
-            play(object_models[wanted], PlayMode::loop, hero_models[slot].rate, hero_blend);
+            play(object_models[wanted], PlayMode::loop, hero_models[model].rate, hero_blend);
             multi_part_model_set_frame(carry.object->models.last_played, frame);
         }
         carry.gait = wanted;
-        carry.gait_slot = slot;
+        carry.gait_model = model;
     }
     carry.next_gait = wanted;
 }
@@ -190,7 +190,7 @@ f64 stride_of(const HeroController& controller, u32 gait) {
 /// He slows down at once but takes time to get faster.
 void change_speed(const HeroController& controller, Carry& carry, f64 stick) {
     constexpr Number acceleration{0x204E58, 800};
-    const f64 wanted = hero_models[carry.gait_slot].rate * stride_of(controller, carry.gait) * stick;
+    const f64 wanted = hero_models[carry.gait_model].rate * stride_of(controller, carry.gait) * stick;
     carry.speed = std::min<f64>(wanted, carry.speed + *frame_duration * acceleration);
 }
 

@@ -31,18 +31,17 @@ namespace title {
 GUEST_FUNCTION(sub_00081700, hero_back_to_wall_enter);
 void hero_back_to_wall_enter(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     constexpr u32 kept_parts = 0x7F8, wall_parts = 4;
-    enum Mode : u8 { with_animation = 0, without_animation = 1 };
 
     hero_part_table_set_mask((*hero_part_mask & kept_parts) | wall_parts);
     const WallPlacement& request = controller->wall_placement;
     auto& wall = controller->scratch<HeroWallState>();
     wall.phase = HeroWallState::stepping_to_wall;
-    if (request.mode > without_animation) {
+    if (request.mode > WallPlacement::without_animation) {
         return;
     }
     wall.normal = request.normal;
     wall.placement = request.placement;
-    if (request.mode == with_animation) {
+    if (request.mode == WallPlacement::with_animation) {
         hero_play(HeroModel::leaving_wall, PlayMode::once_backward);
     }
 }
@@ -107,7 +106,7 @@ bool come_to_place(Hero hero, const Wall& wall) {
 
 void stand(Hero hero, Wall& wall) {
     wall.phase = Wall::standing;
-    wall.playing_slot = HeroModel::at_wall;
+    wall.playing_model = HeroModel::at_wall;
     if (hero->models.last_played != hero_models[HeroModel::at_wall].model) {
         hero_play(HeroModel::at_wall, PlayMode::loop);
     }
@@ -141,7 +140,7 @@ bool has_ground(const AtWall& at, const Mat4& place) {
 
 void start_move(const AtWall& at, Wall::Phase phase, HeroModel model, const Mat4& target) {
     at.wall.phase = phase;
-    at.wall.playing_slot = model;
+    at.wall.playing_model = model;
     at.wall.step_start = scene_frame_world(at.hero->frame);
     at.wall.placement = target;
     hero_play(model, PlayMode::once);
@@ -166,7 +165,7 @@ void turn_away(const AtWall& at) {
 
 /// Leads him from where his move began to where it ends; false once he is there.
 bool go_on(const AtWall& at) {
-    const f64 share = hero_animation_share(at.hero, HeroModel(at.wall.playing_slot));
+    const f64 share = hero_animation_share(at.hero, at.wall.playing_model);
     const bool goes_on = actor_is_animated(at.hero);
     scene_frame_move(at.hero->frame, place_between(at.wall.step_start, at.wall.placement, goes_on ? share : 1));
     return goes_on;
@@ -275,7 +274,7 @@ void update(Hero hero, Ptr<HeroController> controller) {
     collider_gather(scene_frame_world(hero->frame).translation(), reach, *colliders, hero);
     notice_contacts(hero, controller->colliders);
     if (wall.phase <= Wall::going_to_end) {
-        wall.peek_side = 0;
+        wall.peek_side = Wall::no_side;
     }
     if (wall.phase <= Wall::ending_spell) {
         act({hero, controller, wall, colliders});

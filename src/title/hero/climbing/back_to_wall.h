@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/hero/animations.h"
 #include "title/records.h"
 
 namespace title {
@@ -25,16 +26,19 @@ struct HeroWallState {
         ending_spell = 13,
     };
 
+    /// To which he leans out: against his first axis, and along it. The camera moves in front of him then.
+    enum PeekSide : u8 { no_side = 0, first_side = 1, second_side = 255 };
+
     Phase phase;
     u8 unknown_1[15];
-    Mat4 placement;       // his place at the wall
-    Vec3 normal;          // of the wall, horizontal
-    Vec3 move_direction;  // in which he goes
-    u32 playing_slot;     // 27 and 28: steps along the wall; moves the camera to one side
+    Mat4 placement;           // his place at the wall
+    Vec3 normal;              // of the wall, horizontal
+    Vec3 move_direction;      // in which he goes
+    HeroModel playing_model;  // steps along the wall move the camera to one side
     u8 unknown_108[4];
     Mat4 step_start;  // the hero's place before a step; the placement is where it leads
     u8 unknown_176[193];
-    u8 peek_side;  // 0: none, 1: one side, 255: the other; moves the camera in front of him
+    PeekSide peek_side;
     u8 unknown_370[6];
     f32 phase_time;
     u8 unknown_380[68];

@@ -202,8 +202,7 @@ void shift_to_wall(Hero hero, HeroController& controller, Hang& hang) {
         interpolate(place.translation(), controller.wall_placement.placement.translation(), static_cast<f32>(share));
     place_with_ledge(hero, hang, place);
     if (!actor_is_animated(hero)) {
-        constexpr u8 without_animation = 1;
-        controller.wall_placement.mode = without_animation;
+        controller.wall_placement.mode = WallPlacement::without_animation;
         controller.wall_placement.is_found = true;
         controller.wall_is_pressed = true;
     }

@@ -62,7 +62,7 @@ bool hero_vertical_travel_pose_on_top(Ptr<ActorRecord> hero, Ptr<HeroController>
     place.translation() = {course->centre.x - side_distance,
                            course->centre.y + course->half_extents.y - course_top_drop, course->centre.z};
     pose.pose = place * world;
-    pose.kind = 1;
+    pose.kind = TravelPose::on_top;
 
     const Mat4& hero_world = scene_frame_world(hero->frame);
     const Vec3 &target = pose.pose.translation(), &present = hero_world.translation();
@@ -109,7 +109,7 @@ bool hero_vertical_travel_pose_beside(Ptr<ActorRecord> hero, Ptr<HeroController>
         std::fabs(present.y - stand.y) > height_reach) {
         return false;
     }
-    pose.kind = 0;
+    pose.kind = TravelPose::beside;
     pose.is_allowed = true;
     return true;
 }
@@ -143,12 +143,12 @@ void hero_vertical_travel_enter(Ptr<ActorRecord> hero, Ptr<HeroController> contr
     travel.lower_pose = beside.pose;
     travel.course = offer.course;
     travel.upper_end = offer.upper_end;
-    if (offer.kind > 1) {
+    if (offer.kind > TravelPose::on_top) {
         return;
     }
     travel.stand_pose = offer.pose;
     travel.ride_is_reversed = false;
-    if (offer.kind == 0) {
+    if (offer.kind == TravelPose::beside) {
         turn_onto_course(hero, travel);
         return;
     }
@@ -165,7 +165,7 @@ GUEST_FUNCTION(sub_0008EBE0, hero_vertical_travel_start_transfer);
 void hero_vertical_travel_start_transfer(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 direction) {
     constexpr Number margin{0x1FABA8, 200}, distance{0x1FABB8, 100};
     auto& travel = controller->scratch<HeroTravelState>();
-    travel.transfer_direction = static_cast<u8>(direction);
+    travel.transfer_direction = Travel::Direction(direction);
 
     const f32 height = scene_frame_world(hero->frame).translation().y;
     const bool is_between =
@@ -175,47 +175,45 @@ void hero_vertical_travel_start_transfer(Ptr<ActorRecord> hero, Ptr<HeroControll
     }
     *transfer_target = direction == 1 ? travel.upper_pose : travel.lower_pose;
     transfer_target->translation().y -= direction * distance;
-    *transfer_step = 1;
+    *transfer_step = TransferStep::start;
 }
 
 /// Tells the level that the hero leaves one end of the course for the other.
 static void post_transfer(const Travel& travel) {
-    constexpr u8 up = 1;
-    const u32 event = travel.transfer_direction == up ? *ride_forward_event : *ride_back_event;
+    const u32 event = travel.transfer_direction == Travel::up ? *ride_forward_event : *ride_back_event;
     post_to_bindings(event, [&](const EventBinding& binding) {
         const Ptr<char> name{binding.first_parameter.words[0]};
         return name && text_compare(name, travel.course->name) == 0;
     });
 }
 
-constexpr u8 starts = 1, fades = 2;  // transfer_step
-constexpr f32 fade_time = 1;         // seconds
+constexpr f32 fade_time = 1;  // seconds
 
 GUEST_FUNCTION(sub_0008ECF0, hero_vertical_travel_update_transfer);
 void hero_vertical_travel_update_transfer(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     auto& travel = controller->scratch<HeroTravelState>();
-    if (*transfer_step == starts) {
+    if (*transfer_step == TransferStep::start) {
         screen_fade_start_to_black(fade_time);
-        *transfer_step = fades;
+        *transfer_step = TransferStep::fading;
         post_transfer(travel);
-    } else if (*transfer_step == fades && screen_fade_await_black(fade_time)) {
+    } else if (*transfer_step == TransferStep::fading && screen_fade_await_black(fade_time)) {
         travel.ride_pose = *transfer_target;
         hero_put(hero, travel.ride_pose);
         travel.phase = Travel::standing;
         screen_fade_start_to_picture(fade_time);
-        *transfer_step = 0;
+        *transfer_step = TransferStep::none;
         follow_camera_place();
     }
 }
 
 void hero_vertical_travel_cancel_transfer(HeroState state) {
-    if (*transfer_step == 0 || state == HeroState::riding || state == HeroState::held) {
+    if (*transfer_step == TransferStep::none || state == HeroState::riding || state == HeroState::held) {
         return;
     }
-    if (*transfer_step == fades && state != HeroState::knocked_down) {
+    if (*transfer_step == TransferStep::fading && state != HeroState::knocked_down) {
         screen_fade_start_to_picture(fade_time);
     }
-    *transfer_step = 0;
+    *transfer_step = TransferStep::none;
 }
 
 namespace {
@@ -272,7 +270,7 @@ void start_glide_off_top(Hero hero, Travel& travel) {
 void stand(Hero hero, Controller controller, Travel& travel) {
     constexpr f32 least_push = 0.5f;
     const f32 stick = pad_control(move_vertical_control).value;
-    if (*transfer_step != 0 || std::fabs(stick) <= least_push) {
+    if (*transfer_step != TransferStep::none || std::fabs(stick) <= least_push) {
         return;
     }
     const Vec3 root = transform(hero_node_place(hero, 0), scene_frame_world(hero->frame));

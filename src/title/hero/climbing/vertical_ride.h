@@ -18,6 +18,7 @@ struct HeroTravelState {
         ending_above = 5,
         gliding_on_from_top = 6,
     };
+    enum Direction : u8 { up = 1, down = 255 };
 
     Mat4 stand_pose;        // at the end of the glide onto the course
     Mat4 glide_difference;  // stand_pose minus glide_start, element by element
@@ -33,17 +34,19 @@ struct HeroTravelState {
     u8 unknown_364[4];
     Mat4 upper_pose;
     Mat4 lower_pose;
-    u8 transfer_direction;  // 1: to the upper placement, 255: to the lower one
+    Direction transfer_direction;  // to the upper or the lower placement
     u8 unknown_497[3];
 };
 static_assert(offsetof(HeroTravelState, transfer_direction) == 496);
 
 /// How the hero gets onto a vertical course.
 struct TravelPose {
+    enum Kind : u8 { beside = 0, on_top = 1 };
+
     b8 is_allowed;  // the hero stands right to take the pose
     u8 unknown_1[15];
     Mat4 pose;
-    u8 kind;        // 1: on top of the course, 0: beside it
+    Kind kind;
     f32 upper_end;  // height in the world
     f32 lower_end;
     Ptr<SceneFrame> course;
@@ -76,6 +79,7 @@ void hero_vertical_travel_cancel_transfer(HeroState state);
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_vertical_travel_update{
     0x0008EE40};
 
-inline constexpr Ptr<u8> transfer_step{0x337FA4};  // 0: none, 1: start, 2: the picture fades out
+enum class TransferStep : u8 { none = 0, start = 1, fading = 2 };  // the picture fades out, and he is elsewhere
+inline constexpr Ptr<TransferStep> transfer_step{0x337FA4};
 
 }  // namespace title

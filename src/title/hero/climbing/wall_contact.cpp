@@ -26,12 +26,13 @@ namespace {
 
 using Hero = Ptr<ActorRecord>;
 
-enum StickClass : u8 { at_rest = 0, pushed_partly = 1, pushed_fully = 2 };
-
-StickClass classify_stick() {
+ForwardContact::Stick classify_stick() {
     constexpr Number full_push{0x1FB4F0, 0.95};
     const Vec2 stick{pad_control(move_horizontal_control).value, pad_control(move_vertical_control).value};
-    return !stick_is_pushed() ? at_rest : length(stick) < full_push ? pushed_partly : pushed_fully;
+    if (!stick_is_pushed()) {
+        return ForwardContact::at_rest;
+    }
+    return length(stick) < full_push ? ForwardContact::pushed_partly : ForwardContact::pushed_fully;
 }
 
 /// Where the stick points, as seen from the hero; ahead while it is at rest.
@@ -171,7 +172,8 @@ bool can_be_climbed(Ptr<NamedObject> object, u8& wall_frames) {
 }
 
 void look_for_ledge(Hero hero, Ptr<HeroController> controller, const ForwardContact& contact, const Vec3& normal) {
-    if (*current_level == Level::beam_duel || *current_level == Level::beam_duel_2 || contact.stick != pushed_fully) {
+    if (*current_level == Level::beam_duel || *current_level == Level::beam_duel_2 ||
+        contact.stick != ForwardContact::pushed_fully) {
         return;
     }
     for (const u32 mode : {0, 1}) {
@@ -190,7 +192,7 @@ void look_for_wall_place(Hero hero, Ptr<HeroController> controller, const Forwar
     if (hero_wall_placement_probe(hero, controller, place, 1, world) &&
         distance_squared(world.translation(), place.placement.translation()) < reach_squared) {
         controller->wall_placement = place;
-        controller->wall_is_pressed = contact.stick == pushed_fully;
+        controller->wall_is_pressed = contact.stick == ForwardContact::pushed_fully;
     }
 }
 

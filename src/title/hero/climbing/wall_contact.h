@@ -9,7 +9,9 @@ namespace title {
 
 /// Wall that the hero presses against.
 struct ForwardContact : SegmentHit {
-    u8 stick;  // 0: at rest; 1: pushed a part of the way; 2: pushed fully
+    enum Stick : u8 { at_rest = 0, pushed_partly = 1, pushed_fully = 2 };
+
+    Stick stick;
     u8 unknown_85[3];
 };
 static_assert(sizeof(ForwardContact) == 88);

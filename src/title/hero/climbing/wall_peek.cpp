@@ -26,8 +26,6 @@ namespace {
 using Hero = Ptr<ActorRecord>;
 using Wall = HeroWallState;
 
-enum PeekSide : u8 { first_side = 1, second_side = 255 };  // against his first axis, and along it
-
 struct PeekModels {
     HeroModel lean, watch, cast;
 };
@@ -36,11 +34,11 @@ const PeekModels& models_of(const Wall& wall) {
     static constexpr PeekModels first{HeroModel::peeking, HeroModel::watching, HeroModel::casting_round_wall};
     static constexpr PeekModels second{HeroModel::second_peeking, HeroModel::second_watching,
                                        HeroModel::second_casting_round_wall};
-    return wall.peek_side == second_side ? second : first;
+    return wall.peek_side == Wall::second_side ? second : first;
 }
 
 bool trigger_is_held(const Wall& wall) {
-    return pad_control(wall.peek_side == second_side ? wall_aim_control_2 : wall_aim_control_1).value != 0;
+    return pad_control(wall.peek_side == Wall::second_side ? wall_aim_control_2 : wall_aim_control_1).value != 0;
 }
 
 /// He leans out for as long as the player holds the stick, or the trigger with which he came.
@@ -50,7 +48,7 @@ bool stays_out(Hero hero, const Wall& wall) {
         return trigger_is_held(wall);
     }
     const f32 aside = unrotate(stick_direction(), scene_frame_world(hero->frame)).x;
-    return (wall.peek_side == second_side ? aside : -aside) > least_push;
+    return (wall.peek_side == Wall::second_side ? aside : -aside) > least_push;
 }
 
 /// The light spell needs no aim: it waits until he is on his feet again.
@@ -99,7 +97,7 @@ void end_spell(HeroController& controller, Wall& wall) {
 
 void hero_wall_peek_start(Ptr<ActorRecord> hero, HeroWallState& wall) {
     const bool is_second = dot(wall.move_direction, scene_frame_world(hero->frame).axis(0)) > 0;
-    wall.peek_side = is_second ? second_side : first_side;
+    wall.peek_side = is_second ? Wall::second_side : Wall::first_side;
     wall.uses_second_controls = trigger_is_held(wall);
     wall.phase = Wall::leaning_out;
     hero_play(models_of(wall).lean, PlayMode::once);

@@ -9,7 +9,10 @@ namespace title {
 
 /// Where the hero stands with his back to a wall.
 struct WallPlacement {
-    u8 mode;  // 0: with an animation; 1: without
+    /// How he gets there.
+    enum Mode : u8 { with_animation = 0, without_animation = 1 };
+
+    Mode mode;
     u8 unknown_1[15];
     Mat4 placement;  // 30 units from the wall, facing away from it
     b8 is_found;

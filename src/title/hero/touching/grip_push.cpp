@@ -143,14 +143,14 @@ GUEST_SUBSTITUTE(sub_0009AB90, is_free);
 GUEST_FUNCTION(sub_0009B000, hero_grip_push_step_start);
 void hero_grip_push_step_start(Ptr<ActorRecord>, GripMoveState& grip, const GripProbe& probe) {
     grip.step = probe;
-    hero_play(HeroModel(probe.start_model), PlayMode::once);
+    hero_play(probe.start_model, PlayMode::once);
     grip.phase = Grip::step_start;
 }
 
 GUEST_FUNCTION(sub_0009B060, hero_grip_push_step_continue);
 void hero_grip_push_step_continue(Ptr<ActorRecord>, GripMoveState& grip, const GripProbe& probe) {
     grip.step = probe;
-    hero_play(HeroModel(probe.move_model), PlayMode::loop, 0);
+    hero_play(probe.move_model, PlayMode::loop, 0);
     grip.phase = Grip::stepping;
 }
 
@@ -208,7 +208,7 @@ void place_both(Ptr<ActorRecord> hero, const Grip& grip, f64 share) {
 /// Begins the next step at once when the player goes on the same way. The animation runs on without a halt.
 bool go_on(Ptr<ActorRecord> hero, Grip& grip, f64 frames_too_far) {
     const u8 stick = hero_grip_push_read_stick(hero);
-    const s32 model = grip.step.move_model;
+    const HeroModel model = grip.step.move_model;
     GripProbe next;
     const bool is_free =
         ((stick & pulls) && model == HeroModel::pull && hero_grip_push_probe_backward(hero, grip, next)) ||
@@ -218,7 +218,7 @@ bool go_on(Ptr<ActorRecord> hero, Grip& grip, f64 frames_too_far) {
     }
     hero_grip_push_step_continue(hero, grip, next);
     multi_part_model_set_frame(hero->models.last_played, static_cast<f32>(frames_too_far));
-    place_both(hero, grip, hero_animation_share(hero, HeroModel(next.move_model)));
+    place_both(hero, grip, hero_animation_share(hero, next.move_model));
     return true;
 }
 
@@ -234,7 +234,7 @@ void end_step(Ptr<ActorRecord> hero, Grip& grip, f64 frames_too_far) {
         hero_grip_push_sound(grip, false);
     } else if (!go_on(hero, grip, frames_too_far)) {
         scene_frame_move(grip.object->frame, grip.object_start);
-        hero_play(HeroModel(grip.step.arrival_model), PlayMode::once, 0);
+        hero_play(grip.step.arrival_model, PlayMode::once, 0);
         grip.phase = Grip::step_end;
         hero_grip_push_sound(grip, false);
     }
@@ -252,7 +252,7 @@ void step(Ptr<ActorRecord> hero, Grip& grip) {
     constexpr Number acceleration{0x206384, 24};
 
     const PropModelSlot& model = hero_models[grip.step.move_model];
-    const f64 shown = hero_animation_share(hero, HeroModel(grip.step.move_model));
+    const f64 shown = hero_animation_share(hero, grip.step.move_model);
     const bool is_over = has_begun_anew(grip, shown);
     const f64 share = is_over ? 1 : shown, frame = actor_animation_frame(hero);
     const f64 frames_too_far = is_over ? frame : std::max(frame - model.last_frame, 0.0);
@@ -270,7 +270,7 @@ void start_step(Ptr<ActorRecord> hero, Grip& grip) {
     constexpr f32 first_rate = 5;
     grip.play_rate = first_rate;
     if (!actor_is_animated(hero)) {
-        hero_play(HeroModel(grip.step.move_model), PlayMode::loop, 0);
+        hero_play(grip.step.move_model, PlayMode::loop, 0);
         grip.phase = Grip::stepping;
         hero_grip_push_sound(grip, true);
         step(hero, grip);

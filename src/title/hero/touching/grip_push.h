@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/hero/animations.h"
 #include "title/records.h"
 
 namespace title {
@@ -10,9 +11,9 @@ namespace title {
 struct GripProbe {
     Mat4 hero_target;
     Mat4 object_target;
-    s32 start_model;    // slot of hero_models: 8 forward, 12 backward
-    s32 move_model;     // slot of hero_models: 9 forward, 13 backward
-    s32 arrival_model;  // slot of hero_models: 10 forward, 14 backward
+    HeroModel start_model;
+    HeroModel move_model;
+    HeroModel arrival_model;
     Vec3 displacement;  // way of the whole step
     u8 unknown_152[8];
 };

@@ -75,7 +75,7 @@ bool hero_interaction_test_pickup_search(Ptr<ActorRecord> hero, Ptr<HeroControll
                                          SearchCandidate& result) {
     constexpr Number least_cosine{0x1FAC2C, 0.8}, reach{0x1FB5B0, 16};
 
-    if ((search_place_flags[index] & is_searched) || *lid_phase != 0) {
+    if ((search_place_flags[index] & is_searched) || *lid_phase != PlaceMotion::none) {
         return false;
     }
     const Mat4& thing_world = scene_frame_world(frame);
@@ -176,7 +176,7 @@ static bool can_push_aside(Ptr<ActorRecord> hero, Ptr<HeroController> controller
     constexpr Number distance{0x1FC8B0, 40}, reach{0x205698, 40};
 
     const u8 flags = sliding_place_flags[index];
-    if ((flags & has_slid) || *slider_phase != 0) {
+    if ((flags & has_slid) || *slider_phase != PlaceMotion::none) {
         return false;
     }
     const bool is_lit = flags & lights_are_on && controller->cast_phase == CastPhase::recovering;

@@ -423,7 +423,7 @@ void update_search(Hero hero, Ptr<HeroController> controller) {
     }
     if (!search.has_opened) {
         search.has_opened = true;
-        *lid_phase = 1;
+        *lid_phase = PlaceMotion::start;
     }
     for (Ptr<MultiPartModel>& model : search.models) {
         const bool is_next = model && model != hero->models.last_played;

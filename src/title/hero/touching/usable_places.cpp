@@ -145,25 +145,23 @@ const Holder moving_frames{[] {
     forget_released(turn);
 }};
 
-constexpr u8 no_motion = 0, motion_starts = 1, motion_runs = 2;
-
-void start_motion(Motion& motion, u8& phase, Ptr<RoomInstance> place) {
-    if (phase == motion_starts) {
+void start_motion(Motion& motion, PlaceMotion& phase, Ptr<RoomInstance> place) {
+    if (phase == PlaceMotion::start) {
         const Ptr<SceneFrame> frame = frame_of(place);
         motion = {frame, frame ? scene_frame_world(frame) : identity, 0};
-        phase = motion_runs;
+        phase = PlaceMotion::running;
     }
     if (!motion.frame) {
-        phase = no_motion;  // there is none, or its room has fallen asleep
+        phase = PlaceMotion::none;  // there is none, or its room has fallen asleep
     }
 }
 
 /// Returns whether the motion has reached its end.
-bool advance(Motion& motion, u8& phase, f64 end) {
+bool advance(Motion& motion, PlaceMotion& phase, f64 end) {
     constexpr Number speed{0x1FABB8, 100};  // in a second
     motion.way = std::min(motion.way + *frame_duration * speed, end);
     if (motion.way == end) {
-        phase = no_motion;
+        phase = PlaceMotion::none;
     }
     return motion.way == end;
 }
@@ -182,7 +180,7 @@ void hero_places_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
 /// The thing slides on by its own depth, the way the hero has pushed it. That is done only once.
 static void move_slider(Ptr<ActorRecord>, Ptr<HeroController>) {
     start_motion(slide, *slider_phase, sliding_places[*slider_index]);
-    if (*slider_phase == motion_runs) {
+    if (*slider_phase == PlaceMotion::running) {
         if (advance(slide, *slider_phase, 2 * slide.frame->half_extents.z)) {
             sliding_place_flags[*slider_index] |= is_done;
         }
@@ -197,7 +195,7 @@ GUEST_SUBSTITUTE(sub_0008FE10, move_slider);
 static void turn_lid(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     constexpr f64 open = 90;  // degrees
     start_motion(turn, *lid_phase, search_places[controller->search_offer.index]);
-    if (*lid_phase == motion_runs) {
+    if (*lid_phase == PlaceMotion::running) {
         advance(turn, *lid_phase, open);
         Mat4 place = turn.start;
         mat4_rotate_x(place, static_cast<f32>(turn.way * radians_per_degree));
@@ -210,8 +208,8 @@ GUEST_FUNCTION(sub_000911C0, hero_places_clear);
 void hero_places_clear() {
     constexpr u32 size = 597 * sizeof(u32);  // of all four lists
     std::memset(ride_course_count.get(), 0, size);
-    *slider_phase = no_motion;
-    *lid_phase = no_motion;
+    *slider_phase = PlaceMotion::none;
+    *lid_phase = PlaceMotion::none;
 }
 
 GUEST_FUNCTION(sub_000911E0, hero_places_release);

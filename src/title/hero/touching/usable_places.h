@@ -49,10 +49,9 @@ void hero_places_add_slider(Ptr<RoomInstance> instance, u8 flags, Ptr<char> ambi
 /// none.
 void hero_places_add_foothold(Ptr<RoomInstance> instance, Ptr<char> ambience_a, Ptr<char> ambience_b);
 
-/// 0: none, 1: start, 2: the pushed instance slides.
-inline constexpr Ptr<u8> slider_phase{0x338AE4};
+enum class PlaceMotion : u8 { none = 0, start = 1, running = 2 };
 
-/// 0: none, 1: start, 2: the lid of a searched place turns.
-inline constexpr Ptr<u8> lid_phase{0x33E08D};
+inline constexpr Ptr<PlaceMotion> slider_phase{0x338AE4};  // of the object that he has pushed
+inline constexpr Ptr<PlaceMotion> lid_phase{0x33E08D};     // of the lid of a place that he searches
 
 }  // namespace title

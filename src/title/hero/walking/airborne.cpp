@@ -52,7 +52,6 @@ constexpr char landing_sound_suffix[] = "landing";  // behind his name
 Vec3 launch_velocity(Hero hero, Body& body, const AirborneRequest& request) {
     constexpr Number usual_speed{0x1FABD8, 300}, ferry_speed{0x204E88, 340};
     constexpr Vec3 jump_direction{0, 3, 4}, lift_direction{0, 2, 1};  // in his own space
-    constexpr u8 is_thrown = 2;
 
     const bool is_on_ferry = *current_level == Level::light_lesson && *ferry_trigger;
     const f64 speed = is_on_ferry ? f64{ferry_speed} : f64{usual_speed};
@@ -60,7 +59,7 @@ Vec3 launch_velocity(Hero hero, Body& body, const AirborneRequest& request) {
         return rotate(normalised(direction) * static_cast<f32>(speed), scene_frame_world(hero->frame));
     };
     body.kind = Body::jump_at_edge;
-    if (request.kind != is_thrown) {
+    if (request.kind != AirborneRequest::throw_off) {
         return ahead(jump_direction);
     }
     body.kind = request.launch == Body::second_launch ? Body::second_launch : Body::first_launch;

@@ -10,10 +10,12 @@ namespace title {
 
 /// Jump or throw that starts HeroState::airborne; third argument of hero_airborne_enter.
 struct AirborneRequest {
-    u8 kind;         // 1: running jump; 2: thrown by the ground
-    u8 launch;       // of kind 2: 1 or 2, as in the EffectTimer
+    enum Kind : u8 { running_jump = 1, throw_off = 2 };  // an object throws him off
+
+    Kind kind;
+    u8 launch;       // of a throw: 1 or 2, as in the EffectTimer
     f32 strength;    // -1 for a jump
-    Vec3 direction;  // of kind 2
+    Vec3 direction;  // of a throw
 };
 static_assert(sizeof(AirborneRequest) == 20);
 

@@ -48,7 +48,7 @@ void hero_animated_move_ledge_enter(Ptr<ActorRecord> hero, Ptr<HeroController> c
     spell_cast_request(hero, controller, nullptr);
     mount.mode = ledge.mode;
     mount.target = ledge.placement;
-    const auto model = HeroModel(controller->mount_slots[ledge.mode]);
+    const auto model = controller->mount_models[ledge.mode];
     const PropModelSlot& slot = hero_models[model];
     hero_play_frames(model, PlayMode::once, slot.first_frame, slot.last_frame, slot.rate, hero_blend);
 
@@ -64,7 +64,7 @@ GUEST_FUNCTION(sub_0007F3F0, hero_animated_move_ledge_update);
 void hero_animated_move_ledge_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Number speed{0x1FB4D4, 15};
     auto& mount = controller->scratch<HeroMountState>();
-    const f64 share = hero_move_share(hero, controller->mount_slots[mount.mode], speed);
+    const f64 share = hero_move_share(hero, controller->mount_models[mount.mode], speed);
     place_with_ground(hero, mount, place_along(mount.start, mount.delta, share));
     if (!actor_is_animated(hero)) {
         arrive(hero, *controller, mount);
@@ -79,7 +79,7 @@ void hero_animated_move_edge_enter(Ptr<ActorRecord> hero, Ptr<HeroController> co
     jump.mode = spot.mode;
     jump.target = spot.placement;
     jump.start = scene_frame_world(hero->frame);
-    hero_play(HeroModel(controller->gap_jump_slots[spot.mode]), PlayMode::once);
+    hero_play(controller->gap_jump_models[spot.mode], PlayMode::once);
 
     Mat4 carried = jump.start;
     carried.translation() += rotate(controller->gap_jump_offsets[spot.mode], jump.target);
@@ -131,8 +131,8 @@ void hero_animated_move_slide_update(Ptr<ActorRecord> hero, Ptr<HeroController> 
         scene_frame_move(hero->frame, place_along(slide.start, slide.delta, std::min(share * speed, 1.0)));
     } else {
         slide.is_in_place = false;
-        if (*slider_phase == 0) {
-            *slider_phase = 1;
+        if (*slider_phase == PlaceMotion::none) {
+            *slider_phase = PlaceMotion::start;
             *slider_index = slide.index;
         }
     }

@@ -68,12 +68,12 @@ void hero_dodge_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr u32 model_count = 150;
     auto& move = controller->scratch<HeroDodgeState>();
     move.entry = controller->dodge.entry;
-    if (move.entry < 0 || controller->dodge_slots[move.entry] >= model_count) {
+    if (move.entry < 0 || controller->dodge_models[move.entry] >= model_count) {
         move.entry = -1;
         hero_play(HeroModel::failed_dodge, PlayMode::once);
         return;
     }
-    hero_play(HeroModel(controller->dodge_slots[move.entry]), PlayMode::once);
+    hero_play(controller->dodge_models[move.entry], PlayMode::once);
     move.start = scene_frame_world(hero->frame);
     move.target = controller->dodge.target;
     Mat4 carried = move.start;
@@ -86,7 +86,7 @@ void hero_dodge_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     const auto& move = controller->scratch<HeroDodgeState>();
     const bool moves = move.entry >= 0;
     if (moves) {
-        const f64 share = hero_move_share(hero, controller->dodge_slots[move.entry]);
+        const f64 share = hero_move_share(hero, controller->dodge_models[move.entry]);
         scene_frame_move(hero->frame, place_along(move.start, move.delta, share));
     }
     if (actor_is_animated(hero)) {

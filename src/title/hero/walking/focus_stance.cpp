@@ -40,7 +40,7 @@ void hero_focus_stance_enter(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     hero_play(HeroModel::aiming, PlayMode::once);
     auto& focus = controller->scratch<Focus>();
     focus.unknown_0 = 0;
-    focus.wanted_direction = focus.playing_direction = 0;
+    focus.wanted_direction = focus.playing_direction = Focus::none;
     focus.release_frames = 0;
     focus.playing_model = HeroModel::aiming;
     if (context_action_get() == ContextAction::none) {
@@ -63,10 +63,7 @@ void hero_focus_stance_turn_toward(Ptr<ActorRecord> hero, Mat4& matrix, const Ve
 
 namespace {
 
-/// The four ways in which he steps, as he sees them.
-enum Direction : u8 { none = 0, forward = 1, back = 2, first_side = 3, second_side = 4 };
-
-// Their animations, and the quick moves to those sides, in the order of the game's code.
+// The animations of his steps, and the quick moves to those sides, in the order of the game's code.
 constexpr HeroModel step_models[] = {HeroModel::stepping_forward, HeroModel::stepping_back, HeroModel::stepping_left,
                                      HeroModel::stepping_right};
 constexpr s8 step_dodges[] = {2, 3, 1, 0};
@@ -86,17 +83,17 @@ void face_target(const HeroStep& step, Mat4& place) {
 /// Standing still shows once it has lasted for two frames.
 void rest(HeroStep& step, Focus& focus) {
     face_target(step, step.place);
-    if (focus.playing_direction != none && focus.wanted_direction == none) {
-        focus.playing_direction = none;
+    if (focus.playing_direction != Focus::none && focus.wanted_direction == Focus::none) {
+        focus.playing_direction = Focus::none;
         hero_play(HeroModel::aiming, PlayMode::loop);
         focus.playing_model = HeroModel::aiming;
     }
-    focus.wanted_direction = none;
+    focus.wanted_direction = Focus::none;
 }
 
-Direction direction_of(const Vec3& stick) {
+Focus::Direction direction_of(const Vec3& stick) {
     const f32 shares[] = {stick.z, -stick.z, stick.x, -stick.x};
-    return Direction(std::ranges::max_element(shares) - shares + 1);
+    return Focus::Direction(std::ranges::max_element(shares) - shares + 1);
 }
 
 /// Jump tables, by direction from 1 on: the place of the code that tells his model, and the quick move to that side.
@@ -104,12 +101,12 @@ constexpr Ptr<const u32> step_model_entries{0x8899C};  // 4
 constexpr Ptr<const u32> step_dodge_entries{0x889AC};  // 4
 
 /// So does stepping another way.
-void show_direction(Hero hero, Focus& focus, Direction direction) {
+void show_direction(Hero hero, Focus& focus, Focus::Direction direction) {
     if (direction == focus.wanted_direction && direction != focus.playing_direction) {
         const HeroModel model = *find_ranked(step_models, step_model_entries, direction - 1u);
         const f64 frame = actor_animation_frame(hero);
         hero_play(model, PlayMode::loop);
-        if (focus.playing_direction != none) {
+        if (focus.playing_direction != Focus::none) {
             const PropModelSlot& slot = hero_models[model];
             multi_part_model_set_frame(hero->models.last_played,
                                        static_cast<f32>(slot.last_frame - frame + slot.first_frame));
@@ -187,7 +184,7 @@ void start_dodging(const HeroStep& step, const Focus& focus) {
     *action_is_taken = true;
     context_action_withdraw(ContextAction::aim);
     DodgeOffer move{};
-    const bool has_room = focus.playing_direction != none &&
+    const bool has_room = focus.playing_direction != Focus::none &&
                           hero_dodge_test(step.hero, step.controller, move,
                                           *find_ranked(step_dodges, step_dodge_entries, focus.playing_direction - 1u));
     step.controller->dodge = has_room ? move : no_move;

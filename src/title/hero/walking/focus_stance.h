@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/hero/animations.h"
 #include "title/hero/walking/footing.h"
 #include "title/records.h"
 
@@ -9,10 +10,13 @@ namespace title {
 
 /// Scratch area of HeroState::aiming, in which the hero faces a target.
 struct HeroFocusState {
+    /// The four ways in which he steps, as he sees them.
+    enum Direction : u8 { none = 0, forward = 1, back = 2, first_side = 3, second_side = 4 };  // to +x, to -x
+
     u8 unknown_0;
-    u8 wanted_direction;   // that of the frame before; 0: none; 1: forward; 2: back; 3 and 4: sideways (+x, -x)
-    u8 playing_direction;  // as wanted_direction
-    u32 playing_model;     // index in hero_models
+    Direction wanted_direction;  // that of the frame before
+    Direction playing_direction;
+    HeroModel playing_model;
     u8 unknown_8[4];
     u8 release_frames;  // frames since the cast control was released; 255: long enough to leave the stance
     u8 unknown_13[7];

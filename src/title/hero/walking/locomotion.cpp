@@ -222,7 +222,6 @@ bool is_near_barred_place(const Vec3& place) {
 bool jumps_off(const HeroStep& step, const Walk& walk, bool ground_is_marked) {
     constexpr Number least_speed{0x1FABC0, 150};
     constexpr u16 no_jump = 4;  // movement mark
-    constexpr u8 running_jump = 1;
 
     const Ptr<NamedObject> ground = step.move.ground_object;
     if (!*jumps_are_allowed || !(walk.speed > least_speed) || ground_is_marked ||
@@ -231,7 +230,7 @@ bool jumps_off(const HeroStep& step, const Walk& walk, bool ground_is_marked) {
         return false;
     }
     step.controller->state = HeroState::start_airborne;
-    step.controller->airborne_request.kind = running_jump;
+    step.controller->airborne_request.kind = AirborneRequest::running_jump;
     step.controller->airborne_request.strength = -1;
     return true;
 }
@@ -348,7 +347,6 @@ void let_ground_throw(HeroController& controller, Ptr<NamedObject> ground) {
     // In which the object throws the hero, in its own space.
     constexpr Text launch_direction_property{0x205B28, "direction"};
     constexpr Text launch_strength_property{0x205B34, "force"};
-    constexpr u8 is_thrown = 2;
     const Ptr<EffectTimer> timer = timed_object_find_effect_timer(ground);
     if (!timer || !timer->launch || !hero_animations_ready(flight_models, false)) {
         return;
@@ -359,7 +357,8 @@ void let_ground_throw(HeroController& controller, Ptr<NamedObject> ground) {
     }
     const auto direction = named_object_get_property(thrower, launch_direction_property).as<Vec3>();
     controller.state = HeroState::start_airborne;
-    controller.airborne_request = {is_thrown, timer->launch, named_object_number(thrower, launch_strength_property, 0),
+    controller.airborne_request = {AirborneRequest::throw_off, timer->launch,
+                                   named_object_number(thrower, launch_strength_property, 0),
                                    direction ? rotate(*direction, scene_frame_world(thrower->frame)) : Vec3{}};
 }
 

@@ -37,7 +37,10 @@ class HeroBurdenTest : public HeroCourseTest {
     void carry(f32 from) {
         put_hero({0, 0, from});
         auto& carry = controller->scratch<HeroCarryState>();
-        carry = {.object = object, .phase = HeroCarryState::walking, .gait_slot = HeroModel::carry_standing, .kind = 1};
+        carry = {.object = object,
+                 .phase = HeroCarryState::walking,
+                 .gait_model = HeroModel::carry_standing,
+                 .kind = HeroCarryState::plain};
         controller->state = HeroState::carrying;
     }
 
@@ -63,7 +66,7 @@ TEST_F(HeroBurdenTest, LosesWhatFreesItselfHoweverThePlayerPushesTheStick) {
     build({floor(-500, 0, 3000, 0)});
     carry(0);
     auto& carried = controller->scratch<HeroCarryState>();
-    carried.kind = 0;
+    carried.kind = HeroCarryState::living;
     carried.hold_time = 6;
     const TestModels object_models(object->models);
     for (Ptr<MultiPartModel>* model :
@@ -250,7 +253,7 @@ TEST_F(HeroBurdenTest, RidesAPoleToItsEnds) {
     pole->worlds[0].translation() = pole->worlds[1].translation() = {0, 300, 0};
     TravelPose offer{};
     hero_vertical_travel_pose_beside(hero, controller, pole, offer);
-    offer.kind = 0;
+    offer.kind = TravelPose::beside;
     controller->course_step_height = 10;
     put_hero(offer.pose.translation() - Vec3{0, half_height, 0});
     controller->travel_offer = offer;

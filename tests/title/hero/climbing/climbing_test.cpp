@@ -223,7 +223,7 @@ TEST_F(HeroClimbTest, FallsFromAWallWhenHitAndGetsBack) {
 TEST_F(HeroClimbTest, MountsALedgeThatHeRunsInto) {
     constexpr f32 height = 100;
     const Ptr<ModelInstance> block = build({wall(-200, 0, height), floor(-200, height, 0, height)});
-    controller->mount_slots[0] = controller->mount_slots[1] = HeroModel::mounting_low_ledge;
+    controller->mount_models[0] = controller->mount_models[1] = HeroModel::mounting_low_ledge;
     controller->mount_offsets[0] = {0, height, 80};
     controller->mount_hand_offsets[0] = {0, height - half_height, 40};
     controller->mount_distances[0] = controller->mount_distances[1] = 40;
@@ -338,7 +338,7 @@ TEST_F(HeroClimbTest, GoesAlongAWallAndCastsRoundItsEnd) {
     EXPECT_NEAR(feet().x, 30, 1);
     ASSERT_TRUE(run_to(HeroWallState::leaning_out)) << "the wall ends";
     EXPECT_NEAR(feet().x, 135, 15);
-    EXPECT_EQ(at_wall.peek_side, 1);
+    EXPECT_EQ(at_wall.peek_side, HeroWallState::first_side);
     ASSERT_TRUE(run_to(HeroWallState::watching));
 
     *current_spell = Spells::light;
@@ -351,7 +351,7 @@ TEST_F(HeroClimbTest, GoesAlongAWallAndCastsRoundItsEnd) {
     push_stick(0, 0);
     ASSERT_TRUE(run_to(HeroWallState::standing));
     hero_update(hero);
-    EXPECT_EQ(at_wall.peek_side, 0);
+    EXPECT_EQ(at_wall.peek_side, HeroWallState::no_side);
     push_stick(0, -1);
     const Ptr<ModelInstance> obstacle = build({wall(-180, 0, 300)});
     EXPECT_FALSE(run_to(HeroWallState::leaving)) << "there is no room";

@@ -160,9 +160,9 @@ TEST_F(HeroOnMovingGroundTest, ShiftsBackToTheWallHeFellFrom) {
 
 TEST_F(HeroOnMovingGroundTest, MountsAndCrossesToIt) {
     const Vec3 carried{0, 0, 50};  // by the animation itself
-    controller->mount_slots[1] = HeroModel::mounting_high_ledge;
+    controller->mount_models[1] = HeroModel::mounting_high_ledge;
     controller->mount_offsets[1] = carried;
-    controller->gap_jump_slots[1] = HeroModel::second_crossing;
+    controller->gap_jump_models[1] = HeroModel::second_crossing;
     controller->gap_jump_offsets[1] = carried;
     controller->gap_jump_frames[2] = 20;
     controller->gap_jump_frames[3] = 40;
@@ -204,10 +204,10 @@ TEST_F(HeroMoveTest, PushesAnObjectAside) {
     show_frame(10);
     hero_state_run(hero, controller);
     EXPECT_FLOAT_EQ(place_of(hero->frame).z, 40);
-    EXPECT_EQ(*slider_phase, 0);
+    EXPECT_EQ(*slider_phase, PlaceMotion::none);
     show_frame(30);
     hero_state_run(hero, controller);
-    EXPECT_EQ(*slider_phase, 1);
+    EXPECT_EQ(*slider_phase, PlaceMotion::start);
     EXPECT_EQ(*slider_index, 3);
     end_animation();
     hero_state_run(hero, controller);
@@ -215,17 +215,17 @@ TEST_F(HeroMoveTest, PushesAnObjectAside) {
 }
 
 TEST_F(HeroMoveTest, MakesAQuickMoveAndAimsAgain) {
+    constexpr auto second_dodge = HeroModel(HeroModel::first_dodge + 2);
     const struct {
         s8 entry;
-        u32 slot;
-        HeroModel model;
+        HeroModel offered, model;
         f32 halfway, end;
-    } cases[] = {{2, HeroModel::first_dodge + 2, HeroModel(HeroModel::first_dodge + 2), 15, 100},
-                 {-1, 0, HeroModel::failed_dodge, 0, 0},
-                 {2, 150, HeroModel::failed_dodge, 0, 0}};
-    for (const auto& [entry, slot, model, halfway, end] : cases) {
+    } cases[] = {{2, second_dodge, second_dodge, 15, 100},
+                 {-1, {}, HeroModel::failed_dodge, 0, 0},
+                 {2, HeroModel(150), HeroModel::failed_dodge, 0, 0}};
+    for (const auto& [entry, offered, model, halfway, end] : cases) {
         scene_frame_place(hero->frame, identity);
-        controller->dodge_slots[2] = slot;
+        controller->dodge_models[2] = offered;
         controller->dodge_offsets[2] = {0, 0, 70};
         controller->dodge = {.entry = entry, .target = identity};
         controller->dodge.target.translation() = {0, 0, 100};

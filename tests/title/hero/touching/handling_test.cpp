@@ -277,7 +277,7 @@ TEST_F(HeroSearchTest, ShowsEachMovementBeforeHeReceivesWhatHeHasFound) {
         EXPECT_FALSE(item_is_owned(item_18));
         end_animation();
     }
-    EXPECT_EQ(*lid_phase, 1) << "the lid opens";
+    EXPECT_EQ(*lid_phase, PlaceMotion::start) << "the lid opens";
     hero_pickup_search_update(hero, controller);
     EXPECT_TRUE(item_is_owned(item_18));
     EXPECT_EQ(controller->state, HeroState::start_on_foot);
@@ -353,7 +353,7 @@ TEST_F(HeroPlacesTest, ThingsSlideOnceAndLidsOpen) {
     hero_places_add_search_place(chest, nullptr);
     hero_places_add_slider(crate, 1, nullptr, nullptr);
     *slider_index = 0;
-    *slider_phase = *lid_phase = 1;
+    *slider_phase = *lid_phase = PlaceMotion::start;
     const auto wait = [&](f32 seconds) {
         for (f32 time = 0; time < seconds; time += static_cast<f32>(*frame_duration)) {
             hero_places_update(hero, controller);
@@ -365,7 +365,7 @@ TEST_F(HeroPlacesTest, ThingsSlideOnceAndLidsOpen) {
     EXPECT_NEAR(place_of(crate->frame).z, 120, 0.01) << "by its own depth";
     EXPECT_NEAR(scene_frame_world(chest->frame).axis(1).y, 0, 0.01) << "upright";
     EXPECT_EQ(sliding_place_flags[0], 1 | 2);
-    EXPECT_EQ(*slider_phase + *lid_phase, 0);
+    EXPECT_TRUE(*slider_phase == PlaceMotion::none && *lid_phase == PlaceMotion::none);
 }
 
 }  // namespace

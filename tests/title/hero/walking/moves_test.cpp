@@ -200,7 +200,7 @@ class HeroJumpTest : public HeroCourseTest {
     /// Jumps ahead and returns what the landing leads to.
     u32 jump() {
         HeroAirborneState& body = controller->scratch<HeroAirborneState>();
-        const GuestLocal<AirborneRequest> request({1, 0, -1, {}});
+        const GuestLocal<AirborneRequest> request({AirborneRequest::running_jump, 0, -1, {}});
         hero_airborne_enter(hero, body, *request);
         u32 result = HeroAirborneState::goes_on;
         for (int i = 0; i < 600 && result == HeroAirborneState::goes_on && body.phase != HeroAirborneState::rolling;
@@ -234,7 +234,7 @@ TEST_F(HeroJumpTest, HangsOnALedgeThatHeReaches) {
     collider_gather({}, 1000, controller->colliders, hero);
     controller->climb_up_offset = {0, -270, -60};  // the animation has him the other way round
     controller->state = HeroState::start_airborne;
-    controller->airborne_request = {1, 0, -1, {}};
+    controller->airborne_request = {AirborneRequest::running_jump, 0, -1, {}};
     controller->hand_grips[0] = controller->hand_grips[1] = {0, 180, 20};
     for (int i = 0; i < 100 && controller->state != HeroState::start_hanging; ++i) {
         hero_state_run(hero, controller);
@@ -273,21 +273,24 @@ TEST_F(HeroTravelTest, TransfersOnlyBetweenTheEnds) {
         Mat4 place = identity;
         place.translation().y = height;
         scene_frame_place(hero->frame, place);
-        *transfer_step = 0;
+        *transfer_step = TransferStep::none;
         hero_vertical_travel_start_transfer(hero, controller, direction);
-        EXPECT_EQ(*transfer_step, starts) << height << " " << direction;
+        EXPECT_EQ(*transfer_step == TransferStep::start, starts) << height << " " << direction;
     }
 }
 
 TEST_F(HeroTravelTest, ForgetsATransferThatHeLeaves) {
     const struct {
         HeroState state;
-        u8 step;
-    } cases[] = {{HeroState::riding, 2}, {HeroState::held, 2}, {HeroState::on_foot, 0}, {HeroState::knocked_down, 0}};
-    for (const auto& [state, step] : cases) {
-        *transfer_step = 2;
+        bool goes_on;
+    } cases[] = {{HeroState::riding, true},
+                 {HeroState::held, true},
+                 {HeroState::on_foot, false},
+                 {HeroState::knocked_down, false}};
+    for (const auto& [state, goes_on] : cases) {
+        *transfer_step = TransferStep::fading;
         hero_vertical_travel_cancel_transfer(state);
-        EXPECT_EQ(*transfer_step, step) << state;
+        EXPECT_EQ(*transfer_step, goes_on ? TransferStep::fading : TransferStep::none) << state;
     }
 }
 
@@ -321,8 +324,8 @@ TEST_F(HeroSetupTest, CreatesTheController) {
     const Ptr<HeroController> created = hero_controller_get();
     ASSERT_TRUE(created);
     EXPECT_EQ(created->state, HeroState::start_on_foot);
-    EXPECT_EQ(created->mount_slots[1], 5u);
-    EXPECT_EQ(created->gap_jump_slots[1], 16u);
+    EXPECT_EQ(created->mount_models[1], HeroModel::mounting_high_ledge);
+    EXPECT_EQ(created->gap_jump_models[1], HeroModel::second_crossing);
     EXPECT_EQ(upright_half_extents->z, 35);
 
     hero->volume.half_extents.z = 40;  // another hero, of whom the game has noted some numbers before
