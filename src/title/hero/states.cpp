@@ -92,6 +92,138 @@ bool update_quietly(Hero hero, Controller controller) {
     return false;
 }
 
+// Routines of single states, which follow below.
+using Enter = void(Hero hero, Controller controller);
+using Update = bool(Hero hero, Controller controller);
+using Leave = void(HeroController& controller);
+Enter enter_attached, enter_pushing, enter_airborne, enter_launched, enter_hit, enter_door, enter_flying,
+    enter_taking_card, enter_throwing, enter_throwing_follower, enter_lifting, enter_retrieving;
+Update update_on_foot, update_idling, update_attached, update_pushing, update_airborne, update_launched, update_door,
+    update_flying, update_throwing, update_throwing_follower, update_lifting;
+Leave leave_pushing, leave_carrying;
+
+using Camera = HeroCameraGoal;
+
+constexpr HeroStateRow rows[] = {
+    {HeroState::on_foot, enter<hero_locomotion_enter>, update_on_foot},
+    // He may hold on to nothing at all, so a request without a thing is as good.
+    {HeroState::attached, enter_attached, update_attached, Camera::behind, offsetof(HeroAttachState, frame),
+     HeroStateRow::no_thing, true},
+    {HeroState::mounting, enter<hero_animated_move_ledge_enter>, update<hero_animated_move_ledge_update>,
+     Camera::behind, offsetof(HeroMountState, frame), offsetof(HeroController, ledge_target.frame), true},
+    {HeroState::forced_move, enter<hero_forced_move_enter_in_room>, update<hero_forced_move_update_in_room>},
+    {HeroState::pushing, enter_pushing, update_pushing, Camera::behind, offsetof(GripMoveState, object),
+     offsetof(HeroController, push_offer.object), false, leave_pushing},
+    {HeroState::crossing, enter<hero_animated_move_edge_enter>, update<hero_animated_move_edge_update>, Camera::behind,
+     offsetof(HeroGapJumpState, frame), offsetof(HeroController, edge_target.frame), true},
+    {HeroState::airborne, enter_airborne, update_airborne},
+    {HeroState::hanging, enter<hero_ledge_hang_enter>, update<hero_ledge_hang_update>, Camera::in_front,
+     offsetof(HeroHangState, frame), offsetof(HeroController, ledge_hang.frame), true},
+    {HeroState::at_wall, enter<hero_back_to_wall_enter>, update_quietly<hero_back_to_wall_update>, Camera::beside},
+    {HeroState::aiming, enter_quietly<hero_focus_stance_enter>, update_quietly<hero_focus_stance_update>},
+    {HeroState::dodging, enter<hero_dodge_enter>, update<hero_dodge_update>},
+    {HeroState::releasing_spell, enter<spell_release_start>, update_standing<spell_release_update>},
+    {HeroState::idling, enter<hero_idle_enter>, update_idling},
+    {HeroState::hit, enter_hit, update<hero_hit_reaction_update>},
+    {HeroState::queued_move, enter<hero_forced_move_enter_queued>, update<hero_forced_move_update_queued>},
+    {HeroState::caught, nullptr, update_quietly<hero_caught_update>},
+    {HeroState::door, enter_door, update_door},
+    {HeroState::flying, enter_flying, update_flying, Camera::behind_flight},
+    {HeroState::carrying, enter<hero_carry_enter>, update<hero_carry_update>, Camera::behind,
+     offsetof(HeroCarryState, object), offsetof(HeroController, carry_offer.object), false, leave_carrying},
+    {HeroState::riding, enter<hero_vertical_travel_enter>, update<hero_vertical_travel_update>, Camera::in_front,
+     offsetof(HeroTravelState, course), offsetof(HeroController, travel_offer.course), true},
+    {HeroState::taking_object, enter<hero_held_object_enter>, update<hero_held_object_update>, Camera::behind,
+     offsetof(HeroHeldObjectState, source), offsetof(HeroController, held_object_offer.object)},
+    {HeroState::taking_card, enter_taking_card, update<hero_pickup_card_update>, Camera::behind,
+     offsetof(HeroCardState, source), offsetof(HeroController, card_offer.object)},
+    {HeroState::searching, enter<hero_pickup_search_enter>, update<hero_pickup_search_update>, Camera::behind,
+     offsetof(HeroSearchState, frame), offsetof(HeroController, search_offer.frame)},
+    {HeroState::using_item, enter<hero_item_use_enter>, update_standing<hero_item_use_update>},
+    {HeroState::sliding_object, enter<hero_animated_move_slide_enter>, update<hero_animated_move_slide_update>,
+     Camera::behind, offsetof(HeroSlideState, frame), offsetof(HeroController, slide_offer.frame)},
+    {HeroState::throwing, enter_throwing, update_throwing},
+    {HeroState::throwing_follower, enter_throwing_follower, update_throwing_follower},
+    {HeroState::unlocking, enter<hero_unlock_spell_enter>, update_standing<hero_unlock_spell_update>},
+    {HeroState::reward, enter<hero_reward_enter>, update<hero_reward_update>, Camera::behind,
+     offsetof(HeroRewardState, object), offsetof(HeroController, reward_offer.object)},
+    {HeroState::launched, enter_launched, update_launched},
+    {HeroState::collapsing, nullptr, update_standing<hero_knock_down_update_collapse>},
+    {HeroState::knocked_down, nullptr, nullptr},
+    {HeroState::lifting, enter_lifting, update_lifting, Camera::behind, offsetof(LiftCarryState, object),
+     offsetof(HeroController, lift_offer.object)},
+    {HeroState::retrieving, enter_retrieving, update<hero_item_retrieve_update>},
+};
+
+Ptr<void> thing_at(const void* record, std::size_t offset) {
+    return *reinterpret_cast<const Ptr<void>*>(static_cast<const u8*>(record) + offset);
+}
+
+bool has_thing(const HeroStateRow& row, const HeroController& controller) {
+    return row.thing != HeroStateRow::no_thing && thing_at(controller.state_data, row.thing);
+}
+
+bool can_begin(const HeroStateRow& row, const HeroController& controller) {
+    return row.requested_thing == HeroStateRow::no_thing || thing_at(&controller, row.requested_thing);
+}
+
+/// A level has released what he was busy with, or was about to be.
+void give_up(const HeroStateRow& row, HeroController& controller) {
+    if (row.is_off_ground) {
+        controller.airborne_request = {.kind = AirborneRequest::running_jump, .strength = -1};
+        controller.state = HeroState::start_airborne;  // on foot he would stay in the air
+    } else {
+        controller.state = HeroState::start_on_foot;
+    }
+}
+
+/// The state in whose last frame he was busy with something. Some begin without a thing, or never name one.
+const HeroStateRow* busy_state = nullptr;
+
+const HeroStateRow* find(s32 state) {
+    const auto row = std::ranges::find(rows, state, [](const HeroStateRow& each) -> s32 { return each.state; });
+    return row == std::end(rows) ? nullptr : row;
+}
+
+void leave_last_state(HeroController& controller) {
+    if (busy_state && busy_state->leave && controller.state != busy_state->state &&
+        has_thing(*busy_state, controller)) {
+        busy_state->leave(controller);
+    }
+}
+
+}  // namespace
+
+bool hero_state_run(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    leave_last_state(*controller);
+    const HeroStateRow* row = find(controller->state);
+    if (!row) {
+        row = find(controller->state + 1);
+        if (!row || !row->enter) {
+            return false;
+        }
+        if (!can_begin(*row, *controller)) {
+            give_up(*row, *controller);
+            return false;
+        }
+        row->enter(hero, controller);
+        controller->state = row->state;
+    } else if (row == busy_state && !has_thing(*row, *controller)) {
+        give_up(*row, *controller);
+        return false;
+    }
+    const bool ends_frame = row->update && row->update(hero, controller);
+    busy_state = has_thing(*row, *controller) ? row : nullptr;
+    return ends_frame;
+}
+
+HeroCameraGoal hero_state_camera_goal(HeroState state) {
+    const HeroStateRow* row = find(state);
+    return row ? row->camera : HeroCameraGoal::behind;
+}
+
+namespace {
+
 void end_cast(Hero hero, Controller controller) {
     spell_cast_request(hero, controller, nullptr);
 }
@@ -327,124 +459,6 @@ void enter_retrieving(Hero hero, Controller controller) {
     hero_placement_step(hero, controller);
 }
 
-using Camera = HeroCameraGoal;
-
-constexpr HeroStateRow rows[] = {
-    {HeroState::on_foot, enter<hero_locomotion_enter>, update_on_foot},
-    // He may hold on to nothing at all, so a request without a thing is as good.
-    {HeroState::attached, enter_attached, update_attached, Camera::behind, offsetof(HeroAttachState, frame),
-     HeroStateRow::no_thing, true},
-    {HeroState::mounting, enter<hero_animated_move_ledge_enter>, update<hero_animated_move_ledge_update>,
-     Camera::behind, offsetof(HeroMountState, frame), offsetof(HeroController, ledge_target.frame), true},
-    {HeroState::forced_move, enter<hero_forced_move_enter_in_room>, update<hero_forced_move_update_in_room>},
-    {HeroState::pushing, enter_pushing, update_pushing, Camera::behind, offsetof(GripMoveState, object),
-     offsetof(HeroController, push_offer.object), false, leave_pushing},
-    {HeroState::crossing, enter<hero_animated_move_edge_enter>, update<hero_animated_move_edge_update>, Camera::behind,
-     offsetof(HeroGapJumpState, frame), offsetof(HeroController, edge_target.frame), true},
-    {HeroState::airborne, enter_airborne, update_airborne},
-    {HeroState::hanging, enter<hero_ledge_hang_enter>, update<hero_ledge_hang_update>, Camera::in_front,
-     offsetof(HeroHangState, frame), offsetof(HeroController, ledge_hang.frame), true},
-    {HeroState::at_wall, enter<hero_back_to_wall_enter>, update_quietly<hero_back_to_wall_update>, Camera::beside},
-    {HeroState::aiming, enter_quietly<hero_focus_stance_enter>, update_quietly<hero_focus_stance_update>},
-    {HeroState::dodging, enter<hero_dodge_enter>, update<hero_dodge_update>},
-    {HeroState::releasing_spell, enter<spell_release_start>, update_standing<spell_release_update>},
-    {HeroState::idling, enter<hero_idle_enter>, update_idling},
-    {HeroState::hit, enter_hit, update<hero_hit_reaction_update>},
-    {HeroState::queued_move, enter<hero_forced_move_enter_queued>, update<hero_forced_move_update_queued>},
-    {HeroState::caught, nullptr, update_quietly<hero_caught_update>},
-    {HeroState::door, enter_door, update_door},
-    {HeroState::flying, enter_flying, update_flying, Camera::behind_flight},
-    {HeroState::carrying, enter<hero_carry_enter>, update<hero_carry_update>, Camera::behind,
-     offsetof(HeroCarryState, object), offsetof(HeroController, carry_offer.object), false, leave_carrying},
-    {HeroState::riding, enter<hero_vertical_travel_enter>, update<hero_vertical_travel_update>, Camera::in_front,
-     offsetof(HeroTravelState, course), offsetof(HeroController, travel_offer.course), true},
-    {HeroState::taking_object, enter<hero_held_object_enter>, update<hero_held_object_update>, Camera::behind,
-     offsetof(HeroHeldObjectState, source), offsetof(HeroController, held_object_offer.object)},
-    {HeroState::taking_card, enter_taking_card, update<hero_pickup_card_update>, Camera::behind,
-     offsetof(HeroCardState, source), offsetof(HeroController, card_offer.object)},
-    {HeroState::searching, enter<hero_pickup_search_enter>, update<hero_pickup_search_update>, Camera::behind,
-     offsetof(HeroSearchState, frame), offsetof(HeroController, search_offer.frame)},
-    {HeroState::using_item, enter<hero_item_use_enter>, update_standing<hero_item_use_update>},
-    {HeroState::sliding_object, enter<hero_animated_move_slide_enter>, update<hero_animated_move_slide_update>,
-     Camera::behind, offsetof(HeroSlideState, frame), offsetof(HeroController, slide_offer.frame)},
-    {HeroState::throwing, enter_throwing, update_throwing},
-    {HeroState::throwing_follower, enter_throwing_follower, update_throwing_follower},
-    {HeroState::unlocking, enter<hero_unlock_spell_enter>, update_standing<hero_unlock_spell_update>},
-    {HeroState::reward, enter<hero_reward_enter>, update<hero_reward_update>, Camera::behind,
-     offsetof(HeroRewardState, object), offsetof(HeroController, reward_offer.object)},
-    {HeroState::launched, enter_launched, update_launched},
-    {HeroState::collapsing, nullptr, update_standing<hero_knock_down_update_collapse>},
-    {HeroState::knocked_down, nullptr, nullptr},
-    {HeroState::lifting, enter_lifting, update_lifting, Camera::behind, offsetof(LiftCarryState, object),
-     offsetof(HeroController, lift_offer.object)},
-    {HeroState::retrieving, enter_retrieving, update<hero_item_retrieve_update>},
-};
-
-Ptr<void> thing_at(const void* record, std::size_t offset) {
-    return *reinterpret_cast<const Ptr<void>*>(static_cast<const u8*>(record) + offset);
-}
-
-bool has_thing(const HeroStateRow& row, const HeroController& controller) {
-    return row.thing != HeroStateRow::no_thing && thing_at(controller.state_data, row.thing);
-}
-
-bool can_begin(const HeroStateRow& row, const HeroController& controller) {
-    return row.requested_thing == HeroStateRow::no_thing || thing_at(&controller, row.requested_thing);
-}
-
-/// A level has released what he was busy with, or was about to be.
-void give_up(const HeroStateRow& row, HeroController& controller) {
-    if (row.is_off_ground) {
-        controller.airborne_request = {.kind = AirborneRequest::running_jump, .strength = -1};
-        controller.state = HeroState::start_airborne;  // on foot he would stay in the air
-    } else {
-        controller.state = HeroState::start_on_foot;
-    }
-}
-
-/// The state in whose last frame he was busy with something. Some begin without a thing, or never name one.
-const HeroStateRow* busy_state = nullptr;
-
-const HeroStateRow* find(s32 state) {
-    const auto row = std::ranges::find(rows, state, [](const HeroStateRow& each) -> s32 { return each.state; });
-    return row == std::end(rows) ? nullptr : row;
-}
-
-void leave_last_state(HeroController& controller) {
-    if (busy_state && busy_state->leave && controller.state != busy_state->state &&
-        has_thing(*busy_state, controller)) {
-        busy_state->leave(controller);
-    }
-}
-
 }  // namespace
-
-bool hero_state_run(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    leave_last_state(*controller);
-    const HeroStateRow* row = find(controller->state);
-    if (!row) {
-        row = find(controller->state + 1);
-        if (!row || !row->enter) {
-            return false;
-        }
-        if (!can_begin(*row, *controller)) {
-            give_up(*row, *controller);
-            return false;
-        }
-        row->enter(hero, controller);
-        controller->state = row->state;
-    } else if (row == busy_state && !has_thing(*row, *controller)) {
-        give_up(*row, *controller);
-        return false;
-    }
-    const bool ends_frame = row->update && row->update(hero, controller);
-    busy_state = has_thing(*row, *controller) ? row : nullptr;
-    return ends_frame;
-}
-
-HeroCameraGoal hero_state_camera_goal(HeroState state) {
-    const HeroStateRow* row = find(state);
-    return row ? row->camera : HeroCameraGoal::behind;
-}
 
 }  // namespace title

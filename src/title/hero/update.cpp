@@ -64,6 +64,47 @@ namespace {
 using Hero = Ptr<ActorRecord>;
 using Controller = Ptr<HeroController>;
 
+void run_services(Hero hero, Controller controller);
+void hold_when_possible(const HeroController& controller);
+void stay_held(Hero hero, Controller controller);
+void clear_offers(HeroController& controller);
+void take_offers(HeroController& controller);
+
+}  // namespace
+
+void hero_update_unhooked(Ptr<ActorRecord> hero) {
+    const Ptr<HeroController> controller = hero->controller.as<HeroController>();
+    if (!controller) {
+        return;
+    }
+    run_services(hero, controller);
+    if (*camera_mode == CameraMode::look_around) {
+        hero_placement_step(hero, controller);
+        if (controller->state != HeroState::start_hit) {
+            return;
+        }
+    }
+    hero_places_update(hero, controller);
+    thrown_object_update(hero, controller->thrown);
+    if (controller->state == HeroState::start_idling) {
+        controller->idle_support_matrix = *hero_support_world;
+        controller->idle_support = *hero_support;
+    }
+    hold_when_possible(*controller);
+    if (controller->state == HeroState::held) {
+        stay_held(hero, controller);
+        return;
+    }
+    clear_offers(*controller);
+    hero_body_size_update(hero, controller);
+    *hero_is_audible = true;
+    if (!hero_state_run(hero, controller)) {
+        take_offers(*controller);
+    }
+}
+
+namespace {
+
 /// For a moment after a menu has closed, its button does nothing in the game.
 void ignore_action_button() {
     *action_is_taken = false;
@@ -333,36 +374,5 @@ void take_offers(HeroController& controller) {
 }
 
 }  // namespace
-
-void hero_update_unhooked(Ptr<ActorRecord> hero) {
-    const Ptr<HeroController> controller = hero->controller.as<HeroController>();
-    if (!controller) {
-        return;
-    }
-    run_services(hero, controller);
-    if (*camera_mode == CameraMode::look_around) {
-        hero_placement_step(hero, controller);
-        if (controller->state != HeroState::start_hit) {
-            return;
-        }
-    }
-    hero_places_update(hero, controller);
-    thrown_object_update(hero, controller->thrown);
-    if (controller->state == HeroState::start_idling) {
-        controller->idle_support_matrix = *hero_support_world;
-        controller->idle_support = *hero_support;
-    }
-    hold_when_possible(*controller);
-    if (controller->state == HeroState::held) {
-        stay_held(hero, controller);
-        return;
-    }
-    clear_offers(*controller);
-    hero_body_size_update(hero, controller);
-    *hero_is_audible = true;
-    if (!hero_state_run(hero, controller)) {
-        take_offers(*controller);
-    }
-}
 
 }  // namespace title

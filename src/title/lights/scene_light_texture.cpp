@@ -95,7 +95,7 @@ static void update() {
         return;
     }
     shadow_params_set_flags(holder, flags);
-    if (!*light_carrier || !*light_spell_picture) {
+    if (!*light_spell_burns || !*light_spell_picture) {
         return;
     }
     light_node_pop(light_node_push_linked(holder));  // asks for the shadow that the main light throws

@@ -116,7 +116,7 @@ void scene_light_init() {
     constexpr u32 side = 256, bits = 16;
     *proximity_is_high = 0;
     *proximity_light_level = 0;
-    *light_carrier = 0;
+    *light_spell_burns = 0;
     *light_spell_level = 0;
     *named_light_count = *object_light_count = 0;
     *light_spell_picture = texture_record_create_blank(side, side, bits, false, nullptr);
@@ -231,7 +231,7 @@ void scene_light_switch_named(Ptr<char> name, u32 on) {
 
 GUEST_FUNCTION(sub_000EDA90, scene_light_is_named_on);
 bool scene_light_is_named_on(Ptr<char> name) {
-    return *light_carrier && (!*name || std::ranges::any_of(all_named(), [=](NamedLight& light) {
+    return *light_spell_burns && (!*name || std::ranges::any_of(all_named(), [=](NamedLight& light) {
         return light.flags & NamedLight::is_on && text_compare(Ptr<char>::of(*light.name), name) == 0;
     }));
 }
@@ -272,7 +272,7 @@ void scene_light_update() {
         *proximity_light_level = 1;
     }
     *proximity_light_level = faded(*proximity_light_level, *proximity_is_high != 0, step);
-    *light_spell_level = faded(*light_spell_level, *light_carrier != 0, step);
+    *light_spell_level = faded(*light_spell_level, *light_spell_burns != 0, step);
     for (NamedLight& light : all_named()) {
         if (!light.frame) {
             continue;
@@ -292,13 +292,13 @@ void scene_light_update() {
 
 // ---- The light spell ----
 
-GUEST_FUNCTION(sub_000EDB00, scene_light_set_global_flag);
-void scene_light_set_global_flag() {
+GUEST_FUNCTION(sub_000EDB00, scene_light_set_proximity_high);
+void scene_light_set_proximity_high() {
     *proximity_is_high = 1;
 }
 
-GUEST_FUNCTION(sub_000EDB10, scene_light_clear_global_flag);
-void scene_light_clear_global_flag() {
+GUEST_FUNCTION(sub_000EDB10, scene_light_set_proximity_low);
+void scene_light_set_proximity_low() {
     *proximity_is_high = 0;
 }
 
@@ -316,17 +316,17 @@ static void light_ground(Ptr<SceneFrame> holder) {
     shadow_params_set_intensity(holder, *light_spell_strength);
 }
 
-GUEST_FUNCTION(sub_000EDB20, scene_light_set_carrier);
-void scene_light_set_carrier(u32 carrier) {
+GUEST_FUNCTION(sub_000EDB20, scene_light_set_spell_burns);
+void scene_light_set_spell_burns(u32 burns) {
     const Ptr<SceneFrame> holder = *light_spell_holder ? (*light_spell_holder)->frame : nullptr;
     if (holder && *scene_main_light) {
-        if (!*light_carrier && carrier) {
+        if (!*light_spell_burns && burns) {
             light_ground(holder);
-        } else if (*light_carrier && !carrier) {
+        } else if (*light_spell_burns && !burns) {
             scene_frame_unlink(holder, *scene_main_light);
         }
     }
-    *light_carrier = carrier;
+    *light_spell_burns = burns;
 }
 
 GUEST_FUNCTION(sub_000EE430, scene_light_set_strength);

@@ -72,14 +72,12 @@ void scene_light_switch_named(Ptr<char> name, u32 on);
 /// Tells whether the light spell burns and a named light of that name is on; an empty name asks for the spell alone.
 bool scene_light_is_named_on(Ptr<char> name);
 
-// Set and clear proximity_is_high, which brings up one half of the named lights and takes the other half down.
+/// Bring up one half of the named lights and take the other half down.
+void scene_light_set_proximity_high();
+void scene_light_set_proximity_low();
 
-void scene_light_set_global_flag();
-void scene_light_clear_global_flag();
-
-/// Tells the module that the light spell burns (not 0) or is out (0). All scene lights shine
-/// only by it.
-void scene_light_set_carrier(u32 carrier);
+/// Tells that the light spell burns, or is out. All scene lights shine only by it.
+void scene_light_set_spell_burns(u32 burns);
 
 /// The strength that the light spell gets when it is next lit, which level 12 weakens, and the one that it got last.
 void scene_light_set_strength(f32 strength);
@@ -93,21 +91,19 @@ inline constexpr Ptr<Ptr<NamedObject>> light_spell_holder{held<0x34BD1C>};
 
 inline constexpr Ptr<f32> light_spell_strength{0x34BD24};  // with which the light spell was last lit
 
-/// 1 while the light spell burns, else 0; never an object.
-inline constexpr Ptr<u32> light_carrier{0x34BD28};
+inline constexpr Ptr<u32> light_spell_burns{0x34BD28};
 
 /// Shines straight down from light_spell_holder while the light spell burns.
 inline constexpr Ptr<Ptr<LightNode>> scene_main_light{held<0x34BD2C>};
 
 inline constexpr Array<ObjectLight, 6> object_lights{held<0x34BD30>};
 
-/// That the light spell gets when it is next lit.
-inline constexpr Ptr<f32> next_light_spell_strength{0x34BD78};
+inline constexpr Ptr<f32> next_light_spell_strength{0x34BD78};  // with which the light spell is lit the next time
 
 inline constexpr Ptr<f32> proximity_light_level{0x34BD7C};  // 0 to 1, follows proximity_is_high
 inline constexpr Array<NamedLight, 200> named_lights{held<0x34BD80>};
 inline constexpr Array<LightSpellRay, 50> light_spell_rays{0x34E628};  // of light_spell_picture
-inline constexpr Ptr<f32> light_spell_level{0x34E948};                 // 0 to 1, follows light_carrier
+inline constexpr Ptr<f32> light_spell_level{0x34E948};                 // 0 to 1, follows light_spell_burns
 inline constexpr Ptr<u32> named_light_count{0x34E94C};
 inline constexpr Ptr<u32> object_light_count{0x34E950};
 

@@ -60,11 +60,11 @@ TEST_F(SceneLightsTest, NamedLightsNeedTheSpellAndTheirSwitch) {
     scene_light_switch_named(lamp, true);
     EXPECT_EQ(strength(), 0);
     EXPECT_FALSE(scene_light_is_named_on(lamp));
-    scene_light_set_carrier(1);
+    scene_light_set_spell_burns(1);
     EXPECT_EQ(strength(), 1);
     EXPECT_TRUE(scene_light_is_named_on(lamp));
     EXPECT_TRUE(scene_light_is_named_on(GuestText("")));
-    scene_light_set_global_flag();
+    scene_light_set_proximity_high();
     EXPECT_EQ(strength(), 0) << "it shines while nobody is near";
 
     scene_light_room_deactivated(room, 0);
@@ -111,15 +111,15 @@ TEST_F(SceneLightsTest, TheMainLightHangsOnItsHolder) {
     *light_spell_holder = holder;
     *current_level = Levels::day_1;
     scene_light_set_strength(0.5f);
-    scene_light_set_carrier(1);
+    scene_light_set_spell_burns(1);
     EXPECT_EQ(scene_light_get_strength(), 0.5);
     EXPECT_EQ(*next_light_spell_strength, 1);
     EXPECT_EQ(holder->frame->links[SceneLink::to_shadow_light]->frame, *scene_main_light);
-    scene_light_set_carrier(0);
+    scene_light_set_spell_burns(0);
     EXPECT_FALSE(holder->frame->links[SceneLink::to_shadow_light]);
     scene_light_reset();
     scene_light_reset();
-    scene_light_set_carrier(1);
+    scene_light_set_spell_burns(1);
 }
 
 TEST_F(SceneLightsTest, RaysShowWhoIsNear) {
@@ -139,7 +139,7 @@ TEST_F(SceneLightsTest, RaysShowWhoIsNear) {
         return renderer->vertices.size();
     };
     EXPECT_EQ(count_vertices(), 0u) << "the spell does not burn";
-    *light_carrier = 1;
+    *light_spell_burns = 1;
     EXPECT_EQ(count_vertices(), 150u);
     EXPECT_FALSE(*light_spell_picture_is_empty);
     Mat4 place = identity;

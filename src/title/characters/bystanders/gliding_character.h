@@ -10,7 +10,6 @@ namespace title {
 
 /// Its record.
 struct GlidingCharacter {
-    /// By the order of the steps; the image's gliding_character_entries has the last word.
     enum State : u32 {
         starting = 0,
         setting_off = 1,

@@ -61,11 +61,11 @@ static void light_spell_glow_command(Ptr<LightSpellGlow> effect, EffectCommand c
             break;
         case EffectCommands::hold:
             phase_begin(*effect, EffectStates::holding, value);
-            scene_light_set_carrier(true);
+            scene_light_set_spell_burns(true);
             break;
         case EffectCommands::stop:
             phase_begin(*effect, EffectStates::stopping, value);
-            scene_light_set_carrier(false);
+            scene_light_set_spell_burns(false);
             break;
         default:
             break;

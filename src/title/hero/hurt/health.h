@@ -21,7 +21,7 @@ f64 hero_health_get();
 /// Moves the health towards its target for one frame and keeps both within their limits.
 void hero_health_update();
 
-/// Towards which hero_health moves; set it together with the health.
+/// Towards which the health moves; set it together with player_progress->health.
 inline constexpr Ptr<f32> hero_health_target{0x357AE0};
 
 inline constexpr Ptr<b8> hero_maximum_health_has_grown{0x357AEC};  // the display then plays its effect

@@ -17,7 +17,7 @@
 
 namespace title {
 
-constexpr Array<char[32], 7> notice_keys{0x3389B0};    // copies of notice_key_1 to notice_key_7
+constexpr Array<char[32], 7> notice_keys{0x3389B0};    // copies, in the order below
 constexpr Array<Ptr<char>, 7> notice_texts{0x337F84};  // in the player's language, in the order of notice_keys
 constexpr Ptr<b8> notice_texts_are_loaded{0x33E131};
 
