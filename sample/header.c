@@ -83,7 +83,7 @@ static struct {
 } image __attribute__((section(".title.0x10000"), used)) = {
     .header =
         {
-            .magic = "XBEH",
+            .magic = {'X', 'B', 'E', 'H'},
             .base = BASE,
             .headers_size = sizeof(image),
             .image_size = IMAGE_END - BASE,

@@ -1,7 +1,7 @@
 // What src/title/files reads.
 #include "title/title_data.h"
 
-TITLE_DATA(0x20FEA0, char[4], "ARC1");  // how an archive begins
+TITLE_DATA(0x20FEA0, char[4], {'A', 'R', 'C', '1'});  // how an archive begins
 
 // File paths: the folder, then the name
 TITLE_DATA(0x20EB8C, char[], "%s%s");      // in an archive
