@@ -108,6 +108,8 @@ ask:
     popfq
     mov rsp, fs:guest_asking_stack@tpoff
     jmp qword ptr fs:guest_resume@tpoff
+.type guest_ask_from_original, @function
+.size guest_ask_from_original, . - guest_ask_from_original  # tells valgrind how far the name reaches
 
 .section .rodata
 .globl guest_request_place, guest_operand_place
