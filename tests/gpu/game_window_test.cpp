@@ -13,6 +13,7 @@
 
 // After the others: its headers define names such as None.
 #include "support/desktop.h"
+#include "support/window_manager.h"
 
 #include <X11/extensions/Xrandr.h>
 
@@ -86,6 +87,7 @@ TEST_F(GameWindow, ShowsTheTitlesFrameUntilItIsClosed) {
     if (!std::getenv("DISPLAY")) {
         GTEST_SKIP() << "no X display";
     }
+    const WindowManager manager;
     GTEST_FLAG_SET(death_test_style, "threadsafe");  // the window's thread never ends
     EXPECT_EXIT(use_the_window(), testing::ExitedWithCode(0), "should be\n.*window closed");
 }
@@ -116,6 +118,7 @@ class ModeDisplay : public VirtualDisplay {
 
 TEST_F(GameWindow, GivesTheDisplayItsModeBackAtTheEnd) {
     const ModeDisplay display;
+    const WindowManager manager;
     const auto end_in_fullscreen = [&](void (*end)()) {
         setenv("RECOMP_FB_WINDOW", "1", 1);
         gpu::open_game_window();

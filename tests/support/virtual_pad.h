@@ -22,13 +22,18 @@ class VirtualPad {
             self.heavy = low;
             self.light = high;
             ++self.rumble_calls;
-            return 0;
+            return self.success_;
         };
         const int device = SDL_JoystickAttachVirtualEx(&description);
         joystick_ = SDL_JoystickOpen(device);
         id_ = SDL_JoystickInstanceID(joystick_);
         set(SDL_CONTROLLER_AXIS_TRIGGERLEFT, -32768);
         set(SDL_CONTROLLER_AXIS_TRIGGERRIGHT, -32768);
+        // SDL2 calls 0 a success, but where it is built upon SDL3, that one gets the answer and wants true.
+        success_ = SDL_JoystickRumble(joystick_, 1, 1, 1) == 0 ? 0 : 1;
+        SDL_JoystickRumble(joystick_, 0, 0, 0);
+        heavy = light = 0;
+        rumble_calls = 0;
     }
 
     ~VirtualPad() {
@@ -57,4 +62,5 @@ class VirtualPad {
   private:
     SDL_Joystick* joystick_;
     SDL_JoystickID id_;
+    int success_ = 0;  // what the motors answer
 };
