@@ -33,8 +33,6 @@ namespace title {
 
 namespace {
 
-constexpr u32 kind_count = 20;
-
 using Routine = Callback<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)>;
 
 /// The routine for a place in the game's own code. Where there is none, an action just begins with its first state.
@@ -58,9 +56,9 @@ GUEST_SUBSTITUTE(sub_000A57E0, update_unexplained);
 
 }  // namespace
 
-/// Where in the game's own code each kind of action is updated and begun; 20 entries by ActionKind.
-constexpr Ptr<const u32> action_update_entries{0xAF900};
-constexpr Ptr<const u32> action_begin_entries{0xAFB50};
+/// Where in the game's own code each kind of action is updated and begun, by ActionKind.
+constexpr Array<const u32, 20> action_update_entries{0xAF900};
+constexpr Array<const u32, 20> action_begin_entries{0xAFB50};
 
 GUEST_FUNCTION(sub_000AF950, character_action_begin);
 void character_action_begin(Ptr<ActorRecord> character, ActionRecord& action) {
@@ -92,7 +90,7 @@ void character_action_begin(Ptr<ActorRecord> character, ActionRecord& action) {
     action.position = transform({x, y - character->volume.half_extents.y, z}, world);
     character->message.is_pending = false;
 
-    if (const Case* const begun = find_case(cases, items(action_begin_entries, kind_count), action.kind)) {
+    if (const Case* const begun = find_case(cases, action_begin_entries, action.kind)) {
         if (begun->run) {
             begun->run(character, Ptr<ActionRecord>::of(action));
         } else {
@@ -125,7 +123,7 @@ void character_action_update(Ptr<ActorRecord> character, ActionRecord& action) {
         action.turn_radius = named_object_number(character, late_radius_property, usual);
         action.turn_radius_is_due = false;
     }
-    if (const Case* const updated = find_case(cases, items(action_update_entries, kind_count), action.kind)) {
+    if (const Case* const updated = find_case(cases, action_update_entries, action.kind)) {
         updated->run(character, Ptr<ActionRecord>::of(action));
     }
     character->message.is_pending = false;

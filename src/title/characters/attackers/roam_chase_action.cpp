@@ -391,7 +391,7 @@ constexpr ActionStep steps[] = {
 
 void update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> places{0xC8B5C};
-    constexpr Ptr<const u8> places_of_states{0xC8BBC};
+    constexpr Array<const u8, 76> places_of_states{0xC8BBC};
     const Frame frame{character, action,
                       hero_awareness_flags_any_level(character, action->awareness, action->lunge_range),
                       action_foot(*hero_actor)};
@@ -403,7 +403,7 @@ void update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
         hit_reaction_handle(character, action);
     }
     const u32 state = static_cast<u32>(action->state - ActionState::roam_start);
-    if (const ActionStep* const step = find_case(steps, places, items(places_of_states, 76), state)) {
+    if (const ActionStep* const step = find_case(steps, places, places_of_states, state)) {
         step->take(frame);
     }
     action_place(character, *action, ActionGround::upright);

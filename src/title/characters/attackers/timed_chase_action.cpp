@@ -299,12 +299,12 @@ void place(Ptr<ActorRecord> character, ActionRecord& action) {
 
 void update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> places{0xB71D4};
-    constexpr Ptr<const u8> places_of_states{0xB7228};
+    constexpr Array<const u8, 156> places_of_states{0xB7228};
     const Frame frame{character, action, hero_awareness_flags(character, action->awareness, action->lunge_range),
                       actor_position(*hero_actor)};
     action->data<TimedChaseData>().running_time += *frame_duration;
     const u32 state = static_cast<u32>(action->state - ActionState::chase_start);
-    if (const ActionStep* const step = find_case(steps, places, items(places_of_states, 156), state)) {
+    if (const ActionStep* const step = find_case(steps, places, places_of_states, state)) {
         step->take(frame);
     }
     place(character, *action);

@@ -150,17 +150,14 @@ constexpr Step steps[] = {
 
 }  // namespace
 
-constexpr Ptr<const u32> vanishing_character_state_cases{0x63FB4};
-
 GUEST_FUNCTION(sub_00063D40, vanishing_character_update);
 void vanishing_character_update(Ptr<ActorRecord> character) {
-    constexpr u32 state_count = 8;
+    constexpr Array<const u32, 8> steps_of_states{0x63FB4};
     const auto record = character->controller.as<VanishingCharacter>();
     if (!record || !character_model_all_loaded(character, record->action)) {
         return;
     }
-    if (const Step* step =
-            find_case(steps, items(vanishing_character_state_cases, state_count), static_cast<u32>(record->state))) {
+    if (const Step* step = find_case(steps, steps_of_states, static_cast<u32>(record->state))) {
         step->take(character, *record);
     }
 }

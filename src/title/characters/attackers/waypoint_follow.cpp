@@ -121,10 +121,10 @@ void take_hit(const Frame& frame) {
 
 GUEST_FUNCTION(sub_000AF2C0, waypoint_follow_update);
 void waypoint_follow_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
-    constexpr Ptr<const u32> places{0xAF7A0};
+    constexpr Array<const u32, 10> places{0xAF7A0};
     const Frame frame{character, action, hero_awareness_flags(character, action->awareness, action->lunge_range)};
     const u32 state = static_cast<u32>(action->state - ActionState::waypoint_start);
-    if (const ActionStep* const step = find_case(steps, items(places, 10), state)) {
+    if (const ActionStep* const step = find_case(steps, places, state)) {
         step->take(frame);
     }
     if (character->message.is_pending) {

@@ -341,7 +341,7 @@ void place(const Walk& walk) {
 
 GUEST_FUNCTION(sub_000ACC90, scripted_path_walk_update);
 void scripted_path_walk_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
-    constexpr Ptr<const u32> walk_state_entries{0xADE1C};
+    constexpr Array<const u32, 12> walk_state_entries{0xADE1C};
     Walk walk{character, action, {}};
     hero_bearing_point(walk.hero);
     if (action->state != ActionState::walk_held && action->state != ActionState::walk_at_end &&
@@ -349,7 +349,7 @@ void scripted_path_walk_update(Ptr<ActorRecord> character, Ptr<ActionRecord> act
         start_hold(walk);
     }
     const u32 state = static_cast<u32>(action->state - ActionState::walk_asleep);
-    if (const auto* step = find_case(steps, items(walk_state_entries, 12), state)) {
+    if (const auto* step = find_case(steps, walk_state_entries, state)) {
         step->take(walk);
     }
     place(walk);

@@ -125,11 +125,11 @@ constexpr ActionStep steps[] = {
 GUEST_FUNCTION(sub_000AEB50, group_flee_action_update);
 void group_flee_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> places{0xAF1E4};
-    constexpr Ptr<const u8> places_of_states{0xAF210};
+    constexpr Array<const u8, 176> places_of_states{0xAF210};
     const Frame frame{character, action, hero_awareness_flags(character, action->awareness, action->lunge_range),
                       scene_frame_world((*hero_actor)->frame).translation()};
     const u32 state = static_cast<u32>(action->state - ActionState::group_start);
-    if (const ActionStep* const step = find_case(steps, places, items(places_of_states, 176), state)) {
+    if (const ActionStep* const step = find_case(steps, places, places_of_states, state)) {
         step->take(frame);
     }
     action_end_frame(character, action, ActionGround::leaning);

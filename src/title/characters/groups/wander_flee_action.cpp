@@ -157,11 +157,11 @@ constexpr ActionStep steps[] = {
 
 void update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> places{0xB325C};
-    constexpr Ptr<const u8> places_of_states{0xB328C};
+    constexpr Array<const u8, 136> places_of_states{0xB328C};
     const Frame frame{character, action, hero_awareness_flags(character, action->awareness, 0),
                       action_foot(*hero_actor)};
     const u32 state = static_cast<u32>(action->state - ActionState::wander_start);
-    if (const ActionStep* const step = find_case(steps, places, items(places_of_states, 136), state)) {
+    if (const ActionStep* const step = find_case(steps, places, places_of_states, state)) {
         step->take(frame);
     }
     action_end_frame(character, action, ActionGround::leaning);

@@ -295,12 +295,9 @@ constexpr PatrolStep steps[] = {
 };
 
 const PatrolStep* find_step(ActionState state) {
-    constexpr Ptr<const u32> contact_patrol_state_entries{0xA88BC};
-    constexpr Ptr<const u8> contact_patrol_state_cases{0xA88F8};
-    return state >= ActionState::contact_start && state <= ActionState::turning
-               ? find_case(steps, contact_patrol_state_entries,
-                           contact_patrol_state_cases[state - ActionState::contact_start])
-               : nullptr;
+    constexpr Ptr<const u32> places{0xA88BC};
+    constexpr Array<const u8, 110> places_of_states{0xA88F8};
+    return find_case(steps, places, places_of_states, static_cast<u32>(state - ActionState::contact_start));
 }
 
 constexpr PatrolKind contact_kind{.walking = ActionState::contact_walking,

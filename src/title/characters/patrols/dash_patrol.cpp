@@ -165,10 +165,10 @@ constexpr ActionStep steps[] = {
 
 GUEST_FUNCTION(sub_000B10A0, dash_patrol_update);
 void dash_patrol_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
-    constexpr Ptr<const u32> places{0xB1A2C};
+    constexpr Array<const u32, 16> places{0xB1A2C};
     const Frame frame{character, action, 0, actor_position(*hero_actor)};
     const u32 state = static_cast<u32>(action->state - ActionState::dash_start);
-    if (const ActionStep* const step = find_case(steps, items(places, 16), state)) {
+    if (const ActionStep* const step = find_case(steps, places, state)) {
         step->take(frame);
     }
     action_end_frame(character, action, ActionGround::none);

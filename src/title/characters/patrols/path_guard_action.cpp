@@ -228,13 +228,13 @@ void place(Ptr<ActorRecord> character, ActionRecord& action) {
 
 void update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> places{0xB5B94};
-    constexpr Ptr<const u8> places_of_states{0xB5BDC};
+    constexpr Array<const u8, 226> places_of_states{0xB5BDC};
     const auto notice =
         action->hit_class == HitClass::vanishing ? hero_awareness_flags_any_level : hero_awareness_flags;
     const Frame frame{character, action, notice(character, action->awareness, action->lunge_range),
                       actor_position(*hero_actor)};
     const u32 state = static_cast<u32>(action->state - ActionState::guard_start);
-    if (const ActionStep* const step = find_case(steps, places, items(places_of_states, 226), state)) {
+    if (const ActionStep* const step = find_case(steps, places, places_of_states, state)) {
         step->take(frame);
     }
     place(character, *action);

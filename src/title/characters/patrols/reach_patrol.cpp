@@ -186,12 +186,9 @@ constexpr PatrolStep steps[] = {
 };
 
 const PatrolStep* find_step(ActionState state) {
-    constexpr Ptr<const u32> reach_patrol_state_entries{0xAA4B8};
-    constexpr Ptr<const u8> reach_patrol_state_cases{0xAA4F0};
-    return state >= ActionState::reach_start && state <= ActionState::turning
-               ? find_case(steps, reach_patrol_state_entries,
-                           reach_patrol_state_cases[state - ActionState::reach_start])
-               : nullptr;
+    constexpr Ptr<const u32> places{0xAA4B8};
+    constexpr Array<const u8, 93> places_of_states{0xAA4F0};
+    return find_case(steps, places, places_of_states, static_cast<u32>(state - ActionState::reach_start));
 }
 
 constexpr PatrolKind reach_kind{.walking = ActionState::reach_walking,
