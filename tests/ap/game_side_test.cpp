@@ -205,9 +205,12 @@ TEST_F(ApTutorialTest, IsSkippedAsThePlayerHasChosen) {
         std::chrono::milliseconds wait;
         bool is_skipped;
     } cases[] = {
-        {Levels::day_0, true, true, false, 0ms, true},     {Levels::day_0, true, false, false, 0ms, false},
-        {Levels::day_0, true, true, true, 0ms, false},     {Levels::day_0, false, true, false, 7999ms, false},
-        {Levels::day_0, false, true, false, 8000ms, true}, {Levels::night_1, true, true, false, 0ms, false},
+        {.level = Levels::day_0, .active = true, .option = true, .is_skipped = true},
+        {.level = Levels::day_0, .active = true},
+        {.level = Levels::day_0, .active = true, .option = true, .resumed = true},
+        {.level = Levels::day_0, .option = true, .wait = 7999ms},
+        {.level = Levels::day_0, .option = true, .wait = 8000ms, .is_skipped = true},
+        {.level = Levels::night_1, .active = true, .option = true},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(&each - cases);
