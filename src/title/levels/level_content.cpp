@@ -14,6 +14,7 @@
 #include "title/characters/patrols/captor.h"
 #include "title/creatures/creature_module.h"
 #include "title/creatures/opponents/quake_creature.h"
+#include "title/creatures/opponents/spell_opponent.h"
 #include "title/creatures/opponents/staged_encounter.h"
 #include "title/drawing/render_device.h"
 #include "title/effects/screen/object_auras.h"
@@ -32,6 +33,7 @@
 #include "title/lights/object_glow.h"
 #include "title/lights/room_light_data.h"
 #include "title/lights/scene_lights.h"
+#include "title/minigames/flight_commands.h"
 #include "title/minigames/flight_course_set_up.h"
 #include "title/navigation/nav_grid.h"
 #include "title/objects/movers/object_motion.h"
@@ -366,7 +368,9 @@ GUEST_FUNCTION(sub_001480A0, level_content_release_all);
 void level_content_release_all() {
     *all_slots_are_released = true;
     flight_course_forget_level();
+    flight_commands_forget_level();
     creature_module_end_level();
+    *opponent_round = 0;  // who leaves the fight begins it anew
     while (*level_slot_count) {
         level_content_release(Ptr<char>::of(level_slots[*level_slot_count - 1].name[0]));
     }

@@ -2,6 +2,7 @@
 #include "title/minigames/flight_commands.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "title/actors/actor_record.h"
 #include "title/effects/commanded_effect.h"
@@ -104,10 +105,19 @@ void flight_set_speeds(f32 base_speed, f32 streak_factor, f32 third, f32 fourth)
     *flight_value_4 = fourth;
 }
 
+/// What the image has, once a script of this level has chosen another. No flight brings it back, as it does the limit.
+static std::optional<f32> usual_yaw_push;
+
 GUEST_FUNCTION(sub_0006DAE0, flight_set_yaw_limits);
 void flight_set_yaw_limits(f32 first, f32 rate_limit) {
+    usual_yaw_push = usual_yaw_push.value_or(*yaw_push);
     *yaw_push = first;
     *yaw_rate_limit = rate_limit;
+}
+
+void flight_commands_forget_level() {
+    *yaw_push = usual_yaw_push.value_or(*yaw_push);
+    usual_yaw_push.reset();
 }
 
 GUEST_FUNCTION(sub_0006DB00, flight_set_pitch_limits);

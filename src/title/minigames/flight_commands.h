@@ -27,6 +27,9 @@ void flight_set_speeds(f32 base_speed, f32 streak_factor, f32 third, f32 fourth)
 /// Sets the limit of the hero's turning rate and a number that goes with it.
 void flight_set_yaw_limits(f32 first, f32 rate_limit);
 
+/// Lets the hero turn in the next level as if no script had changed that.
+void flight_commands_forget_level();
+
 /// Sets the limits of the hero's climbing and diving; the last one is stored negated.
 void flight_set_pitch_limits(f32 first, f32 rate_limit, f32 upper, f32 lower);
 

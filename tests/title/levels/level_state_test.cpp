@@ -3,6 +3,7 @@
 #include "app/settings.h"
 #include "title/camera/camera_manager.h"
 #include "title/camera/camera_shake.h"
+#include "title/creatures/opponents/spell_opponent.h"
 #include "title/effects/particles/particle_emitter.h"
 #include "title/effects/screen/screen_fade.h"
 #include "title/effects/screen/screen_wipe.h"
@@ -133,7 +134,9 @@ TEST_F(LevelStateTest, ALevelGivesBackAllThatItTakes) {
         for (int frame = 0; frame < 3; ++frame) {
             level_state_frame();
         }
+        *opponent_round = 3;
         level_state_exit();
+        EXPECT_EQ(*opponent_round, 0u);
         EXPECT_EQ(*level_slot_count, 0u);
         if (i == 1) {
             blocks = (*default_heap)->block_count;

@@ -358,7 +358,11 @@ TEST_F(FlightTest, TheChaseGivesBackWhatItTook) {
 
 TEST_F(FlightTest, IsForgottenWithTheLevelsContent) {
     *hero_trail = *guide_trail = hero;
+    const f32 usual_yaw_push = *yaw_push;
+    flight_set_yaw_limits(1, 1);
+    flight_set_yaw_limits(2, 1);
     level_content_release_all();
+    EXPECT_EQ(*yaw_push, usual_yaw_push);
     EXPECT_FALSE(*hero_trail);
     EXPECT_FALSE(*guide_trail);
 }

@@ -195,7 +195,8 @@ TEST_F(ScriptCommandsTest, ChangesSettings) {
     } cases[] = {
         {line(camera_set_zoom_command, {"2", "3"}), [] { return *camera_zoom_x * 10 + *camera_zoom_y; }, 23},
         {line(camera_set_field_of_view_command, {"90"}), [] { return std::round(*projection_scale_x * 100); }, 100},
-        {line(camera_set_field_of_view_command, {"0"}), [] { return *camera_field_of_view; }, 90},
+        {line(camera_set_field_of_view_command, {"0"}), [] { return std::round(*default_projection_x * 100); }, 100},
+        {line(camera_set_field_of_view_command, {"90"}), [] { return *camera_field_of_view; }, 60},
         {line(camera_goal_set_command, {"Door", "4", "5"}), [] { return *camera_goal_distance; }, 4},
         {line(camera_goal_switch_command, {"1"}), [] { return *camera_goal_is_active && *camera_goal_object; }, 1},
         {line(camera_goal_switch_command, {"0"}), [] { return *camera_goal_is_active || *camera_goal_object; }, 0},

@@ -108,6 +108,7 @@ void script_camera_look_override(OrNone<VolumeDef> volume, f32 angle, s32 is_on)
     follow_camera_set_script_view(volume, angle, is_on != 0);
 }
 
+/// Holds for this level. The next one begins with camera_field_of_view, which therefore stays as it is.
 SCRIPT_COMMAND(sub_0004CD60, script_camera_set_field_of_view);
 void script_camera_set_field_of_view(f32 degrees) {
     if (!(degrees > 0 && degrees < 180)) {
@@ -115,7 +116,6 @@ void script_camera_set_field_of_view(f32 degrees) {
     }
     const f32 x = static_cast<f32>(1 / math_tangent(degrees * half_degree));
     const f32 y = x * screen_ratio;
-    *camera_field_of_view = degrees;
     *default_projection_x = *projection_scale_x = x;
     *default_projection_y = *projection_scale_y = y;
     if (*view_camera) {
