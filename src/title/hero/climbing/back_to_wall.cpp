@@ -58,7 +58,7 @@ struct AtWall {
     Hero hero;
     Ptr<HeroController> controller;
     Wall& wall;
-    Ptr<const GatherBuffer> colliders;  // around him
+    const GatherBuffer& colliders;  // around him
 };
 
 /// Whoever takes room at his place learns that he touches him. He himself stays where he is.
@@ -135,7 +135,7 @@ bool has_ground(const AtWall& at, const Mat4& place) {
     Vec3 reach = at.hero->volume.half_extents;
     reach.y += tolerance;
     f32 height = 0;
-    return hero_ground_probe_height(body, reach, *at.colliders, height, 0, nullptr, nullptr);
+    return hero_ground_probe_height(body, reach, at.colliders, height, 0, nullptr, nullptr);
 }
 
 void start_move(const AtWall& at, Wall::Phase phase, HeroModel model, const Mat4& target) {
@@ -155,7 +155,7 @@ void turn_away(const AtWall& at) {
     Mat4 body = place;
     body.translation() = body_centre(at, place) + Vec3{0, rise, 0};
     if (has_ground(at, place) &&
-        body_has_room(body, at.hero->volume.half_extents, *at.colliders, passable_surface, *steepest_ground)) {
+        body_has_room(body, at.hero->volume.half_extents, at.colliders, passable_surface, *steepest_ground)) {
         context_action_offer(ContextAction::none);
         start_move(at, Wall::leaving, HeroModel::leaving_wall, place);
     } else {
@@ -175,7 +175,7 @@ bool has_wall_behind(const AtWall& at, const Mat4& place) {
     constexpr f32 reach = 4;  // in depths of his body
     const Vec3 middle = body_centre(at, place);
     SegmentHit hit{};
-    return line_hits(middle, middle - place.axis(2) * (at.hero->volume.half_extents.z * reach), *at.colliders, hit);
+    return line_hits(middle, middle - place.axis(2) * (at.hero->volume.half_extents.z * reach), at.colliders, hit);
 }
 
 /// Where a step would lead past the end of the wall he goes as far as it reaches, and peeks round it.
@@ -207,7 +207,7 @@ void look_along(const AtWall& at) {
     const Vec3 middle = body_centre(at, place);
     WallPlacement found{};
     SegmentHit hit{};
-    if (line_hits(middle, middle + way + side * at.hero->volume.half_extents.x, *at.colliders, hit) ||
+    if (line_hits(middle, middle + way + side * at.hero->volume.half_extents.x, at.colliders, hit) ||
         !has_ground(at, next)) {
         stand(at.hero, at.wall);
     } else if (hero_wall_placement_probe(at.hero, at.controller, found, -1, next) &&
@@ -277,7 +277,7 @@ void update(Hero hero, Ptr<HeroController> controller) {
         wall.peek_side = Wall::no_side;
     }
     if (wall.phase <= Wall::ending_spell) {
-        act({hero, controller, wall, colliders});
+        act({hero, controller, wall, *colliders});
     }
 }
 GUEST_SUBSTITUTE(sub_00091C70, update);

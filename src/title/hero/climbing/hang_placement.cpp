@@ -28,12 +28,12 @@ static Mat4 hanging_place(const HeroController& controller, const LedgeEdge& edg
     return place;
 }
 
-static bool body_can_hang(const VolumeDef& body, Ptr<GatherBuffer> colliders, const Mat4& hanging) {
+static bool body_can_hang(const VolumeDef& body, const GatherBuffer& colliders, const Mat4& hanging) {
     Mat4 place = hanging;
     place.translation() += hanging.axis(2) * (body.half_extents.z * 2) + rotate(body.centre, hanging);
     place.translation().y -= body.half_extents.y * 2;
     const Vec3 half_extents{body.half_extents.x, body.half_extents.y, body.half_extents.z * 0.5f};
-    return body_has_room(place, half_extents, *colliders, passable_surface);
+    return body_has_room(place, half_extents, colliders, passable_surface);
 }
 
 /// Both hands need something below them, also a little to the side.
@@ -62,7 +62,7 @@ bool hero_hang_placement_test(Ptr<ActorRecord> hero, Ptr<HeroController> control
         return false;
     }
     const Mat4 place = hanging_place(*controller, edge);
-    if (!body_can_hang(hero->volume, Ptr<GatherBuffer>::of(controller->colliders), place)) {
+    if (!body_can_hang(hero->volume, controller->colliders, place)) {
         return false;
     }
     if (!lenient) {

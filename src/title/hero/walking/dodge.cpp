@@ -17,7 +17,7 @@
 namespace title {
 
 /// A flat box from one place of his body to the other.
-static bool way_is_free(const Vec3& from, const Vec3& to, Ptr<GatherBuffer> colliders) {
+static bool way_is_free(const Vec3& from, const Vec3& to, const GatherBuffer& colliders) {
     constexpr Number half_width{0x1FC8B0, 40}, half_height{0x1FABD0, 50}, margin{0x1FBC88, 30};
     Vec3 way = from - to;
     way.y = 0;
@@ -25,7 +25,7 @@ static bool way_is_free(const Vec3& from, const Vec3& to, Ptr<GatherBuffer> coll
     Mat4 box = identity;
     place_face(box, normalised(way));
     box.translation() = (from + to) * 0.5f;
-    return body_has_room(box, {half_width, half_height, static_cast<f32>(distance * 0.5 + margin)}, *colliders);
+    return body_has_room(box, {half_width, half_height, static_cast<f32>(distance * 0.5 + margin)}, colliders);
 }
 
 GUEST_FUNCTION(sub_00086C70, hero_dodge_test);
@@ -33,7 +33,7 @@ bool hero_dodge_test(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Dodg
     constexpr Number probe_share{0x1FAC38, 0.1};  // of his height
     constexpr f32 step = 2;
     const Vec3 &centre = hero->volume.centre, &half_extents = hero->volume.half_extents;
-    const auto colliders = Ptr<GatherBuffer>::of(controller->colliders);
+    const GatherBuffer& colliders = controller->colliders;
 
     const Mat4 start = scene_frame_world(hero->frame);
     Mat4 target = start;
@@ -46,15 +46,14 @@ bool hero_dodge_test(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Dodg
     const Vec3 probe{half_extents.x, static_cast<f32>(half_extents.y * probe_share), half_extents.x};
     f32 height = 0;
     CollisionHit ground{};
-    if (!hero_ground_probe_height(feet, probe, *colliders, height, 0, nullptr, &ground) ||
+    if (!hero_ground_probe_height(feet, probe, colliders, height, 0, nullptr, &ground) ||
         (ground.surface_flags & forbidden_surface)) {
         return false;
     }
     Mat4 body = identity;
     body.translation() = {feet.translation().x, height + half_extents.y, feet.translation().z};
     target.translation() = body.translation() - to_centre;
-    if (!body_has_room(body, {half_extents.x, half_extents.y - step, half_extents.z}, *colliders, 0,
-                       *steepest_ground) ||
+    if (!body_has_room(body, {half_extents.x, half_extents.y - step, half_extents.z}, colliders, 0, *steepest_ground) ||
         !way_is_free(transform(centre, start), transform(centre, target), colliders)) {
         return false;
     }

@@ -30,7 +30,7 @@ bool way_is_free(Hero hero, HeroController& controller, const Mat4& target) {
 }
 
 /// Looks for ground at one point, on which he has room and to which the way is free.
-bool try_spot(Hero hero, HeroController& controller, Ptr<GatherBuffer> colliders, const Mat4& probe,
+bool try_spot(Hero hero, HeroController& controller, const GatherBuffer& colliders, const Mat4& probe,
               EdgeTarget& target) {
     constexpr Number lift{0x1FB5FC, 0.3};                   // in heights of the body that has to fit
     constexpr Number landing_height_share{0x205908, 0.85};  // of the body's height that has to fit on the spot found
@@ -43,7 +43,7 @@ bool try_spot(Hero hero, HeroController& controller, Ptr<GatherBuffer> colliders
     f32 height = 0;
     Ptr<SceneFrame> frame;
     CollisionHit ground{};
-    if (!hero_ground_probe_height(feet, {half_extents.x, half_extents.y * 0.5f, half_extents.z}, *colliders, height, 0,
+    if (!hero_ground_probe_height(feet, {half_extents.x, half_extents.y * 0.5f, half_extents.z}, colliders, height, 0,
                                   &frame, &ground) ||
         ground.surface_flags == forbidden_surface || !frame) {
         return false;
@@ -54,7 +54,7 @@ bool try_spot(Hero hero, HeroController& controller, Ptr<GatherBuffer> colliders
     Mat4 body = probe;
     body.translation() += centre;
     body.translation().y = static_cast<f32>(standing + body_height * lift);
-    if (!body_has_room(body, {half_extents.x, body_height, half_extents.z}, *colliders, passable_surface)) {
+    if (!body_has_room(body, {half_extents.x, body_height, half_extents.z}, colliders, passable_surface)) {
         return false;
     }
     body.translation().y = standing;
@@ -69,7 +69,7 @@ bool try_spot(Hero hero, HeroController& controller, Ptr<GatherBuffer> colliders
     return true;
 }
 
-bool search_ahead(Hero hero, HeroController& controller, Ptr<GatherBuffer> colliders, const Mat4& place,
+bool search_ahead(Hero hero, HeroController& controller, const GatherBuffer& colliders, const Mat4& place,
                   EdgeTarget& target) {
     constexpr Number share{0x1FB5F4, 0.25}, scale{0x1FAC3C, 1.5};
     constexpr int steps[] = {3, 4, 2, 1};  // the likeliest distances first
@@ -103,14 +103,14 @@ bool hero_edge_target_search(Ptr<ActorRecord> hero, Ptr<HeroController> controll
     const GuestLocal<GatherBuffer> colliders;
     collider_gather(place.translation(), reach, *colliders, hero);
     target = {};
-    if (search_ahead(hero, *controller, colliders, place, target)) {
+    if (search_ahead(hero, *controller, *colliders, place, target)) {
         return true;
     }
     // Straight out from the edge there may be something that he misses as he stands.
     Mat4 turned = place;
     place_face(turned, normalised(Vec3{edge.outward.x, 0, edge.outward.z}));
     return edge.is_found && dot(turned.axis(2), place.axis(2)) > least_cosine &&
-           search_ahead(hero, *controller, colliders, turned, target);
+           search_ahead(hero, *controller, *colliders, turned, target);
 }
 
 }  // namespace title
