@@ -1,6 +1,9 @@
 // A level as large as the game's largest: what it costs in a frame, and when the hero goes to other rooms.
 //
 // It is made of the harbour's things: 60 boat stores side by side, each with a guard, lamps, fires, lanterns and marks.
+// The hero stands where the game has most to do: his room neighbours as many others as a room can, 50 of 60 with his
+// own. All in them is awake: the guards walk, the fires burn, and he looks through openings as wide as the walls. In
+// each tick ten events start a script, and fifty more are watched.
 #include <benchmark/benchmark.h>
 
 #include <chrono>
@@ -18,6 +21,7 @@
 #include "title/input/pad_port.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/levels/level_state.h"
+#include "title/rooms/room_activation.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
@@ -32,9 +36,10 @@ namespace {
 
 constexpr s32 columns = 10, rows = 6, room_total = columns * rows;
 constexpr s32 object_total = 1960, effect_total = 220, lights_per_room = 4;
+constexpr s32 event_total = 60, events_per_tick = 10;
 
 // The boat store, from south-west to north-east
-constexpr s32 west = -1220, south = 1400, width = 1160, depth = 900;
+constexpr s32 west = -1220, south = 1400, width = 1160, depth = 900, height = 440;
 
 struct Room {
     s32 number;
@@ -42,6 +47,8 @@ struct Room {
     s32 z() const { return number / columns * depth; }
     std::string name() const { return "room" + std::to_string(number); }
 };
+
+constexpr Room home{columns / 2}, far_room{room_total - 3};
 
 std::string format(const char* text, auto... values) {
     char line[256];
@@ -79,41 +86,57 @@ std::string rooms_and_openings() {
         if (room.number % columns < columns - 1) {
             const f32 side = x + width;
             text += opening(room, {room.number + 1},
-                            {{side, 0, z + 500}, {side, 240, z + 500}, {side, 240, z + 400}, {side, 0, z + 400}});
+                            {{side, 0, z + depth}, {side, height, z + depth}, {side, height, z}, {side, 0, z}});
         }
         if (room.number / columns < rows - 1) {
             const f32 side = z + depth;
             text += opening(room, {room.number + columns},
-                            {{x + 500, 0, side}, {x + 500, 240, side}, {x + 600, 240, side}, {x + 600, 0, side}});
+                            {{x, 0, side}, {x, height, side}, {x + width, height, side}, {x + width, 0, side}});
         }
     }
     return text + "}\n";
 }
 
 std::string object(const char* kind, s32 number, const Room& room) {
-    const s32 x = west + room.x() + 100 + number * 37 % (width - 200);
-    const s32 z = south + room.z() + 100 + number * 53 % (depth - 200);
+    const s32 x = west + 100 + number * 37 % (width - 200);
+    const s32 z = south + 100 + number * 53 % (depth - 200);
     return "object\n{\nvalues(1)\n" +
            format("childname(%s %d)\nchildfile(%s)\nhangson(%s)\nproperty(place, %d, 0, %d)\n}\n", kind, number, kind,
                   room.name().c_str(), x, z);
 }
 
+/// Places, and what happens while the hero is in them: he is in the first ones all the time.
+std::string places_and_events() {
+    std::string places, events;
+    for (s32 i = 0; i < event_total; ++i) {
+        const s32 size = i < events_per_tick ? 20000 : 100;
+        places +=
+            format("shape\n{\nshapename(place %d)\ntype(3)\nat(%d, 0, 0)\nsize(%d, %d, %d)\nrotation(0, 0, 0)\n}\n", i,
+                   i < events_per_tick ? 0 : -5000, size, size, size);
+        events += format(
+            "event\n{\nlinkname(event %d)\ntype(volume)\nobject(hero1)\nscript(happen)\nvalue(1, place %d)\n}\n", i, i);
+    }
+    return places + events;
+}
+
 std::string things() {
-    constexpr s32 hero_room = room_total / 2 + columns / 2;
     std::string objects, paths, script = "line(NavGridLoad, \"grids/floor\")\n";
     s32 count = 1;  // the level itself
+    s32 patrol_total = 0;
     const auto add = [&](const char* kind, const Room& room) { objects += object(kind, count++, room); };
-    objects +=
-        "object\n{\nvalues(1)\nchildname(hero1)\nchildfile(hero)\nhangson(" + Room{hero_room}.name() + ")\n" +
-        format("property(place, %d, 0, %d)\n}\n", west + Room{hero_room}.x() + 550, south + Room{hero_room}.z() + 450);
+    objects += "object\n{\nvalues(1)\nchildname(hero1)\nchildfile(hero)\nhangson(" + home.name() + ")\n" +
+               format("property(place, %d, 0, %d)\n}\n", west + 550, south + 450);
     ++count;
     for (Room room{0}; room.number < room_total; ++room.number) {
         const s32 x = west + room.x(), z = south + room.z();
-        script += format("line(Patrol, guard %d, floor, beat %d)\n", count, room.number);
-        add("guard", room);
+        if (room.number != home.number && room.number != far_room.number) {  // there he would chase the hero
+            script += format("line(Patrol, guard %d, floor, beat %d)\n", count, room.number);
+            ++patrol_total;
+            add("guard", room);
+        }
         paths += format("path\n{\npoints(4)\npathname(beat %d)\nclosed()\n", room.number);
         for (const auto& [right, up] :
-             {std::pair(200, 200), std::pair(900, 200), std::pair(900, 700), std::pair(200, 700)}) {
+             {std::pair(200, 300), std::pair(900, 300), std::pair(900, 700), std::pair(200, 700)}) {
             paths += format("point(%d, 0, %d)\n", x + right, z + up);
         }
         paths += "}\n";
@@ -124,10 +147,14 @@ std::string things() {
     while (count < object_total) {
         add(count % 8 == 0 ? "lantern" : "marker", {count % room_total});
     }
-    return "thing\n{\nvalues(4)\nscripts(1)\n" + format("paths(%d)\nobjects(%d)\n", room_total, count - 1) +
+    return "thing\n{\nvalues(5)\nscripts(2)\n" +
+           format("links(%d)\npaths(%d)\ncount(%d)\nobjects(%d)\n", event_total, room_total, event_total, count - 1) +
            "property(class, own, number, 1)\nproperty(shown, own, number, 1)\nproperty(freeze, own, number, 0)\n"
-           "property(model, own, text, large)\n" +
-           objects + paths + format("script\n{\nlines(%d)\nscriptname(start)\n", room_total + 1) + script + "}\n}\n";
+           "property(model, own, text, large)\nproperty(happened, own, number, 0)\n" +
+           objects + places_and_events() + paths +
+           format("script\n{\nlines(%d)\nscriptname(start)\n", patrol_total + 1) + script +
+           "}\nscript\n{\nlines(4)\nscriptname(happen)\nline(?, happened, \"==\", 0)\nline(SavePointSet, 1)\nline(;;)\n"
+           "line(SubframeShow, hero1, \"hand\", 1)\n}\n}\n";
 }
 
 template <class T>
@@ -173,6 +200,13 @@ std::string walk_grid() {
     return grid + std::string(across * along, '\3') + std::string(2 * across * along, '\0');
 }
 
+/// How many draws reach the device.
+u64 draw_total = 0;
+
+class CountingRenderer : public SilentRenderer {
+    void draw(const gpu::State&, const gpu::DrawCall&) override { ++draw_total; }
+};
+
 class LargeLevel {
   public:
     LargeLevel() {
@@ -182,7 +216,7 @@ class LargeLevel {
         build_disc();
         kernel::set_volume_folders(folder, folder / "saves");
         d3d::g_device = {};
-        d3d::g_device.backend = std::make_unique<SilentRenderer>();
+        d3d::g_device.backend = std::make_unique<CountingRenderer>();
         const GuestLocal<EngineConfig> config({.width = 640,
                                                .height = 480,
                                                .colour_depth = 32,
@@ -195,6 +229,7 @@ class LargeLevel {
         plug_pad_in();
         *current_level = Levels::day_1;
         level_state_enter(GuestText("large.lev"), empty_text);
+        bring_rooms_near_home();
         run_frames(60);
     }
     ~LargeLevel() {
@@ -225,6 +260,21 @@ class LargeLevel {
     }
 
   private:
+    /// Makes the hero's room a hall from which all others are two openings away, until its list of neighbours is full:
+    /// nobody acts in rooms farther away.
+    static void bring_rooms_near_home() {
+        constexpr u32 openings_away = 2;
+        RoomRecord& hall = *room_find_by_name(GuestText(home.name()));
+        for (const Ptr<RoomRecord> room : level_rooms.first(*room_count)) {
+            const std::span known(hall.neighbours, hall.neighbour_count);
+            if (known.size() < std::size(hall.neighbours) &&
+                std::ranges::find(known, room, &RoomNeighbour::room) == known.end()) {
+                hall.neighbours[hall.neighbour_count++] = {room, openings_away};
+            }
+        }
+        room_table_update(true);
+    }
+
     void build_disc() const {
         const fs::path sample = fs::path(SAMPLE_TITLE).parent_path(), harbour = sample.parent_path() / "harbour";
         constexpr auto everything = fs::copy_options::recursive | fs::copy_options::overwrite_existing;
@@ -256,9 +306,11 @@ class LargeLevel {
 
 void FrameOfALargeLevel(benchmark::State& state) {
     LargeLevel level;
+    draw_total = 0;
     for (auto _ : state) {
         level.run_frame();
     }
+    state.counters["draws"] = benchmark::Counter(static_cast<f64>(draw_total), benchmark::Counter::kAvgIterations);
     const auto is_active = [](Ptr<RoomRecord> room) { return room->is_active; };
     state.counters["objects"] = *named_object_count;
     state.counters["rooms"] = static_cast<f64>(std::ranges::count_if(level_rooms.first(*room_count), is_active));
@@ -273,7 +325,7 @@ void ChangeOfRoomsInALargeLevel(benchmark::State& state) {
     f64 longest_of_all = 0;
     for (auto _ : state) {
         is_far = !is_far;
-        level.send_hero_to({is_far ? columns + 2 : room_total / 2 + columns / 2});
+        level.send_hero_to(is_far ? far_room : home);
         f64 longest = 0;
         for (int frame = 0; frame < 30 || *resource_queue_count; ++frame) {
             const auto begin = Clock::now();

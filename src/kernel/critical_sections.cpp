@@ -39,6 +39,28 @@ bool is_owner(Ptr<CriticalSection> section, u32 thread) {
     return std::atomic_ref(section->owner).load(std::memory_order_relaxed) == thread;
 }
 
+bool take_if_free(Ptr<CriticalSection> section, u32 thread) {
+    s32 count_of_free = -1;
+    if (!lock_count(section).compare_exchange_strong(count_of_free, 0)) {
+        return false;
+    }
+    own(section, thread);
+    return true;
+}
+
+/// Most sections are free again long before a thread has gone to sleep and come back. Two threads that both use one all
+/// the time, as the game and its loader do with the heap, would else sleep at each turn.
+bool take_soon(Ptr<CriticalSection> section, u32 thread) {
+    constexpr int tries = 500;  // some 20 microseconds
+    for (int i = 0; i < tries; ++i) {
+        if (lock_count(section).load(std::memory_order_relaxed) == -1 && take_if_free(section, thread)) {
+            return true;
+        }
+        __builtin_ia32_pause();
+    }
+    return false;
+}
+
 void wait(Waitable object) {
     wait_for_objects({&object, 1}, false, false, std::nullopt);
 }
@@ -59,6 +81,9 @@ KERNEL_FUNCTION(291, RtlInitializeCriticalSection)
 void RtlEnterCriticalSection(Ptr<CriticalSection> section) {
     const u32 thread = current_thread().body;
     require_initialized(section);
+    if (!is_owner(section, thread) && take_soon(section, thread)) {
+        return;
+    }
     const bool is_free = lock_count(section).fetch_add(1) == -1;
     if (!is_free && is_owner(section, thread)) {
         ++section->recursion_count;
@@ -95,9 +120,7 @@ KERNEL_FUNCTION(294, RtlLeaveCriticalSection)
 bool RtlTryEnterCriticalSection(Ptr<CriticalSection> section) {
     const u32 thread = current_thread().body;
     require_initialized(section);
-    s32 count_of_free = -1;
-    if (lock_count(section).compare_exchange_strong(count_of_free, 0)) {
-        own(section, thread);
+    if (take_if_free(section, thread)) {
         return true;
     }
     if (is_owner(section, thread)) {

@@ -114,14 +114,16 @@ class PageTable {
 
     void take(PageRange range, PageUse use, u32 protection, bool committed = true) {
         for (u32 i = range.first; i < range.end(); ++i) {
-            pages_[i] = {static_cast<u16>(range.first), static_cast<u16>(protection), use, committed};
+            put(i, {static_cast<u16>(range.first), static_cast<u16>(protection), use, committed});
         }
     }
 
     /// Frees pages of one block; what lies behind them becomes a block of its own.
     void release(PageRange range) {
         const u32 old_block = pages_[range.first].block;
-        std::fill(pages_ + range.first, pages_ + range.end(), Page{});
+        for (u32 i = range.first; i < range.end(); ++i) {
+            put(i, {});
+        }
         for (u32 i = range.end(); i < page_count && pages_[i].use != PageUse::none && pages_[i].block == old_block;
              ++i) {
             pages_[i].block = static_cast<u16>(range.end());
@@ -152,17 +154,27 @@ class PageTable {
             std::count_if(pages_, pages_ + page_count, [=](const Page& p) { return p.use == use && p.committed; }));
     }
 
-    u32 count_reserved() const {
-        return static_cast<u32>(
-            std::count_if(pages_, pages_ + page_count, [](const Page& p) { return p.use == PageUse::virtual_memory; }));
+    void set_committed(u32 page, bool committed) {
+        Page changed = pages_[page];
+        changed.committed = committed;
+        put(page, changed);
     }
+
+    u32 reserved() const { return reserved_; }
 
     /// Pages that are free or only reserved. (Reserved ones have no memory behind them on the console.)
-    u32 count_available() const {
-        return static_cast<u32>(std::count_if(pages_, pages_ + page_count, [](const Page& p) { return !p.committed; }));
-    }
+    u32 available() const { return page_count - committed_; }
 
   private:
+    /// Keeps count, since the title asks before and after each file that it loads.
+    void put(u32 page, const Page& changed) {
+        const auto is_virtual = [](const Page& p) { return p.use == PageUse::virtual_memory; };
+        Page& current = pages_[page];
+        committed_ = committed_ - current.committed + changed.committed;
+        reserved_ = reserved_ - is_virtual(current) + is_virtual(changed);
+        current = changed;
+    }
+
     u32 last_used(PageRange range) const {
         for (u32 i = range.end(); i-- > range.first;) {
             if (pages_[i].use != PageUse::none) {
@@ -173,6 +185,7 @@ class PageTable {
     }
 
     Page pages_[page_count] = {};
+    u32 committed_ = 0, reserved_ = 0;
 };
 
 PageTable& table() {
@@ -235,13 +248,13 @@ bool memory_give_back(u32 address, PageUse use) {
 u32 memory_available() {
     PageTable& pages = table();
     const std::scoped_lock lock(pages.mutex);
-    return pages.count_available() * page_size;
+    return pages.available() * page_size;
 }
 
 u32 memory_reserved() {
     PageTable& pages = table();
     const std::scoped_lock lock(pages.mutex);
-    return pages.count_reserved() * page_size;
+    return pages.reserved() * page_size;
 }
 
 // Virtual memory
@@ -263,7 +276,7 @@ void commit(PageTable& pages, PageRange range, u32 protection, bool zero) {
         if (!pages[i].committed && zero) {
             clear({i, 1});
         }
-        pages[i].committed = true;
+        pages.set_committed(i, true);
         pages[i].protection = static_cast<u16>(protection);
     }
 }
@@ -341,7 +354,7 @@ u32 NtFreeVirtualMemory(u32& base, u32& size, u32 type) {
         pages.release(range);
     } else {
         for (u32 i = range.first; i < range.end(); ++i) {
-            pages[i].committed = false;
+            pages.set_committed(i, false);
         }
     }
     base = range.address();
@@ -562,9 +575,9 @@ u32 MmQueryStatistics(MemoryStatistics& out) {
     PageTable& pages = table();
     const std::scoped_lock lock(pages.mutex);
     out.total_pages = page_count;
-    out.available_pages = pages.count_available();
+    out.available_pages = pages.available();
     out.virtual_bytes_committed = pages.count(PageUse::virtual_memory) * page_size;
-    out.virtual_bytes_reserved = pages.count_reserved() * page_size;
+    out.virtual_bytes_reserved = pages.reserved() * page_size;
     out.cache_pages = 0;
     out.pool_pages = pages.count(PageUse::pool);
     out.stack_pages = pages.count(PageUse::stack);
