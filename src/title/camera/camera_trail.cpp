@@ -16,8 +16,6 @@
 
 namespace title {
 
-static constexpr u32 trail_size = 100;
-
 const Vec3& camera_trail_point() {
     return camera_trail[*trail_tail].xyz();
 }
@@ -75,7 +73,7 @@ void camera_trail_set_height() {
 
 GUEST_FUNCTION(sub_000180A0, camera_trail_restart);
 void camera_trail_restart() {
-    *trail_head = (*trail_head + 1) % trail_size;
+    *trail_head = (*trail_head + 1) % camera_trail.size();
     camera_position->xyz() = camera_anchor->xyz();
     camera_trail[*trail_head] = *camera_anchor;
     follow_camera_place();
@@ -86,13 +84,13 @@ static bool record_anchor() {
     if (*trail_is_held) {
         return true;
     }
-    const u32 next = (*trail_head + 1) % trail_size;
+    const u32 next = (*trail_head + 1) % camera_trail.size();
     if (next == *trail_tail) {
         if (!*placement_is_running) {
             camera_trail_restart();
             return false;
         }
-        *trail_tail = (*trail_tail + 1) % trail_size;
+        *trail_tail = (*trail_tail + 1) % camera_trail.size();
     }
     *trail_head = next;
     camera_trail[next] = *camera_anchor;
@@ -104,7 +102,7 @@ static bool record_anchor() {
 static u32 last_safe_point() {
     u32 safe = *trail_tail;
     for (u32 last = safe; last != *trail_head;) {
-        const u32 next = (last + 1) % trail_size;
+        const u32 next = (last + 1) % camera_trail.size();
         if (camera_sight_is_blocked(camera_position->xyz(), camera_trail[next].xyz())) {
             break;
         }

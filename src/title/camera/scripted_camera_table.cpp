@@ -22,7 +22,7 @@ static ScriptedCameraRow& current_row() {
 
 GUEST_FUNCTION(sub_00019BC0, scripted_camera_table_build);
 void scripted_camera_table_build() {
-    constexpr u32 limit = 256, prefix_length = 4;
+    constexpr u32 prefix_length = 4;
     constexpr Number inner_distance{0x1FABB8, 100}, radius{0x1FAF34, 200}, minimum_distance{0x1FAB38, 300};
     *scripted_camera_row_count = 0;
     *current_camera_row = 0;
@@ -33,7 +33,8 @@ void scripted_camera_table_build() {
     for (TypePath& path : items(level->paths, level->path_count)) {
         // Four letters; paths whose names begin with them become scripted cameras.
         constexpr Text camera_prefix{0x1FAF38, "cam_"};
-        if (text_compare_start(path.name, camera_prefix, prefix_length) == 0 && *scripted_camera_row_count < limit) {
+        if (text_compare_start(path.name, camera_prefix, prefix_length) == 0 &&
+            *scripted_camera_row_count < u32{scripted_camera_rows.size()}) {
             scripted_camera_rows[(*scripted_camera_row_count)++] = {
                 .path = Ptr<TypePath>::of(path),
                 .is_enabled = true,

@@ -22,8 +22,6 @@
 
 namespace title {
 
-static constexpr u32 shot_limit = 20;
-
 static bool is_shot_mode() {
     return *camera_mode == CameraMode::timed_shot || *next_camera_mode == CameraMode::timed_shot;
 }
@@ -46,7 +44,7 @@ void shot_camera_queue_shot(Ptr<TypePath> path, Ptr<NamedObject> path_object, Pt
         *camera_shot_count = 0;
         hero_hold_start();
         scene_frame_copy_world_matrix((*hero_actor)->frame, *shot_hero_matrix);
-    } else if (*camera_shot_count == shot_limit) {
+    } else if (*camera_shot_count == u32{camera_shots.size()}) {
         return;
     }
     const u32 index = (*camera_shot_count)++;

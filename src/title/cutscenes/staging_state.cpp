@@ -76,8 +76,7 @@ void staging_state_close() {
     if (*duel_wipe_has_begun && is_duel()) {
         screen_wipe_fade();
     }
-    constexpr u32 lamp_count = 7;
-    for (u32 i = 0; i < lamp_count; ++i) {
+    for (int i = 0; i < staged_lights.size(); ++i) {
         destroy(staged_effects[i]);
         destroy(staged_lights[i]);
     }

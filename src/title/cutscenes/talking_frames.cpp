@@ -19,8 +19,6 @@
 
 namespace title {
 
-constexpr u32 frame_limit = 32;  // with the empty first one
-
 /// Each: actors with it in their upper-case names move their mouths.
 constexpr Text talker_7_word{0x2088CC, "TALKER7"};
 constexpr Text talker_6_word{0x2088E0, "TALKER6"};
@@ -61,7 +59,7 @@ void talking_frames_start() {
                 ? scene_frame_find(actor->frame, mouth_name, SceneLink::is_visitor | SceneLink::hidden)
                 : nullptr;
         const u32 count = *talking_frame_count;
-        if (mouth && mouth.as<ModelInstance>()->draw_handler && count < frame_limit &&
+        if (mouth && mouth.as<ModelInstance>()->draw_handler && count < u32{talking_frames.size()} &&
             mouth != talking_frames[count - 1]) {
             talking_frames[count] = mouth;
             ++*talking_frame_count;

@@ -24,7 +24,6 @@ namespace {
 
 constexpr u32 screen_width = 640, screen_height = 480;
 
-constexpr u32 vblank_callback_limit = 10;
 constexpr u32 no_fence = 0xFFFFFFFF;
 constexpr u32 for_ever = 0xFFFFFFFF;
 
@@ -154,7 +153,7 @@ bool render_device_create(Ptr<EngineConfig> settings) {
     *display_width = mode.width;
     *display_height = mode.height;
     render_set_viewport(-1, 1, -1, 1);
-    std::fill_n(vblank_callbacks.begin(), vblank_callback_limit, nullptr);
+    std::ranges::fill(vblank_callbacks, nullptr);
     hle::d3d_set_vblank_callback(render_run_vblank_callbacks);
     render_add_vblank_callback(render_signal_vblank_event);
     render_set_window(0, 0, screen_width, screen_height);
@@ -264,11 +263,11 @@ void render_device_finish() {
 
 GUEST_FUNCTION(sub_0015A170, render_add_vblank_callback);
 u32 render_add_vblank_callback(Callback<void()> handler) {
-    u32 place = 0;
-    while (place < vblank_callback_limit && vblank_callbacks[place]) {
+    int place = 0;
+    while (place < vblank_callbacks.size() && vblank_callbacks[place]) {
         ++place;
     }
-    if (place < vblank_callback_limit) {
+    if (place < vblank_callbacks.size()) {
         vblank_callbacks[place] = handler;
     }
     return place;

@@ -220,9 +220,9 @@ void render_clear_depth_bias() {
 GUEST_FUNCTION(sub_0015BDE0, render_state_initialise);
 void render_state_initialise() {
     constexpr u32 light_count = 8;
-    std::fill_n(cached_render_states.begin(), 256, unknown);
-    std::fill_n(cached_stage_states.begin(), stage_count * hle::stage_state_count, unknown);
-    std::fill_n(cached_stage_textures.begin(), 8, unknown);
+    std::ranges::fill(cached_render_states, unknown);
+    std::ranges::fill(cached_stage_states, unknown);
+    std::ranges::fill(cached_stage_textures, unknown);
     for (const FirstState& first : first_render_states) {
         render_state_set(first.value, first.state);
     }

@@ -19,7 +19,7 @@ namespace title {
 namespace {
 
 constexpr u32 sprite_limit = 6000;  // in one buffer
-constexpr u32 corner_count = 4, turn_count = 32;
+constexpr u32 corner_count = 4;
 constexpr u32 vertex_format = 0x142;  // as SpriteVertex
 
 /// A sprite that the camera sees.
@@ -115,7 +115,7 @@ void sprite_batch_draw(Ptr<BufferRecord> list, Ptr<void> elements, u32 flags, u3
         }
         const auto& sprite = *guest::host<const Sprite>(elements.address + seen.index * stride);
         const u32 turn = flags & SpriteFlags::turned ? seen.index : sprite.turn;
-        write(vertices, sprite, seen.centre, turn % turn_count);
+        write(vertices, sprite, seen.centre, turn % sprite_turns.size());
         vertices += corner_count;
         ++*batched_sprite_count;
     }

@@ -10,7 +10,6 @@ namespace title {
 
 namespace {
 
-constexpr s32 port_count = 4;
 constexpr s32 no_port = -1;
 constexpr u32 swallowed_inputs = 10;  // the press that chooses a pad shall do nothing else
 
@@ -44,7 +43,7 @@ Ptr<InputDevice> pad_at(s32 port) {
 GUEST_FUNCTION(sub_00149260, active_pad_update);
 Ptr<InputDevice> active_pad_update() {
     heap_tag_push(0);
-    for (u32 port = 0; port < port_count; ++port) {
+    for (int port = 0; port < pad_controllers.size(); ++port) {
         Ptr<InputDevice>& pad = pad_controllers[port];
         if (!pad) {
             pad = controller_create(0, port);

@@ -12,10 +12,11 @@ namespace title {
 
 namespace {
 
-constexpr u32 most_controls = 256;  // in previous_controls
+/// Of the device that is updated, as they were in the last frame.
+constexpr Array<InputControl, 256> previous_controls{0x372498};
 
 std::span<InputControl> controls_of(const InputDevice& controller) {
-    const u32 count = controller.controls ? std::min(controller.control_count, most_controls) : 0;
+    const u32 count = controller.controls ? std::min<u32>(controller.control_count, previous_controls.size()) : 0;
     return {controller.controls.get(), count};
 }
 
@@ -140,9 +141,6 @@ Ptr<InputDevice> controller_create(u32 type, u32 port) {
     }
     return controller;
 }
-
-/// Of the device that is updated, as they were in the last frame.
-constexpr Array<InputControl, 256> previous_controls{0x372498};
 
 GUEST_FUNCTION(sub_0017CF00, controller_update);
 void controller_update(Ptr<InputDevice> controller) {

@@ -48,7 +48,6 @@ namespace title {
 
 namespace {
 
-constexpr u32 object_limit = 4000;
 constexpr s32 depth_limit = 64;  // of parts within parts
 
 /// The definition file of each run, by the run's first place in the table.
@@ -325,7 +324,7 @@ const char* objection(const Load& load) {
     if (load.depth > depth_limit) {
         return "its definition contains itself";
     }
-    return *named_object_count >= object_limit ? "there are too many objects" : nullptr;
+    return *named_object_count >= u32{named_objects.size()} ? "there are too many objects" : nullptr;
 }
 
 /// Fills the template; false when the definition is of no use.

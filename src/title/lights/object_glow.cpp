@@ -23,7 +23,6 @@
 namespace title {
 
 static constexpr Text glow_light_name{0x20AF24, "child"};
-static constexpr u32 glow_limit = 50;
 
 static std::span<GlowRecord> all_glows() {
     return object_glows.first(*glow_count);
@@ -61,7 +60,7 @@ GUEST_FUNCTION(sub_000EE6A0, object_glow_add);
 u32 object_glow_add(Ptr<RoomInstance> instance) {
     constexpr u32 none = 0xFFFFFFFF, scene_light_mask = 0x80000000;
     const Ptr<LightNode> light =
-        *glow_count < glow_limit
+        *glow_count < u32{object_glows.size()}
             ? light_node_create(glow_light_name, {.kind = LightParams::ambient, .colour = {1, 1, 1}, .alpha = 1})
             : nullptr;
     if (!light) {

@@ -33,7 +33,6 @@ namespace {
 
 constexpr Number light_blend_step{0x1FABDC, 0.02};
 
-constexpr u32 named_light_limit = 200, object_light_limit = 6;
 constexpr u32 scene_light_mask = 0x80000000, all_other_lights = 0x7FFFFFFF;
 
 std::span<NamedLight> all_named() {
@@ -176,7 +175,7 @@ void scene_light_add_named(Ptr<char> name, u32, u32 needs_flag) {
         return log_once(std::string("[LIGHT] a part's name is too long to light it: ") + name.get());
     }
     const auto has_name = [=](NamedLight& light) { return text_compare(Ptr<char>::of(*light.name), name) == 0; };
-    if (*named_light_count >= named_light_limit || std::ranges::any_of(all_named(), has_name)) {
+    if (*named_light_count >= u32{named_lights.size()} || std::ranges::any_of(all_named(), has_name)) {
         return;
     }
     const Ptr<LightNode> node =
@@ -199,7 +198,7 @@ void scene_light_add_named(Ptr<char> name, u32, u32 needs_flag) {
 
 GUEST_FUNCTION(sub_000ED7B0, scene_light_add_object);
 void scene_light_add_object(Ptr<NamedObject> object) {
-    if (!object || !object->frame || *object_light_count >= object_light_limit ||
+    if (!object || !object->frame || *object_light_count >= u32{object_lights.size()} ||
         std::ranges::count(all_object_lights(), object, &ObjectLight::object)) {
         return;
     }

@@ -18,8 +18,6 @@
 
 namespace title {
 
-constexpr s32 billboard_limit = 100;
-
 constexpr Array<Ptr<SceneFrame>, 100> billboards{held<0x342B38>};
 
 constexpr Array<BillboardMode, 100> billboard_modes{0x342CC8};
@@ -47,7 +45,7 @@ void billboard_add(Ptr<NamedObject> object) {
     constexpr Text billboard_part_name{0x209CF8, "disc"};      // part of that object
     const bool tilts = text_compare(object->name, two_axis_billboard_name) == 0;
     const Ptr<SceneFrame> frame = tilts ? scene_frame_find(object->frame, billboard_part_name, 0) : object->frame;
-    if (frame && *billboard_count < billboard_limit) {
+    if (frame && *billboard_count < billboards.size()) {
         billboards[*billboard_count] = frame;
         billboard_modes[*billboard_count] = tilts ? BillboardMode::new_tilting : BillboardMode::new_upright;
         ++*billboard_count;

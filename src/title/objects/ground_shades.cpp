@@ -78,8 +78,7 @@ constexpr Array<Ptr<GroundShade>, 300> queued_ground_shades{held<0x347340>};  //
 
 GUEST_FUNCTION(sub_000E55D0, ground_shade_queue);
 void ground_shade_queue(Ptr<GroundShade> object, const Mat4&, bool) {
-    constexpr s32 queue_size = 300;
-    if (*ground_shade_queue_count != queue_size) {
+    if (*ground_shade_queue_count != queued_ground_shades.size()) {
         object->room = room_find_by_frame(object);
         queued_ground_shades[(*ground_shade_queue_count)++] = object;
     }
@@ -87,12 +86,11 @@ void ground_shade_queue(Ptr<GroundShade> object, const Mat4&, bool) {
 
 GUEST_FUNCTION(sub_000E6150, ground_shade_add_room);
 void ground_shade_add_room(Ptr<RoomRecord> room) {
-    constexpr u32 room_limit = 100;
     const auto rooms = ground_shade_rooms.first(*ground_shade_room_count);
     const auto free = std::ranges::find(rooms, nullptr);  // its room has been dealt with
     if (free != rooms.end()) {
         *free = room;
-    } else if (*ground_shade_room_count < room_limit) {
+    } else if (*ground_shade_room_count < u32{ground_shade_rooms.size()}) {
         ground_shade_rooms[(*ground_shade_room_count)++] = room;
     }
 }

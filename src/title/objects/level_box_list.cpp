@@ -11,8 +11,6 @@
 
 namespace title {
 
-constexpr u32 place_limit = 20;
-
 /// A box goes with the object that it belongs to.
 static const Holder level_box_holder{[] { forget_released_in_block(*level_boxes); }};
 
@@ -61,7 +59,7 @@ bool level_box_list_contains(const Vec3& point) {
 GUEST_FUNCTION(sub_0007A850, set_down_list_add);
 u8 set_down_list_add(Ptr<char> name) {
     const Ptr<RoomInstance> place = room_table_find_instance(name);
-    if (place && *set_down_place_count < place_limit) {
+    if (place && *set_down_place_count < set_down_places.size()) {
         set_down_places[(*set_down_place_count)++] = place;
     }
     return *set_down_place_count;

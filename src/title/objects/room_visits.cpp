@@ -10,8 +10,6 @@ namespace title {
 
 namespace {
 
-constexpr u32 visiting_object_limit = 32;
-
 void hang_in(Ptr<SceneFrame> room, Ptr<NamedObject> object) {
     const Ptr<SceneFrame> frame = object ? object->frame : nullptr;
     if (!frame) {
@@ -33,7 +31,7 @@ constexpr Array<Ptr<RoomRecord>, 32> visited_from_rooms{held<0x329EA0>};
 
 GUEST_FUNCTION(sub_00026110, object_visit_room);
 void object_visit_room(Ptr<NamedObject> object, Ptr<char> room_name) {
-    if (!object || !object->frame || *visiting_object_count >= visiting_object_limit) {
+    if (!object || !object->frame || *visiting_object_count >= u32{visiting_objects.size()}) {
         return;
     }
     const u32 place = (*visiting_object_count)++;

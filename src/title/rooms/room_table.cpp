@@ -37,7 +37,6 @@ namespace title {
 
 namespace {
 
-constexpr u32 room_limit = 150;
 constexpr u32 linked_by_name = 255;  // the depth of a neighbour
 
 std::span<Ptr<RoomRecord>> rooms() {
@@ -208,7 +207,7 @@ void room_create_tree(Ptr<SceneFrame> frame) {
 
 GUEST_FUNCTION(sub_0014B320, room_create);
 Ptr<RoomRecord> room_create(Ptr<SceneFrame> frame) {
-    if (*room_count == room_limit) {
+    if (*room_count == u32{level_rooms.size()}) {
         return nullptr;
     }
     const auto room = heap_new<RoomRecord>();

@@ -19,8 +19,6 @@ namespace title {
 
 namespace {
 
-constexpr u32 surface_count = 13;
-
 std::span<Ptr<SoundVoice>> voices() {
     return footstep_voices;
 }
@@ -57,7 +55,7 @@ constexpr Ptr<u32> footstep_voice_index{0x342F74};  // 0 to 4, the voice used la
 GUEST_FUNCTION(sub_000DD8B0, footstep_load_sounds);
 void footstep_load_sounds() {
     const FileFolder folder(sound_folder);
-    for (u32 i = 0; i < surface_count; ++i) {
+    for (int i = 0; i < footstep_surfaces.size(); ++i) {
         footstep_surfaces[i] = {};
         if (const Ptr<char> name = step_surface_names[i]) {
             load_variants(footstep_surfaces[i], name);
@@ -104,7 +102,7 @@ static Ptr<SoundVoice> make_voice(Ptr<ResourceRecord> file) {
 void footstep_play_unhooked(Ptr<NamedObject> walker) {
     constexpr f32 full_volume_distance = 1000, silent_distance = 5000;
     const u32 ground = *ground_surface;
-    const bool is_known = ground != 0 && ground < surface_count;
+    const bool is_known = ground != 0 && ground < u32{footstep_surfaces.size()};
     if (!is_known || footstep_surfaces[ground].variant_count == 0 || !walker->frame || !*current_room) {
         return;
     }

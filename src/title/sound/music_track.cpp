@@ -18,7 +18,6 @@ namespace title {
 
 namespace {
 
-constexpr u32 slot_count = 3;
 constexpr u32 once = SoundStream::starts_by_itself;
 constexpr u32 in_a_loop = SoundStream::starts_by_itself | SoundStream::loops;
 
@@ -57,7 +56,7 @@ Ptr<char> folder_of(MusicTrack::Kind kind) {
 constexpr Array<MusicSlot, 3> music_slots{0x32E590};
 
 s32 take_slot() {
-    for (s32 i = 0; i < static_cast<s32>(slot_count); ++i) {
+    for (s32 i = 0; i < music_slots.size(); ++i) {
         if (!music_slots[i].is_used) {
             music_slots[i].is_used = true;
             return i;
@@ -173,7 +172,7 @@ void music_track_list_create() {
     *has_global_cue = *room_has_alternate_speakers = *music_is_paused = false;
     music_cue_disable(false);
     *music_timer = title_timer_create(10);
-    std::fill_n(music_slots.begin(), slot_count, MusicSlot{});
+    std::ranges::fill(music_slots, MusicSlot{});
 }
 
 GUEST_FUNCTION(sub_0002EE70, music_track_list_destroy);

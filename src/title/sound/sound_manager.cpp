@@ -17,8 +17,6 @@ namespace title {
 
 namespace {
 
-constexpr u32 curve_length = 2049;
-
 /// Begin of a record for the console's sound effects; only its address is used.
 constexpr Ptr<const u32> sound_effect_parameters{0x21C68C};
 
@@ -39,7 +37,7 @@ constexpr Array<f32, 2049> sound_curve{0x35AD78};  // nobody reads it
 
 /// Fills the arc sine from -1 to 1, as parts of a quarter turn.
 void fill_curve() {
-    for (u32 i = 0; i < curve_length; ++i) {
+    for (int i = 0; i < sound_curve.size(); ++i) {
         constexpr Number sound_curve_step{0x20F3F8, 0.0009765625};  // 1 / 1024
         constexpr Number half_turn_inverse{0x20F3F4, 0.3183099};    // 1 / pi
         const f32 x = static_cast<f32>(i * sound_curve_step - 1);

@@ -32,8 +32,6 @@
 
 namespace title {
 
-constexpr u32 face_limit = 20;  // frames of a speaker whose weights can be kept
-
 constexpr Ptr<Ptr<TypedInstance>> speech_animation{held<0x331634>};  // lip-sync of the current line, null without one
 
 static Ptr<AnimPlayRecord> lips() {
@@ -240,7 +238,8 @@ u32 speech_set_face(Ptr<SceneFrame> frame, Ptr<TypedObject> weights, u32 index) 
     if (!frame) {
         return index;
     }
-    if (frame->type == *model_node_type && index < face_limit && text_compare(frame->name, face_frame_name) == 0) {
+    if (frame->type == *model_node_type && index < u32{saved_face_weights.size()} &&
+        text_compare(frame->name, face_frame_name) == 0) {
         const auto face = frame.as<ModelInstance>();
         if (weights) {
             saved_face_weights[index] = face->morph_weights;

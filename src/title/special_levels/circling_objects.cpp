@@ -18,8 +18,6 @@
 
 namespace title {
 
-constexpr int slot_count = 3;
-
 constexpr Text circling_room_c_name{0x2099E0, "rc"};  // room whose links change; the effect hangs in room c
 
 static void link_rooms() {
@@ -36,8 +34,7 @@ static void link_rooms() {
 }
 
 static void raise_objects() {
-    constexpr Ptr<char> names[slot_count] = {Text{0x209998, "triad1"}, Text{0x209990, "triad2"},
-                                             Text{0x209988, "triad3"}};
+    constexpr Ptr<char> names[] = {Text{0x209998, "triad1"}, Text{0x209990, "triad2"}, Text{0x209988, "triad3"}};
     constexpr Number height{0x204FAC, 2.5};
     for (int i = 0; i < circling_objects.size(); ++i) {
         CirclingObject& slot = circling_objects[i];
@@ -87,7 +84,7 @@ void circling_objects_start() {
     constexpr f32 rate = 0.2f;
     for (int i = 0; i < circling_objects.size(); ++i) {
         circling_object_find_circle(circling_objects + i);
-        circling_objects[i].next_place = circling_objects[(i + 1) % slot_count].place;
+        circling_objects[i].next_place = circling_objects[(i + 1) % circling_objects.size()].place;
     }
     *circling_phase = 1;
     if (const Ptr<EffectObject> effect = *circling_effect) {

@@ -28,8 +28,6 @@ namespace title {
 
 namespace {
 
-constexpr int slot_count = 3;
-
 /// Finds the middle of the three places and how far the slot's own is from it.
 void derive_placement(Ptr<CirclingObject> slot) {
     Vec3 sum{};
@@ -37,7 +35,7 @@ void derive_placement(Ptr<CirclingObject> slot) {
         sum += other.place.translation();
     }
     const Vec3& place = slot->place.translation();
-    slot->centre = sum * (1.0f / slot_count);
+    slot->centre = sum * (1.0f / circling_objects.size());
     slot->height = place.y;
     slot->first_reach = slot->last_reach = slot->reach =
         static_cast<f32>(length(Vec2{place.x - slot->centre.x, place.z - slot->centre.z}));
@@ -59,7 +57,7 @@ void gather() {
         sum += transform(slot.object->centre, slot.place);
     }
     for (CirclingObject& slot : circling_objects) {
-        slot.centre = sum * (1.0f / slot_count);
+        slot.centre = sum * (1.0f / circling_objects.size());
     }
     *circling_centre_is_known = true;
 }
@@ -220,7 +218,7 @@ void watch_hero(const std::array<Watched, 2>& all) {
 
 void update() {
     gather();
-    for (int i = 0; i < slot_count; ++i) {
+    for (int i = 0; i < circling_objects.size(); ++i) {
         circling_object_step(circling_objects + i);
     }
     static std::array<f32, 2> frames_before;

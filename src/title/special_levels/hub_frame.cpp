@@ -130,9 +130,8 @@ constexpr Array<Ptr<NamedObject>, 100> hub_hidden_objects{held<0x356790>};
 void hide_if_ahead(Ptr<NamedObject> object) {
     constexpr Number least_distance{0x20A05C, 1600};
     constexpr f64 least_cosine = 0.5;
-    constexpr u32 limit = 100;
     if (!object->models.pose || !object->frame || object->frame->is(SceneFrame::hidden) ||
-        *hub_hidden_object_count == limit) {
+        *hub_hidden_object_count == u32{hub_hidden_objects.size()}) {
         return;
     }
     const Bearing bearing = bearing_from_camera(object->frame);

@@ -29,7 +29,7 @@ using Mover = MovingPlatform;
 
 namespace {
 
-constexpr u32 slider_count = 2, mover_count = 3;
+constexpr u32 slider_count = 2;
 constexpr f32 pause = 3;  // seconds at each end
 
 Mover& turning_mover() {
@@ -89,7 +89,7 @@ constexpr Array<const Ptr<char>, 3> moving_platform_part_names{0x218870};
 GUEST_FUNCTION(sub_000C6D70, moving_platforms_reset_slots);
 void moving_platforms_reset_slots() {
     constexpr Number slide_height{0x204530, 4000};
-    for (u32 i = 0; i < mover_count; ++i) {
+    for (int i = 0; i < moving_platforms.size(); ++i) {
         moving_platforms[i] = {};
         moving_platforms[i].instance_index = moving_platforms_find_part(moving_platform_part_names[i]);
     }

@@ -9,8 +9,6 @@
 
 namespace title {
 
-static constexpr u32 open_section_limit = 100;
-
 constexpr Array<Ptr<ProfileSection>, 100> open_profile_sections{0x36CC38};  // the innermost last
 
 /// Adds the time until now to the innermost section, or takes it off again: sections hold the time at which they began
@@ -52,7 +50,7 @@ void profile_section_destroy(Ptr<ProfileSection> section) {
 
 GUEST_FUNCTION(sub_0016A5C0, profile_section_begin);
 void profile_section_begin(Ptr<ProfileSection> section) {
-    if (section && is_measuring() && *open_profile_section_count < open_section_limit) {
+    if (section && is_measuring() && *open_profile_section_count < u32{open_profile_sections.size()}) {
         charge_innermost(1);
         open_profile_sections[(*open_profile_section_count)++] = section;
         charge_innermost(-1);

@@ -117,7 +117,7 @@ void button_icon_text_draw(Ptr<char> format, FormatValues values) {
     text.resize(std::min<std::size_t>(text.size(), text_line_size - 1));
 
     constexpr Vec2 nowhere{-1000, -1000};
-    std::fill_n(text_icon_positions.begin(), text_icon_limit, nowhere);
+    std::ranges::fill(text_icon_positions, nowhere);
     const GuestText drawn(text), as_it_stands("%s");
     if (*text_icon_count) {
         *glyph_hook = button_icon_text_glyph;

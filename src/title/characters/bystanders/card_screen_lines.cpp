@@ -30,7 +30,7 @@ constexpr Array<Ptr<char>, 4> greeting_captions{0x33ED18};
 constexpr Array<char[32], 4> exchange_voices{0x33EC98};  // keys of the spoken lines
 constexpr Array<Ptr<char>, 4> exchange_captions{0x33EBDC};
 
-constexpr u32 key_count = 24, group_size = 4;
+constexpr u32 group_size = 4;
 constexpr Group refusals{refusal_voices, refusal_captions, 12};
 constexpr Group greetings{greeting_voices, greeting_captions, 16};
 constexpr Group exchanges{exchange_voices, exchange_captions, 20};
@@ -38,7 +38,7 @@ constexpr Group exchanges{exchange_voices, exchange_captions, 20};
 constexpr Array<const char[20], 24> card_line_keys{0x2070E4};  // last line first
 
 Ptr<char> key(u32 number) {
-    return Ptr<char>{(card_line_keys + (key_count - 1 - number)).address};
+    return Ptr<char>{(card_line_keys + (card_line_keys.size() - 1 - number)).address};
 }
 
 constexpr Ptr<u32> last_card_line{0x33ED28};  // number of the last line in its group
@@ -78,12 +78,11 @@ void card_screen_line_load_keys() {
 constexpr Array<Ptr<char>, 7> unread_card_texts{0x33EBC0};  // nothing reads them
 
 void card_screen_line_load_texts() {
-    constexpr u32 remark_count = 5, unread_count = 7;
-    for (u32 i = 0; i < remark_count; ++i) {
+    for (int i = 0; i < card_remarks.size(); ++i) {
         card_remarks[i] = game_text_find(key(i));
     }
-    for (u32 i = 0; i < unread_count; ++i) {
-        unread_card_texts[i] = game_text_find(key(remark_count + i));
+    for (int i = 0; i < unread_card_texts.size(); ++i) {
+        unread_card_texts[i] = game_text_find(key(card_remarks.size() + i));
     }
     for (const Group& group : {refusals, greetings, exchanges}) {
         for (u32 line = 0; line < group_size; ++line) {
@@ -96,8 +95,7 @@ void card_screen_line_load_texts() {
 GUEST_FUNCTION(sub_000B7E20, card_screen_line_pick_remark);
 Ptr<char> card_screen_line_pick_remark() {
     constexpr Text silence{0x1FA8DD, ""};
-    constexpr f64 remark_count = 5;
-    const Ptr<char> remark = card_remarks[static_cast<s32>(random_f32() * remark_count)];
+    const Ptr<char> remark = card_remarks[static_cast<s32>(random_f32() * card_remarks.size())];
     return remark ? remark : silence;
 }
 

@@ -25,8 +25,6 @@ namespace title {
 
 namespace {
 
-constexpr u32 course_limit = 10, search_place_limit = 100, slider_limit = 10, foothold_limit = 100;
-
 /// Flags of the lists' entries.
 constexpr u8 lights_are_on = 4, is_done = 2, foothold_is_lit = 1;
 
@@ -223,14 +221,14 @@ void hero_places_release() {
 
 GUEST_FUNCTION(sub_00091270, hero_places_add_course);
 void hero_places_add_course(Ptr<RoomInstance> instance) {
-    if (grow(*ride_course_count, course_limit)) {
+    if (grow(*ride_course_count, ride_courses.size())) {
         ride_courses[*ride_course_count - 1] = instance;
     }
 }
 
 GUEST_FUNCTION(sub_00091290, hero_places_add_search_place);
 void hero_places_add_search_place(Ptr<RoomInstance> instance, Ptr<NamedObject> content) {
-    if (grow(*search_place_count, search_place_limit)) {
+    if (grow(*search_place_count, search_places.size())) {
         const u32 last = *search_place_count - 1u;
         search_places[last] = instance;
         search_place_contents[last] = content;
@@ -239,7 +237,7 @@ void hero_places_add_search_place(Ptr<RoomInstance> instance, Ptr<NamedObject> c
 
 GUEST_FUNCTION(sub_000912C0, hero_places_add_slider);
 void hero_places_add_slider(Ptr<RoomInstance> instance, u8 flags, Ptr<char> ambience_a, Ptr<char> ambience_b) {
-    if (grow(*sliding_place_count, slider_limit)) {
+    if (grow(*sliding_place_count, sliding_places.size())) {
         const u32 last = *sliding_place_count - 1u;
         sliding_places[last] = instance;
         sliding_place_flags[last] = flags;
@@ -249,7 +247,7 @@ void hero_places_add_slider(Ptr<RoomInstance> instance, u8 flags, Ptr<char> ambi
 
 GUEST_FUNCTION(sub_000913B0, hero_places_add_foothold);
 void hero_places_add_foothold(Ptr<RoomInstance> instance, Ptr<char> ambience_a, Ptr<char> ambience_b) {
-    if (grow(*foothold_count, foothold_limit)) {
+    if (grow(*foothold_count, footholds.size())) {
         const u32 last = *foothold_count - 1u;
         footholds[last] = instance;
         foothold_flags[last] = 0;
