@@ -14,15 +14,13 @@
 
 namespace title {
 
-static constexpr u32 queue_limit = 50;
-
 constexpr Array<Ptr<EffectObject>, 50> queued_effects{held<0x3507D0>};
 constexpr Array<Mat4, 50> queued_effect_matrices{0x3508A0};  // world matrices of queued_effects
 
 GUEST_FUNCTION(sub_000F5D60, effect_draw_queue_add);
 void effect_draw_queue_add(Ptr<EffectObject> effect, const Mat4& matrix) {
     const u32 place = *queued_effect_count;
-    if (place < queue_limit) {
+    if (place < u32{queued_effects.size()}) {
         queued_effects[place] = effect;
         queued_effect_matrices[place] = matrix;
         *queued_effect_count = place + 1;

@@ -17,8 +17,6 @@
 
 namespace title {
 
-static constexpr u32 effect_limit = 512;
-
 /// Some effects name whom they lead to, and others that they launch.
 static const Holder live_effect_holder{[] {
     for (const Ptr<EffectObject> effect : live_effects.first(*effect_count)) {
@@ -50,7 +48,7 @@ void effect_list_add(Ptr<EffectObject> effect) {
     if (starts_hidden) {
         scene_frame_set_visible(effect, false);
     }
-    if (*effect_count < effect_limit) {
+    if (*effect_count < u32{live_effects.size()}) {
         live_effects[(*effect_count)++] = effect;
     } else {
         log_once("[EFFECT] too many effects live: new ones stand still");

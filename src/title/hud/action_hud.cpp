@@ -44,8 +44,6 @@ constexpr Text cutting_picture_name{0x203F2C, "cut"};
 constexpr Text fire_picture_name{0x203F38, "fire"};
 constexpr Text action_33_picture_name{0x2059E4, "prize 6"};
 
-constexpr u32 button_frame_count = 5;
-
 constexpr Ptr<u32> action_hud_layout{0x357A70};  // row of the tables that place the buttons; follows the platform
 
 Vec2 action_button_place(u32 button) {
@@ -74,7 +72,7 @@ void action_hud_release() {
     for (u32 action = 0; action < action_count; ++action) {
         held_picture_release(action_pictures + action, action_textures + action);
     }
-    for (u32 frame = 0; frame < button_frame_count; ++frame) {
+    for (int frame = 0; frame < button_frame_pictures.size(); ++frame) {
         held_picture_release(button_frame_pictures + frame, button_frame_textures + frame);
     }
     held_picture_release(button_picture, button_texture);
@@ -122,9 +120,9 @@ void load_sound() {
 constexpr Ptr<s32> action_45_sound_state{0x357A78};  // 1: still to be played, -1: played
 
 void load() {
-    constexpr Ptr<char> frames[button_frame_count] = {Text{0x20E630, "frame1.tga"}, Text{0x20E618, "frame2.tga"},
-                                                      Text{0x20E600, "frame3.tga"}, Text{0x20E5E8, "frame4.tga"},
-                                                      Text{0x20E5D0, "frame5.tga"}};
+    constexpr Ptr<char> frames[] = {Text{0x20E630, "frame1.tga"}, Text{0x20E618, "frame2.tga"},
+                                    Text{0x20E600, "frame3.tga"}, Text{0x20E5E8, "frame4.tga"},
+                                    Text{0x20E5D0, "frame5.tga"}};
     constexpr Ptr<char> panels[] = {Text{0x20E75C, "panel1.tga"}, Text{0x20E748, "panel2.tga"},
                                     Text{0x20E730, "panel3.tga"}};
     load_sound();
@@ -133,7 +131,7 @@ void load() {
         held_picture_load(GuestText(format_message(button_icon_file_format, picture.name)),
                           action_pictures + picture.action, action_textures + picture.action);
     }
-    for (u32 frame = 0; frame < button_frame_count; ++frame) {
+    for (int frame = 0; frame < button_frame_pictures.size(); ++frame) {
         held_picture_load(frames[frame], button_frame_pictures + frame, button_frame_textures + frame);
     }
     held_picture_load(button_name, button_picture, button_texture);

@@ -21,7 +21,7 @@
 
 namespace title {
 
-constexpr u32 kind_count = 17, bag_picture_count = 12;
+constexpr u32 kind_count = 17;
 constexpr u32 name_size = 32;
 
 static void hide() {
@@ -49,7 +49,7 @@ void bean_counter_load() {
     bean_counter_load_names();
 
     const FileFolder folder(hud_picture_folder);
-    for (u32 i = 0; i < bag_picture_count; ++i) {
+    for (int i = 0; i < bean_bag_pictures.size(); ++i) {
         bean_bag_pictures[i] = resource_acquire_idle(bean_bag_picture_names[i]);
     }
     *shown_bean_bag_picture = nullptr;

@@ -24,8 +24,6 @@ namespace {
 
 constexpr Text focus_node_2_object_1{0x1FAE08, "s215"};
 
-constexpr s32 candidate_limit = 40;
-
 /// Calls the function for the objects near the hero until it returns true.
 template <class Function>
 void find_object(const RoomRecord& room, Function&& is_found) {
@@ -77,7 +75,7 @@ void search_candidates(const RoomRecord& room) {
         if (!is_switched_off(object) && focus_selection_test(object, score, 0)) {
             focus_candidates[(*focus_candidate_count)++] = {object, score};
         }
-        return *focus_candidate_count == candidate_limit;
+        return *focus_candidate_count == focus_candidates.size();
     });
     focus_selection_sort();
 }
@@ -277,7 +275,7 @@ void focus_selection_gather() {
 
 GUEST_FUNCTION(sub_001529A0, focus_selection_sort);
 void focus_selection_sort() {
-    const s32 count = std::clamp(*focus_candidate_count, 0, candidate_limit);
+    const s32 count = std::clamp(*focus_candidate_count, 0, focus_candidates.size());
     std::ranges::stable_sort(focus_candidates.first(count), {}, &FocusCandidate::score);
 }
 

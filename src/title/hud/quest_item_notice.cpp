@@ -31,8 +31,6 @@ namespace title {
 
 namespace {
 
-constexpr u32 item_count = 39;
-
 /// Some texts name buttons, which look different on each platform. The image's tables tell which platform has which.
 struct PlatformText {
     u32 item;
@@ -187,7 +185,7 @@ void quest_item_texts_load() {
 
 GUEST_FUNCTION(sub_00028CB0, quest_item_get_text);
 Ptr<char> quest_item_get_text(u32 index) {
-    return index < item_count ? quest_texts[index] : nullptr;
+    return index < u32{quest_texts.size()} ? quest_texts[index] : nullptr;
 }
 
 GUEST_FUNCTION(sub_00028CC0, quest_item_texts_release);
@@ -207,7 +205,7 @@ void quest_item_texts_release() {
 GUEST_FUNCTION(sub_00029180, quest_item_mark_found);
 void quest_item_mark_found(s32 item) {
     constexpr s32 without_notice[] = {1, 4, 9, 14, 19, 24};
-    if (item < 0 || item >= static_cast<s32>(item_count) || std::ranges::count(without_notice, item) ||
+    if (item < 0 || item >= quest_texts.size() || std::ranges::count(without_notice, item) ||
         player_progress->found_quest_items[item]) {
         return;
     }

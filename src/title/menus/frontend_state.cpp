@@ -45,7 +45,7 @@ namespace title {
 namespace {
 
 constexpr u32 frontend_tag = 1;  // of the frontend's memory
-constexpr u32 language_count = 17, sound_count = 4, row_count = 7;
+constexpr u32 language_count = 17, row_count = 7;
 
 constexpr Text language_picture_name_0{0x1FBC10, "menus\\english.tga"};
 constexpr Text language_picture_name_1{0x1FBC30, "menus\\german.tga"};  // also language 16
@@ -152,7 +152,7 @@ constexpr Array<const Ptr<char>, 4> menu_sound_names{0x21102C};      // in the o
 constexpr Array<Ptr<SoundSample>, 4> menu_sound_samples{0x325390};   // data of menu_sound_files
 
 void load_sounds() {
-    for (u32 i = 0; i < sound_count; ++i) {
+    for (int i = 0; i < menu_sounds.size(); ++i) {
         menu_sound_files[i] = resource_acquire(menu_sound_names[i]);
         menu_sound_samples[i] = resource_fetch(menu_sound_files[i]).as<SoundSample>();
         menu_sounds[i] = menu_sound_samples[i] ? sound_voice_create_2d(menu_sound_samples[i], 0) : nullptr;
@@ -163,7 +163,7 @@ void load_sounds() {
 }
 
 void release_sounds() {
-    for (u32 i = 0; i < sound_count; ++i) {
+    for (int i = 0; i < menu_sounds.size(); ++i) {
         if (menu_sounds[i]) {
             sound_voice_destroy(menu_sounds[i]);
             menu_sounds[i] = nullptr;

@@ -90,10 +90,9 @@ void play(const std::string& name) {
 }
 
 void play_first_movie() {
-    constexpr u32 movie_count = 10;
     held_picture_release(title_picture, title_texture);
     load_title_picture();
-    const u32 movie = std::min(*game_language, movie_count - 1);
+    const u32 movie = std::min<u32>(*game_language, opening_movie_names.size() - 1);
     play(format_message(opening_movie_format, {opening_movie_names + movie}));
     for (int frame = 0; frame < 3; ++frame) {
         render_frame_begin(nullptr, nullptr);
@@ -167,8 +166,7 @@ GUEST_SUBSTITUTE(sub_00151A10, update);
 
 /// Whether there is such a movie or not, the menus come next.
 void update_movie() {
-    constexpr u32 movie_count = 11;
-    play(single_movie_names[std::min(*game_language, movie_count - 1)]);
+    play(single_movie_names[std::min<u32>(*game_language, single_movie_names.size() - 1)]);
     *requested_level = Levels::frontend;
 }
 GUEST_SUBSTITUTE(sub_00151840, update_movie);

@@ -12,7 +12,7 @@ namespace title {
 
 namespace {
 
-constexpr u32 sound_count = 3, coloured_rows = 10;
+constexpr u32 coloured_rows = 10;
 
 MaterialBlock slider_material() {
     return {.colours = MaterialBlock::texture_alone,
@@ -58,7 +58,7 @@ void pause_menu_load() {
     pause_second_slider->file = resource_acquire_idle(second_slider_name);
     pause_first_slider->file = resource_acquire_idle(first_slider_name);
     pause_second_slider->material = pause_first_slider->material = slider_material();
-    for (u32 sound = 0; sound < sound_count; ++sound) {
+    for (int sound = 0; sound < pause_sounds.size(); ++sound) {
         load_sound(sound);
     }
 }
@@ -69,7 +69,7 @@ void pause_menu_release() {
         resource_release(picture->file);
         picture->file = nullptr;
     }
-    for (u32 sound = 0; sound < sound_count; ++sound) {
+    for (int sound = 0; sound < pause_sounds.size(); ++sound) {
         release_sound(sound);
     }
 }
@@ -84,7 +84,7 @@ void pause_menu_open() {
     std::ranges::fill(pause_row_scales, 1.0f);
     resource_demand(pause_second_slider->file);
     resource_demand(pause_first_slider->file);
-    for (u32 sound = 0; sound < sound_count; ++sound) {
+    for (int sound = 0; sound < pause_sounds.size(); ++sound) {
         if (!pause_sound_files[sound]) {
             load_sound(sound);
         }
@@ -112,7 +112,7 @@ bool pause_menu_take_finished() {
 
 GUEST_FUNCTION(sub_000306C0, pause_menu_play_sound);
 void pause_menu_play_sound(u32 sound) {
-    if (const Ptr<SoundVoice> voice = sound < sound_count ? pause_sounds[sound] : nullptr) {
+    if (const Ptr<SoundVoice> voice = sound < u32{pause_sounds.size()} ? pause_sounds[sound] : nullptr) {
         sound_voice_stop(voice);
         sound_voice_play(voice, 0);
     }

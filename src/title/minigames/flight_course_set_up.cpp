@@ -41,7 +41,7 @@ namespace title {
 
 namespace {
 
-constexpr u32 gate_limit = 10, swarm_size = 45, companion_slot_limit = 150;
+constexpr u32 swarm_size = 45, companion_slot_limit = 150;
 
 Ptr<NamedObject> switch_on(Ptr<char> name) {
     const Ptr<NamedObject> object = named_object_find_entry(name);
@@ -155,7 +155,7 @@ void load_gates() {
     constexpr Ptr<char> formats[] = {gate_name_format_1, gate_name_format_2, gate_name_format_3, gate_name_format_4};
     constexpr Ptr<char> folders[] = {Text{0x20528C, "characters\\gate1\\"}, Text{0x205270, "characters\\gate2\\"},
                                      gate_course_model_folder, Text{0x205254, "characters\\gate3\\"}};
-    for (u32 i = 0; i < gate_limit; ++i) {
+    for (int i = 0; i < course_gates.size(); ++i) {
         const u32 kind = i % std::size(formats), number = i + 1;
         release(gate_models[i]);
         course_gates[i] = switch_on(GuestText(format_text(formats[kind], Arguments{&number})));
@@ -167,9 +167,8 @@ void load_gates() {
 constexpr Array<const PropModelRow, 46> companion_model_rows{0x212518};
 
 void load_companion_models() {
-    constexpr u32 row_count = 46;
     constexpr u8 last_frame = 0xFF, rate = 24;
-    for (u32 i = 0; i < row_count && *flight_companion; ++i) {
+    for (int i = 0; i < companion_model_rows.size() && *flight_companion; ++i) {
         release(companion_models[i].model);
         const GuestText name(companion_model_rows[i].name);
         companion_models[i] = {load_model(*flight_companion, Text{0x205220, "characters\\rider\\"}, name), 0,
@@ -322,9 +321,9 @@ void flight_course_reset() {
     constexpr Number gate_speed_at_start{0x204E88, 340};
     constexpr s32 type_without_hoops = 4, restart_number = 100;
     std::ranges::fill(gate_speeds, f32{gate_speed_at_start});
-    for (const Ptr<f32> values : {gate_values_1, gate_values_2, gate_values_3}) {
-        std::ranges::fill(items(values, gate_limit), 0.0f);
-    }
+    std::ranges::fill(gate_values_1, 0.0f);
+    std::ranges::fill(gate_values_2, 0.0f);
+    std::ranges::fill(gate_values_3, 0.0f);
     std::ranges::fill(gate_numbers, 0);
     for (const Ptr<f32> value : {gate_course_value_1, gate_course_value_2, gate_course_value_3, guide_path_parameter,
                                  guide_last_yaw, guide_last_bank, hero_path_parameter, gate_speed, guide_speed}) {

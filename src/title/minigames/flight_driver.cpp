@@ -131,8 +131,6 @@ void flight_driver_update() {
 
 namespace {
 
-constexpr u32 gate_limit = 10;
-
 void show_next_hoop() {
     const Ptr<NamedObject> hoop = (*course_entries)[*current_hoop].object;
     if (!hoop || !(hoop->flags & NamedObject::switched_off)) {
@@ -209,7 +207,7 @@ void run_gate_course(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroCont
         guide_move(guide, *base_flight_speed);
     }
     f64 first_share = 0;
-    for (u32 i = 0; i < gate_limit; ++i) {
+    for (int i = 0; i < course_gates.size(); ++i) {
         first_share = std::max(first_share, move_rival(i));
     }
     const f64 hero_share = covered_share(*hero_path, *hero_path_parameter);

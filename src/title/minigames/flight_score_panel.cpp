@@ -21,7 +21,6 @@ namespace title {
 
 namespace {
 
-constexpr u32 digit_count = 10, gauge_picture_count = 11;
 constexpr f32 number_top = 400, digit_size = 32;
 
 constexpr Ptr<Ptr<ResourceRecord>> score_left_icon{0x342D6C};             // layout 0
@@ -36,14 +35,14 @@ constexpr Ptr<Ptr<ResourceRecord>> score_icon{0x342DC4};                  // lay
 /// All pictures of a layout. Other numbers than those of the two have only the digits.
 std::vector<Ptr<Ptr<ResourceRecord>>> pictures_of(s32 layout) {
     std::vector<Ptr<Ptr<ResourceRecord>>> pictures;
-    for (u32 i = 0; i < digit_count; ++i) {
+    for (int i = 0; i < score_digits.size(); ++i) {
         pictures.push_back(score_digits + i);
     }
     if (layout == ScoreLayout::two_numbers) {
         pictures.insert(pictures.end(), {score_left_icon, score_right_icon, score_upper_bar, score_lower_bar,
                                          score_centre, score_marker});
     } else if (layout == ScoreLayout::score_and_gauge) {
-        for (u32 i = 0; i < gauge_picture_count; ++i) {
+        for (int i = 0; i < score_gauge_pictures.size(); ++i) {
             pictures.push_back(score_gauge_pictures + i);
         }
         pictures.insert(pictures.end(), {score_icon, score_gate});
@@ -85,7 +84,7 @@ void draw_two_numbers() {
 
 void draw_score_and_gauge() {
     constexpr Number gauge_steps{0x1FAC6C, 10};
-    constexpr s32 fullest = gauge_picture_count - 1;
+    constexpr s32 fullest = score_gauge_pictures.size() - 1;
     const s32 step = std::clamp(static_cast<s32>(*score_gauge * gauge_steps), 0, fullest);
     draw(score_gauge_pictures[step], 464, 336, 128, 128);
     draw(*score_icon, 64, 368, 64, 64);
@@ -127,12 +126,12 @@ void flight_score_panel_load() {
     *score_lower_bar = resource_acquire_idle(Text{0x1FAF64, "lower bar.tga"});
     *score_centre = resource_acquire_idle(Text{0x1FAFB4, "centre.tga"});
     *score_marker = resource_acquire_idle(Text{0x1FAF54, "marker.tga"});
-    for (u32 i = 0; i < digit_count; ++i) {
+    for (int i = 0; i < score_digits.size(); ++i) {
         score_digits[i] = resource_acquire_idle(score_digit_names[i]);
     }
     *score_icon = resource_acquire_idle(score_icon_name);
     *score_gate = resource_acquire_idle(score_gate_name);
-    for (u32 i = 0; i < gauge_picture_count; ++i) {
+    for (u32 i = 0; i < score_gauge_pictures.size(); ++i) {
         score_gauge_pictures[i] = resource_acquire_idle(score_gauge_names[i]);
     }
     *score_panel_is_shown = false;

@@ -14,16 +14,14 @@
 
 namespace title {
 
-static constexpr s32 type_limit = 128;
-
 static std::span<Ptr<ParticleTypeRecord>> all_types() {
     return particle_types.first(static_cast<u32>(*particle_type_count));
 }
 
 GUEST_FUNCTION(sub_00179370, particle_type_create);
 Ptr<ParticleTypeRecord> particle_type_create(Ptr<ObjectTypeDef> owner) {
-    if (*particle_type_count >= type_limit) {
-        std::fprintf(stderr, "[PARTICLES] there are %d types already; one more is ignored\n", type_limit);
+    if (*particle_type_count >= particle_types.size()) {
+        std::fprintf(stderr, "[PARTICLES] there are %d types already; one more is ignored\n", particle_types.size());
         return nullptr;
     }
     const Ptr<ParticleTypeRecord> type = heap_new<ParticleTypeRecord>();

@@ -75,10 +75,9 @@ static void move_and_draw(RisingDust& effect, const Vec3& centre) {
 
 GUEST_FUNCTION(sub_000F8DA0, rising_dust_draw);
 void rising_dust_draw(Ptr<RisingDust> effect, const Mat4& matrix, bool draw_now) {
-    constexpr u32 queue_size = 4;
     if (draw_now) {
         move_and_draw(*effect, matrix.translation());
-    } else if (*queued_dust_count < queue_size) {
+    } else if (*queued_dust_count < u32{queued_dust.size()}) {
         queued_dust_matrices[*queued_dust_count] = matrix;
         queued_dust[(*queued_dust_count)++] = effect;
     } else {

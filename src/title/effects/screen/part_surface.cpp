@@ -32,8 +32,6 @@ static constexpr Text no_folder{0x1FA8DD, ""};
 
 namespace {
 
-constexpr u32 surface_limit = 10;
-
 std::span<PartSurfaceRecord> all_surfaces() {
     return part_surfaces.first(*part_surface_count);
 }
@@ -119,7 +117,8 @@ void part_surface_shutdown() {
 
 GUEST_FUNCTION(sub_000F4D90, part_surface_register);
 void part_surface_register(Ptr<char> room_name, Ptr<char> part_name) {
-    const Ptr<RoomRecord> room = *part_surface_count < surface_limit ? room_find_by_name(room_name) : nullptr;
+    const Ptr<RoomRecord> room =
+        *part_surface_count < u32{part_surfaces.size()} ? room_find_by_name(room_name) : nullptr;
     if (room) {
         PartSurfaceRecord& surface = part_surfaces[(*part_surface_count)++];
         surface = {.room = room};

@@ -28,7 +28,6 @@ namespace title {
 
 namespace {
 
-constexpr u32 queue_size = 32;
 constexpr s32 wave_steps = 32;
 constexpr f32 screen_width = 640, screen_height = 480;
 
@@ -137,14 +136,14 @@ void screen_distortion_shutdown() {
 GUEST_FUNCTION(sub_000E8F40, screen_distortion_queue_batch);
 void screen_distortion_queue_batch(const Mat4& matrix, Ptr<BufferRecord> list, Ptr<void> elements, u32 flags,
                                    u32 stride) {
-    if (*distorting_batch_count < queue_size) {
+    if (*distorting_batch_count < u32{distorting_batches.size()}) {
         distorting_batches[(*distorting_batch_count)++] = {matrix, list, elements, flags, stride};
     }
 }
 
 GUEST_FUNCTION(sub_000E8FA0, screen_distortion_queue_frame);
 void screen_distortion_queue_frame(Ptr<SceneFrame> frame) {
-    if (*distorting_frame_count < queue_size) {
+    if (*distorting_frame_count < u32{distorting_frames.size()}) {
         distorting_frames[(*distorting_frame_count)++] = frame;
     }
 }

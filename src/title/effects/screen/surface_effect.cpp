@@ -31,8 +31,6 @@ namespace title {
 
 namespace {
 
-constexpr u32 mesh_limit = 32;
-
 /// Makes a pixel shader from the words of its definition that are not 0.
 void create_shader(Ptr<u32> handle, std::initializer_list<std::pair<u32, u32>> words) {
     constexpr u32 definition_size = 240;
@@ -272,7 +270,7 @@ constexpr Array<Ptr<PartTriangleList>, 32> surface_meshes{held<0x3559A8>};  // o
 
 GUEST_FUNCTION(sub_001397C0, surface_effect_add_mesh);
 void surface_effect_add_mesh(Ptr<SceneFrame> frame, Ptr<PartTriangleList> mesh) {
-    if (*surface_mesh_count < mesh_limit) {
+    if (*surface_mesh_count < u32{surface_meshes.size()}) {
         surface_mesh_frames[*surface_mesh_count] = frame;
         surface_meshes[*surface_mesh_count] = mesh;
         ++*surface_mesh_count;

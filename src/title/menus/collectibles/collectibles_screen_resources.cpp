@@ -35,7 +35,7 @@ namespace title {
 
 namespace {
 
-constexpr u32 page_picture_count = 4, icon_count = 6, sound_count = 7, inventory_entry_count = 16;
+constexpr u32 inventory_entry_count = 16;
 
 struct IdlePicture {
     Ptr<char> name;
@@ -47,7 +47,7 @@ constexpr Array<const Ptr<char>, 7> finished_entry_picture_names{0x211B20};  // 
 
 /// The pictures that are loaded while their page shows.
 std::vector<IdlePicture> idle_pictures() {
-    constexpr u32 tracked_entry_count = 6, bean_picture_count = 12;
+    constexpr u32 tracked_entry_count = 6;
     constexpr Text unknown_card_picture_name{0x20179C, "card back.tga"};   // presumably of unknown_card_picture
     constexpr Text missing_card_thumbnail_name{0x20178C, "card gap.tga"};  // presumably of missing_card_thumbnail
     constexpr Text owned_card_thumbnail_name{0x201778, "small card.tga"};  // presumably of owned_card_thumbnail
@@ -78,7 +78,7 @@ std::vector<IdlePicture> idle_pictures() {
         pictures.push_back({tracked_entry_picture_names[id], tracked_entry_pictures + id});
         pictures.push_back({finished_entry_picture_names[id], finished_entry_pictures + id});
     }
-    for (u32 i = 0; i < bean_picture_count; ++i) {
+    for (int i = 0; i < bean_pictures.size(); ++i) {
         pictures.push_back({bean_bag_picture_names[i], bean_pictures + i});
     }
     return pictures;
@@ -161,11 +161,11 @@ void load_pictures() {
     constexpr Ptr<char> slot_names[] = {first_slot_picture_name, slot_frame_name, cursor_frame_name, corner_panel_name};
     constexpr Ptr<char> icon_names[] = {icon_picture_name_1, run_counter_picture_name, icon_picture_name_3,
                                         icon_picture_name_2, icon_picture_name_5,      icon_picture_name_6};
-    for (u32 i = 0; i < page_picture_count; ++i) {
+    for (int i = 0; i < slot_pictures.size(); ++i) {
         load(page_turn_pictures[i], page_turn_names[i]);
         load(slot_pictures[i], slot_names[i]);
     }
-    for (u32 i = 0; i < icon_count; ++i) {
+    for (int i = 0; i < icon_pictures.size(); ++i) {
         held_picture_load(icon_names[i], Ptr<Ptr<ResourceRecord>>::of(icon_pictures[i].file),
                           Ptr<Ptr<TextureRecord>>::of(icon_pictures[i].texture));
     }
@@ -184,7 +184,7 @@ constexpr Text page_sound_name_3{0x201624, "menus\\move.wav"};
 void load_sounds() {
     constexpr Ptr<char> names[] = {page_sound_name_1, page_sound_name_2, nullptr,          page_sound_name_3,
                                    page_sound_name_4, page_sound_name_5, page_sound_name_6};
-    for (u32 i = 0; i < sound_count; ++i) {
+    for (int i = 0; i < collectibles_sounds.size(); ++i) {
         ScreenSound& sound = collectibles_sounds[i];
         sound.file = names[i] ? resource_acquire(names[i]) : nullptr;
         const Ptr<SoundSample> sample = resource_fetch(sound.file).as<SoundSample>();

@@ -78,9 +78,9 @@ void draw_description(s16 item) {
 }
 
 void draw_texts(s16 item) {
-    constexpr s16 text_count = 44, cannot_be_assigned[] = {20, Items::first_vessel, Items::second_vessel};
+    constexpr s16 cannot_be_assigned[] = {20, Items::first_vessel, Items::second_vessel};
     constexpr Number hint_scale{0x1FB4F0, 0.95};
-    if (item < 0 || item >= text_count) {
+    if (item < 0 || item >= item_names.size()) {
         return;
     }
     if (std::ranges::count(cannot_be_assigned, item) == 0) {

@@ -297,8 +297,6 @@ void turn_marked_entry(s16 direction) {
 
 // Newly awarded cards
 
-constexpr s32 awarded_count = 5;
-
 void hold_camera() {
     presentation_camera_place(open_presentation_distance);
 }
@@ -310,7 +308,7 @@ void show_awarded_card() {
 
 void turn_to_awarded_card(s16) {
     constexpr s32 cards_on_page = 10;
-    *awarded_card_position = (*awarded_card_position + 1) % awarded_count;
+    *awarded_card_position = (*awarded_card_position + 1) % awarded_cards.size();
     const s32 card = awarded_cards[*awarded_card_position];
     *selected_entry = static_cast<s16>(card / cards_on_page);
     *album_slot = static_cast<u8>(card % cards_on_page);

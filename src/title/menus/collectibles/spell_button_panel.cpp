@@ -20,8 +20,7 @@ namespace {
 
 /// What a button shows; null without a spell.
 Ptr<TextureRecord> picture_of(u32 spell) {
-    constexpr u32 picture_count = 48;
-    if (spell == 0 || spell == Items::every_button || spell >= picture_count) {
+    if (spell == 0 || spell == Items::every_button || spell >= u32{action_textures.size()}) {
         return nullptr;
     }
     const bool is_barred = spell == Items::flight && !hero_spell_button_flight_allowed();
