@@ -131,7 +131,7 @@ void flight_score_panel_load() {
     }
     *score_icon = resource_acquire_idle(score_icon_name);
     *score_gate = resource_acquire_idle(score_gate_name);
-    for (u32 i = 0; i < score_gauge_pictures.size(); ++i) {
+    for (int i = 0; i < score_gauge_pictures.size(); ++i) {
         score_gauge_pictures[i] = resource_acquire_idle(score_gauge_names[i]);
     }
     *score_panel_is_shown = false;
