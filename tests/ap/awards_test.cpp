@@ -40,7 +40,7 @@ TEST_F(ApAwardTest, GiveBackWhatWasOnlyExchanged) {
     EXPECT_TRUE(card_trade_undo());
     EXPECT_EQ(player_progress->card_counts[3], 1);
 
-    *second_spell_control = 11;
+    *second_spell_control = PadControl::y;
     controller->first_vessel_fill = heap_new<f32>();
     *controller->first_vessel_fill = 2;
     controller->state = HeroState::on_foot;

@@ -41,12 +41,12 @@ class CameraTest : public HeapTest {
 
         *root_object = heap_new<NamedObject>();
         *active_pad = heap_new<InputDevice>();
-        (*active_pad)->controls = heap_new<InputControl>(22);
-        *move_vertical_control = 1;
-        *camera_swing_control = 2;
-        *camera_zoom_control = 3;
-        *camera_centre_control = 4;
-        *look_start_control = *look_hold_control = 5;
+        (*active_pad)->controls = heap_new<InputControl>(PadControl::count);
+        *move_vertical_control = PadControl::left_stick_y;
+        *camera_swing_control = PadControl::right_stick_x;
+        *camera_zoom_control = PadControl::right_stick_y;
+        *camera_centre_control = PadControl::right_stick;
+        *look_start_control = *look_hold_control = PadControl::left_trigger;
 
         hero = heap_new<ActorRecord>();
         hero->half_extents = hero->volume.half_extents = {30, 60, 30};
@@ -60,7 +60,7 @@ class CameraTest : public HeapTest {
     }
 
     title::HeroController& controller() const { return *hero->controller.as<title::HeroController>(); }
-    f32& stick(u32 control) const { return (*title::active_pad)->controls[control].value; }
+    f32& stick(Ptr<title::PadControl> control) const { return title::pad_control(control).value; }
 
     /// A block of stone between two corners.
     void add_block(const Vec3& low, const Vec3& high) {
@@ -97,7 +97,7 @@ class CameraTest : public HeapTest {
         *game_clock += 1.0f / 60;
         Mat4 matrix = scene_frame_world(hero->frame);
         const Vec3 way = place - matrix.translation();
-        stick(*move_vertical_control) = length(way) > 0.01 ? 1 : 0;
+        stick(move_vertical_control) = length(way) > 0.01 ? 1 : 0;
         if (length(way) > 0.01) {
             const Vec3 ahead = normalised(Vec3{way.x, 0, way.z});
             matrix = {

@@ -29,7 +29,7 @@ class HeroCourseTest : public HeroTest {
         room->instances = heap_new<RoomInstance>(most_parts);
         *hero_models_room = room->frame;
         *drain_time = -1;
-        *cast_control = 7;
+        *cast_control = PadControl::right_trigger;
         *steepest_ground = 0.8f;  // radians
         *step_share = 0.1f;
         *upright_half_extents = {half_width, half_height, half_width};

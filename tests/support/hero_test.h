@@ -37,12 +37,12 @@ class HeroTest : public HeapTest {
         player_progress->health = 300;
 
         const auto pad = heap_new<InputDevice>();
-        pad->controls = heap_new<InputControl>(22);
+        pad->controls = heap_new<InputControl>(PadControl::count);
         *active_pad = pad;
-        *move_horizontal_control = 0;
-        *move_vertical_control = 1;
-        *action_control = 14;
-        *let_go_control = 15;
+        *move_horizontal_control = PadControl::left_stick_x;
+        *move_vertical_control = PadControl::left_stick_y;
+        *action_control = PadControl::a;
+        *let_go_control = PadControl::b;
         *view_camera = make_frame("camera").as<CameraNode>();
 
         std::fill_n(Ptr<PropModelRow>{hero_model_rows.address}.get(), 150, PropModelRow{});  // he has no files

@@ -56,18 +56,18 @@ void camera_stick_update() {
         follow_camera_hero_state() == HeroState::at_wall || *placement_is_running) {
         return;
     }
-    const auto read = [](u32 control) { return (*active_pad)->controls[control].value; };
+    const auto read = [](Ptr<PadControl> control) { return pad_control(control).value; };
     const f32 direction = player_options->camera_stick_is_plain ? 1.0f : -1.0f;
-    const f64 wanted = read(*camera_swing_control) * direction * swing_scale;
+    const f64 wanted = read(camera_swing_control) * direction * swing_scale;
     *swing_input = static_cast<f32>(*swing_input + (wanted - *swing_input) * smoothing);
-    *zoom_input = read(*camera_zoom_control) * direction;
+    *zoom_input = read(camera_zoom_control) * direction;
 
-    const bool hero_moves = read(*move_horizontal_control) != 0 || read(*move_vertical_control) != 0;
+    const bool hero_moves = read(move_horizontal_control) != 0 || read(move_vertical_control) != 0;
     if (hero_moves && !*camera_was_pushed && !*trail_is_held) {
         *zoom_value = static_cast<f32>(zoom_values[*zoom_level]);
     }
     swing();
-    const f32 zoom = read(*camera_zoom_control);
+    const f32 zoom = read(camera_zoom_control);
     step_zoom(zoom < zoom_in_threshold, *zoom_in_is_held, 1);
     step_zoom(zoom > zoom_out_threshold, *zoom_out_is_held, -1);
     *camera_was_pushed = false;

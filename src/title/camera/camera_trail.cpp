@@ -59,7 +59,7 @@ void camera_trail_set_height() {
         camera_pending_move->y = std::min(camera_pending_move->y, 0.0f);
     }
     if (gap < trail_low_gap) {
-        const bool hero_goes_on = (*active_pad)->controls[*move_vertical_control].value >= 0;
+        const bool hero_goes_on = pad_control(move_vertical_control).value >= 0;
         if (is_in_stairs_room && hero_goes_on) {
             return;
         }

@@ -139,7 +139,7 @@ void follow_camera_update_recentre() {
         *look_around_frames > most_look_frames) {
         return;
     }
-    const InputControl& control = (*active_pad)->controls[*camera_centre_control];
+    const InputControl& control = pad_control(camera_centre_control);
     if (control.press) {
         *recentre_is_due = true;
     }

@@ -80,7 +80,7 @@ static void look_around_on_request() {
     const HeroState state = follow_camera_hero_state();
     const bool can_look = state == HeroState::on_foot || state == HeroState::at_wall || state == HeroState::aiming ||
                           state == HeroState::dodging || state == HeroState::idling || state == HeroState::riding;
-    const bool is_held = (*active_pad)->controls[*look_start_control].value != 0;
+    const bool is_held = pad_control(look_start_control).value != 0;
     if (*focus_object || !is_held) {
         *look_around_frames = 0;
     } else if (can_look && !*placement_is_running && ++*look_around_frames > frames_to_hold) {
@@ -97,10 +97,9 @@ static void look_around_on_request() {
 
 /// Whether the player moves the hero or the camera.
 static bool player_steers() {
-    const Ptr<InputControl> controls = (*active_pad)->controls;
-    return std::ranges::any_of(std::initializer_list<u32>{*move_horizontal_control, *move_vertical_control,
-                                                          *camera_swing_control, *camera_zoom_control},
-                               [&](u32 control) { return controls[control].value != 0; });
+    return std::ranges::any_of(std::initializer_list<Ptr<PadControl>>{move_horizontal_control, move_vertical_control,
+                                                                      camera_swing_control, camera_zoom_control},
+                               [](Ptr<PadControl> control) { return pad_control(control).value != 0; });
 }
 
 /// A camera that is left alone for two seconds drifts back behind the hero, once.

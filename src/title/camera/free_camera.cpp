@@ -15,17 +15,6 @@
 
 namespace title {
 
-/// Places in the pad's controls.
-enum PadControl : u32 {
-    left_stick_x = 0,
-    left_stick_y = 1,
-    right_stick_x = 2,
-    right_stick_y = 3,
-    white_button = 6,
-    left_trigger = 7,
-    black_button = 8,
-};
-
 constexpr Ptr<Vec3> free_camera_position{0x33F8C0};
 constexpr Ptr<f32> free_camera_yaw{0x33F8BC};    // radians
 constexpr Ptr<f32> free_camera_pitch{0x33F8B8};  // radians
@@ -62,10 +51,10 @@ GUEST_FUNCTION(sub_000CC1B0, free_camera_update);
 void free_camera_update() {
     constexpr Number slow_speed{0x1FAC6C, 10}, fast_speed{0x1FB690, 60}, turn_speed{0x1FABBC, 0.05};
     const Ptr<InputControl> controls = (*active_pad)->controls;
-    if (controls[white_button].press) {
+    if (controls[PadControl::white].press) {
         toggle_bars();
     }
-    if (controls[black_button].press) {
+    if (controls[PadControl::black].press) {
         *free_camera_switch ^= 1;
     }
     const auto read = [controls](PadControl control) {
@@ -73,15 +62,16 @@ void free_camera_update() {
         const f32 value = controls[control].value;
         return std::fabs(value) > free_camera_dead_zone ? value : 0;
     };
-    *free_camera_yaw = static_cast<f32>(*free_camera_yaw + read(right_stick_x) * turn_speed);
-    *free_camera_pitch = static_cast<f32>(*free_camera_pitch - read(right_stick_y) * turn_speed);
+    *free_camera_yaw = static_cast<f32>(*free_camera_yaw + read(PadControl::right_stick_x) * turn_speed);
+    *free_camera_pitch = static_cast<f32>(*free_camera_pitch - read(PadControl::right_stick_y) * turn_speed);
 
     Mat4 view = identity, yaw = identity;
     mat4_rotate_x(view, *free_camera_pitch);
     mat4_rotate_y(yaw, *free_camera_yaw);
     view = view * yaw;
-    const f32 speed = static_cast<f32>(read(left_trigger) != 0 ? f64{fast_speed} : f64{slow_speed});
-    *free_camera_position += (view.axis(2) * read(left_stick_y) + view.axis(0) * read(left_stick_x)) * speed;
+    const f32 speed = static_cast<f32>(read(PadControl::left_trigger) != 0 ? f64{fast_speed} : f64{slow_speed});
+    *free_camera_position +=
+        (view.axis(2) * read(PadControl::left_stick_y) + view.axis(0) * read(PadControl::left_stick_x)) * speed;
     view.translation() = *free_camera_position;
     scene_frame_place(*view_camera, view);
 }

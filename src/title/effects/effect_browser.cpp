@@ -21,8 +21,8 @@ namespace {
 
 constexpr u32 row_count = 12, input_delay = 4;
 
-bool is_pressed(Ptr<u32> control) {
-    return (*active_pad)->controls[*control].press != 0;
+bool is_pressed(Ptr<PadControl> control) {
+    return pad_control(control).press != 0;
 }
 
 u32 shown_count() {

@@ -68,7 +68,7 @@ void caption_panel_update() {
             *caption_page_state = CaptionPageStates::showing;
             break;
         case CaptionPageStates::showing:
-            if (++*caption_page_frames > least_frames && (*active_pad)->controls[*confirm_control].press) {
+            if (++*caption_page_frames > least_frames && pad_control(confirm_control).press) {
                 *caption_page_state = CaptionPageStates::closing;
             }
             break;

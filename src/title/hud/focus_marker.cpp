@@ -37,7 +37,7 @@ namespace {
 /// The player holds his target with a button, and shortly after he has let it go.
 bool is_held() {
     constexpr f32 hold_time = 0.5f;
-    if ((*active_pad)->controls[*cast_control].value != 0) {
+    if (pad_control(cast_control).value != 0) {
         *focus_hold_time = *game_clock + hold_time;
     }
     return !(*game_clock > *focus_hold_time);

@@ -100,7 +100,7 @@ void active_pad_clear_inputs(Ptr<InputDevice> pad) {
     }
 }
 
-InputControl& pad_control(Ptr<u32> control) {
+InputControl& pad_control(Ptr<PadControl> control) {
     return (*active_pad)->controls[*control];
 }
 

@@ -42,10 +42,10 @@ void shape_stick(InputControl& x, InputControl& y) {
 
 void shape_controls(const InputDevice& controller) {
     std::span<InputControl> controls = controls_of(controller);
-    if (controller.type == 0 && controls.size() >= 4) {
-        shape_stick(controls[0], controls[1]);
-        shape_stick(controls[2], controls[3]);
-        controls = controls.subspan(4);
+    if (controller.type == 0 && controls.size() > PadControl::right_stick_y) {
+        shape_stick(controls[PadControl::left_stick_x], controls[PadControl::left_stick_y]);
+        shape_stick(controls[PadControl::right_stick_x], controls[PadControl::right_stick_y]);
+        controls = controls.subspan(PadControl::start);
     }
     for (InputControl& control : controls) {
         control.value = static_cast<f32>(beyond_dead_zone(control.value, control.dead_zone));

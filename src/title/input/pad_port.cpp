@@ -13,25 +13,28 @@ namespace {
 
 constexpr u32 port_count = 4;
 
-constexpr u32 control_count = 22;
-constexpr u32 stick_axis_count = 4;  // the first controls
-
-struct ButtonControl {
-    u32 control;
+constexpr struct {
+    PadControl control;
     PadPort::Button button;
-};
-constexpr ButtonControl button_controls[] = {
-    {4, PadPort::start}, {5, PadPort::back},   {10, PadPort::up},         {11, PadPort::down},
-    {12, PadPort::left}, {13, PadPort::right}, {18, PadPort::left_stick}, {19, PadPort::right_stick},
+} button_controls[] = {
+    {PadControl::start, PadPort::start},
+    {PadControl::back, PadPort::back},
+    {PadControl::up, PadPort::up},
+    {PadControl::down, PadPort::down},
+    {PadControl::left, PadPort::left},
+    {PadControl::right, PadPort::right},
+    {PadControl::left_stick, PadPort::left_stick},
+    {PadControl::right_stick, PadPort::right_stick},
 };
 
-struct PressureControl {
-    u32 control;
+constexpr struct {
+    PadControl control;
     PadPort::Pressure source;
-};
-constexpr PressureControl pressure_controls[] = {
-    {6, PadPort::white}, {7, PadPort::left_trigger}, {8, PadPort::black}, {9, PadPort::right_trigger},
-    {14, PadPort::a},    {15, PadPort::b},           {16, PadPort::y},    {17, PadPort::x},
+} pressure_controls[] = {
+    {PadControl::white, PadPort::white}, {PadControl::left_trigger, PadPort::left_trigger},
+    {PadControl::black, PadPort::black}, {PadControl::right_trigger, PadPort::right_trigger},
+    {PadControl::a, PadPort::a},         {PadControl::b, PadPort::b},
+    {PadControl::y, PadPort::y},         {PadControl::x, PadPort::x},
 };
 
 /// Keyboards and the like have no port.
@@ -136,22 +139,22 @@ void pad_device_bind(Ptr<InputDevice> device) {
     if (device->port >= port_count || port->is_claimed) {
         return;
     }
-    device->controls = heap_new<InputControl>(control_count);
+    device->controls = heap_new<InputControl>(PadControl::count);
     device->rumble_channels = heap_new<RumbleChannel>();
     if (!device->controls || !device->rumble_channels) {
         return;
     }
     port->is_claimed = true;
     device->pad = port;
-    device->control_count = control_count;
+    device->control_count = PadControl::count;
     device->channel_count = 1;
     note_connection(*device);
 
     constexpr Number dead_zone{0x1FAC38, 0.1}, stick_dead_zone{0x1FB5FC, 0.3};
     constexpr Number press_threshold{0x1FB5F0, 0.75}, face_button_threshold{0x1FAC38, 0.1};
-    for (u32 i = 0; i < control_count; ++i) {
-        const bool is_stick = i < stick_axis_count;
-        const bool is_face_button = i >= 14 && i <= 17;
+    for (u32 i = 0; i < PadControl::count; ++i) {
+        const bool is_stick = i <= PadControl::right_stick_y;
+        const bool is_face_button = i >= PadControl::a && i <= PadControl::x;
         InputControl& control = device->controls[i];
         control.axis = is_stick ? i % 2 + 1 : 0;
         control.dead_zone = is_stick ? f64{stick_dead_zone} : f64{dead_zone};
@@ -170,10 +173,10 @@ void pad_device_read(Ptr<InputDevice> device) {
     const Ptr<InputControl> controls = device->controls;
     note_connection(*device);
 
-    const s16 sticks[stick_axis_count] = {pad.left_x, pad.left_y, pad.right_x, pad.right_y};
-    for (u32 i = 0; i < stick_axis_count; ++i) {
-        controls[i].value = sticks[i] * stick_unit;
-    }
+    controls[PadControl::left_stick_x].value = pad.left_x * stick_unit;
+    controls[PadControl::left_stick_y].value = pad.left_y * stick_unit;
+    controls[PadControl::right_stick_x].value = pad.right_x * stick_unit;
+    controls[PadControl::right_stick_y].value = pad.right_y * stick_unit;
     for (const auto& [control, button] : button_controls) {
         controls[control].value = pad.buttons & button ? 1 : 0;
     }

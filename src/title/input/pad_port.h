@@ -8,6 +8,34 @@
 
 namespace title {
 
+namespace PadControls {
+/// In the order in which a pad has them. Two more are never set.
+enum PadControl : u32 {
+    left_stick_x,
+    left_stick_y,
+    right_stick_x,
+    right_stick_y,
+    start,
+    back,
+    white,
+    left_trigger,
+    black,
+    right_trigger,
+    up,
+    down,
+    left,
+    right,
+    a,
+    b,
+    y,
+    x,
+    left_stick,  // pressed like a button
+    right_stick,
+    count = 22
+};
+}  // namespace PadControls
+using PadControls::PadControl;
+
 /// One stick axis or button with its value, edge and repeat.
 struct InputControl {
     f32 value;      // -1 to 1 for sticks, 0 to 1 for buttons
@@ -25,13 +53,11 @@ struct InputDevice {
     enum Flag : u32 { is_connected = 1, plays_recording = 2, records = 4 };
 
     u32 flags;
-    u32 type;           // 3 and 4 are no pads and get no port
-    u32 port;           // 0 to 3
-    u32 control_count;  // 22
-    /// Left stick x, y; right stick x, y; start; back; white; left trigger; black; right trigger; up; down; left;
-    /// right; A; B; Y; X; left stick; right stick; two that are not set.
-    Ptr<InputControl> controls;
-    u32 channel_count;  // 1
+    u32 type;                    // 3 and 4 are no pads and get no port
+    u32 port;                    // 0 to 3
+    u32 control_count;           // PadControl::count
+    Ptr<InputControl> controls;  // by PadControl
+    u32 channel_count;           // 1
     Ptr<RumbleChannel> rumble_channels;
     u32 recording_capacity;  // bytes
     u32 recording_offset;    // of the next word to write or play
@@ -93,7 +119,7 @@ void pad_port_poll();
 /// The same; frame end calls it once per frame.
 void pad_port_poll_frame();
 
-/// Claims the device's port and creates its 22 controls. The port stays without them when another device has it.
+/// Claims the device's port and creates its controls. The port stays without them when another device has it.
 void pad_device_bind(Ptr<InputDevice> device);
 
 /// Converts the port's last state into the device's controls.

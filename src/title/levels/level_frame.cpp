@@ -87,7 +87,7 @@ void advance_game_clock() {
 
 /// The player can stop play to choose from the pause menu, or to look at what he has collected.
 void open_menu() {
-    const auto is_pressed = [](Ptr<u32> control) { return (*active_pad)->controls[*control].press == 1; };
+    const auto is_pressed = [](Ptr<PadControl> control) { return pad_control(control).press == 1; };
     const bool is_dark = *screen_fade_direction == FadeDirection::to_black;  // or will be: it would hide the menu
     if (*pause_menu_is_blocked || is_dark) {
         return;

@@ -129,20 +129,20 @@ void fade() {
 
 // ---- Directions ----
 
-s32 direction_of_stick(Ptr<const u32> control) {
+s32 direction_of_stick(Ptr<PadControl> control) {
     const InputControl& stick = (*frontend_pad)->controls[*control];
     return stick.value > stick.press_threshold ? 1 : stick.value < -stick.press_threshold ? -1 : 0;
 }
 
 /// The sum of what the sticks and the two buttons say.
-s32 read_direction(Ptr<const u32> stick, Ptr<const u32> second_stick, Ptr<const u32> less, Ptr<const u32> more) {
+s32 read_direction(Ptr<PadControl> stick, Ptr<PadControl> second_stick, Ptr<PadControl> less, Ptr<PadControl> more) {
     constexpr u32 has_second_stick = 3;
     const Ptr<InputDevice> pad = *frontend_pad;
     if (!pad) {
         return 0;
     }
-    const auto is_pressed = [&](u32 control) { return pad->controls[control].press != 0; };
-    return direction_of_stick(stick) - is_pressed(*less) + is_pressed(*more) +
+    const auto is_pressed = [&](Ptr<PadControl> control) { return pad->controls[*control].press != 0; };
+    return direction_of_stick(stick) - is_pressed(less) + is_pressed(more) +
            (pad->type == has_second_stick ? direction_of_stick(second_stick) : 0);
 }
 

@@ -10,7 +10,7 @@ MenuInput menu_input_read(Ptr<InputDevice> pad) {
     if (!pad || !pad->controls) {
         return {};
     }
-    const auto press = [&](Ptr<u32> control) { return pad->controls[*control].press; };
+    const auto press = [&](Ptr<PadControl> control) { return pad->controls[*control].press; };
     const s16 vertical = press(menu_vertical_control), horizontal = press(menu_horizontal_control);
     return {
         .up = press(menu_up_control) || vertical == 1,

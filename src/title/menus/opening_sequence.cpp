@@ -69,9 +69,10 @@ void opening_sequence_exit() {
 GUEST_FUNCTION(sub_00151660, opening_sequence_test_skip);
 bool opening_sequence_test_skip() {
     const Ptr<InputDevice> pad = active_pad_update();
-    return pad && std::ranges::any_of(std::initializer_list<Ptr<u32>>{second_confirm_control, confirm_control,
+    return pad &&
+           std::ranges::any_of(std::initializer_list<Ptr<PadControl>>{second_confirm_control, confirm_control,
                                                                       extra_menu_control, second_extra_menu_control},
-                                      [&](Ptr<u32> control) { return pad->controls[*control].press != 0; });
+                               [&](Ptr<PadControl> control) { return pad->controls[*control].press != 0; });
 }
 
 // ---- The steps: which movie a language has, only the game's own code knows ----

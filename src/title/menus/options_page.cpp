@@ -61,7 +61,7 @@ f32 read_level_step() {
     if (!*frontend_pad) {
         return 0;
     }
-    const auto value = [](Ptr<u32> control) { return (*frontend_pad)->controls[*control].value; };
+    const auto value = [](Ptr<PadControl> control) { return (*frontend_pad)->controls[*control].value; };
     constexpr f32 pushed = 0.5f;
     const f32 stick = value(menu_horizontal_control);
     if (value(menu_left_control) > 0 || stick < -pushed) {

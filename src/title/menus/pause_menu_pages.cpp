@@ -105,7 +105,7 @@ void answer_question(const MenuInput& input) {
         *requested_level = Levels::frontend;
     } else {
         *pause_page = PausePages::rows;
-        (*active_pad)->controls[*confirm_control].press = 0;  // the rows shall not see it
+        pad_control(confirm_control).press = 0;  // the rows shall not see it
     }
 }
 
@@ -201,7 +201,7 @@ void update() {
     if (!takes_input) {
         return;
     }
-    if ((*active_pad)->controls[*pause_control].press) {
+    if (pad_control(pause_control).press) {
         pause_menu_play_sound(close_sound);
         constexpr Number delay{0x1FABE4, 0.2};
         *pause_close_delay = delay;

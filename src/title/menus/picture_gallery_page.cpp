@@ -42,7 +42,7 @@ void picture_gallery_page_input() {
         picture_gallery_page_load(0);
     }
     const Ptr<InputDevice> pad = *frontend_pad;
-    const auto is_pressed = [&](Ptr<u32> control) { return pad && pad->controls[*control].press; };
+    const auto is_pressed = [&](Ptr<PadControl> control) { return pad && pad->controls[*control].press; };
     if (is_pressed(next_page_control)) {
         step(1);
     } else if (is_pressed(previous_page_control)) {

@@ -50,7 +50,7 @@ Input read_input() {
     if (!pad || !pad->controls) {
         return {};
     }
-    const auto press = [&](Ptr<u32> control) { return pad->controls[*control].press != 0; };
+    const auto press = [&](Ptr<PadControl> control) { return pad->controls[*control].press != 0; };
     return {menu_input_read(pad), press(second_confirm_control),
             press(extra_menu_control) || press(second_extra_menu_control)};
 }

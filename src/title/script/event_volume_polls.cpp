@@ -68,7 +68,7 @@ bool hero_is_in_state(std::initializer_list<HeroState> states) {
 }
 
 bool action_is_pressed() {
-    return (*active_pad)->controls[*action_control].press != 0;
+    return pad_control(action_control).press != 0;
 }
 
 /// Offers a context action while the hero has nothing else to do.

@@ -29,7 +29,7 @@ using Hero = Ptr<ActorRecord>;
 
 GUEST_FUNCTION(sub_0007DF40, hero_spell_button_pressed);
 bool hero_spell_button_pressed(u32& action, u32& control, u32& slot) {
-    constexpr Ptr<u32> controls[] = {first_spell_control, second_spell_control, third_spell_control};
+    constexpr Ptr<PadControl> controls[] = {first_spell_control, second_spell_control, third_spell_control};
     for (u32 i = 0; i < 3; ++i) {
         if (pad_control(controls[i]).press != 0) {
             action = player_progress->spell_buttons[i];

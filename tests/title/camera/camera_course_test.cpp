@@ -35,10 +35,10 @@ class CameraCourseTest : public HeroCourseTest {
         *root_object = heap_new<NamedObject>();
         room->is_active = true;
         *frame_stamp = 1;
-        *camera_swing_control = 2;
-        *camera_zoom_control = 3;
-        *camera_centre_control = 4;
-        *look_start_control = *look_hold_control = 5;
+        *camera_swing_control = PadControl::right_stick_x;
+        *camera_zoom_control = PadControl::right_stick_y;
+        *camera_centre_control = PadControl::right_stick;
+        *look_start_control = *look_hold_control = PadControl::left_trigger;
         hero->volume.centre = {0, half_height, 0};
         build_halls();
     }

@@ -137,16 +137,16 @@ TEST_F(FollowCameraTest, ThePlayerTurnsAndZoomsIt) {
         step({0, 0, 0});
     }
     const Vec3 before = eye();
-    stick(*camera_swing_control) = 1;
+    stick(camera_swing_control) = 1;
     for (int i = 0; i < 30; ++i) {
         step({0, 0, 0});
     }
     EXPECT_GT(std::fabs(eye().x - before.x), 100);
     EXPECT_NEAR(length(Vec3{eye().x, 0, eye().z}), length(Vec3{before.x, 0, before.z}), 60);
 
-    stick(*camera_swing_control) = 0;
+    stick(camera_swing_control) = 0;
     const u32 level = *zoom_level;
-    stick(*camera_zoom_control) = 1;
+    stick(camera_zoom_control) = 1;
     step({0, 0, 0});
     step({0, 0, 0});
     EXPECT_EQ(*zoom_level, level - 1);
@@ -155,11 +155,11 @@ TEST_F(FollowCameraTest, ThePlayerTurnsAndZoomsIt) {
 
 TEST_F(FollowCameraTest, GoesBackBehindTheHeroOnRequest) {
     start_camera();
-    stick(*camera_swing_control) = 1;
+    stick(camera_swing_control) = 1;
     for (int i = 0; i < 40; ++i) {
         step({0, 0, 0});
     }
-    stick(*camera_swing_control) = 0;
+    stick(camera_swing_control) = 0;
     for (int i = 0; i < 40; ++i) {
         step({0, 0, 0});
     }

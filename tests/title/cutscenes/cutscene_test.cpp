@@ -263,9 +263,9 @@ class WholeCutsceneTest : public CutsceneTest {
         }
 
         pad = heap_new<InputDevice>();
-        pad->controls = heap_new<InputControl>(22);
+        pad->controls = heap_new<InputControl>(PadControl::count);
         *active_pad = pad;
-        *confirm_control = 4;
+        *confirm_control = PadControl::a;
     }
 
     /// The folder of an episode, with two tracks.
@@ -302,7 +302,7 @@ class WholeCutsceneTest : public CutsceneTest {
         ++frame;
         *frame_clock_seconds += 0.1f;
         *fade_is_drawn = *fade_is_drawn || screen_fade_get_progress() == 0;
-        pad->controls[4].press = presses;
+        pad->controls[PadControl::a].press = presses;
         if (const Ptr<EpisodeRecord> episode = *current_episode; episode && episode->camera) {
             title_timer_set(episode->camera->timer, static_cast<u32>(played_frames++ * 1000 / 30 + 1));
         }

@@ -53,10 +53,10 @@ TEST_F(ElementArrayTest, CopiesElementsAndDrawsThemInOrder) {
 
 TEST_F(ElementArrayTest, BrowserPagesThroughLiveEffects) {
     const Ptr<InputDevice> pad = heap_new<InputDevice>();
-    pad->controls = heap_new<InputControl>(22);
+    pad->controls = heap_new<InputControl>(PadControl::count);
     *active_pad = pad;
-    *menu_down_control = 1;
-    *menu_left_control = 2;
+    *menu_down_control = PadControl::down;
+    *menu_left_control = PadControl::left;
     for (u32 i = 0; i < 14; ++i) {
         live_effects[i] =
             scene_frame_create(GuestText("effect"), *plain_node_type, sizeof(EffectObject)).as<EffectObject>();
@@ -64,19 +64,19 @@ TEST_F(ElementArrayTest, BrowserPagesThroughLiveEffects) {
     *effect_count = 14;
     effect_browser_reset();
     EXPECT_TRUE(effect_browser_toggle());
-    const auto press = [&](u32 control, int frames) {
+    const auto press = [&](PadControl control, int frames) {
         pad->controls[control].press = 1;
         for (int i = 0; i < frames; ++i) {
             effect_browser_update();
         }
         pad->controls[control].press = 0;
     };
-    press(1, 4);
+    press(PadControl::down, 4);
     EXPECT_EQ(*effect_browser_row, 0u) << "the press that opened the list does not count";
-    press(1, 5 * 20);
+    press(PadControl::down, 5 * 20);
     EXPECT_EQ(*effect_browser_row, 11u);
     EXPECT_EQ(*effect_browser_scroll, 2u);
-    press(2, 5);
+    press(PadControl::left, 5);
     EXPECT_TRUE(live_effects[13]->is(SceneFrame::hidden));
     *effect_count = 3;
     effect_browser_update();

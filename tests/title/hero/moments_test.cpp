@@ -86,13 +86,13 @@ TEST_F(HeroMomentTest, IsHeldByAnEffect) {
 }
 
 TEST_F(HeroMomentTest, PlayerMovesAQueuedAnimationOn) {
-    *menu_up_control = 10;
-    *menu_down_control = 11;
+    *menu_up_control = PadControl::up;
+    *menu_down_control = PadControl::down;
     const Ptr<MultiPartModel> queued = hero->models.queued = models->make();
     hero->models.current = models->make();
     begin(HeroState::start_queued_move);
     EXPECT_EQ(hero->models.last_played, queued);
-    const auto hold = [&](Ptr<u32> control) {
+    const auto hold = [&](Ptr<PadControl> control) {
         pad_control(control).value = 1;
         for (f32 time = 0; time < 1; time += static_cast<f32>(*frame_duration)) {
             act();

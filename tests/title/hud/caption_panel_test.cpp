@@ -32,8 +32,8 @@ class CaptionPanelTest : public DrawingTest {
         start_resource_cache();
         resource_type_register(GuestText("tga"), load_picture, release_picture);
         *active_pad = heap_new<InputDevice>();
-        (*active_pad)->controls = heap_new<InputControl>(22);
-        *confirm_control = 14;
+        (*active_pad)->controls = heap_new<InputControl>(PadControl::count);
+        *confirm_control = PadControl::a;
         stand_in(game_state_set, [](GameState state) { *game_state = state; });
         *game_state = GameStates::playing;
         caption_panel_create();
@@ -51,7 +51,7 @@ TEST_F(CaptionPanelTest, StaysUntilItIsConfirmed) {
     resource_queue_wait();
     EXPECT_TRUE(picture->data);
 
-    (*active_pad)->controls[14].press = 1;
+    (*active_pad)->controls[PadControl::a].press = 1;
     for (int frame = 0; frame < 6; ++frame) {
         caption_panel_update();
     }

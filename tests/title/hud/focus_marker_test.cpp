@@ -47,7 +47,7 @@ class FocusMarkerTest : public DrawingTest {
         scene_frame_attach((*hero_actor)->frame, target->frame, 0);
         *focus_marker_texture = heap_new<TextureRecord>();
         *active_pad = heap_new<InputDevice>();
-        (*active_pad)->controls = heap_new<InputControl>(22);
+        (*active_pad)->controls = heap_new<InputControl>(PadControl::count);
     }
 
     static Ptr<SceneFrame> create_frame() {

@@ -57,10 +57,10 @@ TEST_F(QuestItemNoticeTest, TextsDependOnThePlatform) {
 
 TEST_F(QuestItemNoticeTest, StaysUntilItIsConfirmed) {
     *active_pad = heap_new<InputDevice>();
-    const Ptr<InputControl> controls = (*active_pad)->controls = heap_new<InputControl>(22);
-    *confirm_control = 14;
-    *action_control = 15;
-    controls[14].press = controls[15].press = 1;
+    const Ptr<InputControl> controls = (*active_pad)->controls = heap_new<InputControl>(PadControl::count);
+    *confirm_control = PadControl::a;
+    *action_control = PadControl::b;
+    controls[PadControl::a].press = controls[PadControl::b].press = 1;
     *quest_notice_state = QuestNoticeState::requested;
     for (int frame = 0; frame < 6; ++frame) {
         quest_item_notice_update();
@@ -68,7 +68,7 @@ TEST_F(QuestItemNoticeTest, StaysUntilItIsConfirmed) {
     EXPECT_EQ(*quest_notice_state, QuestNoticeState::showing) << "a press in the first frames is no answer";
     quest_item_notice_update();
     EXPECT_EQ(*quest_notice_state, QuestNoticeState::closing);
-    EXPECT_EQ(controls[15].press, 0);
+    EXPECT_EQ(controls[PadControl::b].press, 0);
     quest_item_notice_update();
     EXPECT_EQ(*quest_notice_state, QuestNoticeState::idle);
     EXPECT_EQ(*icon_pause_time, 2);

@@ -18,14 +18,14 @@ class ActivePadTest : public HeapTest {
         for (Ptr<InputDevice>& pad : pad_controllers) {
             pad = heap_new<InputDevice>();
             pad->flags = InputDevice::is_connected;
-            pad->control_count = 22;
-            pad->controls = heap_new<InputControl>(22);
+            pad->control_count = PadControl::count;
+            pad->controls = heap_new<InputControl>(PadControl::count);
         }
         *active_port = -1;
         stand_in(game_state_set, [](GameState state) { *game_state = state; });
     }
 
-    static void press(int port, int control = 14) {
+    static void press(int port, PadControl control = PadControl::a) {
         pad_controllers[port]->controls[control] = {.value = 1, .press = 1, .is_double_press = 1};
     }
 };
@@ -40,7 +40,7 @@ TEST_F(ActivePadTest, TheFirstOneThatIsTouchedPlays) {
     press(2);
     press(3);
     EXPECT_EQ(active_pad_select(), pad_controllers[2]);
-    EXPECT_EQ(pad_controllers[2]->controls[14].value, 1);
+    EXPECT_EQ(pad_controllers[2]->controls[PadControl::a].value, 1);
     press(0);
     EXPECT_EQ(active_pad_select(), pad_controllers[2]) << "the others do not matter any more";
 }
@@ -51,11 +51,11 @@ TEST_F(ActivePadTest, PullingItOutPausesUntilOneIsTouched) {
     press(1);
     EXPECT_EQ(active_pad_select(), pad_controllers[1]);
     for (int i = 0; i < 11; ++i) {
-        EXPECT_EQ(pad_controllers[1]->controls[14].press, 0) << "it was pressed to be chosen";
+        EXPECT_EQ(pad_controllers[1]->controls[PadControl::a].press, 0) << "it was pressed to be chosen";
         press(1);
         active_pad_select();
     }
-    EXPECT_EQ(pad_controllers[1]->controls[14].press, 1);
+    EXPECT_EQ(pad_controllers[1]->controls[PadControl::a].press, 1);
     EXPECT_FALSE(*pad_message_is_shown);
 
     pad_controllers[1]->flags = 0;
@@ -69,7 +69,7 @@ TEST_F(ActivePadTest, PullingItOutPausesUntilOneIsTouched) {
     EXPECT_TRUE(*pad_message_is_shown);
     EXPECT_EQ(*active_port, -1);
 
-    press(3, 0);
+    press(3, PadControl::left_stick_x);
     EXPECT_EQ(active_pad_select(), pad_controllers[3]);
     EXPECT_FALSE(*pad_message_is_shown);
 }

@@ -59,9 +59,9 @@ TEST_F(PadTest, PadsArePluggedInAndPulledOut) {
     EXPECT_FALSE(pad->is_inserted);
     controller_update(controller);
     EXPECT_TRUE(controller->flags & InputDevice::is_connected);
-    EXPECT_EQ(controller->controls[10].value, 1);
-    EXPECT_EQ(controller->controls[10].press, 1);
-    EXPECT_FLOAT_EQ(controller->controls[1].value, 1);
+    EXPECT_EQ(controller->controls[PadControl::up].value, 1);
+    EXPECT_EQ(controller->controls[PadControl::up].press, 1);
+    EXPECT_FLOAT_EQ(controller->controls[PadControl::left_stick_y].value, 1);
 
     const u32 handle = hle::sdk_event_create(nullptr, false, false, nullptr);
     controller_set_channel(controller, 0, 2, 1);
@@ -130,8 +130,9 @@ TEST_F(PadTest, ControlsFollowThePad) {
     pad->right_x = -32768;
     pad->right_y = 32767;
     pad_device_read(controller);
-    const f32 values[22] = {0, 0, -1, 1, 1, 0, 0.8f, 32 / 255.0f, 0.6f, 1, 0, 0, 0, 0, 1, 0, 0.4f, 0.2f, 0, 1, 0, 0};
-    for (u32 i = 0; i < 22; ++i) {
+    const f32 values[PadControl::count] = {0, 0, -1, 1, 1, 0,    0.8f, 32 / 255.0f, 0.6f, 1, 0,
+                                           0, 0, 0,  1, 0, 0.4f, 0.2f, 0,           1,    0, 0};
+    for (u32 i = 0; i < PadControl::count; ++i) {
         EXPECT_NEAR(controller->controls[i].value, values[i], 1e-4) << i;
     }
 }
@@ -150,7 +151,7 @@ TEST_F(PadTest, DeadZonesAreCutOffAndTheRestIsSpread) {
         {0.6f, 0.8f, 0.6f, 0.8f, -1, -1},
         {1, -1, 0.7071068f, -0.7071068f, 0.4f, 0.2f},
     };
-    for (u32 i = 0; i < 22; ++i) {
+    for (u32 i = 0; i < PadControl::count; ++i) {
         controller->controls[i].dead_zone = dead_zone;
     }
     const auto raw = [](f32 value) { return static_cast<s16>(value * 32767); };
@@ -159,22 +160,21 @@ TEST_F(PadTest, DeadZonesAreCutOffAndTheRestIsSpread) {
         pad->left_y = raw(one.y);
         controller->type = 0;
         controller_update(controller);
-        EXPECT_NEAR(controller->controls[0].value, one.shaped_x, 1e-4) << one.x << ' ' << one.y;
-        EXPECT_NEAR(controller->controls[1].value, one.shaped_y, 1e-4) << one.x << ' ' << one.y;
+        EXPECT_NEAR(controller->controls[PadControl::left_stick_x].value, one.shaped_x, 1e-4) << one.x << ' ' << one.y;
+        EXPECT_NEAR(controller->controls[PadControl::left_stick_y].value, one.shaped_y, 1e-4) << one.x << ' ' << one.y;
         pad->left_x = raw(one.axis);
         controller->type = 1;
         controller_update(controller);
-        EXPECT_NEAR(controller->controls[0].value, one.shaped_axis, 1e-4) << one.axis;
+        EXPECT_NEAR(controller->controls[PadControl::left_stick_x].value, one.shaped_axis, 1e-4) << one.axis;
     }
-    controller->controls[0].dead_zone = 1;
+    controller->controls[PadControl::left_stick_x].dead_zone = 1;
     pad->left_x = 32767;
     controller_update(controller);
-    EXPECT_EQ(controller->controls[0].value, 0);
+    EXPECT_EQ(controller->controls[PadControl::left_stick_x].value, 0);
 }
 
 TEST_F(PadTest, PressesAreFoundAndCountedTwiceInShortTime) {
-    constexpr u32 up = 10;
-    const InputControl& control = controller->controls[up];
+    const InputControl& control = controller->controls[PadControl::up];
     const auto press_at = [&](f32 time, bool is_down) {
         *frame_clock_seconds = time;
         pad->buttons = is_down ? PadPort::up : 0;
@@ -212,8 +212,8 @@ TEST_F(PadTest, WhatWasRecordedIsPlayedAgain) {
     for (u32 frame = 0; frame < frames + 1; ++frame) {
         controller_update(controller);
         const f32 pressure = frame < frames - 1 ? (frame % 200 + 50) / 255.0f : 0;
-        EXPECT_EQ(controller->controls[10].value, frame < frames && frame % 3 == 0) << frame;
-        EXPECT_NEAR(controller->controls[14].value, pressure ? (pressure - 0.1f) / 0.9f : 0, 1e-5) << frame;
+        EXPECT_EQ(controller->controls[PadControl::up].value, frame < frames && frame % 3 == 0) << frame;
+        EXPECT_NEAR(controller->controls[PadControl::a].value, pressure ? (pressure - 0.1f) / 0.9f : 0, 1e-5) << frame;
     }
 }
 

@@ -61,11 +61,10 @@ class LevelStateTest : public DrawingTestOn<HeapTest> {
 
     /// A pad that plays what is recorded: in each tick all controls of a mask are held. Without one, a level pauses.
     void plug_pad_in() {
-        constexpr u32 control_count = 22;
         pad = pad_controllers[0] = heap_new<InputDevice>();
         pad->flags = InputDevice::is_connected | InputDevice::plays_recording;
-        pad->control_count = control_count;
-        pad->controls = heap_new<InputControl>(control_count);
+        pad->control_count = PadControl::count;
+        pad->controls = heap_new<InputControl>(PadControl::count);
         pad->recording_capacity = 8;
         pad->recording = heap_new<u8>(pad->recording_capacity);
     }

@@ -73,11 +73,10 @@ class ReleasedTest : public TitleTest {
         game_main_set_up(config);
 
         // A pad that plays what is recorded: nothing. Without one, a level pauses.
-        constexpr u32 control_count = 22;
         const Ptr<InputDevice> pad = pad_controllers[0] = heap_new<InputDevice>();
         pad->flags = InputDevice::is_connected | InputDevice::plays_recording;
-        pad->control_count = control_count;
-        pad->controls = heap_new<InputControl>(control_count);
+        pad->control_count = PadControl::count;
+        pad->controls = heap_new<InputControl>(PadControl::count);
         pad->recording_capacity = 8;
         pad->recording = heap_new<u8>(pad->recording_capacity);
         *active_port = 0;

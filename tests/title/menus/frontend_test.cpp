@@ -38,7 +38,7 @@ class FrontendTest : public DrawingTestOn<DiscTest> {
   protected:
     static constexpr f64 frame_time = 1 / 60.0;  // seconds
 
-    using Controls = std::initializer_list<Ptr<u32>>;
+    using Controls = std::initializer_list<Ptr<PadControl>>;
 
     void SetUp() override {
         DrawingTestOn::SetUp();
@@ -66,11 +66,11 @@ class FrontendTest : public DrawingTestOn<DiscTest> {
 
     /// It plays what the test has recorded.
     static void plug_in_pad() {
-        constexpr u32 control_count = 22, recording_size = 4 * (control_count + 1);
+        constexpr u32 recording_size = 4 * (PadControl::count + 1);
         const Ptr<InputDevice> pad = pad_controllers[0] = heap_new<InputDevice>();
         pad->flags = InputDevice::is_connected | InputDevice::plays_recording;
-        pad->control_count = control_count;
-        pad->controls = heap_new<InputControl>(control_count);
+        pad->control_count = PadControl::count;
+        pad->controls = heap_new<InputControl>(PadControl::count);
         pad->recording = heap_new<u8>(recording_size);
         pad->recording_capacity = recording_size;
         *active_port = 0;
@@ -81,7 +81,7 @@ class FrontendTest : public DrawingTestOn<DiscTest> {
     static void run_frame(Controls held = {}) {
         const Ptr<InputDevice> pad = pad_controllers[0];
         u32 mask = 0;
-        for (const Ptr<u32> control : held) {
+        for (const Ptr<PadControl> control : held) {
             mask |= 1u << *control;
         }
         pad->recording_offset = 0;
@@ -91,7 +91,7 @@ class FrontendTest : public DrawingTestOn<DiscTest> {
         frontend_page_input();
     }
 
-    static void press(Ptr<u32> control) {
+    static void press(Ptr<PadControl> control) {
         run_frame({control});
         run_frame();
     }

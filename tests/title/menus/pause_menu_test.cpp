@@ -41,7 +41,9 @@ GUEST_FUNCTION(sub_001EE750, release_picture);
 
 class PauseMenuTest : public DrawingTestOn<DiscTest>, protected InputDesk {
   protected:
-    enum Control : u32 { up = 1, down, left, right, confirm, back, start };
+    static constexpr PadControl up = PadControl::up, down = PadControl::down, left = PadControl::left,
+                                right = PadControl::right, confirm = PadControl::a, back = PadControl::b,
+                                start = PadControl::start;
 
     void SetUp() override {
         DrawingTestOn::SetUp();
@@ -51,15 +53,15 @@ class PauseMenuTest : public DrawingTestOn<DiscTest>, protected InputDesk {
         }
         *title_clock = title_timer_create(static_cast<f32>(*stopwatch_rate));
         *active_pad = *selected_pad = heap_new<InputDevice>();
-        (*active_pad)->control_count = 8;
-        (*active_pad)->controls = heap_new<InputControl>(8);
-        const std::pair<Ptr<u32>, Control> controls[] = {{menu_up_control, up},      {menu_down_control, down},
-                                                         {menu_left_control, left},  {menu_right_control, right},
-                                                         {confirm_control, confirm}, {back_control, back},
-                                                         {pause_control, start}};
-        for (const auto& [action, control] : controls) {
-            *action = control;
-        }
+        (*active_pad)->control_count = PadControl::count;
+        (*active_pad)->controls = heap_new<InputControl>(PadControl::count);
+        *menu_up_control = up;
+        *menu_down_control = down;
+        *menu_left_control = left;
+        *menu_right_control = right;
+        *confirm_control = confirm;
+        *back_control = back;
+        *pause_control = start;
         *hero_health_target = 100;
         *game_state = GameState::playing;
         pause_menu_load();
@@ -71,12 +73,12 @@ class PauseMenuTest : public DrawingTestOn<DiscTest>, protected InputDesk {
     }
 
     /// Runs the menu for a frame in which a button is pressed.
-    static void press_menu(std::initializer_list<Control> controls, void (*update)() = pause_menu_update) {
-        for (const Control control : controls) {
+    static void press_menu(std::initializer_list<PadControl> controls, void (*update)() = pause_menu_update) {
+        for (const PadControl control : controls) {
             (*active_pad)->controls[control].press = 1;
         }
         update();
-        for (InputControl& control : items((*active_pad)->controls, 8)) {
+        for (InputControl& control : items((*active_pad)->controls, PadControl::count)) {
             control.press = 0;
         }
     }
@@ -117,7 +119,7 @@ class PauseMenuTest : public DrawingTestOn<DiscTest>, protected InputDesk {
     u32 save_game(u32 rows_below) {
         choose(save);
         EXPECT_EQ(*game_state, GameState::level_save);
-        const auto press = [](std::initializer_list<Control> controls) {
+        const auto press = [](std::initializer_list<PadControl> controls) {
             press_menu(controls, level_save_screen_update);
         };
         while (*save_state != SaveStates::slots_are_read) {
@@ -143,7 +145,7 @@ class PauseMenuTest : public DrawingTestOn<DiscTest>, protected InputDesk {
 TEST_F(PauseMenuTest, TheCursorGoesRoundThroughAllRows) {
     const struct {
         s32 from;
-        std::initializer_list<Control> pressed;
+        std::initializer_list<PadControl> pressed;
         s32 to;
     } moves[] = {{0, {down}, 1},         {0, {up}, desktop},   {quit, {down}, settings},
                  {settings, {up}, quit}, {desktop, {down}, 0}, {3, {up, down}, 4}};

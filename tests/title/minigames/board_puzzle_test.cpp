@@ -26,7 +26,7 @@ class BoardPuzzleTest : public HeroTest {
         HeroTest::SetUp();
         math_set_up();
         start_resource_cache();
-        *third_spell_control = 16;
+        *third_spell_control = PadControl::b;
         board = make_actor("board");
         *board_object = board;
         state = heap_new<BoardState>();
@@ -64,15 +64,15 @@ class BoardPuzzleTest : public HeroTest {
         scene_frame_place(*view_camera, view);
     }
     std::pair<int, int> steer(f32 right, f32 away) const {
-        (*active_pad)->controls[0].value = right;
-        (*active_pad)->controls[1].value = away;
+        (*active_pad)->controls[PadControl::left_stick_x].value = right;
+        (*active_pad)->controls[PadControl::left_stick_y].value = away;
         state->cursor_wait = 0;
         board_puzzle_cursor_update(board, state);
         return {state->cursor.column, state->cursor.row};
     }
-    void press(Ptr<u32> control) const { (*active_pad)->controls[*control].press = 1; }
+    void press(Ptr<PadControl> control) const { (*active_pad)->controls[*control].press = 1; }
     void release() const {
-        for (InputControl& control : items((*active_pad)->controls, 22)) {
+        for (InputControl& control : items((*active_pad)->controls, PadControl::count)) {
             control.press = 0;
         }
     }
@@ -366,8 +366,8 @@ TEST_F(BoardPuzzleTest, EveryGameComesToAnEnd) {
         for (int frame = 0; state->state == BoardState::playing && frame < 100'000; ++frame) {
             release();
             press(frame % 7 == 0 ? third_spell_control : action_control);
-            (*active_pad)->controls[0].value = static_cast<f32>(random_f32() * 2 - 1);
-            (*active_pad)->controls[1].value = static_cast<f32>(random_f32() * 2 - 1);
+            (*active_pad)->controls[PadControl::left_stick_x].value = static_cast<f32>(random_f32() * 2 - 1);
+            (*active_pad)->controls[PadControl::left_stick_y].value = static_cast<f32>(random_f32() * 2 - 1);
             board_puzzle_update(board);
             for (const TestModels& each : piece_models) {
                 each.end();

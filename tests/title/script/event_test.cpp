@@ -57,7 +57,7 @@ class EventTest : public DiscTest {
         controller = heap_new<HeroController>();
         controller->state = HeroState::on_foot;
         *active_pad = heap_new<InputDevice>();
-        (*active_pad)->controls = heap_new<InputControl>(22);
+        (*active_pad)->controls = heap_new<InputControl>(PadControl::count);
 
         lamp = add_object("hall.lamp");
         *hero_actor = add_object("hero1");

@@ -343,7 +343,7 @@ void run_hold(const Duel& duel) {
     constexpr f32 least_hold = 2, longest_hold = 4;  // seconds
     constexpr Number rumble_per_second{0x1FB5F4, 0.25}, most_rumble{0x1FAC54, 60}, least_rumble{0x1FBC88, 30};
     Hub& hub = duel.hub;
-    const bool is_pressed = (*active_pad)->controls[*let_go_control].value != 0;
+    const bool is_pressed = pad_control(let_go_control).value != 0;
     if (hub.beam_can_be_caught && !is_pressed) {
         hub.button_is_released = true;
     }

@@ -232,7 +232,7 @@ bool beam_opponent_catch_beam(f32 time) {
         return false;
     }
     const bool is_in_time = time > hub->hold_time && hub->button_is_released && !hub->catch_has_failed;
-    const bool catches = is_in_time && (*active_pad)->controls[*let_go_control].value > least_pressure;
+    const bool catches = is_in_time && pad_control(let_go_control).value > least_pressure;
     if (catches && !hub->is_active) {
         log_once("[OPPONENTS] the beam cannot be caught: the duel has not begun for the opponent");
     }

@@ -24,8 +24,8 @@
 namespace title {
 
 PageInput page_input_read() {
-    constexpr Ptr<u32> spell_controls[] = {first_spell_control, second_spell_control, third_spell_control};
-    const auto is_pressed = [](Ptr<u32> control) { return (*active_pad)->controls[*control].press != 0; };
+    constexpr Ptr<PadControl> spell_controls[] = {first_spell_control, second_spell_control, third_spell_control};
+    const auto is_pressed = [](Ptr<PadControl> control) { return pad_control(control).press != 0; };
     const auto* const spell_control = std::ranges::find_if(spell_controls, is_pressed);
     return {
         .cursor = menu_input_read(*active_pad),

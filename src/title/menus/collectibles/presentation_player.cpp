@@ -58,8 +58,8 @@ Ptr<MultiPartModel> leaf(bool forward) {
 
 }  // namespace
 
-bool presentation_is_pressed(Ptr<u32> control) {
-    return (*active_pad)->controls[*control].press;
+bool presentation_is_pressed(Ptr<PadControl> control) {
+    return pad_control(control).press;
 }
 
 bool presentation_open() {

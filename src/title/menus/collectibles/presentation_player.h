@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/input/pad_port.h"
 #include "title/records.h"
 
 namespace title {
@@ -37,7 +38,7 @@ void presentation_run(const Presentation& presentation);
 
 // For Presentation::read
 
-bool presentation_is_pressed(Ptr<u32> control);
+bool presentation_is_pressed(Ptr<PadControl> control);
 
 /// Begins to close the presentation when the player wants to leave it.
 bool presentation_leave_when_asked();

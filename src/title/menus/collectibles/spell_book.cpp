@@ -72,7 +72,7 @@ void spell_book_draw() {
 /// A lesson can ask the player to press the button once before he may close the book.
 static bool confirms_lesson() {
     constexpr u32 lesson = 28;  // among the quest items
-    s16& press = (*active_pad)->controls[*action_control].press;
+    s16& press = pad_control(action_control).press;
     if (!press || !*spell_book_waits) {
         return false;
     }

@@ -34,8 +34,8 @@ void draw_on(const Vec2& corner, f32 first, f32 last, Ptr<TextureRecord> picture
 }
 
 void draw() {
-    constexpr Ptr<u32> buttons[] = {fourth_action_control, first_spell_control, second_spell_control,
-                                    third_spell_control};
+    constexpr Ptr<PadControl> buttons[] = {fourth_action_control, first_spell_control, second_spell_control,
+                                           third_spell_control};
     for (u32 i = 0; i < std::size(buttons); ++i) {
         const Vec2 place = action_button_place(i);
         const bool is_pressed = (*active_pad)->controls[*buttons[i]].value != 0;

@@ -53,7 +53,7 @@ class HeroClimbTest : public HeroCourseTest {
         controller->gap_jump_offsets[0] = {0, 0, 400};
         controller->gap_jump_offsets[1] = {0, 0, 4000};
         controller->gap_jump_frames[1] = controller->gap_jump_frames[3] = TestModels::last_frame;
-        *drop_control = 13;
+        *drop_control = PadControl::b;
         platform =
             build({floor(-600, 0, 0, 0), {{{1000, -depth, 0}, {1000, 0, 0}, {-1000, 0, 0}, {-1000, -depth, 0}}}});
     }
@@ -80,7 +80,7 @@ class HeroClimbTest : public HeroCourseTest {
         *ledge_volume = volume;
         controller->wall_step_offsets[0] = {60, 0, 0};
         controller->wall_step_offsets[1] = {-60, 0, 0};
-        *first_spell_control = 16;
+        *first_spell_control = PadControl::x;
         player_progress->spell_buttons[0] = Spells::knock_back;
         *first_spell_gate = heap_new<f32>();
         **first_spell_gate = 1;

@@ -311,9 +311,9 @@ class HeroSpellButtonTest : public HeroTest {
   protected:
     void SetUp() override {
         HeroTest::SetUp();
-        *first_spell_control = 10;
-        *second_spell_control = 11;
-        *third_spell_control = 12;
+        *first_spell_control = PadControl::x;
+        *second_spell_control = PadControl::y;
+        *third_spell_control = PadControl::b;
         controller->first_vessel_fill = heap_new<f32>();
         controller->second_vessel_fill = heap_new<f32>();
         controller->state = HeroState::on_foot;
@@ -332,12 +332,12 @@ TEST_F(HeroSpellButtonTest, DoesWhatLiesOnTheButton) {
     *first_spell_gate = heap_new<f32>();
     **first_spell_gate = 1;
     EXPECT_EQ(press(Item::throwable), HeroState::start_throwing);
-    EXPECT_EQ(controller->thrown.control, 11);
+    EXPECT_EQ(controller->thrown.control, PadControl::y);
     EXPECT_EQ(press(Item::follower), HeroState::start_throwing_follower);
     *follower_phase = FollowerPhase::lying;
     EXPECT_EQ(press(Item::follower), HeroState::on_foot);
     EXPECT_EQ(press(Spell::unlock), HeroState::start_unlocking);
-    EXPECT_EQ(controller->unlock_spell_control, 11);
+    EXPECT_EQ(controller->unlock_spell_control, PadControl::y);
     const u8 spells[][2] = {
         {Spell::cutting, Spell::cutting}, {Item::every_button, Spell::knock_back}, {20, Spell::none}};
     for (const auto& [action, spell] : spells) {
@@ -347,7 +347,7 @@ TEST_F(HeroSpellButtonTest, DoesWhatLiesOnTheButton) {
         EXPECT_EQ(controller->spell, spell);
         EXPECT_EQ(controller->cast_phase, spell ? CastPhase::starting : CastPhase::idle);
     }
-    EXPECT_EQ(controller->cast_control, 11);
+    EXPECT_EQ(controller->cast_control, PadControl::y);
 }
 
 TEST_F(HeroSpellButtonTest, EmptiesAFullVessel) {

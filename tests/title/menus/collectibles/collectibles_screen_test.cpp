@@ -37,14 +37,14 @@ class CollectiblesScreenTest : public HeapTest {
         model_system_start(0);
         model_system_start_posing(50);
         *active_pad = heap_new<InputDevice>();
-        (*active_pad)->controls = heap_new<InputControl>(22);
+        (*active_pad)->controls = heap_new<InputControl>(PadControl::count);
         u32 number = 0;
-        for (const Ptr<u32> control :
+        for (const Ptr<PadControl> control :
              {action_control, next_page_control, previous_page_control, close_screen_control, confirm_control,
               extra_menu_control, menu_left_control, menu_right_control, menu_up_control, menu_down_control,
               menu_vertical_control, menu_horizontal_control, back_control, first_spell_control, second_spell_control,
               third_spell_control, fourth_action_control}) {
-            *control = number++;
+            *control = static_cast<PadControl>(number++);
         }
         collectibles_screen_resources_load();
     }
@@ -58,7 +58,7 @@ class CollectiblesScreenTest : public HeapTest {
             collectibles_screen_update();
         }
     }
-    static void press(Ptr<u32> control) {
+    static void press(Ptr<PadControl> control) {
         (*active_pad)->controls[*control].press = 1;
         collectibles_screen_update();
         (*active_pad)->controls[*control].press = 0;
@@ -84,7 +84,7 @@ TEST_F(CollectiblesScreenTest, CursorsStayOnTheirPage) {
     const struct {
         CollectiblesState page;
         Ptr<s8> cursor;
-        Ptr<u32> control;
+        Ptr<PadControl> control;
         s8 from, to;
     } moves[] = {
         {CollectiblesStates::held_items, held_item_cursor, menu_left_control, 0, 0},

@@ -51,10 +51,10 @@ class PresentationTest : public DrawingTestOn<PosingTest> {
         light_node_register();
         model_system_start(0);
         *active_pad = heap_new<InputDevice>();
-        (*active_pad)->controls = heap_new<InputControl>(22);
-        *action_control = 14;
-        *next_page_control = 15;
-        *previous_page_control = 16;
+        (*active_pad)->controls = heap_new<InputControl>(PadControl::count);
+        *action_control = PadControl::a;
+        *next_page_control = PadControl::right_trigger;
+        *previous_page_control = PadControl::left_trigger;
         *collectibles_text_scale = 1;
     }
 
@@ -69,7 +69,7 @@ class PresentationTest : public DrawingTestOn<PosingTest> {
     }
 
     template <class Step>
-    static void press(Ptr<u32> control, const Step& run_step) {
+    static void press(Ptr<PadControl> control, const Step& run_step) {
         (*active_pad)->controls[*control].press = 1;
         run_step();
         (*active_pad)->controls[*control].press = 0;
@@ -204,7 +204,7 @@ TEST_F(PresentationTest, SpellsStandOnTheirButtons) {
     constexpr u8 spell = 1;
     constexpr f32 inset = 4;
     const struct {
-        Ptr<u32> control;
+        Ptr<PadControl> control;
         Vec2 place;
     } buttons[] = {{first_spell_control, {518, 62}},
                    {second_spell_control, {550, 30}},
@@ -212,7 +212,7 @@ TEST_F(PresentationTest, SpellsStandOnTheirButtons) {
                    {fourth_action_control, {550, 94}}};
     *pressed_button_texture = action_textures[spell] = heap_new<TextureRecord>();
     for (u32 i = 0; i < std::size(buttons); ++i) {
-        *buttons[i].control = i;
+        *buttons[i].control = static_cast<PadControl>(i);
     }
     const auto first_corner = [&] {
         const Vec3& corner = renderer->vertices[0].position;
