@@ -30,10 +30,32 @@ namespace title {
 namespace {
 
 constexpr u32 all_slots_size = 3 * sizeof(SaveRecord);
-constexpr u32 state_count = 26;
 
-// Which case each state runs, only the image tells.
-constexpr Array<const u32, 26> save_space_entries{0x51B50};  // by state
+/// What the screen does or asks. Which case each state runs, only the image tells: where nothing else does, the names
+/// follow the sample.
+enum State : u32 {
+    starting = 0,
+    device_is_found = 1,
+    checking_space = 2,
+    space_is_missing = 3,  // the player makes some, looks again, or goes on without
+    device_is_missing = 4,
+    device_is_found_later = 5,
+    device_is_back = 6,
+    looking_for_device = 7,
+    device_fails = 10,
+    checking_space_later = 12,
+    offering_dashboard = 14,  // where he can delete what he has
+    preparing_device = 15,
+    deleted = 16,
+    offering_dashboard_for_device = 18,
+    device_is_prepared = 20,
+    device_is_found_again = 21,
+    looking_again = 22,
+    checking_space_again = 23,
+    leave = 26,  // no state: the screen ends
+};
+
+constexpr Array<const u32, leave> save_space_entries{0x51B50};  // by state
 constexpr Array<const u32, 6> save_space_query_entries{0x51BB8};
 constexpr Array<const u8, 15> save_space_query_cases{0x51BD0};  // entry of save_space_query_entries
 constexpr Array<const u32, 5> save_space_message_entries{0x51DCC};
@@ -59,15 +81,13 @@ Input read_input() {
 struct Case {
     u32 place;
     void (*run)(const Case& self, const Input& input);
-    u32 next_states[3] = {};  // by answer; 0: there is no such answer
+    State next_states[3] = {};  // by answer; starting: there is no such answer
 };
 
-constexpr u32 leave = state_count;
-
 constexpr Ptr<b8> save_space_is_done{0x3317B4};  // ends the screen
-constexpr Ptr<u32> save_space_state{0x331790};   // 0 to 25
+constexpr Ptr<State> save_space_state{0x331790};
 
-void change_to(u32 state) {
+void change_to(State state) {
     if (state == leave) {
         *save_space_is_done = true;
     } else {
@@ -106,7 +126,6 @@ void ask(const Case& self, const Input& input) {
 
 /// The device that was missing is there again.
 void ask_about_device(const Case& self, const Input& input) {
-    constexpr u32 device_is_missing = 4, device_is_back = 6;
     ask(self, input);
     if (!input.menu.confirm && *save_space_state == device_is_missing) {
         change_to(device_is_back);
@@ -115,20 +134,26 @@ void ask_about_device(const Case& self, const Input& input) {
 
 void look_for_device(const Case&, const Input&) {
     *save_space_choice = 0;
-    change_to(*save_space_state == 7 ? 1 : *save_space_state == 22 ? 21 : 5);
+    change_to(*save_space_state == looking_for_device ? device_is_found
+              : *save_space_state == looking_again    ? device_is_found_again
+                                                      : device_is_found_later);
     wait(500);
 }
 
 /// The device is always in order.
 void take_device(const Case&, const Input&) {
     constexpr struct {
-        u32 place, next_state;
-    } answers[] = {{0x514D5, 8}, {0x514E4, 11}, {0x514F3, 2}, {0x51521, 9}, {0x51547, 4}, {0x5156D, 10}};
+        u32 place;
+        State next_state;
+    } answers[] = {{0x514D5, State{8}}, {0x514E4, State{11}},         {0x514F3, checking_space},
+                   {0x51521, State{9}}, {0x51547, device_is_missing}, {0x5156D, device_fails}};
     constexpr u32 in_order = 0;
 
     const auto* const answer = find_case(answers, save_space_query_entries, save_space_query_cases, in_order);
-    if (answer && answer->next_state == 2) {
-        change_to(*save_space_state == 5 ? 12 : *save_space_state == 21 ? 23 : 2);
+    if (answer && answer->next_state == checking_space) {
+        change_to(*save_space_state == device_is_found_later   ? checking_space_later
+                  : *save_space_state == device_is_found_again ? checking_space_again
+                                                               : checking_space);
     } else if (answer) {
         change_to(answer->next_state);
     }
@@ -137,7 +162,6 @@ void take_device(const Case&, const Input&) {
 constexpr Ptr<u32> free_save_blocks{0x3317A0};  // of 16 KB
 
 void check_space(const Case&, const Input&) {
-    constexpr u32 space_is_missing = 3;
     const GuestLocal<SaveExtras> extras;
     SaveSpaceReport report;
     const s32 device = save_device_open(0);
@@ -150,15 +174,14 @@ void check_space(const Case&, const Input&) {
     }
 }
 
-void show_deletion(const Case&, const Input&) {
-    change_to(20);
+void prepare_device(const Case&, const Input&) {
+    change_to(device_is_prepared);
     wait(750);
 }
 
 void delete_games(const Case&, const Input&) {
-    constexpr u32 deleted = 16, failed = 10;
     const bool is_deleted = save_file_delete(save_device_open(0), *save_file_name) == save_succeeded;
-    change_to(is_deleted ? deleted : failed);
+    change_to(is_deleted ? deleted : device_fails);
     wait(500);
 }
 
@@ -177,11 +200,20 @@ void offer_dashboard(const Case&, const Input& input) {
 }
 
 constexpr Case cases[] = {
-    {0x512D5, ask, {18, 7}},     {0x5130A, ask, {15, 7}},        {0x51344, go_on, {7}},
-    {0x51361, look_for_device},  {0x5145D, take_device},         {0x515FD, check_space},
-    {0x516E1, offer_dashboard},  {0x51773, ask, {18, 6}},        {0x517AC, show_deletion},
-    {0x518AE, ask, {18, leave}}, {0x518FA, ask, {14, 6, leave}}, {0x51959, ask_about_device, {15, 22}},
-    {0x51A0D, delete_games},     {0x51B2F, wait_for_button},
+    {0x512D5, ask, {offering_dashboard_for_device, looking_for_device}},
+    {0x5130A, ask, {preparing_device, looking_for_device}},
+    {0x51344, go_on, {looking_for_device}},
+    {0x51361, look_for_device},
+    {0x5145D, take_device},
+    {0x515FD, check_space},
+    {0x516E1, offer_dashboard},
+    {0x51773, ask, {offering_dashboard_for_device, device_is_back}},
+    {0x517AC, prepare_device},
+    {0x518AE, ask, {offering_dashboard_for_device, leave}},
+    {0x518FA, ask, {offering_dashboard, device_is_back, leave}},
+    {0x51959, ask_about_device, {preparing_device, looking_again}},
+    {0x51A0D, delete_games},
+    {0x51B2F, wait_for_button},
 };
 
 }  // namespace
@@ -195,7 +227,7 @@ GUEST_FUNCTION(sub_00051E20, save_space_screen_run);
 void save_space_screen_run() {
     constexpr Vec4 black{};
     *save_space_unread_word = 0;
-    *save_space_state = 0;
+    *save_space_state = starting;
     *save_space_second_unread_word = 0;
     *save_space_is_done = false;
     save_space_screen_load();
@@ -273,14 +305,14 @@ void save_space_screen_draw() {
         {0x51D1E, save_space_wait_key},
         {0x51D3A, free_space_key(*free_save_blocks)},
     };
-    constexpr u32 first_state = 3;
+    constexpr u32 first_state = space_is_missing;
     text_set_window(50, 0, 540, 480);
     text_set_shadow(0, 0);
     text_set_colour(1, 1, 0.5f, 1);
     text_set_layout(TextAlignment::centred, TextAlignment::centred);
     text_reset_material();
 
-    const auto texts = save_space_message_cases.first(state_count - first_state);
+    const auto texts = save_space_message_cases.first(leave - first_state);
     if (const auto* const message =
             find_case(messages, save_space_message_entries, texts, *save_space_state - first_state)) {
         const auto text = [](Ptr<char> key) { return key ? game_text_find(key) : nullptr; };

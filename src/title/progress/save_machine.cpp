@@ -96,8 +96,8 @@ void stop_asking() {
 
 struct Step {
     u32 place;
-    void (*work)();      // null: it only leads on
-    u32 next_state = 0;  // if it only leads on
+    void (*work)();                            // null: it only leads on
+    SaveState next_state = SaveStates::start;  // if it only leads on
 };
 
 constexpr u32 waits_for_request = 0x2B9F0;
@@ -125,25 +125,25 @@ constexpr Step steps[] = {
     {0x2DD55, stop_asking<1>},
     {0x2DD60, stop_asking<2>},
 
-    {0x2CA42, nullptr, 100},
-    {0x2CA51, nullptr, 101},
-    {0x2CA6F, nullptr, 102},
-    {0x2CA7E, nullptr, 103},
-    {0x2CA8D, nullptr, 104},
-    {0x2CAAB, nullptr, 105},
-    {0x2CABA, nullptr, 106},
-    {0x2CAC9, nullptr, 107},
-    {0x2CA60, nullptr, 108},
-    {0x2CA9C, nullptr, 109},
-    {0x2CF8A, nullptr, 4},
-    {0x2D002, nullptr, 7},
-    {0x2CFA8, nullptr, 10},
-    {0x2CFE4, nullptr, 17},
+    {0x2CA42, nullptr, SaveStates::before_choosing_device},
+    {0x2CA51, nullptr, SaveStates::before_checking_device},
+    {0x2CA6F, nullptr, SaveStates::before_reading_slots},
+    {0x2CA7E, nullptr, SaveStates::before_making_single_file},
+    {0x2CA8D, nullptr, SaveStates::before_deleting_slot},
+    {0x2CAAB, nullptr, SaveStates::before_loading_slot},
+    {0x2CABA, nullptr, SaveStates::before_saving_slot},
+    {0x2CAC9, nullptr, SaveStates::before_clearing},
+    {0x2CA60, nullptr, SaveStates::before_checking_space},
+    {0x2CA9C, nullptr, SaveStates::before_preparing_device},
+    {0x2CF8A, nullptr, SaveStates::checking_device},
+    {0x2D002, nullptr, SaveStates::preparing_device},
+    {0x2CFA8, nullptr, SaveStates::making_single_file},
+    {0x2CFE4, nullptr, SaveStates::clearing},
     {0x2CF99, nullptr, SaveStates::reading_slots},
-    {0x2CFF3, nullptr, 201},
-    {0x2CFC6, nullptr, 202},
-    {0x2CFD5, nullptr, 203},
-    {0x2CFB7, nullptr, 204},
+    {0x2CFF3, nullptr, SaveStates::checking_space},
+    {0x2CFC6, nullptr, SaveStates::loading_slot},
+    {0x2CFD5, nullptr, SaveStates::saving_slot},
+    {0x2CFB7, nullptr, SaveStates::deleting_slot},
 };
 
 void take_step(bool take_request) {
@@ -160,7 +160,7 @@ void take_step(bool take_request) {
     if (step->work) {
         step->work();
     } else {
-        *save_state = static_cast<SaveState>(step->next_state);
+        *save_state = step->next_state;
     }
 }
 
@@ -171,12 +171,12 @@ constexpr Ptr<u32> device_check_unread_word{0x32E448};  // 3; nobody reads it
 
 GUEST_FUNCTION(sub_0002B930, save_machine_update);
 u32 save_machine_update(bool take_request) {
-    constexpr u32 in_order = 0, unread = 3, leads_to_device = 100;
+    constexpr u32 in_order = 0, unread = 3;
     *save_manager_was_run = 1;
     *device_check_result = in_order;
     *device_check_unread_word = unread;
-    switch (u32{*save_state}) {
-        case leads_to_device:
+    switch (*save_state) {
+        case SaveStates::before_choosing_device:
             *save_state = SaveStates::choosing_device;
             break;
         case SaveStates::deleting:

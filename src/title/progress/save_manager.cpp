@@ -58,7 +58,7 @@ static void pick(u32 slot, SaveState question) {
         return;
     }
     *selected_save_slot = slot;
-    *question_origin = list_is_new ? u32{SaveStates::starting_over} : u32{SaveStates::slots_are_shown};
+    *question_origin = list_is_new ? SaveStates::starting_over : SaveStates::slots_are_shown;
     *save_state = save_slot_statuses[slot] == save_is_damaged
                       ? static_cast<SaveState>(SaveStates::slot_0_is_damaged + slot)
                       : question;
@@ -70,8 +70,8 @@ void save_manager_pick_slot(u32 slot) {
 }
 
 GUEST_FUNCTION(sub_0002AE30, save_manager_pick_slot_in_level);
-void save_manager_pick_slot_in_level(u32 slot, bool flag) {
-    pick(slot, flag ? SaveStates::slot_is_chosen_in_level : SaveStates::used_slot_is_chosen_in_level);
+void save_manager_pick_slot_in_level(u32 slot, bool loses_nothing) {
+    pick(slot, loses_nothing ? SaveStates::slot_is_chosen_in_level : SaveStates::used_slot_is_chosen_in_level);
 }
 
 GUEST_FUNCTION(sub_0002AA10, save_manager_get_file_name);

@@ -8,12 +8,16 @@
 namespace title {
 
 namespace SaveStates {
-/// Steps and questions of the save machine; those without a name only lead to others.
+/// Steps and questions of the save machine. Which step a state takes, only the image knows: where nothing else tells,
+/// the names follow the sample. Errors of the device have no names here, since there are none.
 enum SaveState : u32 {
     start = 1,
     choosing_device = 2,
+    checking_device = 4,
     device_is_usable = 6,
+    preparing_device = 7,
     space_is_there = 9,
+    making_single_file = 10,
     slots_are_read = 11,
     slot_is_chosen = 13,
     loading = 14,
@@ -30,24 +34,48 @@ enum SaveState : u32 {
     deleting = 26,
     deleted = 27,
     slots_are_shown = 28,
+
+    // What the player wants, or the machine by itself: each leads to one of the next group.
     starting_over = 30,
     device_is_chosen = 31,
     creating_single_file = 32,
     deletion_is_certain = 33,
+    clearing_is_certain = 34,
+    device_is_to_be_prepared = 35,
+    space_is_wanted = 36,
+    saving_is_certain = 37,
     device_is_in_order = 38,
+
     device_has_changed = 42,
     slot_is_in_play = 43,
     slot_is_empty = 44,
+    loading_is_certain = 45,
     single_file_is_made = 46,
     slot_is_chosen_in_level = 47,
     saved = 49,
+    slot_is_to_be_compared = 50,
+
+    // One frame more, in which the player sees what comes.
+    before_choosing_device = 100,
+    before_checking_device = 101,
+    before_reading_slots = 102,
+    before_making_single_file = 103,
+    before_deleting_slot = 104,
+    before_loading_slot = 105,
+    before_saving_slot = 106,
+    before_clearing = 107,
+    before_checking_space = 108,
+    before_preparing_device = 109,
+
     reading_slots = 200,
+    checking_space = 201,
     loading_slot = 202,
     saving_slot = 203,
     deleting_slot = 204,
     late_notice = 300,
     used_slot_is_chosen_in_level = 301,
     single_file_is_missing = 302,
+    beginning_game_in_slot = 303,
     slot_0_is_damaged = 400,
     slot_1_is_damaged = 401,
     slot_2_is_damaged = 402,
@@ -74,10 +102,10 @@ Ptr<char> save_manager_build_slot_name(u32 slot);
 /// Returns 1 once the save machine has run since the manager was created.
 u32 save_manager_has_run();
 
-/// Asks for a save, allows all slot questions again, starts the machine at state 1 and returns 1.
+/// Asks for a save, allows all slot questions again, starts the machine anew and returns 1.
 u32 save_manager_request_save();
 
-/// Takes back the save request and starts the machine at state 1 without a device.
+/// Takes back the save request and starts the machine anew without a device.
 void save_manager_reset();
 
 /// Returns the state word of the save machine.
@@ -92,8 +120,8 @@ s32 save_manager_get_current_slot();
 /// Takes the slot chosen on the saved games page and goes on to the question about it.
 void save_manager_pick_slot(u32 slot);
 
-/// Takes the slot chosen on the save screen inside a level; the flag selects state 47, otherwise 301.
-void save_manager_pick_slot_in_level(u32 slot, bool flag);
+/// Takes the slot chosen on the save screen inside a level. The player is asked first if that loses another game.
+void save_manager_pick_slot_in_level(u32 slot, bool loses_nothing);
 
 /// Returns the state to which an answered error message goes back.
 u32 save_manager_get_return_state();
@@ -116,8 +144,8 @@ inline constexpr Ptr<SaveSpaceReport> save_space_report{0x32E42C};
 inline constexpr Ptr<s32> save_device{0x32E434};          // -1: none
 inline constexpr Ptr<s32> current_save_device{0x32E43C};  // save_device of the game in play, -1: none
 
-/// State of the slot list that the question came from, 28 or 30.
-inline constexpr Ptr<u32> question_origin{0x32E440};
+/// Where a question about a slot leads back to: slots_are_shown, or starting_over from a list that was just read.
+inline constexpr Ptr<SaveState> question_origin{0x32E440};
 
 inline constexpr Ptr<SaveState> save_state{0x32E464};
 

@@ -11,6 +11,8 @@ namespace title {
 
 namespace {
 
+using namespace SaveStates;
+
 constexpr Array<const u32, 22> answer_first_entries{0x2B2DC};
 constexpr Array<const u8, 47> answer_first_cases{0x2B334};     // for states from 3 on
 constexpr Array<const u32, 4> answer_second_entries{0x2B364};  // for answers from 0 on
@@ -55,40 +57,40 @@ struct Replies {
 };
 
 constexpr Replies replies[] = {
-    {0x2AF80, {{0, 30}, {1, 28}}},
-    {0x2AFA6, {{any_answer, 44}}},
-    {0x2AFB1, {{3, 28}, {8, 28}, {7, 32}}},
-    {0x2AFE7, {{any_answer, 13}}},
-    {0x2AFF2, {{any_answer, 45}}},
-    {0x2AFFD, {{1, 38}, {3, 34}, {6, to_list}}},
-    {0x2B026, {{1, 38}, {3, 50}, {6, to_list}}},
-    {0x2B051, {{1, 38}, {3, 35}, {6, 12}}},
-    {0x2B06D, {{3, 38}}},
-    {0x2B074, {{any_answer, 38}}},
-    {0x2B07F, {{1, 38}, {3, 36}, {6, to_list}}},
+    {0x2AF80, {{0, starting_over}, {1, slots_are_shown}}},
+    {0x2AFA6, {{any_answer, slot_is_empty}}},
+    {0x2AFB1, {{3, slots_are_shown}, {8, slots_are_shown}, {7, creating_single_file}}},
+    {0x2AFE7, {{any_answer, slot_is_chosen}}},
+    {0x2AFF2, {{any_answer, loading_is_certain}}},
+    {0x2AFFD, {{1, device_is_in_order}, {3, clearing_is_certain}, {6, to_list}}},
+    {0x2B026, {{1, device_is_in_order}, {3, slot_is_to_be_compared}, {6, to_list}}},
+    {0x2B051, {{1, device_is_in_order}, {3, device_is_to_be_prepared}, {6, SaveState{12}}}},
+    {0x2B06D, {{3, device_is_in_order}}},
+    {0x2B074, {{any_answer, device_is_in_order}}},
+    {0x2B07F, {{1, device_is_in_order}, {3, space_is_wanted}, {6, to_list}}},
     {0x2B090, {{any_answer, to_list}}},
-    {0x2B0A8, {{0, back}, {3, back}, {1, 28}}},
-    {0x2B0C6, {{0, back}, {1, 28}}},
-    {0x2B0EE, {{any_answer, 25}}},
+    {0x2B0A8, {{0, back}, {3, back}, {1, slots_are_shown}}},
+    {0x2B0C6, {{0, back}, {1, slots_are_shown}}},
+    {0x2B0EE, {{any_answer, deletion_is_wanted}}},
     {0x2B0F9, {{any_answer, back}}},
-    {0x2B106, {{1, 28}, {3, 33}}},
-    {0x2B125, {{3, 30}}},
-    {0x2B130, {{any_answer, 30}}},
-    {0x2B13B, {{3, 31}}},
-    {0x2B151, {{0, back_or_over}, {1, 28}}},
-    {0x2B178, {{0, 7}, {1, 28}}},
-    {0x2B190, {{0, back}, {1, 28}}},
-    {0x2B1A6, {{1, 2}, {3, 37}}},
-    {0x2B1CC, {{any_answer, 303}}},
-    {0x2B1FC, {{0, 33}, {1, 28}}},
-    {0x2B210, {{any_answer, 28}}},
-    {0x2B21B, {{0, 32}, {1, 28}}},
-    {0x2B22A, {{0, 37}, {1, 28}}},
-    {0x2B235, {{1, 30}, {5, to_deletion_of_0}}},
-    {0x2B25E, {{1, 30}, {5, to_deletion_of_1}}},
-    {0x2B287, {{1, 30}, {5, to_deletion_of_2}}},
-    {0x2B2B0, {{any_answer, 11}}},
-    {0x2B2BB, {{1, 38}, {3, 50}, {6, to_list}}},
+    {0x2B106, {{1, slots_are_shown}, {3, deletion_is_certain}}},
+    {0x2B125, {{3, starting_over}}},
+    {0x2B130, {{any_answer, starting_over}}},
+    {0x2B13B, {{3, device_is_chosen}}},
+    {0x2B151, {{0, back_or_over}, {1, slots_are_shown}}},
+    {0x2B178, {{0, preparing_device}, {1, slots_are_shown}}},
+    {0x2B190, {{0, back}, {1, slots_are_shown}}},
+    {0x2B1A6, {{1, choosing_device}, {3, saving_is_certain}}},
+    {0x2B1CC, {{any_answer, beginning_game_in_slot}}},
+    {0x2B1FC, {{0, deletion_is_certain}, {1, slots_are_shown}}},
+    {0x2B210, {{any_answer, slots_are_shown}}},
+    {0x2B21B, {{0, creating_single_file}, {1, slots_are_shown}}},
+    {0x2B22A, {{0, saving_is_certain}, {1, slots_are_shown}}},
+    {0x2B235, {{1, starting_over}, {5, to_deletion_of_0}}},
+    {0x2B25E, {{1, starting_over}, {5, to_deletion_of_1}}},
+    {0x2B287, {{1, starting_over}, {5, to_deletion_of_2}}},
+    {0x2B2B0, {{any_answer, slots_are_read}}},
+    {0x2B2BB, {{1, device_is_in_order}, {3, slot_is_to_be_compared}, {6, to_list}}},
 };
 
 u32 find_next(u32 answer) {
@@ -109,13 +111,12 @@ u32 find_next(u32 answer) {
 }
 
 u32 follow(u32 next) {
-    constexpr u32 checking_device = 4;
     switch (next) {
         case nowhere:
             return *save_state;
         case back_or_over:
             if (*save_return_state == checking_device) {
-                *save_return_state = SaveStates::starting_over;
+                *save_return_state = starting_over;
             }
             return *save_return_state;
         case back:
@@ -126,7 +127,7 @@ u32 follow(u32 next) {
         case to_deletion_of_1:
         case to_deletion_of_2:
             *selected_save_slot = next - to_deletion_of_0;
-            return SaveStates::deletion_is_certain;
+            return deletion_is_certain;
         default:
             return next;
     }
@@ -136,10 +137,9 @@ u32 follow(u32 next) {
 
 GUEST_FUNCTION(sub_0002AF50, save_prompt_answer);
 void save_prompt_answer(u32 answer) {
-    const bool is_late_notice = *save_state == SaveStates::late_notice;
+    const bool is_late_notice = *save_state == late_notice;
     constexpr u32 read = 3;
-    const u32 next =
-        is_late_notice ? answer == read ? u32{SaveStates::slots_are_shown} : u32{nowhere} : find_next(answer);
+    const u32 next = is_late_notice ? answer == read ? u32{slots_are_shown} : u32{nowhere} : find_next(answer);
     *save_state = static_cast<SaveState>(follow(next));
 }
 

@@ -255,25 +255,33 @@ TEST_F(SaveMachineTest, AnotherDeviceIsLeftAlone) {
 TEST_F(SaveMachineTest, AnswersLeadOn) {
     constexpr Ptr<u32> entries{0x2B2DC};
     constexpr Ptr<u8> cases{0x2B334};
-    constexpr u32 question = 3, return_state = 17, origin = 28;
+    constexpr u32 question = 3;
+    constexpr SaveState return_state = SaveStates::clearing, origin = SaveStates::slots_are_shown;
     const struct {
         u32 place, answer, next;
-    } answers[] = {{0x2AFB1, 7, 32},           {0x2AFB1, 0, question},     {0x2AFFD, 6, origin},
-                   {0x2B0A8, 3, return_state}, {0x2B151, 0, return_state}, {0x2B1CC, 9, 303},
-                   {0x2B0DE, 4, 45},           {0x2B0DE, 6, question},     {0x2AFD2, 1, 28},
-                   {0x2AFD2, 0, question},     {0x12345, 0, question}};
+    } answers[] = {{0x2AFB1, 7, SaveStates::creating_single_file},
+                   {0x2AFB1, 0, question},
+                   {0x2AFFD, 6, origin},
+                   {0x2B0A8, 3, return_state},
+                   {0x2B151, 0, return_state},
+                   {0x2B1CC, 9, SaveStates::beginning_game_in_slot},
+                   {0x2B0DE, 4, SaveStates::loading_is_certain},
+                   {0x2B0DE, 6, question},
+                   {0x2AFD2, 1, SaveStates::slots_are_shown},
+                   {0x2AFD2, 0, question},
+                   {0x12345, 0, question}};
     *cases = 0;
     for (const auto& [place, answer, next] : answers) {
         *entries = place;
         *save_state = static_cast<SaveState>(question);
-        *save_return_state = static_cast<SaveState>(return_state);
+        *save_return_state = return_state;
         *question_origin = origin;
         save_prompt_answer(answer);
         EXPECT_EQ(u32{*save_state}, next) << std::hex << place << " " << answer;
     }
     *entries = 0x2B151;
     *save_state = static_cast<SaveState>(question);
-    *save_return_state = static_cast<SaveState>(4);
+    *save_return_state = SaveStates::checking_device;
     save_prompt_answer(0);
     EXPECT_EQ(*save_return_state, SaveStates::starting_over);
     EXPECT_EQ(*save_state, SaveStates::starting_over);
