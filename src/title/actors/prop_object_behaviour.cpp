@@ -131,7 +131,7 @@ void fly(Ptr<ActorRecord> object, PropStateRecord& prop) {
     moving_body_update(body, *colliders);
     follow_body(object, prop);
     if (prop.state_time > longest_flight || (!body.is_moving && level_box_list_contains(body.position))) {
-        vanish(object, prop, PropStateRecord::lost, *event_type_79);
+        vanish(object, prop, PropStateRecord::lost, *thrown_thing_lost_event);
     } else if (!body.is_moving) {
         scene_frame_move(object->frame, body.position - Vec3{0, body.half_extents.y, 0});
         scene_frame_skip_blend(object->frame);
@@ -147,7 +147,7 @@ void fly_to_place(Ptr<ActorRecord> object, PropStateRecord& prop) {
     body.position += body.velocity * *frame_duration;
     follow_body(object, prop);
     if (prop.state_time >= time_to_place) {
-        vanish(object, prop, PropStateRecord::at_place, *event_type_85);
+        vanish(object, prop, PropStateRecord::at_place, *thrown_thing_arrived_event);
     }
 }
 

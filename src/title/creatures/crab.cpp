@@ -249,7 +249,7 @@ void fly(Ptr<ActorRecord> actor, Crab& crab) {
             crab.data<CrabTumbleState>() = {.start = crab.position};
         }
     } else if (arc.duration + wait < arc.time) {
-        event_post(*event_type_79, actor, 0);
+        event_post(*thrown_thing_lost_event, actor, 0);
     }
 }
 

@@ -318,7 +318,7 @@ void stay_empty(Ptr<ActorRecord> object, Data& data) {
     if (animation) {
         multi_part_def_set_frame(models, static_cast<f32>(animation->words[1]));
     }
-    event_post(*event_type_23, object, hero_actor->address);
+    event_post(*creature_emptied_event, object, hero_actor->address);
 }
 
 /// Ends what a reaction or a script has begun, and sends the linked mover along.

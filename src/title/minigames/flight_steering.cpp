@@ -225,9 +225,8 @@ void pose(Ptr<HeroController> controller, const Pose& wanted) {
 
 /// A full streak of hoops shoots him ahead, and has to be flown anew for the next time.
 void start_boost(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<u32> boost_event = event_type_33;
     FlightRecord& flight = controller->flight;
-    event_post(*boost_event, hero, hero.address);
+    event_post(*flight_boost_event, hero, hero.address);
     flight.boost = FlightRecord::kept_boost;
     *hoop_streak = 0;
     if (flight_row(shoots_ahead.lead_in)->model) {

@@ -19,145 +19,107 @@ namespace title {
 namespace {
 
 constexpr Text name_keyword{0x204320, "name"};
-constexpr Text task_panel_event_name{0x20256C, "TaskPanel"};
-constexpr Text light_spell_event_name{0x203FA0, "light"};
-constexpr Text knock_back_spell_event_name{0x203F44, "knock"};
-constexpr Text fire_spell_event_name{0x203F38, "fire"};
-constexpr Text cutting_spell_event_name{0x203F2C, "cut"};
 
 struct KnownType {
     Ptr<char> name;
-    Ptr<u32> index;
+    Ptr<u32> index;  // where code finds its number; what has only an address here, nobody reads
     AnyCallback poll = nullptr;
 };
-
-constexpr Ptr<u32> event_type_3{0x331948};  // nothing reads it
-constexpr Ptr<u32> event_type_6{0x33193C};  // nothing reads it
-constexpr Ptr<u32> event_type_7{0x331A4C};  // nothing reads it
-constexpr Ptr<u32> target_match_event{0x3319AC};
-constexpr Ptr<u32> event_type_13{0x3319A4};  // nothing reads it
-constexpr Ptr<u32> event_type_14{0x3319A8};  // nothing reads it
-constexpr Ptr<u32> silent_event{0x331A68};   // its poll routine does nothing
-constexpr Ptr<u32> vibration_zone_event{0x331A48};
-constexpr Ptr<u32> event_type_28{0x3319D4};  // nothing reads it
-constexpr Ptr<u32> event_type_31{0x331AA0};  // nothing reads it
-constexpr Ptr<u32> event_type_32{0x331934};  // nothing reads it
-constexpr Ptr<u32> event_type_38{0x331994};  // nothing reads it
-constexpr Ptr<u32> event_type_40{0x331A98};  // nothing reads it
-constexpr Ptr<u32> event_type_41{0x331988};  // nothing reads it
-constexpr Ptr<u32> event_type_42{0x331A2C};  // nothing reads it
-constexpr Ptr<u32> event_type_44{0x3319C0};  // nothing reads it
-constexpr Ptr<u32> event_type_45{0x331A64};  // nothing reads it
-constexpr Ptr<u32> event_type_46{0x3319F8};  // nothing reads it
-constexpr Ptr<u32> event_type_47{0x331920};  // nothing reads it
-constexpr Ptr<u32> event_type_50{0x331938};  // nothing reads it
-constexpr Ptr<u32> event_type_51{0x331A70};  // nothing reads it
-constexpr Ptr<u32> event_type_53{0x331A7C};  // nothing reads it
-constexpr Ptr<u32> event_type_54{0x331984};  // nothing reads it
-constexpr Ptr<u32> event_type_55{0x331904};  // nothing reads it
-constexpr Ptr<u32> event_type_61{0x33192C};  // nothing reads it
-constexpr Ptr<u32> knock_back_spell_event{0x3319C8};
-constexpr Ptr<u32> fire_spell_event{0x331960};
-constexpr Ptr<u32> cutting_spell_event{0x3319B0};
-constexpr Ptr<u32> event_type_71{0x3319E8};
-constexpr Ptr<u32> event_type_72{0x331A24};
-constexpr Ptr<u32> event_type_73{0x331A6C};
-constexpr Ptr<u32> event_type_92{0x3319E0};  // nothing reads it
 
 std::span<const KnownType> known_types() {
     static const KnownType types[] = {
         {Text{0x2042FC, "hero near"}, hero_near_event, event_poll_hero_near},
         {Text{0x2042EC, "hero far"}, hero_far_event, event_poll_hero_far},
-        {Text{0x2042E0, "event 3"}, event_type_3},
+        {Text{0x2042E0, "event 3"}, Ptr<u32>{0x331948}},
         {Text{0x2042DC, "hit"}, hit_event},
         {Text{0x2042D4, "health"}, health_gone_event, event_poll_value_empty},
-        {Text{0x2042C8, "event 6"}, event_type_6},
-        {Text{0x2042BC, "event 7"}, event_type_7},
+        {Text{0x2042C8, "event 6"}, Ptr<u32>{0x33193C}},
+        {Text{0x2042BC, "event 7"}, Ptr<u32>{0x331A4C}},
         {Text{0x2042B4, "timer"}, timer_event, event_poll_timer},
         {Text{0x2042A8, "animation"}, animation_frame_event, event_poll_animation_frame},
         {Text{0x2042A0, "item"}, item_collected_event},
-        {Text{0x204294, "target"}, target_match_event, event_poll_target_match},
+        {Text{0x204294, "target"}, Ptr<u32>{0x3319AC}, event_poll_target_match},
         {Text{0x20428C, "taken"}, item_taken_event},
-        {Text{0x204280, "event 13"}, event_type_13},
-        {Text{0x204274, "event 14"}, event_type_14},
+        {Text{0x204280, "event 13"}, Ptr<u32>{0x3319A4}},
+        {Text{0x204274, "event 14"}, Ptr<u32>{0x3319A8}},
         {Text{0x20426C, "volume"}, volume_inside_event, event_poll_volume_inside},
         {Text{0x20425C, "event 16"}, event_type_16},
         {Text{0x20424C, "action near"}, action_near_object_event},
         {Text{0x204238, "action in volume"}, action_in_volume_event},
-        {Text{0x20422C, "silent"}, silent_event, empty_handler},
+        {Text{0x20422C, "silent"}, Ptr<u32>{0x331A68}, empty_handler},
         {Text{0x20421C, "lift lowered"}, lift_lowered_event},
         {Text{0x20420C, "lift raised"}, lift_raised_event},
         {creature_spell_1_event_name, creature_spell_1_event},
-        {Text{0x2041F4, "event 23"}, event_type_23},
+        {Text{0x2041F4, "event 23"}, creature_emptied_event},
         {Text{0x2041E8, "outside"}, volume_outside_event, event_poll_volume_outside},
         {Text{0x2041DC, "prompt 3"}, prompt_3_event, event_poll_prompt_3},
-        {ledge_volume_event_name, ledge_volume_event, event_poll_ledge_volume},
-        {Text{0x2041C0, "vibration"}, vibration_zone_event, event_poll_vibration_zone},
-        {Text{0x2041B0, "event 28"}, event_type_28},
+        {Text{0x2041CC, "ledge volume"}, ledge_volume_event, event_poll_ledge_volume},
+        {Text{0x2041C0, "vibration"}, Ptr<u32>{0x331A48}, event_poll_vibration_zone},
+        {Text{0x2041B0, "event 28"}, Ptr<u32>{0x3319D4}},
         {Text{0x2041A8, "flight"}, flight_start_event},
         {Text{0x20419C, "flight end"}, flight_end_event},
-        {Text{0x204190, "event 31"}, event_type_31},
-        {Text{0x204188, "event"}, event_type_32},
-        {Text{0x204174, "event 33"}, event_type_33},
+        {Text{0x204190, "event 31"}, Ptr<u32>{0x331AA0}},
+        {Text{0x204188, "event"}, Ptr<u32>{0x331934}},
+        {Text{0x204174, "event 33"}, flight_boost_event},
         {Text{0x204168, "target lost"}, flight_target_lost_event},
         {Text{0x204158, "guide reached"}, guide_reached_event},
         {Text{0x20414C, "event 36"}, event_type_36},
         {Text{0x204140, "event 37"}, event_type_37},
-        {Text{0x20412C, "event 38"}, event_type_38},
+        {Text{0x20412C, "event 38"}, Ptr<u32>{0x331994}},
         {Text{0x204118, "event 39"}, event_type_39},
-        {Text{0x204104, "event 40"}, event_type_40},
-        {Text{0x2040F0, "event 41"}, event_type_41},
-        {Text{0x2040DC, "event 42"}, event_type_42},
+        {Text{0x204104, "event 40"}, Ptr<u32>{0x331A98}},
+        {Text{0x2040F0, "event 41"}, Ptr<u32>{0x331988}},
+        {Text{0x2040DC, "event 42"}, Ptr<u32>{0x331A2C}},
         {Text{0x2040CC, "event 43"}, event_type_43},
-        {Text{0x2040B8, "event 44"}, event_type_44},
-        {Text{0x2040A4, "event 45"}, event_type_45},
-        {Text{0x204090, "event 46"}, event_type_46},
-        {Text{0x20407C, "event 47"}, event_type_47},
+        {Text{0x2040B8, "event 44"}, Ptr<u32>{0x3319C0}},
+        {Text{0x2040A4, "event 45"}, Ptr<u32>{0x331A64}},
+        {Text{0x204090, "event 46"}, Ptr<u32>{0x3319F8}},
+        {Text{0x20407C, "event 47"}, Ptr<u32>{0x331920}},
         {Text{0x20406C, "event 48"}, event_type_48},
         {Text{0x204060, "event 49"}, event_type_49},
-        {Text{0x20404C, "event 50"}, event_type_50},
-        {Text{0x204038, "event 51"}, event_type_51},
+        {Text{0x20404C, "event 50"}, Ptr<u32>{0x331938}},
+        {Text{0x204038, "event 51"}, Ptr<u32>{0x331A70}},
         {flight_bonus_event_name, flight_bonus_event},
-        {event_type_53_name, event_type_53},
-        {event_type_54_name, event_type_54},
-        {event_type_55_name, event_type_55},
+        {event_type_53_name, Ptr<u32>{0x331A7C}},
+        {event_type_54_name, Ptr<u32>{0x331984}},
+        {event_type_55_name, Ptr<u32>{0x331904}},
         {Text{0x203FE0, "hoop"}, hoop_hit_event},
         {Text{0x203FD4, "hoop missed"}, hoop_missed_event},
         {Text{0x203FC4, "event 58"}, event_type_58},
         {Text{0x203FB8, "prompt 6"}, prompt_6_event, event_poll_prompt_6},
         {Text{0x203FB0, "respawn"}, hero_respawn_event},
-        {Text{0x203FA8, "61"}, event_type_61},
-        {light_spell_event_name, light_spell_event},
+        {Text{0x203FA8, "61"}, Ptr<u32>{0x33192C}},
+        {Text{0x203FA0, "light"}, light_spell_event},
         {Text{0x203F98, "object"}, object_received_event},
         {Text{0x203F88, "creature spell"}, creature_spell_5_event},
         {Text{0x203F74, "creature spell 5"}, creature_spell_5_second_event},
         {Text{0x203F64, "door passage"}, door_passage_event},
         {Text{0x203F50, "worn down"}, worn_down_event},
-        {knock_back_spell_event_name, knock_back_spell_event},
-        {fire_spell_event_name, fire_spell_event},
-        {cutting_spell_event_name, cutting_spell_event},
-        {Text{0x203F20, "event 71"}, event_type_71},
-        {Text{0x203F10, "event 72"}, event_type_72},
-        {Text{0x203EFC, "event 73"}, event_type_73},
-        {task_panel_event_name, task_panel_event},
+        {Text{0x203F44, "knock"}, Ptr<u32>{0x3319C8}},
+        {Text{0x203F38, "fire"}, Ptr<u32>{0x331960}},
+        {Text{0x203F2C, "cut"}, Ptr<u32>{0x3319B0}},
+        {Text{0x203F20, "event 71"}, Ptr<u32>{0x3319E8}},
+        {Text{0x203F10, "event 72"}, Ptr<u32>{0x331A24}},
+        {Text{0x203EFC, "event 73"}, Ptr<u32>{0x331A6C}},
+        {Text{0x20256C, "TaskPanel"}, task_panel_event},
         {Text{0x203EF4, "75"}, event_type_75},
         {Text{0x203EE4, "ride forward"}, ride_forward_event},
         {Text{0x203ED4, "ride back"}, ride_back_event},
         {Text{0x203ECC, "borne"}, encounter_hit_event},
-        {Text{0x203EC4, "79"}, event_type_79},
+        {Text{0x203EC4, "79"}, thrown_thing_lost_event},
         {Text{0x203EB4, "spell cast"}, spell_cast_event},
         {Text{0x203EA8, "item filled"}, item_filled_event},
         {Text{0x203E98, "patrol alert"}, patrol_alert_event},
         {Text{0x203E88, "board won"}, board_won_event},
         {Text{0x203E78, "board lost"}, board_lost_event},
-        {Text{0x203E6C, "event 85"}, event_type_85},
+        {Text{0x203E6C, "event 85"}, thrown_thing_arrived_event},
         {Text{0x203E60, "release"}, spell_release_event},
         {Text{0x203E48, "event 87"}, hopper_caught_event},
         {Text{0x203E3C, "searches"}, patrol_search_event},
         {Text{0x203E30, "chases"}, patrol_chase_event},
         {Text{0x203E20, "walks back"}, patrol_return_event},
         {Text{0x203E14, "knock down"}, knock_down_over_event},
-        {Text{0x203E00, "event 92"}, event_type_92},
+        {Text{0x203E00, "event 92"}, Ptr<u32>{0x3319E0}},
         {Text{0x203DF4, "room change"}, room_change_event},
         {Text{0x203DE8, "hazard box"}, hazard_box_event, event_poll_hazard_box},
         {Text{0x203DE0, "support"}, support_change_event},
@@ -186,7 +148,7 @@ void event_definitions_load() {
     }
     {
         const FileFolder folder(definition_folder);
-        grammar_parse_section(event_type_file, list, nullptr);
+        grammar_parse_section(Text{0x204308, "events.def"}, list, nullptr);
     }
     grammar_section_destroy(list);
     for (const KnownType& type : known_types()) {

@@ -46,7 +46,7 @@ class EventTest : public DiscTest {
         const std::string text = "value(1, text)\r\n";
         write_types(type("unused") + type("TIMER") + type("Hero Near") + type("hero far") + type("volume", text) +
                     type("outside", text) + type("prompt 3", text) + type("prompt 6", text) + type("prompt 37", text) +
-                    type("health") + type("animation", text) + type("hit") + type(ledge_volume_event_name.get(), text));
+                    type("health") + type("animation", text) + type("hit") + type("ledge volume", text));
         event_definitions_load();
 
         *script_contexts = heap_new<ScriptContext>(ScriptContext::limit);
@@ -68,9 +68,7 @@ class EventTest : public DiscTest {
         level_slots->end_object = *named_object_count;
     }
 
-    void write_types(const std::string& types) {
-        write("types/" + std::string(event_type_file.get()), "events\r\n{\r\n" + types + "}\r\n");
-    }
+    void write_types(const std::string& types) { write("types/events.def", "events\r\n{\r\n" + types + "}\r\n"); }
 
     static Ptr<ActorRecord> add_object(const char* name) {
         const auto object = heap_new<ActorRecord>();

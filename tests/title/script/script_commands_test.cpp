@@ -106,8 +106,8 @@ class ScriptCommandsTest : public DrawingTestOn<ScriptLevelTest> {
     }
 };
 
-Line line(Ptr<char> command, std::initializer_list<std::string> operands = {}) {
-    Line all{command.get()};
+Line line(const char* command, std::initializer_list<std::string> operands = {}) {
+    Line all{command};
     all.insert(all.end(), operands);
     return all;
 }
@@ -122,7 +122,7 @@ TEST_F(ScriptCommandsTest, EachRunsWithoutHarmWhenNothingIsLoaded) {
     script_command_list([&](Ptr<char> name, const std::vector<ScriptValueType>& types) {
         for (const std::string& number : numbers) {
             for (const char* const object : {"nowhere", "Door"}) {
-                Line words = line(name);
+                Line words = line(name.get());
                 for (const ScriptValueType type : types) {
                     words.push_back(type == ScriptValueTypes::number   ? number
                                     : type == ScriptValueTypes::text   ? text("nothing")
@@ -157,7 +157,7 @@ TEST_F(ScriptCommandsTest, TheHeroKeepsHisController) {
 
 TEST_F(ScriptCommandsTest, AsksForNoMoreThanTheGameNeeds) {
     // A character with neither grid nor path.
-    run({line(behaviour_state_34_command, {"Door", "none", "none"})});
+    run({line("State34", {"Door", "none", "none"})});
     EXPECT_EQ(door->behaviour_state, 34);
 
     // A thing is no actor, but can have a state, a voice and a shadow, whoever is said to cast it.
@@ -165,13 +165,13 @@ TEST_F(ScriptCommandsTest, AsksForNoMoreThanTheGameNeeds) {
     *thing = *door;
     named_objects[door->table_index] = thing;
     add_frame(thing);
-    run({line(behaviour_state_63_command, {"Door"})});
+    run({line("State63", {"Door"})});
     EXPECT_EQ(thing->behaviour_state, 63);
-    run({line(shadow_add_command, {"nowhere", "Door", text("")})});
+    run({line("ShadowAdd", {"nowhere", "Door", text("")})});
     EXPECT_EQ(character_shadows->object.address, thing.address);
     u32 speaker = 0;
     stand_in(speech_speak, [&](Ptr<ActorRecord> object, Ptr<char>) { speaker = object.address; });
-    run({line(speech_play_command, {"Door", text("hello")})});
+    run({line("PlaySpeech", {"Door", text("hello")})});
     EXPECT_EQ(speaker, thing.address);
 
     // The camera can look at it, and its sounds can fade.
@@ -180,8 +180,7 @@ TEST_F(ScriptCommandsTest, AsksForNoMoreThanTheGameNeeds) {
     hall->definition->path_count = 1;
     *scripted_camera_row_count = 1;
     scripted_camera_rows[0].name = way->name;
-    run({line(camera_row_set_target_command, {"CAM_way", "Door", "1", "2.9"}),
-         line(sound_fade_start_command, {"Door", "2"})});
+    run({line("CameraRowSetTarget", {"CAM_way", "Door", "1", "2.9"}), line("SoundFadeStart", {"Door", "2"})});
     EXPECT_EQ(scripted_camera_rows[0].target.address, thing.address);
     EXPECT_EQ(scripted_camera_rows[0].mode, 2);
     EXPECT_EQ(sound_fades->object.address, thing.address);
@@ -193,25 +192,25 @@ TEST_F(ScriptCommandsTest, ChangesSettings) {
         std::function<f64()> setting;
         f64 expected;
     } cases[] = {
-        {line(camera_set_zoom_command, {"2", "3"}), [] { return *camera_zoom_x * 10 + *camera_zoom_y; }, 23},
-        {line(camera_set_field_of_view_command, {"90"}), [] { return std::round(*projection_scale_x * 100); }, 100},
-        {line(camera_set_field_of_view_command, {"0"}), [] { return std::round(*default_projection_x * 100); }, 100},
-        {line(camera_set_field_of_view_command, {"90"}), [] { return *camera_field_of_view; }, 60},
-        {line(camera_goal_set_command, {"Door", "4", "5"}), [] { return *camera_goal_distance; }, 4},
-        {line(camera_goal_switch_command, {"1"}), [] { return *camera_goal_is_active && *camera_goal_object; }, 1},
-        {line(camera_goal_switch_command, {"0"}), [] { return *camera_goal_is_active || *camera_goal_object; }, 0},
-        {line(camera_reset_trails_command), [] { return *focus_trail_switch + *trail_switch; }, 2},
-        {line(camera_shake_command, {"2", "1"}), [] { return *shake_end; }, 12},
-        {line(flight_set_hoop_scale_command, {"1.5"}), [] { return *hoop_scale; }, 1.5},
-        {line(flight_set_bonus_hits_command, {"2.9"}), [] { return *bonus_hits; }, 2},
-        {line(ledge_set_test_command, {"0.5"}), [] { return *second_ledge_test; }, 1},
-        {line(save_point_set_command, {"2.9"}), [] { return player_progress->save_point; }, 2},
-        {line(object_set_shown_command, {"Door", "300"}), [&] { return door->shown; }, 44},
-        {line(object_set_focusable_command, {"Door", "0"}), [&] { return door->flags; }, 0x10},
-        {line(object_set_focusable_command, {"Door", "2"}), [&] { return door->flags; }, 0},
-        {line(debug_text_command, {text("a note")}), [] { return *debug_notice_end; }, 11},
-        {line(counter_run_start_command, {"3"}), [] { return *count_kind; }, 3},
-        {line(counter_run_start_command, {"5"}), [] { return *count_kind; }, 3},
+        {line("SetZoom", {"2", "3"}), [] { return *camera_zoom_x * 10 + *camera_zoom_y; }, 23},
+        {line("FieldOfView", {"90"}), [] { return std::round(*projection_scale_x * 100); }, 100},
+        {line("FieldOfView", {"0"}), [] { return std::round(*default_projection_x * 100); }, 100},
+        {line("FieldOfView", {"90"}), [] { return *camera_field_of_view; }, 60},
+        {line("CameraGoalSet", {"Door", "4", "5"}), [] { return *camera_goal_distance; }, 4},
+        {line("CameraGoalSwitch", {"1"}), [] { return *camera_goal_is_active && *camera_goal_object; }, 1},
+        {line("CameraGoalSwitch", {"0"}), [] { return *camera_goal_is_active || *camera_goal_object; }, 0},
+        {line("CameraResetTrails"), [] { return *focus_trail_switch + *trail_switch; }, 2},
+        {line("CameraShake", {"2", "1"}), [] { return *shake_end; }, 12},
+        {line("HoopScale", {"1.5"}), [] { return *hoop_scale; }, 1.5},
+        {line("FlightSetBonusHits", {"2.9"}), [] { return *bonus_hits; }, 2},
+        {line("LedgeSetTest", {"0.5"}), [] { return *second_ledge_test; }, 1},
+        {line("SavePointSet", {"2.9"}), [] { return player_progress->save_point; }, 2},
+        {line("ObjectSetShown", {"Door", "300"}), [&] { return door->shown; }, 44},
+        {line("ObjectSetFocusable", {"Door", "0"}), [&] { return door->flags; }, 0x10},
+        {line("ObjectSetFocusable", {"Door", "2"}), [&] { return door->flags; }, 0},
+        {line("DebugText", {text("a note")}), [] { return *debug_notice_end; }, 11},
+        {line("CounterRunStart", {"3"}), [] { return *count_kind; }, 3},
+        {line("CounterRunStart", {"5"}), [] { return *count_kind; }, 3},
     };
     *game_clock = 10;
     for (const auto& [words, setting, expected] : cases) {
@@ -232,18 +231,12 @@ TEST_F(ScriptCommandsTest, AnswersQuestions) {
         Line line;
         f32 answer;
     } cases[] = {
-        {line(beans_get_enough_command, {"10.5", "n"}), 1},
-        {line(beans_get_enough_command, {"11", "n"}), 0},
-        {line(save_point_get_command, {"n"}), -4},
-        {line(tracked_id_get_command, {"2", "n"}), 3},
-        {line(tracked_id_get_command, {"7", "n"}), 0},
-        {line(tracked_id_get_command, {"-1", "n"}), 0},
-        {line(level_value_get_command, {"n"}), 200},
-        {line(counter_run_get_command, {"n"}), 7},
-        {line(flight_get_score_command, {"n"}), 12},
-        {line(random_get_between_command, {"n", "3", "3"}), 3},
-        {line(random_get_between_command, {"n", "-2", "-2"}), -2},
-        {line(random_get_between_command, {"n", "5", "4"}), 5},
+        {line("GetEnough", {"10.5", "n"}), 1}, {line("GetEnough", {"11", "n"}), 0},
+        {line("SavePointGet", {"n"}), -4},     {line("TrackedIdGet", {"2", "n"}), 3},
+        {line("TrackedIdGet", {"7", "n"}), 0}, {line("TrackedIdGet", {"-1", "n"}), 0},
+        {line("LevelValueGet", {"n"}), 200},   {line("CounterRunGet", {"n"}), 7},
+        {line("FlightGetScore", {"n"}), 12},   {line("Pick", {"n", "3", "3"}), 3},
+        {line("Pick", {"n", "-2", "-2"}), -2}, {line("Pick", {"n", "5", "4"}), 5},
     };
     for (const auto& [words, answer] : cases) {
         EXPECT_EQ(result_of(words), answer) << words[0] << " " << words[1];
@@ -262,17 +255,16 @@ TEST_F(ScriptCommandsTest, WaitsForWhatTheGameDoes) {
         std::function<void()> begin;
         std::function<void()> end;  // of what the script waits for
     } cases[] = {
-        {line(door_wait_open_command, {text("A"), text("B")}), [&] { room->doors->state = PortalLink::locked; },
+        {line("DoorWaitOpen", {text("A"), text("B")}), [&] { room->doors->state = PortalLink::locked; },
          [&] { room->doors->state = PortalLink::open; }},
-        {line(handover_wait_command), [] { *handover_state = CardHandoverState::ending; },
+        {line("SetPieceWait"), [] { *handover_state = CardHandoverState::ending; },
          [] { *handover_state = CardHandoverState::over; }},
-        {line(staged_sequence_run_command), [] { *circling_phase = 1; }, [] { *circling_phase = 2; }},
-        {line(borrowed_objects_run_command, {"Door", "Door", "Door"}), [] { *borrowing_state = 1; },
+        {line("SequenceRun"), [] { *circling_phase = 1; }, [] { *circling_phase = 2; }},
+        {line("BorrowedObjectsRun", {"Door", "Door", "Door"}), [] { *borrowing_state = 1; },
          [] { *borrowing_state = 2; }},
-        {line(cutscene_wait_end_command), [] { *cutscene_has_ended = false; }, [] { *cutscene_has_ended = true; }},
-        {line(speech_wait_command), [] { *speech_state = SpeechState(1); }, [] { *speech_state = SpeechState(0); }},
-        {line(level_content_unload_command, {text("x")}), [] { *resource_queue_count = 1; },
-         [] { *resource_queue_count = 0; }},
+        {line("CutsceneEnd"), [] { *cutscene_has_ended = false; }, [] { *cutscene_has_ended = true; }},
+        {line("WaitForSpeech"), [] { *speech_state = SpeechState(1); }, [] { *speech_state = SpeechState(0); }},
+        {line("ContentUnload", {text("x")}), [] { *resource_queue_count = 1; }, [] { *resource_queue_count = 0; }},
     };
     for (const auto& [words, begin, end] : cases) {
         begin();
@@ -283,7 +275,7 @@ TEST_F(ScriptCommandsTest, WaitsForWhatTheGameDoes) {
         script_context_update_all();
         EXPECT_EQ(running_count(), 0) << words[0];
     }
-    EXPECT_TRUE(finishes(line(door_wait_open_command, {text("A"), text("nowhere")})));
+    EXPECT_TRUE(finishes(line("DoorWaitOpen", {text("A"), text("nowhere")})));
 }
 
 TEST_F(ScriptCommandsTest, BeginsCutscenesWhenNobodySpeaks) {
@@ -300,7 +292,7 @@ TEST_F(ScriptCommandsTest, BeginsCutscenesWhenNobodySpeaks) {
     *knock_down_state = KnockDownState::darkening;
     *current_level = Level::day_1;
     player_progress->return_level = Level::day_2;
-    run({line(cutscene_start_command, {text("8"), text("")}), line(level_change_to_saved_command, {})});
+    run({line("StartCutScene", {text("8"), text("")}), line("LevelChangeToSaved", {})});
     EXPECT_EQ(running_count(), 1) << "the hero has to stand somewhere first";
     *knock_down_state = KnockDownState::none;
     script_context_update_all();
@@ -308,7 +300,7 @@ TEST_F(ScriptCommandsTest, BeginsCutscenesWhenNobodySpeaks) {
     EXPECT_EQ(*pending_level, Level::day_2);
     EXPECT_FALSE(*cutscene_is_starting);
 
-    EXPECT_FALSE(finishes(line(cutscene_start_command, {text("7"), text("")})));
+    EXPECT_FALSE(finishes(line("StartCutScene", {text("7"), text("")})));
     EXPECT_TRUE(*cutscene_is_starting);
     *game_clock = 11.5f;
     script_context_update_all();
@@ -316,7 +308,7 @@ TEST_F(ScriptCommandsTest, BeginsCutscenesWhenNobodySpeaks) {
 
     // The opening script counts each cutscene once, however long somebody speaks.
     *speech_state = SpeechState(1);
-    add_script(intro_script_name.get(), {line(cutscene_start_command, {text("7"), text("")})});
+    add_script(intro_script_name.get(), {line("StartCutScene", {text("7"), text("")})});
     script_context_start_by_name(hall, intro_script_name);
     for (int frame = 0; frame < 3; ++frame) {
         script_context_update_all();
@@ -328,7 +320,7 @@ TEST_F(ScriptCommandsTest, BeginsCutscenesWhenNobodySpeaks) {
     EXPECT_EQ(running_count(), 0);
 
     *game_state = GameState::playing;
-    EXPECT_TRUE(finishes(line(cutscene_start_command, {text("8"), text("")})));
+    EXPECT_TRUE(finishes(line("StartCutScene", {text("8"), text("")})));
     EXPECT_EQ(*game_state, GameState::cutscene) << "also in a level that began with one";
 }
 
@@ -336,7 +328,7 @@ TEST_F(ScriptCommandsTest, RewardsHaveKeysWithinTheProgress) {
     std::string keys;
     stand_in(inventory_counter_grant_reward, [&](s32 key, s32) { keys += std::to_string(key) + " "; });
     for (const char* key : {"-1", "0", "24", "25"}) {
-        EXPECT_TRUE(finishes(line(counter_reward_command, {key, "1"})));
+        EXPECT_TRUE(finishes(line("CounterReward", {key, "1"})));
     }
     EXPECT_EQ(keys, "0 24 ");
 }
@@ -344,7 +336,7 @@ TEST_F(ScriptCommandsTest, RewardsHaveKeysWithinTheProgress) {
 TEST_F(ScriptCommandsTest, BorrowedObjectsNeedNoOrdersToGoOn) {
     borrowed_objects[2].object = door;
     ASSERT_FALSE(door->controller);
-    EXPECT_TRUE(finishes(line(character_place_on_path_command, {"Door", "1"})));
+    EXPECT_TRUE(finishes(line("CharacterPlaceOnPath", {"Door", "1"})));
     EXPECT_TRUE(borrowed_objects[2].may_continue);
 }
 
@@ -354,14 +346,14 @@ TEST_F(ScriptCommandsTest, HangsObjectsElsewhere) {
     const Ptr<SceneFrame> frame = add_frame(door, hall->frame);
     *search_count = 1;
 
-    run({line(subframe_show_command, {"", text("Hall.Door"), "0"})});
+    run({line("SubframeShow", {"", text("Hall.Door"), "0"})});
     EXPECT_TRUE(frame->is(SceneFrame::hidden));
-    run({line(subframe_show_command, {"", text("hall.door"), "0.5"})});
+    run({line("SubframeShow", {"", text("hall.door"), "0.5"})});
     EXPECT_FALSE(frame->is(SceneFrame::hidden));
 
-    run({line(object_move_to_room_command, {"Door", text("Cellar")})});
+    run({line("ObjectMoveToRoom", {"Door", text("Cellar")})});
     EXPECT_EQ(frame->parent_link()->frame, cellar->frame);
-    run({line(object_move_to_room_command, {"Door", text("Cellar")})});
+    run({line("ObjectMoveToRoom", {"Door", text("Cellar")})});
     EXPECT_EQ(frame->parent_link()->frame, cellar->frame);
     EXPECT_EQ(frame->parent_link()->next, nullptr);
 }
@@ -395,7 +387,7 @@ TEST_F(ScriptCommandsTest, HandsThingsOver) {
     for (const auto& [frame, is_taken, position] : steps) {
         model->parts->part->anchor = frame;
         end_script_level();
-        run({line(prop_hand_over_command, {""})});
+        run({line("PropHandOver", {""})});
         EXPECT_EQ(prop->frame->is(SceneFrame::hidden), !is_taken) << frame;
         EXPECT_EQ(prop->frame->parent_link() != nullptr, is_taken) << frame;
         EXPECT_EQ(distance(scene_frame_world(prop->frame).translation(), position), 0) << frame;
@@ -436,9 +428,9 @@ TEST_F(ScriptCommandsTest, FindsPlacesFromTheirOwnersView) {
 
 TEST_F(ScriptCommandsTest, GivesShadowsToTheWholeGroup) {
     const Ptr<ActorRecord> group = add_object("group"), member = add_object("member 3");
-    run({line(shadow_add_command, {"Door", "parent.member 3", text("")})});
+    run({line("ShadowAdd", {"Door", "parent.member 3", text("")})});
     EXPECT_EQ(character_shadows[0].object, nullptr);
-    run({line(shadow_add_command, {"Door", "parent.group", text("")})});
+    run({line("ShadowAdd", {"Door", "parent.group", text("")})});
     EXPECT_EQ(character_shadows[0].object, group);
     EXPECT_EQ(character_shadows[1].object, member);
     EXPECT_EQ(character_shadows[2].object, nullptr);
@@ -447,7 +439,7 @@ TEST_F(ScriptCommandsTest, GivesShadowsToTheWholeGroup) {
 TEST_F(ScriptCommandsTest, FillsTheListsOfTheHeroNoFurtherThanTheyReach) {
     const Ptr<RoomRecord> first = add_room("Stairs", {"Step", "Lamp"}), second = add_room("Attic", {"step"});
     for (int i = 0; i < 7; ++i) {
-        run({line(ride_course_add_command, {text("STEP")})});
+        run({line("HeroList1", {text("STEP")})});
     }
     EXPECT_EQ(*ride_course_count, 10);
     EXPECT_EQ(ride_courses[0], first->instances);
@@ -472,14 +464,14 @@ TEST_F(ScriptCommandsTest, RunsParticleEmitters) {
     panel->handler = emitter;
     door->frame = panel;
 
-    run({line(emitter_start_command, {"Door"})});
+    run({line("EmitterStart", {"Door"})});
     EXPECT_EQ(emitter->is_emitting, 1);
-    run({line(emitter_stop_command, {"Door"})});
+    run({line("EmitterStop", {"Door"})});
     EXPECT_EQ(emitter->is_emitting, 0);
 
     *frame_clock_seconds = 8;
     times_of_steps = 0;
-    run({line(emitter_prerun_command, {"Door", "3.5"})});
+    run({line("EmitterPrerun", {"Door", "3.5"})});
     EXPECT_FLOAT_EQ(times_of_steps, 3 * 8 + 3 * *step_seconds);
     EXPECT_EQ(*frame_clock_seconds, 8);
     EXPECT_EQ(emitter->update_time, -1);
@@ -487,10 +479,10 @@ TEST_F(ScriptCommandsTest, RunsParticleEmitters) {
     // In three levels, one emitter cannot be started.
     *current_level = Levels::bounce_lesson;
     door->name = spared_emitter_name;
-    run({line(emitter_start_command, {std::string("parent.") + spared_emitter_name.get()})});
+    run({line("EmitterStart", {std::string("parent.") + spared_emitter_name.get()})});
     EXPECT_EQ(emitter->is_emitting, 0);
     *current_level = Levels::day_3;
-    run({line(emitter_start_command, {std::string("parent.") + spared_emitter_name.get()})});
+    run({line("EmitterStart", {std::string("parent.") + spared_emitter_name.get()})});
     EXPECT_EQ(emitter->is_emitting, 1);
 }
 

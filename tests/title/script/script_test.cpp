@@ -169,7 +169,7 @@ TEST_F(ScriptTest, PutsActorsIntoBehaviourStates) {
     hall->definition->path_count = 1;
     hall->definition->paths = heap_new<TypePath>();
     hall->definition->paths->name = keep("way");
-    const std::string command = behaviour_state_18_command.get();
+    const std::string command = "State18";
     add_script("Test", {{command, "Door", "way", "2.5", "-2.9"}});
     run("Test");
     const Ptr<ActorRecord> actor = door.as<ActorRecord>();
@@ -181,7 +181,7 @@ TEST_F(ScriptTest, PutsActorsIntoBehaviourStates) {
 
 TEST_F(ScriptTest, TimesOfAMusicCueAreTheLastArguments) {
     const auto room = room_create(scene_frame_create(GuestText("Hall"), 0, sizeof(SceneFrame)));
-    const std::string command = music_cue_set_levels_command.get();
+    const std::string command = "CueSetLevels";
     add_script("Six", {{command, "\"Hall\"", "1", "2", "3", "4", "5.5"}});
     add_script("Three", {{command, "\"Hall\"", "1", "2"}});
     run("Six");
@@ -247,7 +247,7 @@ TEST_F(ScriptTest, StartsWithItsLevel) {
 }
 
 TEST_F(ScriptTest, BindsTheLaterOfTwoCommandsWithOneName) {
-    const u16 index = script_command_find(emitter_start_command);
+    const u16 index = script_command_find(GuestText("EmitterStart"));
     ASSERT_NE(index, unknown_command);
     EXPECT_EQ((*script_commands)[index].handler.address, AnyCallback(script_emitter_start).address);
     EXPECT_EQ((*script_commands)[script_command_find(GuestText("tellobject"))].argument_count, 2);
@@ -257,29 +257,29 @@ TEST_F(ScriptTest, BindsTheLaterOfTwoCommandsWithOneName) {
 
 TEST_F(ScriptTest, CommandsWorkWithOtherArgumentsThanTheyExpect) {
     const struct {
-        Ptr<char> command;
+        const char* command;
         ScriptValueType given;
         bool works;
     } cases[] = {
-        {room_activate_command, ScriptValueTypes::path, true},  // in place of a text
-        {room_activate_command, ScriptValueTypes::object, true},
-        {room_activate_command, ScriptValueTypes::event_binding, false},
-        {room_activate_command, ScriptValueTypes::number, false},
-        {camera_shot_add_command, ScriptValueTypes::object, true},  // in place of a path
-        {camera_shot_add_command, ScriptValueTypes::text, false},
-        {camera_shot_add_command, ScriptValueTypes::volume, false},
+        {"Activate", ScriptValueTypes::path, true},  // in place of a text
+        {"Activate", ScriptValueTypes::object, true},
+        {"Activate", ScriptValueTypes::event_binding, false},
+        {"Activate", ScriptValueTypes::number, false},
+        {"CameraShotAdd", ScriptValueTypes::object, true},  // in place of a path
+        {"CameraShotAdd", ScriptValueTypes::text, false},
+        {"CameraShotAdd", ScriptValueTypes::volume, false},
     };
     for (const auto& [name, given, works] : cases) {
-        ScriptCommandDesc& command = (*script_commands)[script_command_find(name)];
+        ScriptCommandDesc& command = (*script_commands)[script_command_find(GuestText(name))];
         const ScriptValueType asked = std::exchange(command.argument_types[0], given);
         script_command_bind_all();
-        EXPECT_EQ(static_cast<bool>(command.handler), works) << name.get() << " " << given;
+        EXPECT_EQ(static_cast<bool>(command.handler), works) << name << " " << given;
         command.argument_types[0] = asked;
     }
 }
 
 TEST_F(ScriptTest, PassesOverObjectsOfAnotherKind) {
-    const std::string start_sound = object_sound_start_command.get(), begin_state = behaviour_state_5_command.get();
+    const std::string start_sound = "ObjectSound", begin_state = "State5";
     const auto lamp = heap_new<NamedObject>();
     *lamp = *door;
     named_objects[door->table_index] = lamp;
@@ -303,7 +303,7 @@ TEST_F(ScriptTest, WaitsForTheStatusOfAnObjectThatHasOne) {
 }
 
 TEST_F(ScriptTest, CommandsOnlyEffects) {
-    const std::string start_effect = effect_start_command.get();
+    const std::string start_effect = "EffectSend1";
     const auto effect = effect_object_create(GuestText("glow"), 1, sizeof(CommandedEffect)).as<CommandedEffect>();
     effect->command = tell_command;
     add_script("Test", {{start_effect, "Door", "7"}});
@@ -314,16 +314,16 @@ TEST_F(ScriptTest, CommandsOnlyEffects) {
 }
 
 TEST_F(ScriptTest, ACommandDescribedInAnotherWayDoesNothing) {
-    const auto description_of = [](Ptr<char> name) -> ScriptCommandDesc& {
-        return (*script_commands)[script_command_find(name)];
+    const auto description_of = [](const char* name) -> ScriptCommandDesc& {
+        return (*script_commands)[script_command_find(GuestText(name))];
     };
-    description_of(script_start_command).argument_types[0] = ScriptValueTypes::number;
-    description_of(object_sound_start_command).argument_types[1] = ScriptValueTypes::text;
+    description_of("RunBesideMe").argument_types[0] = ScriptValueTypes::number;
+    description_of("ObjectSound").argument_types[1] = ScriptValueTypes::text;
     testing::internal::CaptureStderr();
     script_command_bind_all();
-    EXPECT_NE(testing::internal::GetCapturedStderr().find(script_start_command.get()), std::string::npos);
-    EXPECT_FALSE(description_of(script_start_command).handler);
-    EXPECT_TRUE(description_of(object_sound_start_command).handler) << "anything may stand for a number";
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("RunBesideMe"), std::string::npos);
+    EXPECT_FALSE(description_of("RunBesideMe").handler);
+    EXPECT_TRUE(description_of("ObjectSound").handler) << "anything may stand for a number";
 }
 
 }  // namespace
