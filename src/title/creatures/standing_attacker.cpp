@@ -62,11 +62,6 @@ namespace {
 
 constexpr f32 blend = 0.2f;
 
-struct Step {
-    u32 place;
-    void (*take)(Ptr<ActorRecord> creature, Attacker& attacker);
-};
-
 void play(const Attacker& attacker, CharacterModel model) {
     character_model_play(character_model(attacker.action, model), PlayMode::once, blend);
 }
@@ -152,8 +147,12 @@ void vanish(Ptr<ActorRecord> creature, Attacker&) {
     }
 }
 
-constexpr Step steps[] = {
-    {0xC5034, begin}, {0xC50AA, wait}, {0xC525A, end_shot}, {0xC53A5, strike}, {0xC5421, vanish},
+constexpr StateStep<Attacker::State, Ptr<ActorRecord>, Attacker&> steps[] = {
+    {0xC5034, Attacker::beginning, begin},
+    {0xC50AA, Attacker::waiting, wait},
+    {0xC525A, Attacker::firing, end_shot},
+    {0xC53A5, Attacker::striking, strike},
+    {0xC5421, Attacker::vanishing, vanish},
 };
 
 }  // namespace
@@ -170,7 +169,7 @@ void standing_attacker_update(Ptr<ActorRecord> creature) {
     if (!character_model_all_loaded(creature, attacker->action)) {
         return;
     }
-    if (const Step* const step = find_case(steps, places, static_cast<u32>(attacker->state))) {
+    if (const auto* const step = find_case(steps, places, static_cast<u32>(attacker->state))) {
         step->take(creature, *attacker);
     }
 }

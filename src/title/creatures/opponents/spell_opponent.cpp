@@ -184,6 +184,7 @@ enum class Then { next_step, placement, nothing };
 
 struct Step {
     u32 place;
+    Control::State state;
     Then (*take)(Ptr<ActorRecord> actor, Control& control);
 };
 
@@ -413,28 +414,28 @@ Then cast(Ptr<ActorRecord> actor, Control& control) {
 }
 
 constexpr Step steps[] = {
-    {0x9ED8A, start},
-    {0x9EDB0, wait_for_start},
-    {0x9EDC7, start_idling},
-    {0x9EDFD, idle},
+    {0x9ED8A, Control::beginning, start},
+    {0x9EDB0, Control::starting, wait_for_start},
+    {0x9EDC7, Control::starting_to_idle, start_idling},
+    {0x9EDFD, Control::idling, idle},
 
-    {0x9EEDF, start_swap},
-    {0x9EF57, swap},
-    {0x9EFF3, end_swap},
+    {0x9EEDF, Control::starting_swap, start_swap},
+    {0x9EF57, Control::swapping, swap},
+    {0x9EFF3, Control::swapped, end_swap},
 
-    {0x9F009, start_pause},
-    {0x9F063, pause},
-    {0x9F0B1, end_pause},
+    {0x9F009, Control::starting_pause, start_pause},
+    {0x9F063, Control::pausing, pause},
+    {0x9F0B1, Control::ending_pause, end_pause},
 
-    {0x9F0D7, start_walk},
-    {0x9F18D, walk},
+    {0x9F0D7, Control::starting_to_walk, start_walk},
+    {0x9F18D, Control::walking, walk},
 
-    {0x9F1EC, start_swap_on_the_way},
-    {0x9F288, swap_on_the_way},
+    {0x9F1EC, Control::starting_swap_on_the_way, start_swap_on_the_way},
+    {0x9F288, Control::swapping_on_the_way, swap_on_the_way},
 
-    {0x9F31A, walk_on},
-    {0x9F3BE, return_to_grid},
-    {0x9F3EC, cast},
+    {0x9F31A, Control::walking_on, walk_on},
+    {0x9F3BE, Control::returning, return_to_grid},
+    {0x9F3EC, Control::casting, cast},
 };
 
 /// Only while he swaps his objects does a hit make him reel, and lose his spell.
