@@ -248,10 +248,10 @@ void update_pause_menu_without_input() {
 void use_added_pause_row(const MenuInput& input) {
     update_pause_menu_without_input();
     if (input.confirm) {
-        pause_menu_play_sound(1);
+        pause_menu_play_sound(PauseSound::confirm);
         added_pause_rows()[static_cast<std::size_t>(*pause_row - first_added_row)].choose();
     } else if (input.up || input.down) {
-        pause_menu_play_sound(0);
+        pause_menu_play_sound(PauseSound::move);
         *pause_row += input.down ? 1 : -1;
         if (*pause_row > last_added_row()) {
             *pause_row = 0;
@@ -275,15 +275,15 @@ void update_own_pause_rows(const MenuInput& input) {
 
 void update_pause_question(const MenuInput& input) {
     if (pause_menu.asks_to_quit && input.confirm && *pause_answer) {
-        pause_menu_play_sound(1);
+        pause_menu_play_sound(PauseSound::confirm);
         quit_to_desktop();
     }
     if (input.back) {
-        pause_menu_play_sound(2);
+        pause_menu_play_sound(PauseSound::close);
         *pause_page = PausePages::rows;
         update_pause_menu_without_input();
     } else if (!input.up && !input.down && (input.left || input.right)) {  // the answers stand side by side
-        pause_menu_play_sound(0);
+        pause_menu_play_sound(PauseSound::move);
         *pause_answer = !*pause_answer;
     } else {
         pause_menu_update_unhooked();

@@ -40,11 +40,11 @@ GUEST_FUNCTION(sub_000661E0, patrolling_creature_update);
 void patrolling_creature_update(Ptr<ActorRecord> creature) {
     const auto data = creature->controller.as<PatrollingCreature>();
     const Ptr<ActionRecord> action = data ? Ptr<ActionRecord>::of(data->action) : nullptr;
-    if (!data || data->step > 1 || !character_model_all_loaded(creature, *action)) {
+    if (!data || data->step > PatrollingCreature::acting || !character_model_all_loaded(creature, *action)) {
         return;
     }
-    if (data->step == 0) {
-        data->step = 1;
+    if (data->step == PatrollingCreature::beginning) {
+        data->step = PatrollingCreature::acting;
         action->kind = ActionKind::reach_patrol;
         character_action_begin(creature, *action);
         data->hits_left = data->hit_count_property ? *data->hit_count_property : 0;

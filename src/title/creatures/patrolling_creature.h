@@ -8,7 +8,9 @@
 namespace title {
 
 struct PatrollingCreature {
-    s32 step;  // 0: the action is due, 1: it runs
+    enum Step : s32 { beginning, acting };
+
+    Step step;
     u8 unknown_4[8];
     ActionRecord action;          // of kind 15
     Ptr<f32> hit_count_property;  // hits that the creature stands

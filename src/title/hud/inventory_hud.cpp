@@ -66,7 +66,8 @@ void inventory_hud_load() {
     held_picture_load(Text{0x1FC6DC, "hud\\strip.tga"}, counter_strip_picture, counter_strip_texture);
 }
 
-constexpr Ptr<u32> inventory_page_phase{0x32E1F4};  // 0: opened, 3: closed
+enum PagePhase : u32 { opened = 0, showing = 1, closed = 3 };
+constexpr Ptr<PagePhase> inventory_page_phase{0x32E1F4};
 
 static void close_page() {
     constexpr u8 ticks_until_unloaded = 3;
@@ -85,7 +86,6 @@ static void close_page() {
             resource_drop_demand_later(picture, ticks_until_unloaded);
         }
     }
-    constexpr u32 closed = 3;
     *inventory_page_phase = closed;
     *inventory_page_is_open = 0;
 }
@@ -128,7 +128,7 @@ void inventory_hud_open(Ptr<RoomRecord> room, u32) {
         }
     }
     *inventory_page_is_open = 1;
-    *inventory_page_phase = 0;
+    *inventory_page_phase = opened;
 }
 
 GUEST_FUNCTION(sub_000292E0, inventory_hud_close);
@@ -187,7 +187,6 @@ void move_shown_counters() {
 
 /// Keeps the numbers of the open page up to date. They have frames of their own, before that of the screen.
 void draw_strip() {
-    constexpr u32 opened = 0, showing = 1;
     move_shown_counters();
     if (!*inventory_page_is_open || !take_digits()) {
         return;

@@ -29,7 +29,7 @@ inline constexpr Ptr<f32> run_counter_time{0x322CD0};  // the counter shows whil
 inline constexpr Ptr<b8> count_is_running{0x322CD8};   // a counting challenge
 inline constexpr Ptr<u32> count_kind{0x322CDC};        // of the counting challenge, 1 to 4; 0: none
 
-/// Also of one of icon_pictures, presumably of challenge_texture.
+/// Also one of icon_pictures, presumably the challenge.
 inline constexpr Text run_counter_picture_name{0x1FAF40, "hud\\run counts.tga"};
 
 }  // namespace title

@@ -91,21 +91,19 @@ namespace {
 
 constexpr s32 slot_count = 3, nothing_chosen = -1;
 
-enum Sound : u32 { move_sound, confirm_sound, close_sound };
-
 bool is_used(s32 slot) {
     return (*save_slots)[slot].time_text[0] != 0;
 }
 
 void close() {
-    pause_menu_play_sound(close_sound);
+    pause_menu_play_sound(PauseSound::close);
     *level_save_state = LevelSaveStates::closing;
 }
 
 void move_choice(const MenuInput& input, s32 count) {
     const s32 choice = std::clamp(*level_save_choice + input.down - input.up, 0, count - 1);
     if (std::exchange(*level_save_choice, choice) != choice) {
-        pause_menu_play_sound(move_sound);
+        pause_menu_play_sound(PauseSound::move);
     }
 }
 
@@ -118,7 +116,7 @@ void choose_slot(const MenuInput& input) {
     if (input.back) {
         close();
     } else if (input.confirm) {
-        pause_menu_play_sound(confirm_sound);
+        pause_menu_play_sound(PauseSound::confirm);
         save_manager_pick_slot_in_level(static_cast<u32>(slot), !is_used(slot) || slot == *level_save_slot);
     }
 }
@@ -129,7 +127,7 @@ void answer_question(const SaveQuestion& question, const MenuInput& input) {
     if (input.back && question.state == SaveStates::failed) {  // trying again may fail for ever
         close();
     } else if (input.confirm || input.back) {  // the last answer leads back
-        pause_menu_play_sound(input.confirm ? confirm_sound : close_sound);
+        pause_menu_play_sound(input.confirm ? PauseSound::confirm : PauseSound::close);
         save_prompt_answer(question.answers[input.confirm ? *level_save_choice : count - 1].code);
     }
 }

@@ -25,7 +25,7 @@ MaterialBlock slider_material() {
 }
 
 constexpr Array<Ptr<ResourceRecord>, 3> pause_sound_files{0x32E8B0};  // of pause_sounds
-constexpr Array<Ptr<SoundVoice>, 3> pause_sounds{0x32E8BC};           // 0: move, 1: confirm, 2: close
+constexpr Array<Ptr<SoundVoice>, 3> pause_sounds{0x32E8BC};           // by PauseSound
 
 void load_sound(u32 sound) {
     const Ptr<char> name = pause_sound_names[sound];
@@ -111,7 +111,7 @@ bool pause_menu_take_finished() {
 }
 
 GUEST_FUNCTION(sub_000306C0, pause_menu_play_sound);
-void pause_menu_play_sound(u32 sound) {
+void pause_menu_play_sound(PauseSound sound) {
     if (const Ptr<SoundVoice> voice = sound < u32{pause_sounds.size()} ? pause_sounds[sound] : nullptr) {
         sound_voice_stop(voice);
         sound_voice_play(voice, 0);

@@ -44,8 +44,12 @@ bool pause_menu_take_finished();
 void pause_menu_draw_hint_panel();
 inline constexpr Unhooked<void()> pause_menu_draw_hint_panel_unhooked{0x00030510};
 
-/// Plays a pause menu sound: 0 move, 1 confirm, 2 close.
-void pause_menu_play_sound(u32 sound);
+namespace PauseSounds {
+enum PauseSound : u32 { move, confirm, close };
+}
+using PauseSounds::PauseSound;
+
+void pause_menu_play_sound(PauseSound sound);
 
 /// Gives the menu's two pictures back to the resource loader when the game resumes.
 void pause_menu_drop_pictures();
@@ -80,7 +84,7 @@ inline constexpr Ptr<PausePicture> pause_second_slider{0x32E800};  // picture se
 inline constexpr Ptr<PausePicture> pause_first_slider{0x32E858};   // picture first_slider_name
 inline constexpr Ptr<f32> icon_pause_time{0x338A94};               // set to 1 when a menu has closed
 
-inline constexpr Ptr<const Ptr<char>> pause_sound_names{0x211900};  // 3 entries; in the order of pause_sounds
+inline constexpr Ptr<const Ptr<char>> pause_sound_names{0x211900};  // 3 entries; by PauseSound
 
 inline constexpr Ptr<char> pause_hint_key{0x2118E0};
 

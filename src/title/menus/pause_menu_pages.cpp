@@ -31,8 +31,6 @@ namespace title {
 
 namespace {
 
-enum Sound : u32 { move_sound, confirm_sound, close_sound };
-
 /// A row of the menu: it does something, switches an option or sets a sound level. Texts are keys.
 struct Row {
     const char* label;
@@ -85,7 +83,7 @@ bool can_save() {
 }
 
 void move_cursor(s32 step) {
-    pause_menu_play_sound(move_sound);
+    pause_menu_play_sound(PauseSound::move);
     do {
         *pause_row = (*pause_row + step + row_count) % row_count;
     } while (*pause_row == save_row && !can_save());
@@ -94,12 +92,12 @@ void move_cursor(s32 step) {
 void answer_question(const MenuInput& input) {
     if (!input.confirm) {
         if (input.up || input.down) {
-            pause_menu_play_sound(move_sound);
+            pause_menu_play_sound(PauseSound::move);
             *pause_answer = !*pause_answer;
         }
         return;
     }
-    pause_menu_play_sound(confirm_sound);
+    pause_menu_play_sound(PauseSound::confirm);
     if (*pause_answer) {
         *pause_page = PausePages::closing;
         *requested_level = Levels::frontend;
@@ -154,7 +152,7 @@ void change_level(const Row& row, f32 step) {
 void use_rows(const MenuInput& input) {
     const Row& row = rows[std::clamp(*pause_row, 0, row_count - 1)];
     if (input.confirm) {
-        pause_menu_play_sound(confirm_sound);
+        pause_menu_play_sound(PauseSound::confirm);
         if (row.act) {
             row.act();
         } else if (row.option) {
@@ -202,7 +200,7 @@ void update() {
         return;
     }
     if (pad_control(pause_control).press) {
-        pause_menu_play_sound(close_sound);
+        pause_menu_play_sound(PauseSound::close);
         constexpr Number delay{0x1FABE4, 0.2};
         *pause_close_delay = delay;
         *pause_page = PausePages::closing_soon;

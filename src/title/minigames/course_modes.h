@@ -42,7 +42,7 @@ inline constexpr Ptr<s32> stuck_frame_count{0x335FF0};
 inline constexpr Ptr<s32> hero_is_put_back{0x335FF4};  // not 0: the stuck hero is being put back on his path
 inline constexpr Ptr<s32> flight_fade_runs{0x336004};  // the picture fades because the hero is put back
 
-/// 0: not started, 1: guide_fly_model, 2: guide_trick_model, 3: guide_slow_model.
+/// What the guide of the guided course does; in other courses 1 once its only animation has begun.
 inline constexpr Ptr<s32> guide_animation_phase{0x336030};
 
 inline constexpr Ptr<s32> guide_animation_wait{0x336034};  // frames until guide_trick_model plays

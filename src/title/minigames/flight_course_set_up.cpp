@@ -218,7 +218,7 @@ void allocate_swarm() {
     swarm_models[0] = heap_new<Ptr<MultiPartModel>>(swarm_size);
     *swarm_animation_flags = heap_new<u32>(swarm_size);
     *swarm_timers = heap_new<s32>(swarm_size);
-    *swarm_modes = heap_new<u32>(swarm_size);
+    *swarm_modes = heap_new<SwarmMode>(swarm_size);
     *swarm_offsets = heap_new<Vec3>(swarm_size);
     swarm_positions[0] = heap_new<Vec3>(swarm_size);
 }

@@ -54,7 +54,7 @@ void reset_hoops() {
     *course_is_idle = 1;
     *wanted_hoop_count = 3;
     *hoop_path_parameter = *next_hoop_distance = 0;
-    *score_panel_mode = 0;
+    *score_panel_mode = ScorePanelMode::last_score;
     *hoop_scale = 1;
     *bonus_hits = 20;
     *bonus_hit_count = 0;

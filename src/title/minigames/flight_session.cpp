@@ -248,12 +248,11 @@ void flight_reset_hero(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
 
 GUEST_FUNCTION(sub_0006C190, flight_end);
 void flight_end(Ptr<ActorRecord> hero, s32 dismount) {
-    constexpr s32 resets_score = -1;
     const auto controller = hero ? hero->controller.as<HeroController>() : nullptr;
     if (!controller) {
         return;
     }
-    if (*score_panel_mode == resets_score) {
+    if (*score_panel_mode == ScorePanelMode::resets_at_end) {
         flight_score_panel_set_score(0);
     }
     flight_course_stop();

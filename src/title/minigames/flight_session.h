@@ -35,7 +35,12 @@ struct FlightRecord {
         on_course = 0x4000,  // of type 2 or 3
         drifts = 0x8000,     // cleared by a bounce
     };
-    static constexpr u32 kept_boost = 2;
+
+    enum Boost : u32 {
+        no_boost = 0,
+        streak_boost = 1,  // from a full streak of hoops
+        kept_boost = 2,    // until the next timed state ends
+    };
 
     enum Contact : u32 {
         dives_into_ground = 0x1,
@@ -49,13 +54,13 @@ struct FlightRecord {
     u32 flags;
     f32 speed;
     f32 unknown_12;
-    f32 yaw;          // radians
-    f32 yaw_rate;     // radians in a frame
-    f32 pitch;        // radians
-    f32 pitch_rate;   // radians in a frame
-    f32 bank;         // radians
-    f32 last_bank;    // that of the last frame
-    u32 boost;        // 0: none, 1: from a full streak of hoops, kept_boost: until the next timed state ends
+    f32 yaw;         // radians
+    f32 yaw_rate;    // radians in a frame
+    f32 pitch;       // radians
+    f32 pitch_rate;  // radians in a frame
+    f32 bank;        // radians
+    f32 last_bank;   // that of the last frame
+    Boost boost;
     u32 idle_frames;  // for which the player has not steered
     Vec3 path_point;  // his place on the path is looked for near it
     u32 unknown_60[4];

@@ -97,7 +97,7 @@ void end_drift(Ptr<ActorRecord> hero, FlightRecord& flight) {
     flight.state = FlightRecord::flying;
     flight.velocity = {};
     if (flight.boost == FlightRecord::kept_boost) {
-        flight.boost = 0;
+        flight.boost = FlightRecord::no_boost;
         flight_set_streak_speed(flight);
         flight.unknown_128[0] = flight_start_value_128;
     }
@@ -305,7 +305,7 @@ void fly(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     flight_circuit_hold_back(Ptr<FlightRecord>::of(flight), place);
     const u32 met = move_on(hero, controller, place);
     pose(controller, wanted_pose(flight, stick, speed));
-    if (flight.boost == 1) {
+    if (flight.boost == FlightRecord::streak_boost) {
         start_boost(hero, controller);
     }
     wait_for_player(flight, speed != 0 || stick.x != 0 || stick.y != 0);

@@ -135,13 +135,11 @@ void drop_hoop(const Mat4& place, Ptr<SceneFrame> room) {
 
 // The swarm
 
-enum Mode : u32 { free_member = 0, approaching = 1, latched = 2 };
-
 /// One of the swarm, with its entries in all arrays.
 struct Member {
     u32 index;
     Ptr<NamedObject> object;
-    u32& mode;
+    SwarmMode& mode;
     s32& timer;
     f32& angle;
     Vec3& velocity;
@@ -171,7 +169,7 @@ void hang_on(Member& member, const Mat4& hero, Mat4& place) {
     place.translation() = hero.translation() + offset;
     face_along(place, -normalised(offset));
     if (member.timer-- < 0) {
-        member.mode = free_member;
+        member.mode = SwarmMode::flies_freely;
         member.timer = static_cast<s32>(random_u32() & rest_spread) + least_rest;
     }
 }
@@ -199,7 +197,7 @@ void latch_on(Member& member, const Mat4& hero, const Vec3& place) {
     constexpr s32 hold_time = 30;  // frames
     hero_health_change(-damage);
     member.timer = hold_time;
-    member.mode = latched;
+    member.mode = SwarmMode::hangs_on_hero;
     member.offset = unrotate(place - hero.translation(), hero);
 }
 
@@ -227,7 +225,7 @@ bool close_in(Member& member, const Mat4& hero, const Vec3& place, f64 hero_dist
         return true;
     }
     --member.timer;
-    member.mode = approaching;
+    member.mode = SwarmMode::comes_nearer;
     if (member.index < circling_members) {
         member.timer = retry_time;
     }
@@ -266,7 +264,7 @@ void move_swarm(Ptr<ActorRecord> hero, const FlightRecord& flight) {
         const Ptr<SceneFrame> frame = member.object->frame;
         start_animation((*swarm_animation_flags)[i], (swarm_models[0])[i]);
         Mat4 place = scene_frame_world(frame);
-        if (member.mode == latched) {
+        if (member.mode == SwarmMode::hangs_on_hero) {
             hang_on(member, hero_place, place);
         } else {
             fly_at_hero(member, hero_place, hero_turn, flight.speed, place);
@@ -312,7 +310,7 @@ void restart_swarm() {
             scene_frame_change_parent(member.object->frame, *restart_room);
             (*swarm_animation_flags)[i] = 0;
             member.timer = static_cast<s32>(random_u32() & longest_wait);
-            member.mode = free_member;
+            member.mode = SwarmMode::flies_freely;
             scene_frame_place(member.object->frame, *restart_place);
         }
     }

@@ -33,8 +33,9 @@ inline constexpr Array<Ptr<Ptr<MultiPartModel>>, 45> swarm_models{0x332788};
 inline constexpr Ptr<Ptr<u32>> swarm_animation_flags{0x3327B8};      // 1 once the animation of a member runs
 inline constexpr Ptr<Ptr<SceneFrame>> restart_room{held<0x3327D0>};  // root frame of the room of restart_place
 
-/// 0: free, 1: comes nearer, 2: hangs on the hero.
-inline constexpr Ptr<Ptr<u32>> swarm_modes{0x334FEC};
+/// Of each member.
+enum class SwarmMode : u32 { flies_freely, comes_nearer, hangs_on_hero };
+inline constexpr Ptr<Ptr<SwarmMode>> swarm_modes{0x334FEC};
 
 /// From the hero to a member that hangs on him, in his own space.
 inline constexpr Ptr<Ptr<Vec3>> swarm_offsets{0x335004};

@@ -63,7 +63,7 @@ void hoop_course_start(Ptr<char> name) {
     const bool is_first = std::strncmp(name.get(), swarm_hoop_prefix.get(), compared_letters) == 0;
     *hoop_path = named_object_find_path(nullptr, is_first ? Text{0x2053DC, "first path"} : second_hoop_path_name);
     *hoop_spacing = is_first ? f64{first_hoop_spacing} : f64{second_hoop_spacing};
-    *score_panel_mode = !is_first;
+    *score_panel_mode = is_first ? ScorePanelMode::last_score : ScorePanelMode::best_score;
     if (!is_first) {
         flight_score_panel_set_score(0);
     }
@@ -121,9 +121,9 @@ void count_hit(Ptr<ActorRecord> hero) {
     }
     *hoop_score = std::min(*hoop_score + 1, highest_score);
     ++*hoop_streak;
-    if (*score_panel_mode == 0) {
+    if (*score_panel_mode == ScorePanelMode::last_score) {
         *flight_score = *hoop_score;
-    } else if (*score_panel_mode == 1) {
+    } else if (*score_panel_mode == ScorePanelMode::best_score) {
         flight_score_panel_set_score(*hoop_score);
     }
 }
@@ -137,7 +137,8 @@ void apply_streak(FlightRecord& flight) {
     constexpr s32 full_streak = 5;
     *hoop_streak = std::min(*hoop_streak, full_streak);
     if (flight.boost != FlightRecord::kept_boost) {
-        flight.boost = *hoop_streak == full_streak && *boost_is_enabled;
+        flight.boost =
+            *hoop_streak == full_streak && *boost_is_enabled ? FlightRecord::streak_boost : FlightRecord::no_boost;
         flight_set_streak_speed(flight);
     }
 }

@@ -44,8 +44,15 @@ inline constexpr Ptr<s32> boost_is_enabled{0x336008};     // a full streak gives
 inline constexpr Ptr<f32> hoop_path_parameter{0x33601C};  // place of the last hoop on hoop_path
 inline constexpr Ptr<f32> next_hoop_distance{0x336020};   // hoop_spacing, or the way to the next hoop after a start
 
-/// 1: the best score is kept, too; 0: it is not; -1: the end of the flight resets the score.
-inline constexpr Ptr<s32> score_panel_mode{0x336024};
+namespace ScorePanelModes {
+enum ScorePanelMode : s32 {
+    resets_at_end = -1,  // of the flight
+    last_score = 0,
+    best_score = 1,  // is kept, too
+};
+}
+using ScorePanelModes::ScorePanelMode;
+inline constexpr Ptr<ScorePanelMode> score_panel_mode{0x336024};
 
 inline constexpr Ptr<s32> course_checkpoint{0x336060};  // 0 to 3; added to the type of the bonus event
 inline constexpr Ptr<s32> bonus_hit_count{0x336090};    // hoops hit since the start

@@ -67,7 +67,7 @@ void circling_objects_set_up() {
     *hero_catcher = 0;
     *circling_centre_is_known = false;
     raise_objects();
-    *circling_phase = 0;
+    *circling_phase = CirclingPhase::idle;
 
     *circling_effect = effect_create_by_name(Text{0x209978, "clouds 1"}, Text{0x209984, "fx"});
     const Ptr<RoomRecord> room = room_find_by_name(circling_room_c_name);
@@ -86,7 +86,7 @@ void circling_objects_start() {
         circling_object_find_circle(circling_objects + i);
         circling_objects[i].next_place = circling_objects[(i + 1) % circling_objects.size()].place;
     }
-    *circling_phase = 1;
+    *circling_phase = CirclingPhase::running;
     if (const Ptr<EffectObject> effect = *circling_effect) {
         Mat4 place = identity;
         place.translation() = {circling_objects[0].centre.x,

@@ -70,8 +70,11 @@ inline constexpr Ptr<Ptr<ObjectSound>> first_sound{held<0x33FF98>};        // of
 inline constexpr Array<CirclingObject, 3> circling_objects{held<0x33FFA0>};
 inline constexpr Ptr<b8> circling_centre_is_known{0x340270};
 
-/// 0: idle, 1: started by the script, 2: a slot has returned.
-inline constexpr Ptr<u8> circling_phase{0x340271};
+namespace CirclingPhases {
+enum CirclingPhase : u8 { idle, running, one_has_returned };
+}
+using CirclingPhases::CirclingPhase;
+inline constexpr Ptr<CirclingPhase> circling_phase{0x340271};
 
 inline constexpr Ptr<Ptr<EffectObject>> circling_effect{held<0x340274>};  // shared by the three objects
 inline constexpr Ptr<Ptr<ActorRecord>> first_catcher{held<0x340278>};

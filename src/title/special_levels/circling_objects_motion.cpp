@@ -143,7 +143,7 @@ void come_down(CirclingObject& slot) {
     slot.state = CirclingObject::idle;
     slot.state_time = 0;
     slot.place = slot.next_place;
-    *circling_phase = 2;
+    *circling_phase = CirclingPhase::one_has_returned;
     move_object(slot, slot.place);
 }
 

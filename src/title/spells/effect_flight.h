@@ -7,10 +7,6 @@
 
 namespace title {
 
-namespace FlightStates {
-enum FlightState : u32 { ready = 1, flying = 2, ending = 3 };
-}  // namespace FlightStates
-
 inline constexpr f32 launch_range = 500;  // how far effects fly without a target
 
 /// The first of a controller's slots that has its effect and may launch it; null without one.

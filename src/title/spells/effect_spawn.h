@@ -10,6 +10,11 @@ namespace title {
 /// What learns that an effect has hit something: where, what if it is an object, and the effect's own argument.
 using StrikeHitRoutine = void(const Vec3& point, Ptr<NamedObject> struck, u32 argument);
 
+namespace FlightStates {
+enum FlightState : u32 { ready = 1, flying = 2, ending = 3 };
+}  // namespace FlightStates
+using FlightStates::FlightState;
+
 /// Flight of a launched effect; controllers add fields behind it.
 struct EffectControllerSlot {
     enum Mode : u32 {
@@ -38,7 +43,7 @@ struct EffectControllerSlot {
     f32 target_height;              // above the target's own point
     Ptr<SceneFrame> home;           // parent to which the effect returns when it has stopped
     Ptr<EffectObject> effect;       // null: not found yet
-    u32 state;                      // 1: ready; 2: flying; 3: ending
+    FlightState state;
 };
 static_assert(sizeof(EffectControllerSlot) == 132);
 

@@ -188,10 +188,10 @@ TEST_F(LevelModulesTest, ThreeObjectsCircleAndChangePlaces) {
     EXPECT_LT(distance(position(0), places[0]), 3) << "it only bobs";
 
     circling_objects_start();
-    EXPECT_EQ(*circling_phase, 1);
+    EXPECT_EQ(*circling_phase, CirclingPhase::running);
     f64 highest = 0, longest = 0;
     Vec3 before = position(0);
-    for (int frames = 0; *circling_phase == 1; ++frames) {
+    for (int frames = 0; *circling_phase == CirclingPhase::running; ++frames) {
         ASSERT_LT(frames * *frame_duration, 20);
         circling_objects_update();
         highest = std::max(highest, f64{position(0).y});

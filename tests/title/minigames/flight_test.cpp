@@ -137,7 +137,7 @@ TEST_F(FlightTest, HoopsFollowEachOtherAlongThePath) {
         fly_to({0, 0, z(*current_hoop) + 1});
     }
     EXPECT_EQ(*hoop_streak, 5);
-    EXPECT_EQ(flight().boost, 1u);
+    EXPECT_EQ(flight().boost, FlightRecord::streak_boost);
     EXPECT_EQ(*hoop_score, 7);
 
     flight_course_stop();
@@ -250,7 +250,7 @@ TEST_F(FlightTest, ABounceEndsWithItsAnimation) {
     end_animation();
     flight_bounce_update(hero, controller);
     EXPECT_EQ(flight().state, FlightRecord::flying);
-    EXPECT_EQ(flight().boost, 0u);
+    EXPECT_EQ(flight().boost, FlightRecord::no_boost);
     EXPECT_EQ(flight().velocity.z, 0);
     EXPECT_EQ(flight().streak_speed, *base_flight_speed + 2 * *streak_speed_gain);
 }
@@ -577,13 +577,13 @@ TEST_F(FreeFlightTest, ShowsWhatHeDoes) {
     fly(1);
     EXPECT_TRUE(shows_row(55));
 
-    flight().boost = 1;
+    flight().boost = FlightRecord::streak_boost;
     fly(1);
     EXPECT_EQ(flight().state, FlightRecord::gliding_on);
     end_animation();
     fly(1);
     EXPECT_EQ(flight().state, FlightRecord::flying);
-    EXPECT_EQ(flight().boost, 0u);
+    EXPECT_EQ(flight().boost, FlightRecord::no_boost);
 }
 
 TEST_F(FreeFlightTest, StaysInTheHallForMinutes) {

@@ -13,9 +13,9 @@ namespace title {
 
 static void facing_picture_command(Ptr<FacingPicture> effect, EffectCommand command, f32 /*value*/) {
     if (command == EffectCommands::start) {
-        effect->state = 1;
+        effect->is_shown = true;
     } else if (command == EffectCommands::stop) {
-        effect->state = 0;
+        effect->is_shown = false;
     }
 }
 GUEST_FUNCTION(sub_00101DC0, facing_picture_command);
@@ -41,7 +41,7 @@ void facing_picture_draw(Ptr<FacingPicture> effect, const Mat4& matrix, bool dra
         draw_list_add(effect, matrix);
         return;
     }
-    if (!effect->state || !effect->texture || effect_object_is_off(effect)) {
+    if (!effect->is_shown || !effect->texture || effect_object_is_off(effect)) {
         return;
     }
     render_reset_draw_state();

@@ -8,7 +8,7 @@
 namespace title {
 
 struct FacingPicture : CommandedEffect {
-    s32 state;                   // 0: hidden, 1: shown
+    s32 is_shown;
     Ptr<TextureRecord> texture;  // set by who uses the effect; null: nothing is drawn
     f32 half_size;
     u8 unknown_284[4];

@@ -143,24 +143,17 @@ void load(PagePicture& picture, Ptr<char> name) {
     frontend_picture_load(Ptr<Ptr<ResourceRecord>>::of(picture.file).as<FrontendPicture>(), name);
 }
 
-/// Each: of one of icon_pictures; which one is not known.
-constexpr Text icon_picture_name_6{0x20164C, "hud\\pad.tga"};
-constexpr Text icon_picture_name_5{0x201668, "hud\\chest.tga"};
-constexpr Text icon_picture_name_3{0x201680, "hud\\emblem.tga"};
-constexpr Text icon_picture_name_2{0x2016A4, "hud\\done.tga"};
-constexpr Text icon_picture_name_1{0x2016C0, "hud\\task.tga"};
-
 void load_pictures() {
-    constexpr Array<const u32, 4> page_picture_set_entries{0x41CFC};    // by platform
-    constexpr Text first_slot_picture_name{0x201720, "hud\\slot.tga"};  // of slot_pictures[0]
-    constexpr Text slot_frame_name{0x201708, "hud\\slot.tga"}, cursor_frame_name{0x2016F0, "hud\\cursor.tga"};
-    constexpr Text corner_panel_name{0x2016D8, "hud\\corner.tga"};
+    constexpr Array<const u32, 4> page_picture_set_entries{0x41CFC};  // by platform
     const Ptr<char> page_turn_names[] = {platform_text_choose(left_button_names, page_picture_set_entries),
                                          platform_text_choose(right_button_names, page_picture_set_entries),
                                          left_arrow_name, right_arrow_name};
-    constexpr Ptr<char> slot_names[] = {first_slot_picture_name, slot_frame_name, cursor_frame_name, corner_panel_name};
-    constexpr Ptr<char> icon_names[] = {icon_picture_name_1, run_counter_picture_name, icon_picture_name_3,
-                                        icon_picture_name_2, icon_picture_name_5,      icon_picture_name_6};
+    constexpr Ptr<char> slot_names[] = {Text{0x201720, "hud\\slot.tga"}, Text{0x201708, "hud\\slot.tga"},
+                                        Text{0x2016F0, "hud\\cursor.tga"}, Text{0x2016D8, "hud\\corner.tga"}};
+    // Which icon and which sound has which of these names is not known.
+    constexpr Ptr<char> icon_names[] = {Text{0x2016C0, "hud\\task.tga"},   run_counter_picture_name,
+                                        Text{0x201680, "hud\\emblem.tga"}, Text{0x2016A4, "hud\\done.tga"},
+                                        Text{0x201668, "hud\\chest.tga"},  Text{0x20164C, "hud\\pad.tga"}};
     for (int i = 0; i < slot_pictures.size(); ++i) {
         load(page_turn_pictures[i], page_turn_names[i]);
         load(slot_pictures[i], slot_names[i]);
@@ -171,19 +164,11 @@ void load_pictures() {
     }
 }
 
-/// Each: of one of collectibles_sounds; which one is not known.
-constexpr Text page_sound_name_2{0x1FB144, "menus\\back.wav"};
-constexpr Text page_sound_name_1{0x1FB184, "menus\\move.wav"};
-
-/// Each: of one of collectibles_sounds; which one is not known.
-constexpr Text page_sound_name_6{0x2015B8, "menus\\back.wav"};
-constexpr Text page_sound_name_5{0x2015E0, "menus\\confirm.wav"};
-constexpr Text page_sound_name_4{0x201604, "menus\\confirm.wav"};
-constexpr Text page_sound_name_3{0x201624, "menus\\move.wav"};
-
 void load_sounds() {
-    constexpr Ptr<char> names[] = {page_sound_name_1, page_sound_name_2, nullptr,          page_sound_name_3,
-                                   page_sound_name_4, page_sound_name_5, page_sound_name_6};
+    constexpr Ptr<char> names[] = {
+        Text{0x1FB184, "menus\\move.wav"}, Text{0x1FB144, "menus\\back.wav"},    nullptr,
+        Text{0x201624, "menus\\move.wav"}, Text{0x201604, "menus\\confirm.wav"}, Text{0x2015E0, "menus\\confirm.wav"},
+        Text{0x2015B8, "menus\\back.wav"}};
     for (int i = 0; i < collectibles_sounds.size(); ++i) {
         ScreenSound& sound = collectibles_sounds[i];
         sound.file = names[i] ? resource_acquire(names[i]) : nullptr;

@@ -37,27 +37,28 @@ void collectibles_screen_resources_release();
 /// Resets the screen at level start and loads its pictures, sounds and texts.
 inline constexpr Original<void()> collectibles_screen_resources_load{0x000410F0};
 
-/// Buttons to the previous and next page, arrows to the previous and next page; 0: previous button material, 1: next
-/// button material, 2: previous arrow material, 3: next arrow material.
+namespace PageTurnPictures {
+enum PageTurnPicture : u32 { previous_button, next_button, previous_arrow, next_arrow };
+}
 inline constexpr Array<PagePicture, 4> page_turn_pictures{0x3300FC};
 
 /// By the number that bean_counter_picture_index returns.
 inline constexpr Array<Ptr<ResourceRecord>, 12> bean_pictures{0x33032C};
 
-/// One that no page draws, frame of a slot, frame of the cursor, corner panel; 1: slot frame material, 2: cursor
-/// frame material, 3: corner panel material.
+namespace SlotPictures {
+enum SlotPicture : u32 { unused, slot_frame, cursor_frame, corner_panel };
+}
 inline constexpr Array<PagePicture, 4> slot_pictures{0x330360};
 
-/// Of task_icon_texture to button_icon_texture; 0: task icon texture, 1: challenge texture, 2: best score texture,
-/// 3: completed mark texture, 4: inventory corner texture, 5: button icon texture.
+namespace IconPictures {
+enum IconPicture : u32 { task, challenge, best_score, completed_mark, inventory_corner, buttons };
+}
 inline constexpr Array<FetchedPicture, 6> icon_pictures{0x3305E8};
 
 inline constexpr Ptr<Ptr<ResourceRecord>> dimmed_flight_picture{0x330618};  // for item 32 while the hero cannot use it
 
 inline constexpr Array<Ptr<char>, 16> inventory_entry_names{0x3306EC};  // of entries 1 to 16
 
-/// Of page_turn_sound to page_refusal_sound; 0: page turn sound, 1: presentation leave sound, 2: unused page sound,
-/// 3: page cursor sound, 4: presentation open sound, 5: spell assigned sound, 6: page refusal sound.
-inline constexpr Array<ScreenSound, 7> collectibles_sounds{0x33088C};
+inline constexpr Array<ScreenSound, 7> collectibles_sounds{0x33088C};  // by CollectiblesSound
 
 }  // namespace title

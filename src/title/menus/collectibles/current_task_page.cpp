@@ -56,10 +56,10 @@ void draw_tasks() {
         if (task >= std::size(progress.task_states)) {
             continue;
         }
-        draw_icon(y, icon_pictures[0].texture);
+        draw_icon(y, icon_pictures[IconPictures::task].texture);
         draw_text(y, task_texts[task]);
         if (progress.task_states[task] == completed) {
-            draw_icon(y, icon_pictures[3].texture);
+            draw_icon(y, icon_pictures[IconPictures::completed_mark].texture);
         }
         y += row_height;
     }
@@ -92,7 +92,7 @@ void draw_challenge_count() {
     constexpr Text challenge_count_format{0x2012C8, "%d%s"};  // for the challenge count and challenge_count_ending
     constexpr Text challenge_count_ending{0x2012D0, "x"};     // behind the challenge count
     page_corner_draw();
-    if (const Ptr<TextureRecord> picture = icon_pictures[1].texture) {
+    if (const Ptr<TextureRecord> picture = icon_pictures[IconPictures::challenge].texture) {
         screen_picture_draw(picture, 64, 70, 128, 134);
     }
     FlatText{.colour = gold, .shadow = 2}.set();

@@ -142,15 +142,14 @@ void script_view_fade_switch(f32 value) {
 
 SCRIPT_COMMAND(sub_0004CB50, script_staged_sequence_run);
 bool script_staged_sequence_run() {
-    enum Phase : u8 { idle = 0, running = 1 };
-    if (*circling_phase == idle) {
+    if (*circling_phase == CirclingPhase::idle) {
         circling_objects_start();
         return false;
     }
-    if (*circling_phase == running) {
+    if (*circling_phase == CirclingPhase::running) {
         return false;
     }
-    *circling_phase = idle;
+    *circling_phase = CirclingPhase::idle;
     return true;
 }
 
