@@ -53,9 +53,7 @@ void spilled_pickups_build() {
 
     Ptr<NamedObject> root = named_object_find(worn_part_name);
     if (!root) {
-        // Object that owns the pickups when the level has no veiled_part_8_name.
-        constexpr Text second_spill_root_name{0x204F78, "lot"};
-        root = named_object_find(second_spill_root_name);
+        root = named_object_find(Text{0x204F78, "lot"});
     }
     if (!root) {
         return;

@@ -131,19 +131,15 @@ bool is_any_of(Ptr<char> name, std::initializer_list<Ptr<char>> names) {
 
 /// The node of the object's model over which the marker stands; -1: none.
 s32 marker_node_of(Ptr<NamedObject> object) {
-    // Node over which the marker stands on the six focus_node_1 objects.
-    constexpr Text focus_node_1_name{0x20EA30, "head"};
-    // Node over which the marker stands on the three focus_node_2 objects.
-    constexpr Text focus_node_2_name{0x20EA38, "body"};
     if (!object || object->flags & NamedObject::no_focus_target) {
         return -1;
     }
     const Ptr<char> node_name =
         is_any_of(object->name, {Text{0x20EB0C, "target 1.1"}, Text{0x20EAEC, "target 1.2"}, focus_node_1_object_3,
                                  focus_node_1_object_4, Text{0x20EA80, "target 1.5"}, Text{0x20EA50, "target 1.6"}})
-            ? focus_node_1_name
+            ? Text{0x20EA30, "head"}
         : is_any_of(object->name, {focus_node_2_object_1, focus_node_2_object_2, Text{0x1FADB8, "target 2.3"}})
-            ? focus_node_2_name
+            ? Text{0x20EA38, "body"}
             : Ptr<char>{};
     return node_name && object->models.pose ? pose_object_find_node(object->models.pose, node_name) : -1;
 }

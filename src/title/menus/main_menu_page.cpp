@@ -59,9 +59,7 @@ GUEST_SUBSTITUTE(sub_0001F200, read_input);
 
 std::string text_of_saved_games() {
     constexpr u32 language_with_other_text = 6;
-    constexpr Text saved_games_row_key{0x1FB4AC, "saved_games"};  // second row of the main menu
-    // stands in for a second row that reads like replaced_row_text
-    constexpr Text replacing_row_key{0x1FB490, "load_game"};
+    constexpr Text saved_games_row_key{0x1FB4AC, "saved_games"}, replacing_row_key{0x1FB490, "load_game"};
     const std::string text =
         frontend_text((*game_language == language_with_other_text ? continue_hint_key : saved_games_row_key).get());
     return text_compare(GuestText(text), Text{0x1FB4A0, "Load"}) == 0 ? frontend_text(replacing_row_key.get()) : text;

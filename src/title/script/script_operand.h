@@ -42,7 +42,7 @@ void script_operand_read_property(Ptr<ScriptContext> context, Ptr<char> text, Pt
 void script_operand_read_script(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot);
 void script_operand_read_event(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot);
 
-// So do these, but leave the value alone when the text is empty or no_item_name.
+// So do these, but leave the value alone when the text is empty or "none".
 
 void script_operand_read_path(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot);
 void script_operand_read_volume(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot);
