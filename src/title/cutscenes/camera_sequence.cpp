@@ -82,13 +82,6 @@ constexpr Ptr<u32> camera_grammar_use_count{0x373CF8};
 GUEST_FUNCTION(sub_001814D0, camera_sequence_grammar_create);
 void camera_sequence_grammar_create() {
     constexpr Text sequence_second_keyword{0x20FE50, "first"};  // a whole number whose use is not known
-    // Makes an animated part of kind 0; what the kinds are is the creator's.
-    constexpr Text sequence_part_0_keyword{0x20FE44, "prop"};
-    // Makes an animated part of kind 2; what the kinds are is the creator's.
-    constexpr Text sequence_part_2_keyword{0x20FE38, "actor"};
-    // Makes an animated part of kind 3; what the kinds are is the creator's.
-    constexpr Text sequence_part_3_keyword{0x20FE28, "light"};
-    constexpr Text camera_key_keyword{0x20FDFC, "key"};
     if ((*camera_grammar_use_count)++ != 0) {
         return;
     }
@@ -96,13 +89,13 @@ void camera_sequence_grammar_create() {
         nullptr, camera_sequence_section_name, camera_sequence_section_open, camera_sequence_section_close,
         {{key_count_keyword, camera_sequence_set_length},
          {sequence_second_keyword, camera_sequence_set_second_value},
-         {sequence_part_0_keyword, camera_sequence_add_part_0},
-         {sequence_part_2_keyword, camera_sequence_add_part_2},
-         {sequence_part_3_keyword, camera_sequence_add_part_3},
-         {sequence_part_1_keyword, camera_sequence_add_part_1},
-         {sequence_part_4_keyword, camera_sequence_add_part_4}});
+         {Text{0x20FE44, "prop"}, camera_sequence_add_part_0},
+         {Text{0x20FE38, "actor"}, camera_sequence_add_part_2},
+         {Text{0x20FE28, "light"}, camera_sequence_add_part_3},
+         {Text{0x20FE1C, "view"}, camera_sequence_add_part_1},
+         {Text{0x20FE10, "face"}, camera_sequence_add_part_4}});
     grammar_section_define(section, Text{0x20FE04, "keys"}, grammar_pass_parent, nullptr,
-                           {{camera_key_keyword, camera_sequence_read_key}});
+                           {{Text{0x20FDFC, "key"}, camera_sequence_read_key}});
     *camera_sequence_section = section;
 }
 

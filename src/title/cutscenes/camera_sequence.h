@@ -21,7 +21,7 @@ struct CameraSequence {
     u8 unknown_128[8];
     ListNode parts;                                        // head of the list of CameraSequenceParts
     ListNode parts_end;                                    // behind the last part
-    Callback<void(Ptr<void> part, u32 kind)> create_part;  // finds what a part of the kind 0 to 4 animates
+    Callback<void(Ptr<void> part, u32 kind)> create_part;  // finds what a part animates; the kinds are 0 to 4
     s32 length;                                            // frames
     s32 second_value;
     f32 frame_rate;  // frames in a second
@@ -131,11 +131,5 @@ inline constexpr Ptr<f32> camera_sequence_time{0x373D00};  // 0 at a sequence's 
 inline constexpr Number default_x_scale{0x1FAC60, 1.5};
 
 inline constexpr Number default_y_scale{0x1FACD8, 2};  // likewise
-
-/// Makes an animated part of kind 4; what the kinds are is the creator's.
-inline constexpr Text sequence_part_4_keyword{0x20FE10, "face"};
-
-/// Makes an animated part of kind 1; what the kinds are is the creator's.
-inline constexpr Text sequence_part_1_keyword{0x20FE1C, "view"};
 
 }  // namespace title

@@ -12,7 +12,7 @@ void credits_roll_enter();
 /// Releases the font, the text table and the line list.
 void credits_roll_exit();
 
-/// Scrolls and draws the lines for one frame and asks for state 2 at the end or on a button.
+/// Scrolls and draws the lines for one frame and asks for the frontend at the end or on a button.
 void credits_roll_update();
 
 inline constexpr Ptr<Ptr<Ptr<char>>> roll_lines{0x33F8D0};  // 10,000 texts; null: an empty line or the end

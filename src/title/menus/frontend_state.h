@@ -67,7 +67,7 @@ inline constexpr Ptr<FrontendPicture> second_slider_picture{0x324B10};
 
 inline constexpr Array<Ptr<ResourceRecord>, 17> language_pictures{0x324B8C};  // by language
 
-/// The frontend begins with the language page and is left for state 1 after it.
+/// The frontend begins with the language page and is left for the opening after it.
 inline constexpr Ptr<b8> must_choose_language{0x325374};
 
 inline constexpr Ptr<Ptr<FontRecord>> frontend_font{0x325378};

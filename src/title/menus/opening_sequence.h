@@ -34,14 +34,14 @@ void opening_sequence_enter();
 /// Releases what the opening sequence loaded.
 void opening_sequence_exit();
 
-/// Frame routine of the single-movie state: plays the movie of the current language and then asks for state 2.
+/// Frame routine of the single-movie state: plays the movie of the current language and then asks for the frontend.
 void opening_sequence_update_movie();
 inline constexpr Unhooked<void()> opening_sequence_update_movie_unhooked{0x00151840};
 
 /// Runs the opening sequence: two movies, then two still screens by time, then the next top-level state.
 inline constexpr Original<void()> opening_sequence_update{0x00151A10};
 
-/// 0 is played without a state after it; 1 to 10 lead to state 2.
+/// After the first one nothing follows, after the others the frontend.
 inline constexpr Array<const char[20], 11> single_movie_names{0x20E7D0};
 
 /// Chosen by language; all above 10 take the last one.

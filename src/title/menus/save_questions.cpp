@@ -34,7 +34,7 @@ constexpr Ptr<char> reading_slots = save_text_3_key, loading_game = save_text_6_
 constexpr Ptr<char> go_on = save_go_on_key, load = save_text_7_key, remove = save_text_8_key, back = button_hint_key,
                     yes = yes_key, no = save_no_key;
 
-constexpr Text damaged_slot_key{0x1FB704, "slot_damaged"};  // question of save state 400
+constexpr Text damaged_slot_key{0x1FB704, "slot_damaged"};
 
 constexpr SaveQuestion questions[] = {
     {SaveStates::slot_is_empty, slot_is_empty, {{go_on, 3}}},

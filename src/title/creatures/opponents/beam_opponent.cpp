@@ -527,7 +527,7 @@ void return_to_grid(const Duel& duel) {
 
 constexpr Ptr<const f64> opponent_turn_start_frame{0x207718};
 
-/// Animation frame up to which the opponent turns in state 8.
+/// Animation frame up to which the opponent turns.
 constexpr Ptr<const f64> opponent_turn_end_frame{0x207710};
 
 /// He turns to the hero while he walks, in one part of his animation.

@@ -101,18 +101,18 @@ struct BeamOpponent {
     u8 unknown_224[4];
     f32 heading;      // radians
     f32 state_time;   // seconds
-    f32 state_delay;  // 1 to 2 seconds, drawn for states 2 and 8
+    f32 state_delay;  // 1 to 2 seconds, drawn for walking and turning
     u8 unknown_240;
     f32 unknown_244;  // this and its neighbours are cleared when he begins to fire
     u8 unknown_248;
-    u8 beam_step;         // of state 3: 1 once the beam has left
+    u8 beam_step;         // 1 once the beam has left
     s32 block_side;       // 0 or 1
     b8 missile_has_left;  // the one that he throws
     Ptr<DuelProp> slot;   // to which he walks or whose missile he throws
     f32 lift;             // 0 to 1: how far it has risen from its base to his hands
     Vec3 slot_place;      // of the base of that slot, in the world
     CurveFollower curve;  // way back to his grid
-    f32 turned_heading;   // radians; his heading in state 8
+    f32 turned_heading;   // radians; his heading while he turns
     u8 unknown_428[116];
     DuelProp slots[6];
     DuelPropReflection mirrored_frames[2];

@@ -43,7 +43,7 @@ void beam_opponent_reset();
 /// Breaks the base of every slot that owns it, together with its missile when that is at rest.
 void beam_opponent_break_base(Ptr<NamedObject> part);
 
-/// Hides the missile of all six slots and puts it into state 7 with a waiting time.
+/// Hides the missile of all six slots and lets it be renewed after a time.
 void beam_opponent_renew_parts();
 
 /// Lets the hero catch the beam when he presses the button in time; true while the catch holds.

@@ -77,7 +77,7 @@ struct QuakeCreatureRecord {
     s32 mode;                       // 1 to 5; below 5 it also stamps while the hero is out of reach
     Vec3 stand_place;               // copy of the actor's argument
     Vec3 stand_facing;              // copy of the actor's argument, made level
-    b8 quake_has_begun;             // in the running stamp animation of states 31 to 34
+    b8 quake_has_begun;             // in the running stamp animation
     f32 settle_time;                // cleared once it faces its target heading
     f32 unknown_756;                // quake_start_value_756
     u8 added_place_count;           // places that scripts have added

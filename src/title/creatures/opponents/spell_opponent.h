@@ -99,7 +99,7 @@ Ptr<ActorRecord> spell_opponent_find_hidden_child(Ptr<OpponentControl> control);
 /// Runs the test routine that belongs to the current animation set, false when no pair matches.
 bool spell_opponent_animation_test(Ptr<ActorRecord> actor, u32 value);
 
-/// Fits a curve to the nearest walkable cell, starts the move animation and enters sub-state 16.
+/// Fits a curve to the nearest walkable cell, starts the move animation and begins returning to it.
 void spell_opponent_start_move(Ptr<ActorRecord> actor, Ptr<OpponentControl> control);
 
 /// Returns the distance from the opponent to the object it moves towards; drops a hidden one or the hero first.

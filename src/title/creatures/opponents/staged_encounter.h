@@ -14,7 +14,7 @@ namespace title {
 struct EncounterModeTimer {
     f32 time;  // seconds
     f32 limit;
-    s32 step;  // up to 3 in mode 3 and 5 in the others
+    s32 step;  // up to 3 while he is strong, then up to 5
 };
 static_assert(sizeof(EncounterModeTimer) == 12);
 
@@ -67,12 +67,12 @@ struct EncounterData {
     f32 mode_clock;        // seconds up to mode_clock_limit, then from 0 again; only while engaged
     f32 mode_clock_limit;  // by mode
     u8 unknown_700[16];
-    f32 wait_time;   // seconds up to wait_limit, when state 10 begins; not while engaged
+    f32 wait_time;   // seconds up to wait_limit, when he has_waited; not while engaged
     f32 wait_limit;  // by mode: 3, 2 or 1.2
-    f32 idle_time;   // seconds up to idle_limit, when state 7 begins
+    f32 idle_time;   // seconds up to idle_limit, when he begins to idle
     f32 idle_limit;
     u8 unknown_732[8];
-    b8 mode_clock_has_run_out;  // until state 13 takes notice
+    b8 mode_clock_has_run_out;  // until mode_is_over takes notice
     b8 uses_second_idle;        // idles by staged_encounter_idle_otherwise instead of _a
     u8 unknown_742;
     b8 idle_is_suppressed;  // neither idle behaviour nor its variations run
@@ -105,7 +105,7 @@ struct EncounterData {
     CharacterModelSlot models[30];  // 0 to 4, 7 to 9 (greeting), 12 and 22 to 29 are released with the record
     u8 unknown_1172[24];
     Mode mode;
-    EncounterModeTimer mode_timers[3];  // of modes 3, 4 and 5
+    EncounterModeTimer mode_timers[3];  // strong to weak
     u32 mode_result;                    // 1: the steps of a mode are done, and the rings are due
     u8 unknown_1240[112];
     Ptr<ActorRecord> companion;     // spells can hit it whenever they can hit the character
@@ -150,7 +150,7 @@ inline constexpr Original<void()> staged_encounter_first_unknown{0x0005C0A0};
 inline constexpr Original<void()> staged_encounter_second_unknown{0x0005C3F0};
 inline constexpr Original<void()> staged_encounter_third_unknown{0x0005C520};
 
-/// Chooses mode 3, 4 or 5 from the character's remaining count and advances the timer of the current mode.
+/// Chooses strong, weakened or weak from the character's remaining count and advances the timer of the current mode.
 void staged_encounter_mode_update(Ptr<EncounterData> data, bool count_time);
 
 /// Puts the level's encounter back to its start.

@@ -27,10 +27,10 @@ inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data)
 /// Tells whether one of the character's four running ring effects has reached the hero.
 bool staged_encounter_ring_hits_hero(Ptr<EncounterData> data);
 
-/// Runs state 11 while the character is active.
+/// Greets while the character is active.
 inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data)> staged_encounter_greet{0x0005BF90};
 
-/// Behaviour of the engaged character outside states 7 to 9.
+/// Behaviour of the engaged character unless he idles or recovers.
 inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<HeroController> hero)> staged_encounter_engage{0x0005D7D0};
 
 /// Runs the character's eighteen states, timers, ring effects and hits on the hero for one frame.

@@ -12,7 +12,7 @@ void collectibles_screen_show_five_cards(s32 card_1, s32 card_2, s32 card_3, s32
 /// Brings the hero to rest, switches to the game state of the screen and resets its pulse.
 void collectibles_screen_open();
 
-/// Gives back what the current page or presentation holds and sets the closing state 16.
+/// Gives back what the current page or presentation holds and begins closing.
 void collectibles_screen_close();
 
 /// Opens the card album in which the player can trade a duplicate card.

@@ -66,19 +66,19 @@ void presentation_scene_release();
 /// Builds the scene of one of seven presentation kinds without changing the screen's state.
 void presentation_scene_open_kind(u32 kind, bool queued);
 
-/// Opens the card album for the card presentation (screen state 6) or the award presentation (14).
+/// Opens the card album to look through it (card_album), or to show awarded_cards.
 void presentation_scene_open_cards(CollectiblesState state);
 
-/// Opens the marked presentation (screen state 7).
+/// Opens the marked presentation.
 void presentation_scene_open_marked();
 
-/// Opens the item detail presentation (screen state 10).
+/// Opens the item detail presentation.
 void presentation_scene_open_item_detail();
 
-/// Opens the row presentation (screen state 9) and remembers the state before it.
+/// Opens the spell book and remembers the state before it.
 void presentation_scene_open_row();
 
-/// Opens the grid presentation (screen state 8).
+/// Opens the grid presentation.
 void presentation_scene_open_grid();
 
 inline constexpr Ptr<f32> presentation_camera_distance{0x32E928};                   // z of the camera

@@ -13,7 +13,7 @@ void script_tasks_retire();
 /// Shows the task panel.
 void script_task_panel_show();
 
-/// Opens the collectibles screen in state 5.
+/// Opens the collectibles screen at the tasks.
 void script_collectibles_screen_open();
 
 /// Puts the two starting spells on their buttons.
