@@ -148,10 +148,8 @@ void vanish(Ptr<ActorRecord> creature, Attacker&) {
 }
 
 constexpr StateStep<Attacker::State, Ptr<ActorRecord>, Attacker&> steps[] = {
-    {0xC5034, Attacker::beginning, begin},
-    {0xC50AA, Attacker::waiting, wait},
-    {0xC525A, Attacker::firing, end_shot},
-    {0xC53A5, Attacker::striking, strike},
+    {0xC5034, Attacker::beginning, begin},  {0xC50AA, Attacker::waiting, wait},
+    {0xC525A, Attacker::firing, end_shot},  {0xC53A5, Attacker::striking, strike},
     {0xC5421, Attacker::vanishing, vanish},
 };
 
