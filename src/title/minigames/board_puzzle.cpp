@@ -65,7 +65,7 @@ void board_puzzle_get_square_centre(Ptr<BoardState> state, const BoardSquare& sq
 }
 
 GUEST_FUNCTION(sub_00060730, board_puzzle_mark_square);
-void board_puzzle_mark_square(const BoardSquare* square, u32 mode) {
+void board_puzzle_mark_square(const BoardSquare* square, SquareLook look) {
     const auto markers = board_markers.first(board_side * board_side);
     for (const Ptr<BoardLight> marker : markers) {
         if (marker) {
@@ -76,11 +76,11 @@ void board_puzzle_mark_square(const BoardSquare* square, u32 mode) {
     if (!marker) {
         return;
     }
-    if (mode == 0) {
+    if (look == SquareLook::chosen) {
         board_light_show_chosen(marker);
-    } else if (mode == 1) {
+    } else if (look == SquareLook::free) {
         board_light_show_free(marker);
-    } else if (mode == 2) {
+    } else if (look == SquareLook::own) {
         board_light_show_own(marker);
     }
     effect_object_command(marker, EffectCommand::start, marker_rate);
@@ -139,7 +139,7 @@ void board_puzzle_select_next_piece(Ptr<BoardState> state) {
         }
         if (const auto cell = std::ranges::find(state->cells, piece); cell != std::end(state->cells)) {
             const BoardSquare square = square_at(static_cast<u8>(cell - state->cells));
-            board_puzzle_mark_square(&square, 0);
+            board_puzzle_mark_square(&square, SquareLook::chosen);
         }
         state->selected_piece = static_cast<s8>(next);
         return;

@@ -121,8 +121,11 @@ void board_puzzle_lay_out();
 /// Points the camera at the board; 0 stands for the level's board.
 void board_puzzle_show_board(Ptr<BoardState> state);
 
-/// Switches all square markers off and lights the given square in mode 0, 1 or 2.
-void board_puzzle_mark_square(const BoardSquare* square, u32 mode);
+/// How a square is lit. Scripts name a look by its number.
+enum class SquareLook : u32 { chosen, free, own };
+
+/// Lights one square, or none.
+void board_puzzle_mark_square(const BoardSquare* square, SquareLook look);
 
 /// Selects and marks the player's next piece that may still move.
 void board_puzzle_select_next_piece(Ptr<BoardState> state);

@@ -66,7 +66,6 @@ bool is_own(const BoardState& state, const BoardSquare& square) {
 }
 
 void steer(BoardState& state) {
-    constexpr u32 free_look = 1, taken_look = 2;
     const Vec2 stick = stick_on_board(state);
     if (!(length(stick) > least_push)) {
         return;
@@ -75,7 +74,7 @@ void steer(BoardState& state) {
         state.cursor = {moved(state.cursor.column, step->columns, state.selected_square.column),
                         moved(state.cursor.row, step->rows, state.selected_square.row)};
     }
-    board_puzzle_mark_square(&state.cursor, is_own(state, state.cursor) ? taken_look : free_look);
+    board_puzzle_mark_square(&state.cursor, is_own(state, state.cursor) ? SquareLook::own : SquareLook::free);
     state.cursor_wait = static_cast<f32>(cursor_time);
 }
 
@@ -102,7 +101,7 @@ void confirm(BoardState& state) {
     if (context_action_get() == put_piece) {
         context_action_offer(ContextAction::none);
     }
-    board_puzzle_mark_square(nullptr, 0);
+    board_puzzle_mark_square(nullptr, SquareLook::chosen);
 }
 
 }  // namespace

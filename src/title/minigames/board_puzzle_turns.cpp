@@ -161,7 +161,7 @@ void update_selection(Ptr<ActorRecord>, Ptr<BoardState> state) {
         state->phase = BoardState::moving_cursor;
         state->selected_square = state->cursor = square_at(static_cast<u8>(cell - state->cells));
         board_puzzle_find_free_neighbour(state, state->selected_square, state->cursor);
-        board_puzzle_mark_square(&state->cursor, 1);
+        board_puzzle_mark_square(&state->cursor, SquareLook::free);
         state->cursor_wait = 0;
     }
 }

@@ -11,6 +11,7 @@
 #include "title/hero/part_table.h"
 #include "title/maths/random_numbers.h"
 #include "title/progress/spell_button_content.h"
+#include "title/progress/task_list.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
@@ -186,7 +187,8 @@ void progress_block_refresh_spell_props() {
 
 GUEST_FUNCTION(sub_00036610, progress_block_count_completed_tasks);
 u32 progress_block_count_completed_tasks() {
-    return static_cast<u32>(std::ranges::count_if(player_progress->task_states, [](s8 state) { return state > 1; }));
+    return static_cast<u32>(
+        std::ranges::count_if(player_progress->task_states, [](s8 state) { return state >= TaskState::completed; }));
 }
 
 GUEST_FUNCTION(sub_00036650, progress_block_count_found_entries);

@@ -17,8 +17,6 @@ namespace title {
 
 namespace {
 
-enum TaskState : s8 { never_added = 0, open = 1, completed = 2, retired = 3 };
-
 constexpr u32 task_count = 64;
 constexpr u8 no_task = 255;
 
@@ -127,11 +125,11 @@ void task_list_release() {
 GUEST_FUNCTION(sub_00052260, task_list_add);
 void task_list_add(u16 task) {
     ProgressBlock& progress = *player_progress;
-    if (task >= task_count || progress.task_states[task] != never_added) {
+    if (task >= task_count || progress.task_states[task] != TaskState::never_added) {
         return;
     }
     constexpr s32 task_quest_item = 25;
-    progress.task_states[task] = open;
+    progress.task_states[task] = TaskState::open;
     *opens_on_task_page = true;
     show_panel();
     quest_item_mark_found(task_quest_item);
@@ -151,15 +149,15 @@ u32 task_list_count() {
 
 GUEST_FUNCTION(sub_00052370, task_list_complete);
 void task_list_complete(u16 task) {
-    if (task < task_count && player_progress->task_states[task] == open) {
-        player_progress->task_states[task] = completed;
+    if (task < task_count && player_progress->task_states[task] == TaskState::open) {
+        player_progress->task_states[task] = TaskState::completed;
     }
 }
 
 GUEST_FUNCTION(sub_000523A0, task_list_retire);
 void task_list_retire() {
     ProgressBlock& progress = *player_progress;
-    std::ranges::replace(progress.task_states, s8{completed}, s8{retired});
+    std::ranges::replace(progress.task_states, s8{TaskState::completed}, s8{TaskState::retired});
     std::ranges::fill(progress.active_tasks, no_task);
     progress.unknown_728[0] = progress.unknown_728[1] = no_task;
     *task_panel_is_requested = false;

@@ -6,6 +6,11 @@
 
 namespace title {
 
+namespace TaskStates {
+enum TaskState : s8 { never_added, open, completed, retired };
+}
+using TaskStates::TaskState;
+
 /// Loads the panel picture, the sound and the texts of the task list at level start.
 void task_list_load();
 

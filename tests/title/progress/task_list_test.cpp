@@ -37,7 +37,8 @@ TEST_F(TaskListTest, TasksMoveOnlyForward) {
     EXPECT_EQ(task_list_count(), 2u) << "it stays on the list";
     task_list_retire();
     EXPECT_EQ(task_list_count(), 0u);
-    for (const auto& [task, state] : {std::pair{2, 3}, {3, 0}, {4, 1}}) {
+    for (const auto& [task, state] :
+         {std::pair{2, TaskState::retired}, {3, TaskState::never_added}, {4, TaskState::open}}) {
         EXPECT_EQ(progress.task_states[task], state) << task;
     }
     task_list_add(4);
@@ -49,7 +50,7 @@ TEST_F(TaskListTest, OnlyTenAreListed) {
         task_list_add(task);
     }
     EXPECT_EQ(task_list_count(), 10u);
-    EXPECT_EQ(progress.task_states[11], 1);
+    EXPECT_EQ(progress.task_states[11], TaskState::open);
 }
 
 }  // namespace

@@ -48,7 +48,6 @@ void draw_text(f64 y, Ptr<char> text) {
 void draw_tasks() {
     constexpr Number first_row{0x201308, 130}, row_height{0x1FAC10, 50};
     constexpr s32 shown_count = 4;
-    constexpr s8 completed = 2;
     const ProgressBlock& progress = *player_progress;
     f64 y = first_row;
     const auto first = std::max<s32>(static_cast<s32>(task_list_count()) - shown_count, 0);
@@ -58,7 +57,7 @@ void draw_tasks() {
         }
         draw_icon(y, icon_pictures[IconPictures::task].texture);
         draw_text(y, task_texts[task]);
-        if (progress.task_states[task] == completed) {
+        if (progress.task_states[task] == TaskState::completed) {
             draw_icon(y, icon_pictures[IconPictures::completed_mark].texture);
         }
         y += row_height;

@@ -44,10 +44,9 @@ constexpr Array<const s32, 64> task_book_tasks{0x211DF8};
 
 static void draw_finished_tasks(s32 page) {
     constexpr Vec2 places[] = {{62, first_line}, {62, second_line}, {336, first_line}, {336, second_line}};
-    constexpr s8 completed = 2;
     for (s32 i = 0; i < std::ssize(places); ++i) {
         const s32 place = page * 4 + i, task = place < task_book_tasks.size() ? task_book_tasks[place] : -1;
-        if (task >= 0 && task < task_texts.size() && player_progress->task_states[task] >= completed) {
+        if (task >= 0 && task < task_texts.size() && player_progress->task_states[task] >= TaskState::completed) {
             write(task_texts[task], places[i].x, places[i].y);
         }
     }

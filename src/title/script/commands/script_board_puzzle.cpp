@@ -19,10 +19,10 @@ SCRIPT_COMMAND(sub_0004CA60, script_board_mark_square);
 void script_board_mark_square(f32 column, f32 row, s32 mark) {
     constexpr f32 squares = 8;
     if (column < -0.5f || row < -0.5f) {
-        board_puzzle_mark_square(nullptr, 0);
+        board_puzzle_mark_square(nullptr, SquareLook::chosen);
     } else if (column < squares && row < squares) {
         const BoardSquare square{static_cast<u8>(column), static_cast<u8>(row)};
-        board_puzzle_mark_square(&square, static_cast<u32>(mark));
+        board_puzzle_mark_square(&square, static_cast<SquareLook>(mark));
     }
 }
 
