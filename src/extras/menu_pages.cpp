@@ -132,7 +132,7 @@ Rows rows_of_page() {
 // Moving about
 
 /// The frontend's sounds are there only while it runs.
-void play_sound(PauseSound pause_sound, u32 frontend_sound) {
+void play_sound(PauseSound pause_sound, MenuSound frontend_sound) {
     if (menu.context == MenuContext::pause_menu) {
         return pause_menu_play_sound(pause_sound);
     }
@@ -142,13 +142,13 @@ void play_sound(PauseSound pause_sound, u32 frontend_sound) {
     }
 }
 void play_move() {
-    play_sound(PauseSound::move, 1);
+    play_sound(PauseSound::move, MenuSound::move);
 }
 void play_confirm() {
-    play_sound(PauseSound::confirm, 0);
+    play_sound(PauseSound::confirm, MenuSound::confirm);
 }
 void play_back() {
-    play_sound(PauseSound::close, 2);
+    play_sound(PauseSound::close, MenuSound::back);
 }
 
 void set_cursor(s32 row) {
