@@ -145,8 +145,6 @@ s32 marker_node_of(Ptr<NamedObject> object) {
 }
 
 bool is_class_that_can_be_aimed_at(Ptr<NamedObject> object) {
-    // Can be in focus in level 19 only; also the parent of a staged effect.
-    constexpr Text level_19_focus_object_name{0x208B2C, "level 19 object"};
     switch (u32{object->class_number}) {
         case 25:
         case 48:
@@ -158,7 +156,8 @@ bool is_class_that_can_be_aimed_at(Ptr<NamedObject> object) {
         case 106:
             return true;
         case 94:
-            return *current_level == Levels::day_4 || text_compare(object->name, level_19_focus_object_name) != 0;
+            return *current_level == Levels::day_4 ||
+                   text_compare(object->name, Text{0x208B2C, "level 19 object"}) != 0;
         case 105:
             return text_compare(object->name, never_focused_object_name) != 0;
         default:

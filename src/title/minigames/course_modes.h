@@ -48,7 +48,7 @@ inline constexpr Ptr<s32> guide_animation_phase{0x336030};
 inline constexpr Ptr<s32> guide_animation_wait{0x336034};  // frames until guide_trick_model plays
 inline constexpr Ptr<f32> guide_path_parameter{0x336038};  // place of the guide on guide_path
 
-/// Radians, in the last frame; course types 1 and 4 keep their bank here.
+/// Radians, in the last frame; the guided course and the chase keep their bank here.
 inline constexpr Ptr<f32> guide_last_yaw{0x33603C};
 
 inline constexpr Ptr<f32> guide_last_bank{0x336040};  // radians, in the last frame

@@ -97,7 +97,7 @@ GUEST_FUNCTION(sub_0006C8B0, guided_course_set_up);
 void guided_course_set_up() {
     constexpr Number guided_course_guide_speed{0x205174, 10};  // initial course_object_speed
     constexpr Text guided_course_hoop_prefix{0x20513C, "hoop a"};
-    *course_type = 1;
+    *course_type = CourseType::guided;
     *stuck_frame_count = *hero_is_put_back = 0;
     *flight_guide = switch_on(guided_course_guide_name);
     *guide_path = *hero_path = named_object_find_path(nullptr, guided_course_path_name);
@@ -121,7 +121,7 @@ constexpr Text chased_fly_model_name{0x2051BC, "chased1"};
 
 GUEST_FUNCTION(sub_0006C9E0, chase_course_set_up);
 void chase_course_set_up(s32 variant) {
-    *course_type = 4;
+    *course_type = CourseType::chase;
     *flight_guide = switch_on(chase_course_guide_name);
     *guide_path = named_object_find_path(nullptr, variant ? Text{0x2051F0, "chase path 2"} : chase_course_path_name);
     if (!*guide_fly_model) {
@@ -184,7 +184,7 @@ void set_up_gate_course() {
     *wanted_hoop_count = hoops;
     *uses_companion = 1;
     *course_counter_1 = *course_counter_2 = *kept_course_counter_1 = *kept_course_counter_2 = 0;
-    *course_type = 2;
+    *course_type = CourseType::gates;
     *flight_guide = switch_on(gate_guide_name);
     *guide_path = *hero_path = named_object_find_path(nullptr, gate_path_1_name);
     *follows_hero_path = 1;
@@ -281,7 +281,7 @@ void swarm_course_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
     if (FlightRecord* const flight = flight_of_hero()) {
         prepare_hero_for_chase(*flight);
     }
-    *course_type = 3;
+    *course_type = CourseType::swarm;
     *flight_guide = switch_on(guide_name);
     *guide_path = named_object_find_path(nullptr, path_name);
     *flight_is_swarm_chase = *hero_track && *guide_path;  // else nobody is there to be chased
@@ -319,7 +319,7 @@ constexpr Array<f32, 10> gate_speeds{0x33264C};
 GUEST_FUNCTION(sub_0006C5E0, flight_course_reset);
 void flight_course_reset() {
     constexpr Number gate_speed_at_start{0x204E88, 340};
-    constexpr s32 type_without_hoops = 4, restart_number = 100;
+    constexpr s32 restart_number = 100;
     std::ranges::fill(gate_speeds, f32{gate_speed_at_start});
     std::ranges::fill(gate_values_1, 0.0f);
     std::ranges::fill(gate_values_2, 0.0f);
@@ -339,7 +339,7 @@ void flight_course_reset() {
     *next_placed_hoop = 1;
     *gate_course_vector = {};
 
-    if (*course_type != type_without_hoops) {
+    if (*course_type != CourseType::chase) {
         for (const CourseEntry& hoop : course_hoops()) {
             if (hoop.object) {
                 named_object_switch_off(hoop.object);
@@ -381,7 +381,6 @@ void flight_course_free_swarm() {
 
 GUEST_FUNCTION(sub_0006C370, flight_course_tear_down);
 void flight_course_tear_down() {
-    constexpr s32 type_with_icons = 2;
     if (*flight_guide && text_compare((*flight_guide)->name, gate_guide_name) == 0) {
         command_effect_of(*flight_guide, gate_guide_effect_suffix, EffectCommand::stop);
     }
@@ -390,14 +389,14 @@ void flight_course_tear_down() {
     switch_off(*gate_course_prop);
     std::ranges::for_each(course_gates, switch_off);
     flight_course_stop();
-    if (*course_type == type_with_icons || *flight_shows_hud) {
+    if (*course_type == CourseType::gates || *flight_shows_hud) {
         chase_bar_hide();
     }
     if (*guide_sound) {
         object_sound_detach(*guide_sound);
         *guide_sound = nullptr;
     }
-    *course_type = 0;
+    *course_type = CourseType::none;
     *flight_shows_hud = 0;
     *uses_companion = 0;
     if (*swarm_objects) {

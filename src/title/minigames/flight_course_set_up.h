@@ -72,7 +72,11 @@ inline constexpr Ptr<Ptr<MultiPartModel>> guide_slow_model{held<0x335F78>};
 /// Flight_companion plays the animations instead of the hero, and the camera's zoom blends; set by the gate course.
 inline constexpr Ptr<s32> uses_companion{0x336028};
 
-inline constexpr Ptr<s32> course_type{0x33602C};  // 1 to 4, 0: none
+namespace CourseTypes {
+enum CourseType : s32 { none, guided, gates, swarm, chase };
+}
+using CourseTypes::CourseType;
+inline constexpr Ptr<CourseType> course_type{0x33602C};
 
 /// 0 after a reset; use not known, as for all numbers and values of this name.
 inline constexpr Ptr<s32> gate_course_number_1{0x336044};

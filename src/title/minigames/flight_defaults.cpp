@@ -70,7 +70,7 @@ void reset_guide() {
     *guide_bank_gain = *gate_bank_gain = 3;
     *course_object_speed = start_guide_speed;
     *flight_fade_runs = 0;
-    *course_type = 0;
+    *course_type = CourseType::none;
     *guide_animation_phase = *guide_animation_wait = 0;
     *guide_path_parameter = *guide_last_yaw = *guide_last_bank = 0;
     *guide_speed = *gate_speed = usual_guide_speed;

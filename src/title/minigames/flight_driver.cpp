@@ -56,13 +56,13 @@ void run_course(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         return;
     }
     switch (*course_type) {
-        case 1:
+        case CourseType::guided:
             return guided_course_update(guide, hero, controller);
-        case 2:
+        case CourseType::gates:
             return gate_course_update(guide, hero, controller);
-        case 3:
+        case CourseType::swarm:
             return *hero_track ? swarm_course_update(guide, hero, controller) : void();
-        case 4:
+        case CourseType::chase:
             return chase_course_update(guide, hero, controller);
         default:
             return;

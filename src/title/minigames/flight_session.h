@@ -92,7 +92,7 @@ void flight_start(Ptr<ActorRecord> hero, s32 mode);
 /// Ends the flight, with the dismount animation when asked, and hides the score panel.
 void flight_end(Ptr<ActorRecord> hero, s32 dismount);
 
-/// Grows and moves the hoops of course types 2 and 3 and tests the hero's passes.
+/// Grows and moves the hoops of the gate course and the swarm course and tests the hero's passes.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_course_run_hoops{
     0x0006E180};
 

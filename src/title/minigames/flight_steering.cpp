@@ -274,11 +274,10 @@ void wait_for_player(FlightRecord& flight, bool is_steered) {
     }
 }
 
-/// In the chase the guide's lead makes the speed, else the player. Nobody stands still in a chase, or gets through it
+/// In the swarm course the guide's lead makes the speed, else the player. Nobody stands still there, or gets through it
 /// at once.
 f32 wanted_speed(const FlightRecord& flight, bool speeds_up) {
-    constexpr s32 chase = 3;
-    if (*course_type == chase) {
+    if (*course_type == CourseType::swarm) {
         return std::clamp(*guide_speed, *base_flight_speed / 2, *base_flight_speed * 2);
     }
     return speeds_up ? flight.streak_speed : 0;

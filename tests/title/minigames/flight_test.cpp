@@ -340,7 +340,7 @@ TEST_F(FlightTest, TheChaseGivesBackWhatItTook) {
     const u32 blocks = heap()->block_count;
     swarm_course_set_up(guide, way);
     swarm_course_set_up(guide, way);
-    EXPECT_EQ(*course_type, 3);
+    EXPECT_EQ(*course_type, CourseType::swarm);
     EXPECT_TRUE((*swarm_objects)[44]);
     EXPECT_FALSE((*swarm_objects)[1]);
     const auto sound = heap_new<ObjectSound>();
@@ -348,7 +348,7 @@ TEST_F(FlightTest, TheChaseGivesBackWhatItTook) {
     list_node_insert(*playing_object_sounds, sound->sound_node, sound);
 
     flight_course_tear_down();
-    EXPECT_EQ(*course_type, 0);
+    EXPECT_EQ(*course_type, CourseType::none);
     EXPECT_FALSE(*swarm_objects);
     EXPECT_FALSE(playing_object_sounds->first) << "the guide is heard no more";
     heap_free(sound);

@@ -51,23 +51,23 @@ void script_flight_disable_boost(OrNone<NamedObject>, s32) {
 
 // Courses
 
-SCRIPT_COMMAND(sub_0004B4D0, script_flight_course_1_set_up);
-void script_flight_course_1_set_up() {
+SCRIPT_COMMAND(sub_0004B4D0, script_flight_guided_course_set_up);
+void script_flight_guided_course_set_up() {
     guided_course_set_up();
 }
 
-SCRIPT_COMMAND(sub_0004B4E0, script_flight_course_2_set_up);
-void script_flight_course_2_set_up() {
+SCRIPT_COMMAND(sub_0004B4E0, script_flight_gate_course_set_up);
+void script_flight_gate_course_set_up() {
     gate_course_set_up();
 }
 
-SCRIPT_COMMAND(sub_0004B500, script_flight_course_3_set_up);
-void script_flight_course_3_set_up(Ptr<char> guide, Ptr<char> path) {
+SCRIPT_COMMAND(sub_0004B500, script_flight_swarm_course_set_up);
+void script_flight_swarm_course_set_up(Ptr<char> guide, Ptr<char> path) {
     swarm_course_set_up(guide, path);
 }
 
-SCRIPT_COMMAND(sub_0004B450, script_flight_course_4_set_up);
-void script_flight_course_4_set_up(s32 variant) {
+SCRIPT_COMMAND(sub_0004B450, script_flight_chase_course_set_up);
+void script_flight_chase_course_set_up(s32 variant) {
     chase_course_set_up(variant);
 }
 

@@ -28,8 +28,8 @@ void script_flight_ignore_value(OrNone<NamedObject>, s32);
 /// Lets a full streak give no boost any more.
 void script_flight_disable_boost(OrNone<NamedObject>, s32);
 
-/// Sets up the course of type 4 in one of its variants.
-void script_flight_course_4_set_up(s32 variant);
+/// Sets up the chase course with one of two paths.
+void script_flight_chase_course_set_up(s32 variant);
 
 /// Shows or hides the ten gates of the course.
 void script_flight_gates_show(bool are_shown);
@@ -37,17 +37,17 @@ void script_flight_gates_show(bool are_shown);
 /// Starts the hoop course of that name.
 void script_flight_hoop_course_start(Ptr<char> name);
 
-/// Sets up the course of type 1.
-void script_flight_course_1_set_up();
+/// Sets up the guided course.
+void script_flight_guided_course_set_up();
 
-/// Sets up the course of type 2, with the gates.
-void script_flight_course_2_set_up();
+/// Sets up the gate course.
+void script_flight_gate_course_set_up();
 
 /// Takes the course down.
 void script_flight_course_tear_down();
 
-/// Sets up the course of type 3: a chase after a guide.
-void script_flight_course_3_set_up(Ptr<char> guide, Ptr<char> path);
+/// Sets up the swarm course behind a guide.
+void script_flight_swarm_course_set_up(Ptr<char> guide, Ptr<char> path);
 
 /// Sets between which speeds and leads the guide flies ahead.
 void script_flight_set_guide_ranges(f32 low_speed, f32 high_speed, f32 near_lead, f32 far_lead);
