@@ -73,8 +73,7 @@ TEST_F(CameraSequenceTest, PartsAndKeysCanBeMissing) {
     const u32 blocks_before = heap()->block_count;
     const GuestLocal<CameraNode> camera;
     created_kinds = 0;
-    const std::string keywords[] = {"view", "face"};
-    const auto with_parts = load(keywords[0] + "(a)\r\n" + keywords[1] + "(b)\r\n");
+    const auto with_parts = load("view(a)\r\nface(b)\r\n");
     EXPECT_EQ(created_kinds, 14u);
     EXPECT_FALSE(camera_sequence_loading(with_parts));
     camera_sequence_start(with_parts, camera);
