@@ -169,15 +169,17 @@ std::vector<u8> pipeline_data(Device& device) {
     auto get = [&](size_t* size, u8* data) {
         return vkGetPipelineCacheData(device.handle, device.pipelines, size, data);
     };
+    constexpr size_t header = sizeof(VkPipelineCacheHeaderVersionOne);  // which some drivers write, but don't count
     size_t size = 0;
     std::vector<u8> data;
     VkResult result;
     do {  // other threads may add pipelines meanwhile
         get(&size, nullptr);
+        size = std::max(size, header);
         data.resize(size);
         result = get(&size, data.data());
     } while (result == VK_INCOMPLETE);
-    data.resize(check(result, "reading the pipeline cache") ? size : 0);
+    data.resize(check(result, "reading the pipeline cache") ? std::max(size, header) : 0);
     return data;
 }
 
