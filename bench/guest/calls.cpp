@@ -37,8 +37,7 @@ void load_programs() {
 }
 
 void measure(benchmark::State& state, u32 (*run)(u32 number, u32 size), u32 number, u32 size) {
-    static const bool is_loaded = (load_programs(), true);
-    benchmark::DoNotOptimize(is_loaded);
+    [[maybe_unused]] static const bool is_loaded = (load_programs(), true);
     if (run(number, size) != native::run_program(number, size)) {
         state.SkipWithError("the results differ");
     }
