@@ -16,6 +16,7 @@ class MenuPainterTest : public Canvas {
         ImGui::GetIO().IniFilename = nullptr;  // it would keep a file
     }
     ~MenuPainterTest() override {
+        ImGui::GetIO().BackendRendererUserData = nullptr;  // the painter has gone
         ImGui::SetCurrentContext(before_);
         ImGui::DestroyContext(own_);
     }
