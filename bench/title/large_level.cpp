@@ -5,6 +5,7 @@
 // own. All in them is awake: the guards walk, the fires burn, and he looks through openings as wide as the walls. In
 // each tick ten events start a script, and fifty more are watched.
 #include <benchmark/benchmark.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <filesystem>

@@ -14,7 +14,6 @@ enum class PageUse : u8 { none, kernel, image, stack, virtual_memory, contiguous
 inline constexpr u32 image_begin = 0x1'0000;
 inline constexpr u32 image_end = 0x3C'0000;
 inline constexpr u32 stacks_begin = 0x78'0000;
-inline constexpr u32 stacks_end = 0xB8'0000;
 
 /// Keeps a fixed part of the memory for the caller; false when somebody else uses a page of it. Pages that
 /// already have this use are fine.

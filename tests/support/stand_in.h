@@ -1,6 +1,6 @@
 // Lets a lambda stand in for a function of the title that has no C++ body yet, until the test ends:
 //
-//   stand_in(multi_part_model_is_playing, [&](Ptr<MultiPartModel>) { return ++questions < 3; });
+//   stand_in(speech_speak, [&](Ptr<ActorRecord> object, Ptr<char>) { speaker = object.address; });
 //
 // When the function gets its body, the test runs with that instead, and the compiler asks for the lambda to go.
 #pragma once

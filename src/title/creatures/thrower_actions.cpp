@@ -328,9 +328,14 @@ void strike_hero(Ptr<ActorRecord>, Ptr<PropThrower> controller) {
                                      Text{0x207C5C, "hit13"}, Text{0x204558, "hit14"}, Text{0x20454C, "hit15"},
                                      Text{0x204540, "hit16"}, Text{0x204534, "hit17"}};
     const auto helper = controller->second_helper.as<ActorRecord>();
-    if (helper) {
-        const Mat4 place = scene_frame_world(helper->frame);
-        std::ranges::any_of(volumes, [&](Ptr<char> volume) { return actor_strike_hero(helper, place, volume); });
+    if (!helper) {
+        return;
+    }
+    const Mat4 place = scene_frame_world(helper->frame);
+    for (const Ptr<char> volume : volumes) {
+        if (actor_strike_hero(helper, place, volume)) {
+            return;
+        }
     }
 }
 GUEST_SUBSTITUTE(sub_000C9F10, strike_hero);

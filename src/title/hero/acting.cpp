@@ -49,7 +49,7 @@ f64 hero_animation_share(Ptr<ActorRecord> hero, HeroModel model) {
 }
 
 f64 hero_move_share(Ptr<ActorRecord> hero, u32 model, f64 speed) {
-    const PropModelSlot& slot = hero_models[model];
+    const HeroModelSlot& slot = hero_models[model];
     const f64 range = slot.last_frame - slot.first_frame;
     if (range == 0) {
         return 1;

@@ -30,8 +30,8 @@ namespace {
 
 /// A row of the image's table with its slot.
 struct HeroModelFile {
-    const PropModelRow& row;
-    PropModelSlot& slot;
+    const HeroModelRow& row;
+    HeroModelSlot& slot;
 
     bool is_for(u32 uses) const { return row.uses & uses; }
     bool is_loaded() const { return multi_part_model_is_ready(slot.model); }
@@ -52,7 +52,7 @@ void for_each_model(Visitor visit) {
     }
 }
 
-/// The bit of the present level in PropModelRow::levels.
+/// The bit of the present level in HeroModelRow::levels.
 u32 level_mask() {
     switch (*current_level) {
         case Level::day_0:
@@ -219,7 +219,7 @@ u32 hero_animations_get_mask() {
 
 GUEST_FUNCTION(sub_00096A90, hero_animations_clear);
 void hero_animations_clear() {
-    std::ranges::fill(items(hero_models, model_count), PropModelSlot{});
+    std::ranges::fill(items(hero_models, model_count), HeroModelSlot{});
     *hero_models_room = nullptr;
 }
 

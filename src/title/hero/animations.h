@@ -86,22 +86,22 @@ enum HeroModel : u32 {
 using HeroModels::HeroModel;
 
 /// File and use of one of the hero's 150 animation models.
-struct PropModelRow {
+struct HeroModelRow {
     char name[52];  // of the model's file
     u32 uses;       // mask: for what the hero needs it
     u32 levels;     // mask: bit 0: level 6, bit 1: level 8, bit 3: level 7; all other levels ask for any bit
 };
-static_assert(sizeof(PropModelRow) == 60);
+static_assert(sizeof(HeroModelRow) == 60);
 
 /// Loaded animation model of the hero and its rate.
-struct PropModelSlot {
+struct HeroModelSlot {
     Ptr<MultiPartModel> model;  // null while it is not loaded
     u8 first_frame;             // value of a property of the hero, 0 without one
     u8 last_frame;
     u8 rate;      // frames in a second
     b8 is_ready;  // the three values are set
 };
-static_assert(sizeof(PropModelSlot) == 8);
+static_assert(sizeof(HeroModelSlot) == 8);
 
 /// Returns the feature masks of all loaded rows, combined.
 u32 hero_animations_get_mask();
@@ -128,7 +128,7 @@ void hero_animations_update();
 /// Repeats the update until all loaded models of the mask are ready.
 void hero_animations_wait(u32 feature_mask);
 
-inline constexpr Ptr<PropModelSlot> hero_models{held<0x217230, 150>};  // animations of the hero, by slot
+inline constexpr Ptr<HeroModelSlot> hero_models{held<0x217230, 150>};  // animations of the hero, by slot
 
 /// Part of the hero's height that a step may have; chosen by the room.
 inline constexpr Ptr<f32> step_share{0x337F64};
@@ -148,6 +148,6 @@ inline constexpr Ptr<Ptr<SceneFrame>> hero_models_room{held<0x33E13C>};
 inline constexpr Ptr<b8> marked_tops_are_closed{0x33E145};
 
 /// 150 entries; row i belongs to slot i of hero_models.
-inline constexpr Ptr<const PropModelRow> hero_model_rows{0x214F08};
+inline constexpr Ptr<const HeroModelRow> hero_model_rows{0x214F08};
 
 }  // namespace title

@@ -164,7 +164,7 @@ void load_gates() {
 }
 
 /// Models of flight_companion for slots 50 to 95.
-constexpr Array<const PropModelRow, 46> companion_model_rows{0x212518};
+constexpr Array<const HeroModelRow, 46> companion_model_rows{0x212518};
 
 void load_companion_models() {
     constexpr u8 last_frame = 0xFF, rate = 24;
@@ -359,7 +359,7 @@ void flight_course_release_models() {
         release(*model);
     }
     std::ranges::for_each(gate_models, release);
-    for (PropModelSlot& slot : items(companion_models, companion_slot_limit)) {
+    for (HeroModelSlot& slot : items(companion_models, companion_slot_limit)) {
         release(slot.model);
         slot.is_ready = false;
     }

@@ -28,7 +28,7 @@ constexpr u32 landing_row = 51, flying_row = 55;
 
 }  // namespace
 
-Ptr<PropModelSlot> flight_row(s32 row) {
+Ptr<HeroModelSlot> flight_row(s32 row) {
     return *uses_companion ? companion_models + (row - first_companion_row) : hero_models + row;
 }
 
@@ -55,7 +55,7 @@ constexpr Ptr<const f32> flight_repeat_blend{0x214CF0};  // seconds of blending 
 GUEST_FUNCTION(sub_0006ADF0, flight_rider_continue_animation);
 void flight_rider_continue_animation(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     const Ptr<MultiPartModel> shown = flight_shown_model(hero);
-    const Ptr<PropModelSlot> next = controller->flight.animation;
+    const Ptr<HeroModelSlot> next = controller->flight.animation;
     if (shown && next && !multi_part_model_is_playing(shown)) {
         flight_play(next->model, PlayMode::loop, *flight_repeat_blend);
     }

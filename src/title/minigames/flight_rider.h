@@ -8,7 +8,7 @@
 namespace title {
 
 /// A row of the flight models: those of the companion while he flies in the hero's place.
-Ptr<PropModelSlot> flight_row(s32 row);
+Ptr<HeroModelSlot> flight_row(s32 row);
 
 /// The model whose animation the player sees; null without one.
 Ptr<MultiPartModel> flight_shown_model(Ptr<ActorRecord> hero);

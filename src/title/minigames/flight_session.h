@@ -71,7 +71,7 @@ struct FlightRecord {
     Ptr<MultiPartModel> random_model;          // null: none
     u32 random_model_plays;                    // 1 once its animation has begun
     Ptr<MultiPartModel> playing_random_model;  // copy of random_model
-    Ptr<PropModelSlot> animation;              // model slot whose animation plays
+    Ptr<HeroModelSlot> animation;              // model slot whose animation plays
     f32 unknown_116;
     f32 unknown_120;
     f32 streak_speed;  // grows with each hoop in a row

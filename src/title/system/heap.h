@@ -77,9 +77,6 @@ u32 heap_block_size(Ptr<void> memory);
 /// must know.
 bool heap_has_room(Ptr<void> memory, u64 size);
 
-/// Clears those words that lead into free blocks.
-void heap_clear_words_to_free(std::span<Ptr<void>> words);
-
 /// Sends the calling thread's next allocations to the upper region. Brackets nest.
 void heap_temporary_begin();
 void heap_temporary_end();

@@ -189,7 +189,6 @@ TEST_F(ReleasedTest, NobodyNamesASubLevelThatHasGone) {
     std::filesystem::create_directory(folder + "/types");
     std::ofstream(folder + "/types/attic.lev") << std::regex_replace(attic, std::regex("\n"), "\r\n");
     enter_harbour();
-    const auto by_chance = words_to_free_memory();
     const GuestText name("attic");
     level_content_load(name, GuestText("attic.lev"));
     ASSERT_EQ(*level_slot_count, 2u);
@@ -215,6 +214,7 @@ TEST_F(ReleasedTest, NobodyNamesASubLevelThatHasGone) {
     guard->controller.as<ActionRecord>()->path = Ptr<CurvePath>::of(round->path);
     (*hero_actor)->message.source = box.as<ActorRecord>();
     play();
+    const auto by_chance = words_to_free_memory();  // sounds that play bring new ones all the time
     level_content_release(name);
     for (const u32 place : words_to_free_memory()) {
         if (!by_chance.contains(place)) {

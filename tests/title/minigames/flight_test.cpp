@@ -68,7 +68,7 @@ class FlightTest : public HeroTest {
     }
     /// The flight has released the hero's models, whose files the test does not have.
     void load_models() {
-        for (PropModelSlot& slot : items(hero_models, 150)) {
+        for (HeroModelSlot& slot : items(hero_models, 150)) {
             slot.model = models->make();
         }
     }
@@ -203,7 +203,7 @@ TEST_F(FlightTest, LandsWithoutModelsThatHaveNoFile) {
     flight_start(hero, 1);
     load_models();
     for (u32 i = 0; i < 150; ++i) {
-        Ptr<PropModelRow>{hero_model_rows.address}[i].uses = ~0u;
+        Ptr<HeroModelRow>{hero_model_rows.address}[i].uses = ~0u;
     }
     const auto animation = heap_new<PoseAnimation>();
     const auto file = heap_new<ResourceRecord>();
@@ -517,7 +517,7 @@ class FreeFlightTest : public HeroCourseTest {
         flight_defaults_apply();
         flight_start(hero, 1);
         *base_flight_speed = flight().streak_speed = 20;
-        for (PropModelSlot& slot : items(hero_models, 150)) {
+        for (HeroModelSlot& slot : items(hero_models, 150)) {
             slot.model = models->make();
         }
         press(1);

@@ -73,7 +73,7 @@ constexpr u32 last_frame_in_hands = 50;  // then the object acts by itself
 /// The object slides to the hero while he reaches for it.
 void take_up(Hero hero, Carry& carry) {
     constexpr Number delay{0x1FAC38, 0.1}, speed{0x1FB4D4, 15};
-    const PropModelSlot& model = hero_models[HeroModel::carry_start];
+    const HeroModelSlot& model = hero_models[HeroModel::carry_start];
     const f64 frame = actor_animation_frame(hero), range = model.last_frame - model.first_frame;
     const f64 share = range == 0 ? 1 : 1 - (model.last_frame - frame) / range;
     const f64 slid = range == 0 ? 2 : std::max(share - delay, 0.0) * speed;

@@ -151,7 +151,7 @@ f64 matching_frame(Hero hero, const HeroController& controller, u32 old_gait, He
     if (gait == 0) {
         return controller.stop_frames[old_gait - 1];
     }
-    const PropModelSlot &from = hero_models[old_model], &to = hero_models[model];
+    const HeroModelSlot &from = hero_models[old_model], &to = hero_models[model];
     const f64 range = from.last_frame - from.first_frame;
     const f64 share = range == 0 ? 1 : (actor_animation_frame(hero) - from.first_frame) / range;
     return share * (to.last_frame - to.first_frame) + to.first_frame;

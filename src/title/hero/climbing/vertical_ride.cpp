@@ -219,7 +219,7 @@ void hero_vertical_travel_cancel_transfer(HeroState state) {
 namespace {
 
 void glide_on(Hero hero, Travel& travel) {
-    const PropModelSlot& model = hero_models[HeroModel::riding];
+    const HeroModelSlot& model = hero_models[HeroModel::riding];
     const f64 share = (actor_animation_frame(hero) - model.first_frame) / (model.last_frame - model.first_frame + 1.0);
     const f64 glided = std::min(1 - share, 1.0);
     scene_frame_move(hero->frame, place_between(travel.glide_start, travel.stand_pose, glided));

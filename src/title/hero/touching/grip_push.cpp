@@ -251,7 +251,7 @@ bool has_begun_anew(const Grip& grip, f64 share) {
 void step(Ptr<ActorRecord> hero, Grip& grip) {
     constexpr Number acceleration{0x206384, 24};
 
-    const PropModelSlot& model = hero_models[grip.step.move_model];
+    const HeroModelSlot& model = hero_models[grip.step.move_model];
     const f64 shown = hero_animation_share(hero, grip.step.move_model);
     const bool is_over = has_begun_anew(grip, shown);
     const f64 share = is_over ? 1 : shown, frame = actor_animation_frame(hero);

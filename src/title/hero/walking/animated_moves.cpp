@@ -49,7 +49,7 @@ void hero_animated_move_ledge_enter(Ptr<ActorRecord> hero, Ptr<HeroController> c
     mount.mode = ledge.mode;
     mount.target = ledge.placement;
     const auto model = controller->mount_models[ledge.mode];
-    const PropModelSlot& slot = hero_models[model];
+    const HeroModelSlot& slot = hero_models[model];
     hero_play_frames(model, PlayMode::once, slot.first_frame, slot.last_frame, slot.rate, hero_blend);
 
     mount.start = scene_frame_world(hero->frame);

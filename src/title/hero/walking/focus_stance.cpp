@@ -107,7 +107,7 @@ void show_direction(Hero hero, Focus& focus, Focus::Direction direction) {
         const f64 frame = actor_animation_frame(hero);
         hero_play(model, PlayMode::loop);
         if (focus.playing_direction != Focus::none) {
-            const PropModelSlot& slot = hero_models[model];
+            const HeroModelSlot& slot = hero_models[model];
             multi_part_model_set_frame(hero->models.last_played,
                                        static_cast<f32>(slot.last_frame - frame + slot.first_frame));
         }

@@ -126,7 +126,7 @@ Walk::Gait choose_gait(const HeroController& controller, const Walk& walk, f64 p
 }
 
 /// The frame of the next gait's animation at which his feet stand as they do now.
-f64 matching_frame(Hero hero, const PropModelSlot& from, const PropModelSlot& to) {
+f64 matching_frame(Hero hero, const HeroModelSlot& from, const HeroModelSlot& to) {
     const f64 frame = actor_animation_frame(hero);
     const int range = from.last_frame - from.first_frame;
     return range == 0 ? frame : (frame - from.first_frame) / range * (to.last_frame - to.first_frame) + to.first_frame;

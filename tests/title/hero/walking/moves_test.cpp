@@ -299,7 +299,7 @@ using HeroModelsTest = HeroTest;
 TEST_F(HeroModelsTest, WaitingEndsWhenAModelHasNoFile) {
     start_resource_cache();
     for (u32 i = 0; i < 150; ++i) {
-        Ptr<PropModelRow>{hero_model_rows.address}[i].uses = 1u << i % 8;
+        Ptr<HeroModelRow>{hero_model_rows.address}[i].uses = 1u << i % 8;
     }
     hero_models[5].model->parts->part = nullptr;
     hero_animations_wait(~0u);
