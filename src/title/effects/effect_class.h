@@ -37,8 +37,12 @@ static_assert(sizeof(ColouredEffect) == 288);
 
 /// Creates an effect that does nothing yet, for its class to fill in; null when there is no memory.
 template <class Effect>
+Ptr<Effect> effect_create(Ptr<char> name, u32 node_type) {
+    return effect_object_create(name, node_type, sizeof(Effect)).template as<Effect>();
+}
+template <class Effect>
 Ptr<Effect> effect_create(Ptr<char> name, Ptr<u32> node_type) {
-    return effect_object_create(name, *node_type, sizeof(Effect)).template as<Effect>();
+    return effect_create<Effect>(name, *node_type);
 }
 
 /// Allocates cleared records and returns how many there are: none when there is no memory.

@@ -5,7 +5,9 @@
 #include "title/effects/effect_class_registry.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <iterator>
+#include <vector>
 
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_class.h"
@@ -115,6 +117,7 @@
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/empty_handler.h"
+#include "title/system/heap.h"
 
 namespace title {
 
@@ -467,6 +470,13 @@ void list_names(Ptr<EffectNameEntry> names, int count) {
     }
 }
 
+/// A class that the game does not have.
+struct OwnClass : EffectNameEntry {
+    u32 node_type;
+    char text[64];  // the name's
+};
+std::vector<Ptr<OwnClass>> own_classes;
+
 }  // namespace
 
 /// Names and create routines of the scenery's effects.
@@ -496,8 +506,26 @@ void commanded_effects_register() {
     list_names(commanded_effect_names, 106);
 }
 
+u32 effect_class_add_own(const char* name, AnyCallback create, AnyCallback draw, AnyCallback destroy) {
+    const auto own = heap_new<OwnClass>();
+    if (!own) {
+        return *plain_node_type;
+    }
+    std::snprintf(own->text, sizeof(own->text), "%s", name);
+    own->name = Ptr<char>::of(*own->text);
+    own->create = create.as<Ptr<EffectObject>(Ptr<char>)>();
+    effect_name_list_add(own);
+    own_classes.push_back(own);
+    return own->node_type = node_type_register({.draw = draw, .destroy = destroy.as<void(Ptr<SceneFrame>)>()});
+}
+
 GUEST_FUNCTION(sub_0013CD70, commanded_effects_unregister);
 void commanded_effects_unregister() {
+    for (const Ptr<OwnClass> own : own_classes) {
+        node_type_release(own->node_type);
+        heap_free(own);
+    }
+    own_classes.clear();
     for (const u32 address : first_to_go) {
         call(address);
     }

@@ -53,6 +53,10 @@ void commanded_effects_register();
 void scenery_effects_unregister();
 void commanded_effects_unregister();
 
+/// Gives levels, scripts and spells a class of effects that the game does not have, by the name that they create it
+/// with, and returns its node type. The class goes with those of the level.
+u32 effect_class_add_own(const char* name, AnyCallback create, AnyCallback draw, AnyCallback destroy);
+
 /// Names and create routines stand in the image, the links are written at run time.
 inline constexpr Array<EffectNameEntry, 106> commanded_effect_names{0x21B118};
 

@@ -1,4 +1,5 @@
 // Effects that are started and stopped: commanded ones.
+#include "guest/own_function.h"
 #include "support/effect_test.h"
 #include "title/actors/actor_record.h"
 #include "title/effects/effect_particles.h"
@@ -31,6 +32,34 @@ TEST_F(CommandedEffectTest, EffectsOfAllClassesLeaveNothingBehind) {
         scene_frame_destroy(effect);
         EXPECT_EQ(heap()->block_count, blocks);
         EXPECT_EQ(*effect_count, effects);
+    }
+}
+
+u32 drizzle_type;
+Ptr<SpriteEffect> drizzle_create(Ptr<char> name) {
+    return effect_create<SpriteEffect>(name, drizzle_type);
+}
+GUEST_OWN_FUNCTION(drizzle_create);
+int drawn_drizzles;
+void drizzle_draw(Ptr<SpriteEffect>, const Mat4&, bool) {
+    ++drawn_drizzles;
+}
+GUEST_OWN_FUNCTION(drizzle_draw);
+
+TEST_F(CommandedEffectTest, LevelsCanGetClassesOfOurOwn) {
+    const u32 blocks = heap()->block_count;
+    for (int level = 1; level <= 2; ++level) {
+        drizzle_type = effect_class_add_own("drizzle", drizzle_create, drizzle_draw, effect_object_destroy);
+        const auto drizzle = create<EffectObject>("drizzle");
+        ASSERT_TRUE(drizzle);
+        draw(drizzle);
+        EXPECT_EQ(drawn_drizzles, level);
+        scene_frame_destroy(drizzle);
+
+        commanded_effects_unregister();
+        effect_name_list_reset();
+        commanded_effects_register();
+        EXPECT_EQ(heap()->block_count, blocks);
     }
 }
 
