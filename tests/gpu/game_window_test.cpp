@@ -20,7 +20,7 @@
 namespace {
 
 void push_key(u32 type, SDL_Keycode key, SDL_Scancode code) {
-    SDL_Event event{.type = type};
+    SDL_Event event = event_of(type);
     event.key.keysym.sym = key;
     event.key.keysym.scancode = code;
     SDL_PushEvent(&event);
@@ -52,12 +52,12 @@ void use_the_window() {
 
     push_key(SDL_KEYDOWN, SDLK_SPACE, SDL_SCANCODE_SPACE);
     await("the key is held", [] { return gpu::game_window_key_is_down(' '); });
-    SDL_Event focus{.type = SDL_WINDOWEVENT};
+    SDL_Event focus = event_of(SDL_WINDOWEVENT);
     focus.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
     SDL_PushEvent(&focus);
     await("no key is held", [] { return !gpu::game_window_key_is_down(' '); });
     gpu::game_window_set_event_hook([](const SDL_Event& event) { return event.type == SDL_QUIT; });
-    SDL_Event quit{.type = SDL_QUIT};
+    SDL_Event quit = event_of(SDL_QUIT);
     SDL_PushEvent(&quit);  // the hook keeps it to itself
 
     const auto has_size = [window](s32 width, s32 height) {
@@ -129,7 +129,7 @@ TEST_F(GameWindow, GivesTheDisplayItsModeBackAtTheEnd) {
     };
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto close_window = [] {
-        SDL_Event quit{.type = SDL_QUIT};
+        SDL_Event quit = event_of(SDL_QUIT);
         SDL_PushEvent(&quit);
     };
     EXPECT_EXIT(end_in_fullscreen(close_window), testing::ExitedWithCode(0), "");

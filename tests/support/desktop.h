@@ -14,6 +14,13 @@
 #include <SDL_syswm.h>
 #include <X11/Xutil.h>
 
+/// An event whose other members are 0. Initialised with its type alone, such a union may keep what lay there before.
+inline SDL_Event event_of(u32 type) {
+    SDL_Event event{};
+    event.type = type;
+    return event;
+}
+
 /// Ends the process when this never comes true.
 template <class Condition>
 void await(const char* what, Condition condition) {

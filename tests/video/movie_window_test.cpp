@@ -27,7 +27,7 @@ SDL_Window* movie_window() {
 }
 
 void close(SDL_Window* window) {
-    SDL_Event event{.type = SDL_WINDOWEVENT};
+    SDL_Event event = event_of(SDL_WINDOWEVENT);
     event.window.event = SDL_WINDOWEVENT_CLOSE;
     event.window.windowID = SDL_GetWindowID(window);
     SDL_PushEvent(&event);
