@@ -11,23 +11,29 @@ static void work_out_time() {
 }
 
 // The game's own code multiplies its ticks by the clock's rate, in 32 bits. After hours in one level a coarser clock
-// keeps the product within them.
-static u32 halvings = 0;
+// keeps the product within them: else the game would never get out of its loop of ticks.
+static u32 coarseness = 1;  // units of the clock in one as it is now
 
 static void coarsen_clock() {
     constexpr u64 largest_product = 0x8000'0000;
-    constexpr u32 coarsest_rate = 375;
-    if (u64{*tick_count} * *stopwatch_rate > largest_product && *stopwatch_rate >= 2 * coarsest_rate && *title_clock) {
-        *stopwatch_rate /= 2;
-        (*title_clock)->ticks_per_unit *= 2;
-        ++halvings;
+    if (u64{*tick_count} * *stopwatch_rate <= largest_product || !*title_clock) {
+        return;
+    }
+    for (const u32 part : {2, 3, 5}) {
+        if (*stopwatch_rate % part == 0) {
+            *stopwatch_rate /= part;
+            (*title_clock)->ticks_per_unit *= part;
+            coarseness *= part;
+            return;
+        }
     }
 }
 
 static void refine_clock() {
-    for (; halvings && *title_clock; --halvings) {
-        *stopwatch_rate *= 2;
-        (*title_clock)->ticks_per_unit /= 2;
+    if (coarseness > 1 && *title_clock) {
+        *stopwatch_rate *= coarseness;
+        (*title_clock)->ticks_per_unit /= coarseness;
+        coarseness = 1;
     }
 }
 

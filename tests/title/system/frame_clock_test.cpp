@@ -35,10 +35,11 @@ TEST_F(HeapTest, ALongStayMakesTheClockCoarser) {
     EXPECT_EQ(rate_after(0x8000'0000u / 3000), std::pair(3000u, 3000u));
     EXPECT_EQ(rate_after(0x8000'0000u / 3000 + 1), std::pair(3000u, 1500u));
     EXPECT_EQ((*title_clock)->ticks_per_unit, 2 * unit);
-    for (int i = 0; i < 5; ++i) {
-        rate_after(0xFFFF'FFFF);
+    constexpr u32 day = 24 * 60 * 60 * 60;
+    for (u32 days = 1; days <= 50; ++days) {
+        rate_after(days * day);
+        EXPECT_LE(u64{days * day} * *stopwatch_rate, 0xFFFF'FFFFu) << "the game hangs after " << days << " days";
     }
-    EXPECT_EQ(*stopwatch_rate, 375u);
     frame_clock_set_rate(60);
     EXPECT_EQ(*stopwatch_rate, 3000u) << "the next level begins anew";
     EXPECT_EQ((*title_clock)->ticks_per_unit, unit);
