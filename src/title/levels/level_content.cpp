@@ -202,10 +202,10 @@ void level_content_load(Ptr<char> name, Ptr<char> entry) {
         render_device_finish();
         release_deferred();
     }
-    if (*game_state == GameStates::playing) {
+    const bool goes_on = *game_state == GameStates::playing;  // behind the icon, if a thread can draw it
+    *loading_icon_thread = nullptr;
+    if (goes_on) {
         loading_icon_start();
-    } else {
-        *loading_icon_thread = nullptr;
     }
 
     const Ptr<LevelSlot> slot = level_slots + (*level_slot_count)++;
@@ -223,7 +223,7 @@ void level_content_load(Ptr<char> name, Ptr<char> entry) {
     }
     start_level(slot);
 
-    if (*loading_icon_thread) {
+    if (goes_on) {
         constexpr Text sub_level_room_3_name{0x200880, "sub c"}, sub_level_room_5_name{0x2008B4, "sub"};
         constexpr Text sub_level_room_6_name{0x20087C, "s6"};
         hub_frame_update_sky_model();
@@ -344,7 +344,8 @@ void level_content_release(Ptr<char> name) {
     }
     render_device_finish();
     *loading_icon_thread = nullptr;
-    if (*level_slot_count == slot_limit && !*all_slots_are_released) {
+    const bool goes_on = *level_slot_count == slot_limit && !*all_slots_are_released;
+    if (goes_on) {
         loading_icon_start();
     }
 
@@ -357,7 +358,7 @@ void level_content_release(Ptr<char> name) {
         release_deferred();
     }
 
-    if (*loading_icon_thread) {
+    if (goes_on) {
         return_to_parent_level();
     } else {
         heap_compact_descriptors(*default_heap);

@@ -190,7 +190,11 @@ TEST_F(ReleasedTest, NobodyNamesASubLevelThatHasGone) {
     std::ofstream(folder + "/types/attic.lev") << std::regex_replace(attic, std::regex("\n"), "\r\n");
     enter_harbour();
     const GuestText name("attic");
+    constexpr Ptr<u32> thread_count{0x35ABC0};
+    const u32 count = std::exchange(*thread_count, 20);  // none is left that could draw the loading icon
     level_content_load(name, GuestText("attic.lev"));
+    *thread_count = count;
+    EXPECT_EQ(*game_state, GameStates::playing);
     ASSERT_EQ(*level_slot_count, 2u);
     const Ptr<NamedObject> root = named_object_find(name), box = named_object_find(GuestText("attic.box"));
     const Ptr<ActorRecord> guard = named_object_find(GuestText("guard")).as<ActorRecord>();
