@@ -10,13 +10,16 @@
 #include "title/cutscenes/cutscene_timeline.h"
 #include "title/cutscenes/staged_cutscene.h"
 #include "title/cutscenes/talking_frames.h"
+#include "title/effects/effect_list.h"
 #include "title/effects/screen/screen_fade.h"
 #include "title/files/resource_loader.h"
 #include "title/input/active_pad.h"
+#include "title/input/controller_mapping.h"
 #include "title/input/pad_port.h"
 #include "title/lights/light_pool.h"
 #include "title/sound/sound_stream.h"
 #include "title/system/current_play.h"
+#include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
 
@@ -24,13 +27,20 @@ namespace title {
 
 constexpr s32 ending_cutscene = 40;
 
+/// Whether a control was pressed since the last picture. A press lasts for one tick, and a slow picture has several.
+static bool was_pressed(const InputControl& control) {
+    const f64 pressed_at = f64{control.repeat_deadline} - *double_press_time;
+    const f64 passed = *frame_clock_seconds - pressed_at;
+    return control.press || (control.value > control.press_threshold && passed >= 0 && passed < *effect_frame_time);
+}
+
 GUEST_FUNCTION(sub_000D1560, cutscene_episode_skip_requested);
 bool cutscene_episode_skip_requested() {
     const Ptr<InputDevice> pad = *active_pad;
     const s32 cutscene = *current_cutscene;
     const bool is_known = cutscene >= 0 && cutscene < static_cast<s32>(std::size(player_progress->seen_cutscenes));
     if (!pad || !is_known || !player_progress->seen_cutscenes[cutscene] ||
-        !(pad->controls[*confirm_control].press || pad->controls[*second_confirm_control].press)) {
+        !(was_pressed(pad->controls[*confirm_control]) || was_pressed(pad->controls[*second_confirm_control]))) {
         return false;
     }
     if (cutscene != ending_cutscene) {

@@ -21,6 +21,7 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/screen/screen_fade.h"
 #include "title/input/active_pad.h"
+#include "title/input/controller_mapping.h"
 #include "title/input/pad_port.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/levels/level_change.h"
@@ -213,6 +214,40 @@ TEST_F(CutsceneTest, MouthsMoveAsFastOnEveryScreen) {
             moves += position != std::exchange(last, position);
         }
         EXPECT_NEAR(moves, 170, 40) << pictures_a_second;
+    }
+}
+
+TEST_F(CutsceneTest, APressSkipsAtEveryFrameRate) {
+    constexpr int ticks_in_second = 60, pressed_tick = 7;
+    const auto pad = *active_pad = heap_new<InputDevice>();
+    pad->flags = InputDevice::plays_recording;
+    pad->control_count = PadControl::count;
+    pad->controls = heap_new<InputControl>(PadControl::count);
+    pad->recording = heap_new<u32>(2).as<u8>();
+    pad->recording_capacity = 2 * sizeof(u32);
+    *confirm_control = *second_confirm_control = PadControl::a;
+    *current_cutscene = 1;
+    player_progress->seen_cutscenes[1] = 1;
+    for (const int pictures_in_second : {20, 30, 45, 60, 144}) {
+        std::vector<f64> skips;
+        for (int picture = 1, tick = 0; picture <= pictures_in_second; ++picture) {
+            const f64 now = static_cast<f64>(picture) / pictures_in_second;
+            for (; tick <= now * ticks_in_second; ++tick) {
+                *frame_clock_seconds = static_cast<f32>(tick) / ticks_in_second;
+                pad->recording_offset = 0;
+                *pad->recording.as<u32>() = tick < pressed_tick ? 0 : 1u << PadControl::a;
+                *(pad->recording + 4).as<f32>() = 1;
+                controller_update(pad);
+            }
+            *frame_clock_seconds = static_cast<f32>(now);
+            *effect_frame_time = 1.0f / static_cast<f32>(pictures_in_second);
+            if (cutscene_episode_skip_requested()) {
+                skips.push_back(now * ticks_in_second);
+            }
+        }
+        ASSERT_FALSE(skips.empty()) << pictures_in_second;
+        EXPECT_GE(skips.front(), pressed_tick) << pictures_in_second;
+        EXPECT_LE(skips.back(), pressed_tick + 4) << pictures_in_second << ": who holds the button skips one cutscene";
     }
 }
 
