@@ -94,7 +94,6 @@ u8 read_step_frames(Ptr<ActorRecord> character, Ptr<char> first_name, Ptr<char> 
 
 GUEST_FUNCTION(sub_000AB3C0, action_record_construct);
 void action_record_construct(Ptr<ActorRecord> character, ActionRecord& action) {
-    constexpr Text strike_property{0x206F94, "strike"};  // name of the volume that hits the hero
     // Its half sizes are the ranges in which the character notices the hero.
     constexpr Text awareness_volume{0x206F84, "awareness"};
     constexpr Text first_object_property{0x206F24, "object 1"};   // names an object; nothing is known to use it
@@ -106,7 +105,7 @@ void action_record_construct(Ptr<ActorRecord> character, ActionRecord& action) {
     action.unknown_376[0] = 0;
     character_model_pool_register(character, Ptr<ActionRecord>::of(action));
 
-    action.strike_volume = property<Ptr<char>>(character, strike_property);
+    action.strike_volume = property<Ptr<char>>(character, Text{0x206F94, "strike"});
     action.awareness = named_object_find_volume(character, awareness_volume).as<AwarenessSettings>();
     action.run_speed = property<f32>(character, Text{0x206F78, "run speed"});
     action.walk_speed = property<f32>(character, walk_speed_property);

@@ -217,7 +217,7 @@ void behaviour_state_release_level(Ptr<LevelSlot> level) {
 
 namespace {
 
-/// What the number in an object's start_state_property stands for.
+/// What the number in an object's property "start state" stands for.
 struct Start {
     u32 place;
     void (*make)(Ptr<ActorRecord> object, Behaviour state);
@@ -272,9 +272,7 @@ void behaviour_state_start_level(Ptr<LevelSlot> level) {
         }
     };
     const auto start_number = [](Ptr<ActorRecord> object) {
-        // number that stands for the first behaviour state
-        constexpr Text start_state_property{0x2043D0, "start state"};
-        return static_cast<s32>(named_object_number(object, start_state_property, 0));
+        return static_cast<s32>(named_object_number(object, Text{0x2043D0, "start state"}, 0));
     };
     const auto is_set = [](Ptr<ActorRecord> object, Ptr<char> property) {
         return named_object_number(object, property, 0) > 0.5f;

@@ -62,9 +62,7 @@ bool character_model_pool_find(Ptr<ActorRecord> character, Ptr<ActionRecord> act
 
 GUEST_FUNCTION(sub_000B0AC0, character_model_pool_add);
 void character_model_pool_add(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
-    constexpr Text look_suffix{0x20709C, "look"};      // on the way to where a patrol noticed the hero
-    constexpr Text turn_1_suffix{0x207080, "turn 1"};  // towards the first axis of its frame
-    constexpr Text turn_2_suffix{0x20706C, "turn 2"};  // away from the first axis of its frame
+    constexpr Text look_suffix{0x20709C, "look"};  // on the way to where a patrol noticed the hero
     constexpr std::pair<CharacterModel, Ptr<char>> suffixes[] = {
         {CharacterModel::stand, stand_suffix},
         {CharacterModel::notice, Text{0x2070A8, "notice"}},
@@ -76,8 +74,8 @@ void character_model_pool_add(Ptr<ActorRecord> character, Ptr<ActionRecord> acti
         {CharacterModel::launch, launch_suffix},
         {CharacterModel::walk, walk_suffix},
         {CharacterModel::run, run_suffix},
-        {CharacterModel::turn_1, turn_1_suffix},
-        {CharacterModel::turn_2, turn_2_suffix},
+        {CharacterModel::turn_1, Text{0x207080, "turn 1"}},
+        {CharacterModel::turn_2, Text{0x20706C, "turn 2"}},
         {CharacterModel::lunge, lunge_suffix},
         {CharacterModel::lunge_2, lunge_2_suffix},
         {CharacterModel::idle_1, Text{0x207054, "idle 1"}},

@@ -57,15 +57,7 @@ void prop_object_create(Ptr<ActorRecord> object) {
 
 namespace {
 
-constexpr Text prop_put_down_suffix{0x20573C, "down"};      // name of an animation model
-constexpr Text prop_carried_suffix{0x205734, "carry"};      // name of an animation model; the hero stands with the prop
-constexpr Text prop_gait_1_suffix{0x205724, "carry1"};      // name of an animation model
-constexpr Text prop_gait_2_suffix{0x205718, "carry2"};      // name of an animation model
-constexpr Text prop_gait_3_suffix{0x20570C, "carry3"};      // name of an animation model; the hero runs with the prop
-constexpr Text prop_spare_suffix{0x2056E8, "spare"};        // name of an animation model
-constexpr Text prop_restless_suffix{0x2056D8, "restless"};  // name of an animation model
-constexpr Text prop_struggle_suffix{0x2056CC, "struggle"};  // name of an animation model
-constexpr Text prop_escape_suffix{0x2056BC, "escape"};      // name of an animation model
+constexpr Text prop_carried_suffix{0x205734, "carry"};  // name of an animation model; the hero stands with the prop
 
 struct ModelOfSuffix {
     Ptr<MultiPartModel> PropStateRecord::*model;
@@ -74,21 +66,21 @@ struct ModelOfSuffix {
 constexpr ModelOfSuffix models[] = {
     {&PropStateRecord::resting_model, stun_suffix},
     {&PropStateRecord::taken_up_model, take_up_suffix},
-    {&PropStateRecord::put_down_model, prop_put_down_suffix},
+    {&PropStateRecord::put_down_model, Text{0x20573C, "down"}},
     {&PropStateRecord::carried_model, prop_carried_suffix},
-    {&PropStateRecord::carried_gait_1_model, prop_gait_1_suffix},
-    {&PropStateRecord::carried_gait_2_model, prop_gait_2_suffix},
-    {&PropStateRecord::carried_gait_3_model, prop_gait_3_suffix},
+    {&PropStateRecord::carried_gait_1_model, Text{0x205724, "carry1"}},
+    {&PropStateRecord::carried_gait_2_model, Text{0x205718, "carry2"}},
+    {&PropStateRecord::carried_gait_3_model, Text{0x20570C, "carry3"}},
     {&PropStateRecord::standing_model, stand_suffix},
     {&PropStateRecord::escaped_model, recover_suffix},
     {&PropStateRecord::hit_model, hit_suffix},
     {&PropStateRecord::second_resting_model, stun_suffix},
     {&PropStateRecord::extra_model, linked_grid_model},
     {&PropStateRecord::handler_model, changeling_extra_suffix},
-    {&PropStateRecord::spare_model, prop_spare_suffix},
-    {&PropStateRecord::restless_model, prop_restless_suffix},
-    {&PropStateRecord::struggling_model, prop_struggle_suffix},
-    {&PropStateRecord::escaping_model, prop_escape_suffix},
+    {&PropStateRecord::spare_model, Text{0x2056E8, "spare"}},
+    {&PropStateRecord::restless_model, Text{0x2056D8, "restless"}},
+    {&PropStateRecord::struggling_model, Text{0x2056CC, "struggle"}},
+    {&PropStateRecord::escaping_model, Text{0x2056BC, "escape"}},
 };
 
 }  // namespace

@@ -164,11 +164,8 @@ void release_variants(PropStateRecord& prop) {
 
 /// In its socket it does three other things every second.
 void choose_variants(Ptr<ActorRecord> object, PropStateRecord& prop) {
-    constexpr Text prop_variant_1_name{0x2057B8, "variant 1"};  // likewise
-    constexpr Text prop_variant_2_name{0x2057AC, "variant 2"};  // one of four models of which a prop picks at random
-    constexpr Text prop_variant_3_name{0x2057E4, "variant 3"};  // likewise
-    constexpr Text prop_variant_4_name{0x2057D4, "variant 4"};  // likewise
-    constexpr Ptr<char> names[] = {prop_variant_1_name, prop_variant_2_name, prop_variant_3_name, prop_variant_4_name};
+    constexpr Ptr<char> names[] = {Text{0x2057B8, "variant 1"}, Text{0x2057AC, "variant 2"},
+                                   Text{0x2057E4, "variant 3"}, Text{0x2057D4, "variant 4"}};
     Ptr<char> last_name;
     Ptr<MultiPartModel> last;
     for (Ptr<MultiPartModel>& model : prop.variant_models) {

@@ -41,10 +41,9 @@ static void add(Ptr<SceneFrame> collider, CameraColliderKind kind) {
 }
 
 bool camera_collider_is_stairs_wall(Ptr<char> name) {
-    constexpr Text stairs_wall_3_name{0x1FAB5C, "stairs wall 3"};  // likewise
-    constexpr Text stairs_wall_4_name{0x1FAB40, "stairs wall 4"};  // model in the room of stairs_room_name
     return name && std::ranges::any_of(std::initializer_list<Ptr<char>>{stairs_wall_1_name, stairs_wall_2_name,
-                                                                        stairs_wall_3_name, stairs_wall_4_name},
+                                                                        Text{0x1FAB5C, "stairs wall 3"},
+                                                                        Text{0x1FAB40, "stairs wall 4"}},
                                        [name](Ptr<char> wall) { return text_compare(name, wall) == 0; });
 }
 

@@ -51,10 +51,6 @@ constexpr Ptr<b8> casting_part_was_shown{0x320840};  // when the hero began to l
 
 /// What he wears and carries would fill the picture.
 static void show_hero(bool is_shown) {
-    constexpr Text hidden_part_2_name{0x1FAD98, "part2"};  // likewise
-    constexpr Text hidden_part_3_name{0x1FAD90, "part3"};  // likewise
-    constexpr Text hidden_part_4_name{0x1FAD88, "part4"};  // likewise
-    constexpr Text hidden_part_5_name{0x1FAD80, "part5"};  // part of the hero's model, hidden while he looks around
     const Ptr<SceneFrame> model = (*camera_target)->frame;
     scene_frame_set_visible(model, is_shown);
     const auto controller = (*hero_actor)->controller.as<HeroController>();
@@ -65,14 +61,13 @@ static void show_hero(bool is_shown) {
             part->set(SceneFrame::hidden, true);
         }
     }
-    for (const Ptr<char> name :
-         {worn_frame_1_name, hidden_part_2_name, hidden_part_3_name, hidden_part_4_name, hidden_part_5_name}) {
+    for (const Ptr<char> name : {worn_frame_1_name, Text{0x1FAD98, "part2"}, Text{0x1FAD90, "part3"},
+                                 Text{0x1FAD88, "part4"}, Text{0x1FAD80, "part5"}}) {
         if (const Ptr<SceneFrame> part = scene_frame_find(model, name, 0)) {
             scene_frame_set_visible(part, is_shown);
         }
     }
-    for (const Ptr<char> name : {worn_effect_1_name, worn_effect_2_name, worn_effect_3_name, worn_effect_4_name,
-                                 worn_effect_5_name, worn_effect_6_name, worn_effect_7_name, worn_effect_8_name}) {
+    for (const Ptr<char> name : worn_effects) {
         if (const Ptr<NamedObject> effect = named_object_find(name); effect && effect->frame) {
             effect_object_set_off(effect->frame.as<EffectObject>(), !is_shown);
         }

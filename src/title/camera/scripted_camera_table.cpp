@@ -31,9 +31,7 @@ void scripted_camera_table_build() {
         return;
     }
     for (TypePath& path : items(level->paths, level->path_count)) {
-        // Four letters; paths whose names begin with them become scripted cameras.
-        constexpr Text camera_prefix{0x1FAF38, "cam_"};
-        if (text_compare_start(path.name, camera_prefix, prefix_length) == 0 &&
+        if (text_compare_start(path.name, Text{0x1FAF38, "cam_"}, prefix_length) == 0 &&
             *scripted_camera_row_count < u32{scripted_camera_rows.size()}) {
             scripted_camera_rows[(*scripted_camera_row_count)++] = {
                 .path = Ptr<TypePath>::of(path),

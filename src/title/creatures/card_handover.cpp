@@ -77,7 +77,6 @@ constexpr f32 rate = 24, blend = 0.2f;
 constexpr Text card_name{0x204CEC, "card"};
 
 void set_up() {
-    constexpr Text hero_animation_folder{0x2048EC, "hero\\"};
     if (*current_level != Levels::day_0) {
         return;
     }
@@ -86,12 +85,11 @@ void set_up() {
     *handover_receiver = first.as<ActorRecord>();
     *handover_giver = second.as<ActorRecord>();
     {
-        const FileFolder folder(hero_animation_folder);
+        const FileFolder folder(Text{0x2048EC, "hero\\"});
         *handover_receiver_model = multi_part_model_create_for_object(first, Text{0x204D0C, "first model"});
     }
     {
-        constexpr Text handover_model_folder{0x204CF8, "models/second/"};
-        const FileFolder folder(handover_model_folder);
+        const FileFolder folder(Text{0x204CF8, "models/second/"});
         *handover_giver_model = multi_part_model_create_for_object(second, card_name);
     }
     *handover_path = Ptr<CurvePath>::of(named_object_find_path(*root_object, handover_path_name)->path);

@@ -72,8 +72,7 @@ void creature_sounds_fade_update() {
 GUEST_FUNCTION(sub_00065580, creature_sounds_timed_start);
 void creature_sounds_timed_start(Ptr<NamedObject> object) {
     constexpr f32 rate = 24, blend = 0.2f;
-    constexpr Text sound_frames_property{0x204C68, "sound frames"};  // three animation frames
-    const auto frames = named_object_get_property(object, sound_frames_property).as<f32>();
+    const auto frames = named_object_get_property(object, Text{0x204C68, "sound frames"}).as<f32>();
     if (!frames) {
         return;
     }

@@ -80,7 +80,6 @@ void run_along_path(HopperBlock& block) {
 
 GUEST_FUNCTION(sub_00059FE0, hopper_create);
 void hopper_create(Ptr<ActorRecord> hopper) {
-    constexpr Text run_path_property{0x2044A8, "run path"};  // name of the path along which the hopper runs off
     const auto block = heap_new<HopperBlock>();
     hopper->controller = block;
     if (!block) {
@@ -90,7 +89,7 @@ void hopper_create(Ptr<ActorRecord> hopper) {
     block->position = transform(hopper->volume.centre, world);
     block->heading = static_cast<f32>(actor_heading_from_direction(world.axis(2).x, world.axis(2).z));
     block->up = {0, 1, 0};
-    const Ptr<char> path_name = named_object_text(hopper, run_path_property);
+    const Ptr<char> path_name = named_object_text(hopper, Text{0x2044A8, "run path"});
     if (const Ptr<TypePath> path = path_name && *path_name ? named_object_find_path(*root_object, path_name) : nullptr;
         path && path->path.point_count != 0) {
         block->run_path = Ptr<CurvePath>::of(path->path);
@@ -298,13 +297,12 @@ bool act(Hopper& hopper) {
 
 /// Hoppers of one class are caught wherever the hero meets them.
 void catch_at_once(Hopper& hopper) {
-    constexpr Text hopper_sound_suffix{0x2044B8, "hop caught"};  // sound of the hero
     const Ptr<ActorRecord> actor = hopper.actor;
     item_award(prize);
     hopper.block.animation_is_started = false;
     collect_effect_play(hopper.block.position);
     event_post(*hopper_caught_event, actor, 0);
-    if (const Ptr<NamedObject> sound = named_object_find_part(*hero_actor, hopper_sound_suffix)) {
+    if (const Ptr<NamedObject> sound = named_object_find_part(*hero_actor, Text{0x2044B8, "hop caught"})) {
         object_sound_attach(sound.as<ObjectSound>());
     }
     named_object_switch_off(actor);

@@ -13,8 +13,7 @@ namespace title {
 
 GUEST_FUNCTION(sub_000C8C10, projectile_pool_create);
 void projectile_pool_create(Ptr<ProjectilePool> pool) {
-    constexpr Text thrower_prop_folder{0x207C08, "props\\"};
-    const FileFolder folder(thrower_prop_folder);
+    const FileFolder folder(Text{0x207C08, "props\\"});
     const Ptr<SceneFrame> room = scene_frame_parent(pool->owner->frame);
     for (ProjectileSlot& slot : pool->slots) {
         slot = {.is_armed = true,

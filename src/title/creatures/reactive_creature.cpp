@@ -48,13 +48,11 @@ void play_property(Ptr<ActorRecord> object, Ptr<char> property) {
 
 GUEST_FUNCTION(sub_00068B20, reactive_creature_release);
 void reactive_creature_release(Ptr<ActorRecord> object) {
-    // first frame, last frame and rate, as the next three
-    constexpr Text release_animation_property{0x204EA8, "release"};
     const auto data = object->controller.as<Data>();
     if (!data || data->state != Data::held) {
         return;
     }
-    play_property(object, release_animation_property);
+    play_property(object, Text{0x204EA8, "release"});
     data->state = Data::released;
     object->flags &= static_cast<u8>(~NamedObject::no_focus_target);
 }
@@ -109,7 +107,7 @@ bool has_kind(const Data& data) {
 
 /// The object that a property names. Some are numbered parts, whose names need the item's text around them.
 Ptr<NamedObject> find_linked_object(Ptr<ActorRecord> object) {
-    // Name of the object that a reactive creature acts on; lies inside spilled_pickup_2_format.
+    // Name of the object that a reactive creature acts on; the end of another text in the image.
     constexpr Text linked_name_property{0x204F6C, "lnk"};
     const Ptr<char> name = named_object_text(object, linked_name_property);
     if (!name) {

@@ -41,11 +41,8 @@ constexpr Ptr<Ptr<TurningObject>> spilled_pickups{held<0x3320A0, spilled_pickup_
 GUEST_FUNCTION(sub_00065D60, spilled_pickups_build);
 void spilled_pickups_build() {
     constexpr Text worn_part_name{0x205094, "part8"};
-    constexpr Text spilled_pickup_2_format{0x204F68, "p_%"};       // its end is linked_name_property
-    constexpr Text spilled_pickup_4_format{0x204F50, "part d%d"};  // takes 1 to 5, as the next three
-    constexpr Text spilled_pickup_1_format{0x204F70, "part%d"}, spilled_pickup_3_format{0x204F5C, "part c%d"};
-    constexpr Ptr<char> formats[] = {spilled_pickup_1_format, spilled_pickup_2_format, spilled_pickup_3_format,
-                                     spilled_pickup_4_format};
+    constexpr Ptr<char> formats[] = {Text{0x204F70, "part%d"}, Text{0x204F68, "p_%"}, Text{0x204F5C, "part c%d"},
+                                     Text{0x204F50, "part d%d"}};
     const auto parts = items(spilled_pickups, spilled_pickup_limit);
     const auto stand_ins = items(stand_in_objects, stand_in_limit);
     std::ranges::fill(parts, nullptr);
@@ -66,8 +63,7 @@ void spilled_pickups_build() {
         }
     }
     for (u32 i = 0; i < stand_in_limit; ++i) {
-        constexpr Text stand_in_format{0x204F34, "stand in%d"};  // takes 1 to 3
-        stand_ins[i].object = find_numbered(root, stand_in_format, i + 1);
+        stand_ins[i].object = find_numbered(root, Text{0x204F34, "stand in%d"}, i + 1);
         if (stand_ins[i].object) {
             named_object_resume(stand_ins[i].object);
         }

@@ -76,8 +76,7 @@ void go_on(Attacker& attacker, Attacker::State state) {
 }
 
 void fire(Ptr<ActorRecord> creature, Attacker& attacker) {
-    constexpr Text attacker_effect_format{0x2079B0, "%s shot"};  // takes the name of the attacker
-    const GuestText name(format_message(attacker_effect_format, creature->name));
+    const GuestText name(format_message(Text{0x2079B0, "%s shot"}, creature->name));
     if (const Ptr<NamedObject> effect = named_object_find_entry(name)) {
         effect_object_command(effect->frame.as<EffectObject>(), EffectCommand::start, 1);
     }

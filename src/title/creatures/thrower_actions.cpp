@@ -97,8 +97,7 @@ void thrower_destroy(Ptr<ActorRecord> thrower) {
 
 GUEST_FUNCTION(sub_000C8E90, thrower_place_at_marker);
 void thrower_place_at_marker(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool) {
-    constexpr Text thrower_marker_suffix{0x207C18, "_marker"};  // behind the thrower's name
-    const Ptr<NamedObject> marker = named_object_find_part(thrower, thrower_marker_suffix);
+    const Ptr<NamedObject> marker = named_object_find_part(thrower, Text{0x207C18, "_marker"});
     if (!marker || !pool->held_object) {
         return;
     }
@@ -320,8 +319,7 @@ void choose_near_animation(Ptr<ActorRecord>, Ptr<PropThrower> controller) {
 GUEST_SUBSTITUTE(sub_000CA740, choose_near_animation);
 
 void strike_hero(Ptr<ActorRecord>, Ptr<PropThrower> controller) {
-    constexpr Text thrower_strike_volume_1{0x204580, "hit1"};  // tried in this order
-    constexpr Ptr<char> volumes[] = {thrower_strike_volume_1, Text{0x207CE0, "hit2"},  Text{0x207CD4, "hit3"},
+    constexpr Ptr<char> volumes[] = {Text{0x204580, "hit1"},  Text{0x207CE0, "hit2"},  Text{0x207CD4, "hit3"},
                                      Text{0x207CC8, "hit4"},  Text{0x207CBC, "hit5"},  Text{0x207CB0, "hit6"},
                                      Text{0x207CA4, "hit7"},  Text{0x207C98, "hit8"},  Text{0x207C8C, "hit9"},
                                      Text{0x207C80, "hit10"}, Text{0x207C74, "hit11"}, Text{0x207C68, "hit12"},

@@ -81,14 +81,13 @@ constexpr Ptr<u32> camera_grammar_use_count{0x373CF8};
 
 GUEST_FUNCTION(sub_001814D0, camera_sequence_grammar_create);
 void camera_sequence_grammar_create() {
-    constexpr Text sequence_second_keyword{0x20FE50, "first"};  // a whole number whose use is not known
     if ((*camera_grammar_use_count)++ != 0) {
         return;
     }
     const Ptr<GrammarSection> section = grammar_section_define(
         nullptr, camera_sequence_section_name, camera_sequence_section_open, camera_sequence_section_close,
         {{key_count_keyword, camera_sequence_set_length},
-         {sequence_second_keyword, camera_sequence_set_second_value},
+         {Text{0x20FE50, "first"}, camera_sequence_set_second_value},
          {Text{0x20FE44, "prop"}, camera_sequence_add_part_0},
          {Text{0x20FE38, "actor"}, camera_sequence_add_part_2},
          {Text{0x20FE28, "light"}, camera_sequence_add_part_3},

@@ -43,18 +43,16 @@ static void replace(Ptr<char> name, std::string_view text) {
 
 GUEST_FUNCTION(sub_000CCCB0, cutscene_actor_classify_name);
 Ptr<char> cutscene_actor_classify_name(Ptr<char> name) {
-    constexpr Text face_word_2{0x208864, "nose"};  // names with it become face_name
-    constexpr Text face_word_4{0x208840, "chin"};  // names with it become face_name
-    constexpr Text face_word_5{0x208834, "jaw"};   // names with it become face_name
-    constexpr Text face_word_6{0x20882C, "ear"};   // names with it become face_name
-    constexpr Text face_word_7{0x20881C, "hair"};  // names with it become face_name
-    constexpr Text face_word_8{0x20880C, "hair"};  // names with it become face_name
-    constexpr Text face_word_9{0x2087FC, "neck"};  // names with it become face_name
-    constexpr Ptr<char> face_words[] = {face_word_1, face_word_2, face_word_3, face_word_4, face_word_5,
-                                        face_word_6, face_word_7, face_word_8, face_word_9};
+    constexpr Ptr<char> face_words[] = {face_word_1,
+                                        Text{0x208864, "nose"},
+                                        face_word_3,
+                                        Text{0x208840, "chin"},
+                                        Text{0x208834, "jaw"},
+                                        Text{0x20882C, "ear"},
+                                        Text{0x20881C, "hair"},
+                                        Text{0x20880C, "hair"},
+                                        Text{0x2087FC, "neck"}};
     constexpr Ptr<char> mouth_words[] = {mouth_name, face_name, Text{0x2087D0, "lip"}};
-    constexpr Text first_kept_part_name{0x2088A4, "body"};   // stays as it is
-    constexpr Text second_kept_part_name{0x208898, "coat"};  // stays as it is
     // Names with it become head_name, but not the opponent who has it in his own.
     constexpr Text head_word{0x1FAF1C, "head"};
     const char* const bar = std::strrchr(name.get(), '|');
@@ -63,8 +61,8 @@ Ptr<char> cutscene_actor_classify_name(Ptr<char> name) {
         return std::ranges::any_of(words, [&](Ptr<char> word) { return has(part, word); });
     };
 
-    if (has(part, kept_part_word) || text_compare(part, first_kept_part_name) == 0 ||
-        text_compare(part, second_kept_part_name) == 0) {
+    if (has(part, kept_part_word) || text_compare(part, Text{0x2088A4, "body"}) == 0 ||
+        text_compare(part, Text{0x208898, "coat"}) == 0) {
         return part;
     }
     if (has(part, hand_word)) {
@@ -93,11 +91,6 @@ static void cut_scene_mark(char* name) {
 
 GUEST_FUNCTION(sub_000CCEA0, cutscene_actor_trim_name);
 Ptr<char> cutscene_actor_trim_name(Ptr<char> name) {
-    constexpr Text second_walker_word{0x2081BC, "guest_b"};   // actors of cutscene 7 with it get walker_base_name
-    constexpr Text first_sitter_word{0x208190, "sitter_a"};   // actors of cutscene 7 with it get sitter_base_name
-    constexpr Text second_sitter_word{0x20817C, "sitter_b"};  // actors of cutscene 7 with it get sitter_base_name
-    // ten characters; the last character of the old name follows
-    constexpr Text sitter_base_name{0x2081FC, "listener_0"};
     cut_scene_mark(name.get());
     if (*current_cutscene != 7) {
         return name;
@@ -108,8 +101,8 @@ Ptr<char> cutscene_actor_trim_name(Ptr<char> name) {
             replace(name, std::string(base_name.get()).substr(0, length) + number);
         }
     };
-    rename(first_walker_word, second_walker_word, walker_base_name, 9);
-    rename(first_sitter_word, second_sitter_word, sitter_base_name, 10);
+    rename(first_walker_word, Text{0x2081BC, "guest_b"}, walker_base_name, 9);
+    rename(Text{0x208190, "sitter_a"}, Text{0x20817C, "sitter_b"}, Text{0x2081FC, "listener_0"}, 10);
     return name;
 }
 

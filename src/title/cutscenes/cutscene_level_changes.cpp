@@ -35,7 +35,6 @@ namespace {
 constexpr Text flight_room_name{0x200DD4, "r02"};
 constexpr Text first_companion_name{0x2085A0, "companion 1"};
 constexpr Text closing_room_a_name{0x2093DC, "r11c"};
-constexpr Text hub_part_a_name{0x209940, "kept model 4"};
 constexpr Text hub_entry_room_name{0x200C60, "grounds"};
 
 void show_in_world(bool shown, std::initializer_list<Ptr<char>> names) {
@@ -60,47 +59,35 @@ void show_below(bool shown, Ptr<char> object_name, Ptr<char> frame_name) {
 
 void change_hub(bool is_over) {
     constexpr u32 passed_over = SceneLink::is_visitor | SceneLink::hidden;
-    // Thirteen numbered objects that are switched on after a cutscene in the hub.
-    constexpr Text garden_props_name{0x208440, "garden"};
-    constexpr Text garden_lamp_name{0x2084D8, "lamp"};  // object that gets a part back after a cutscene in the hub
-    constexpr Text garden_lamp_part_name{0x20971C, "glass"};  // part that the object garden_lamp_name gets back
     const Ptr<SceneFrame> world = level_root_frame();
     if (const Ptr<SceneFrame> hub = world ? scene_frame_find(world, hub_entry_room_name, passed_over) : nullptr) {
-        constexpr Text duel_missile_name{0x209924, "hub part b"};  // frame of the hub that is shown after a cutscene
-        constexpr Text hub_part_c_name{0x209908, "hub part c"};    // frame of the hub that is shown after a cutscene
-        // Forty numbered frames of the hub that are shown after a cutscene.
-        constexpr Text hub_stones_name{0x2098EC, "stone"};
         // 21 numbered frames of the hub that are shown after a cutscene.
         constexpr Text hub_leaves_name{0x2098CC, "leaf"};
-        for (const Ptr<char> name : {hub_part_a_name, duel_missile_name, hub_part_c_name}) {
+        for (const Ptr<char> name :
+             {Text{0x209940, "kept model 4"}, Text{0x209924, "hub part b"}, Text{0x209908, "hub part c"}}) {
             cutscene_scenery_show_frame(hub, name, is_over);
         }
-        cutscene_scenery_show_numbered_frames(hub, hub_stones_name, 39, is_over);
+        cutscene_scenery_show_numbered_frames(hub, Text{0x2098EC, "stone"}, 39, is_over);
         cutscene_scenery_show_numbered_frames(hub, hub_leaves_name, 20, is_over);
     }
-    cutscene_scenery_switch_numbered_objects(garden_props_name, 12, is_over);
-    show_below(is_over, garden_lamp_name, garden_lamp_part_name);
+    cutscene_scenery_switch_numbered_objects(Text{0x208440, "garden"}, 12, is_over);
+    show_below(is_over, Text{0x2084D8, "lamp"}, Text{0x20971C, "glass"});
     if (is_over) {
-        constexpr Text garden_gate_name{0x208434, "gate"};  // object that is switched on after a cutscene in the hub
-        switch_objects(true, {garden_gate_name});
+        switch_objects(true, {Text{0x208434, "gate"}});
     } else if (*cutscene_level) {
-        // Cutscene that is prepared together with the one in the hub.
-        constexpr Text chained_opening_cutscene_name{0x208758, "opening 2"};
         const s32 cutscene = *current_cutscene;
-        cutscene_prepare(chained_opening_cutscene_name);
+        cutscene_prepare(Text{0x208758, "opening 2"});
         *current_cutscene = cutscene;
     }
 }
 
 void load_carrier(bool is_over) {
-    constexpr Text closing_prop_b_name{0x20942C, "prop b"};  // object that is switched off after a cutscene
     show_below(is_over, carrier_name, carrier_load_name);
-    switch_objects(!is_over, {closing_prop_a_name, closing_prop_b_name});
+    switch_objects(!is_over, {closing_prop_a_name, Text{0x20942C, "prop b"}});
 }
 
 void remove_prop(bool) {
-    constexpr Text closing_prop_c_name{0x20830C, "prop c"};  // object that is switched off after a cutscene
-    switch_objects(false, {closing_prop_c_name});
+    switch_objects(false, {Text{0x20830C, "prop c"}});
 }
 
 void switch_narrow_room(bool is_over) {
@@ -133,10 +120,6 @@ void lend_counters(bool is_over) {
     }
 }
 
-/// Each: frame below the world that is shown after cutscene 10.
-constexpr Text cutscene_10_part_b_name{0x2093A0, "panel b"};
-constexpr Text cutscene_10_part_a_name{0x2093B4, "panel a"};
-
 void change_rooms_or_faces(bool is_over) {
     if (*current_cutscene == 10) {
         // part of two rooms that is shown after cutscene 10
@@ -144,7 +127,7 @@ void change_rooms_or_faces(bool is_over) {
         constexpr Text closing_room_b_name{0x200954, "room b"};  // room of which a part is shown after cutscene 10
         cutscene_scenery_show_part(closing_room_a_name, cutscene_10_room_part_name, is_over);
         cutscene_scenery_show_part(closing_room_b_name, cutscene_10_room_part_name, is_over);
-        show_in_world(is_over, {cutscene_10_part_a_name, cutscene_10_part_b_name});
+        show_in_world(is_over, {Text{0x2093B4, "panel a"}, Text{0x2093A0, "panel b"}});
     }
     if (*current_cutscene == 8 && is_over) {
         const Ptr<NamedObject> object = named_object_find(expressive_object_name);
@@ -153,24 +136,11 @@ void change_rooms_or_faces(bool is_over) {
     }
 }
 
-/// Each: frame below the world that is shown after a cutscene.
-constexpr Text closing_part_f_name{0x209318, "part f"};
-constexpr Text closing_part_e_name{0x209330, "part e"};
-constexpr Text closing_part_d_name{0x209344, "part d"};
-constexpr Text closing_part_c_name{0x209358, "part c"};
-constexpr Text closing_part_b_name{0x20936C, "part b"};
-constexpr Text closing_part_a_name{0x209380, "part a"};
-
 void switch_lights(bool is_over) {
-    constexpr Text closing_light_a_name{0x2092E8, "light a"};  // object that is switched off after a cutscene
-    constexpr Text closing_light_b_name{0x2092DC, "light b"};  // object that is switched off after a cutscene
-    constexpr Text closing_light_c_name{0x2092D0, "light c"};  // object that is switched off after a cutscene
-    constexpr Text closing_flame_a_name{0x209304, "flame a"};  // object that is switched on after a cutscene
-    constexpr Text closing_flame_b_name{0x2092F4, "flame b"};  // object that is switched on after a cutscene
-    show_in_world(is_over, {closing_part_a_name, closing_part_b_name, closing_part_c_name, closing_part_d_name,
-                            closing_part_e_name, closing_part_f_name});
-    switch_objects(!is_over, {closing_light_a_name, closing_light_b_name, closing_light_c_name});
-    switch_objects(is_over, {closing_flame_a_name, closing_flame_b_name});
+    show_in_world(is_over, {Text{0x209380, "part a"}, Text{0x20936C, "part b"}, Text{0x209358, "part c"},
+                            Text{0x209344, "part d"}, Text{0x209330, "part e"}, Text{0x209318, "part f"}});
+    switch_objects(!is_over, {Text{0x2092E8, "light a"}, Text{0x2092DC, "light b"}, Text{0x2092D0, "light c"}});
+    switch_objects(is_over, {Text{0x209304, "flame a"}, Text{0x2092F4, "flame b"}});
 }
 
 void show_flight_gates(bool is_over) {
@@ -223,13 +193,10 @@ void throw_squares(bool) {
 
 /// They come back when the flicker is over.
 void clear_flicker_scene(bool) {
-    switch_objects(
-        false,
-        {hero_object_name,         first_companion_name,     returning_object_1_name,  returning_object_2_name,
-         returning_object_3_name,  returning_object_4_name,  returning_object_5_name,  returning_object_6_name,
-         returning_object_7_name,  returning_object_8_name,  returning_object_9_name,  returning_object_10_name,
-         returning_object_11_name, returning_object_12_name, returning_object_13_name, returning_object_14_name,
-         returning_object_15_name, returning_object_16_name, returning_object_17_name, returning_object_18_name});
+    switch_objects(false, {hero_object_name, first_companion_name});
+    for (const Ptr<char> name : returning_objects) {
+        switch_objects(false, {name});
+    }
     swinging_point_set_create(0, false);
 }
 

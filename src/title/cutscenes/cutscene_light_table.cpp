@@ -24,9 +24,6 @@ namespace {
 
 constexpr Text carried_lamp_name{0x208AC4, "carried lamp"};
 
-constexpr Text two_digit_name_format{0x208AF4, "%s%02d"};  // base name and number
-constexpr Text barred_name_format{0x208AEC, "%s-%d"};      // base name and number
-
 /// The bits of CutsceneLightEntry::flags.
 struct Flags {
     u32 value;
@@ -38,7 +35,7 @@ struct Flags {
     bool lists_include() const { return value & 0x10; }
     bool is_numbered() const { return value & 0xE0; }
     Ptr<char> number_format() const {
-        return value & 0x20 ? numbered_name_format : value & 0x40 ? two_digit_name_format : barred_name_format;
+        return value & 0x20 ? numbered_name_format : value & 0x40 ? Text{0x208AF4, "%s%02d"} : Text{0x208AEC, "%s-%d"};
     }
     bool has_bare_name() const { return value & 0x100; }
     bool is_always_group() const { return value & 0x200; }

@@ -136,14 +136,13 @@ void cutscene_scenery_switch_numbered_objects(Ptr<char> base_name, u32 last_numb
 
 GUEST_FUNCTION(sub_000CDC00, cutscene_scenery_release_numbered_parts);
 void cutscene_scenery_release_numbered_parts(Ptr<char> name, u32 last_number) {
-    constexpr Text numbered_part_format{0x208ABC, "%s_%d"};  // base name and number
     const auto release = [](Ptr<char> part) {
         if (const Ptr<RoomInstance> instance = room_table_find_instance(part)) {
             room_instance_release(instance);
         }
     };
     release(name);
-    visit_numbered(numbered_part_format, name, last_number, release);
+    visit_numbered(Text{0x208ABC, "%s_%d"}, name, last_number, release);
 }
 
 GUEST_FUNCTION(sub_000CDE80, cutscene_scenery_show_part);
@@ -263,15 +262,8 @@ static bool keeps_looks(Ptr<char> name) {
 
 GUEST_FUNCTION(sub_000CD740, cutscene_scenery_switch_actor_marks);
 void cutscene_scenery_switch_actor_marks(bool on) {
-    constexpr Text worn_frame_2_name{0x208A94, "worn2"};  // frame of an actor that is drawn only in cutscenes
-    constexpr Text worn_frame_3_name{0x208A88, "worn3"};  // frame of an actor that is drawn only in cutscenes
-    constexpr Text worn_frame_4_name{0x208A80, "worn4"};  // frame of an actor that is drawn only in cutscenes
-    constexpr Text worn_frame_5_name{0x208A78, "worn5"};  // frame of an actor that is drawn only in cutscenes
-    constexpr Ptr<char> worn_frames[] = {worn_frame_1_name, worn_frame_2_name, worn_frame_3_name, worn_frame_4_name,
-                                         worn_frame_5_name};
-    constexpr Ptr<char> worn_effects[] = {worn_effect_1_name, worn_effect_2_name, worn_effect_3_name,
-                                          worn_effect_4_name, worn_effect_5_name, worn_effect_6_name,
-                                          worn_effect_7_name, worn_effect_8_name};
+    constexpr Ptr<char> worn_frames[] = {worn_frame_1_name, Text{0x208A94, "worn2"}, Text{0x208A88, "worn3"},
+                                         Text{0x208A80, "worn4"}, Text{0x208A78, "worn5"}};
     if (*current_episode) {
         for (const Ptr<StagedFrame> staged : staged_frames(**current_episode)) {
             const Ptr<NamedObject> actor = staged->object;

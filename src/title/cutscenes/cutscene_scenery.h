@@ -56,15 +56,10 @@ inline constexpr Ptr<Ptr<SceneFrame>> view_home_frame{held<0x33FA60>};
 
 inline constexpr Ptr<Ptr<RoomRecord>> cutscene_anchor{held<0x33FF04>};  // room that the view was moved to
 
-/// Each: effect shown instead of the worn frames.
-inline constexpr Text worn_effect_8_name{0x1FACE0, "worn 8"};
-inline constexpr Text worn_effect_7_name{0x1FACF4, "worn 7"};
-inline constexpr Text worn_effect_6_name{0x1FAD08, "worn 6"};
-inline constexpr Text worn_effect_5_name{0x1FAD1C, "worn 5"};
-inline constexpr Text worn_effect_4_name{0x1FAD30, "worn 4"};
-inline constexpr Text worn_effect_3_name{0x1FAD48, "worn 3"};
-inline constexpr Text worn_effect_2_name{0x1FAD5C, "worn 2"};
-inline constexpr Text worn_effect_1_name{0x1FAD70, "worn 1"};
+/// Effects that are shown instead of the worn frames.
+inline constexpr Ptr<char> worn_effects[] = {
+    Text{0x1FAD70, "worn 1"}, Text{0x1FAD5C, "worn 2"}, Text{0x1FAD48, "worn 3"}, Text{0x1FAD30, "worn 4"},
+    Text{0x1FAD1C, "worn 5"}, Text{0x1FAD08, "worn 6"}, Text{0x1FACF4, "worn 7"}, Text{0x1FACE0, "worn 8"}};
 
 inline constexpr Text worn_frame_1_name{0x1FADA0, "worn1"};    // frame of an actor that is drawn only in cutscenes
 inline constexpr Text numbered_name_format{0x1FC89C, "%s%d"};  // base name and number

@@ -34,33 +34,22 @@ static bool takes_room_apart() {
 GUEST_FUNCTION(sub_000D0C10, cutscene_prepare);
 void cutscene_prepare(Ptr<char> name) {
     constexpr u32 unnumbered = ~0u;
-    constexpr Text released_part_2_name{0x209110, "released part 02"};  // room part freed before cutscenes 12 to 14
-    constexpr Text released_part_3_name{0x2090F8, "released part 03"};  // room part freed before cutscenes 12 to 14
-    // Room part freed before cutscenes 12 to 14, with its numbers 0 to 3.
-    constexpr Text released_part_4_name{0x2090E0, "released part 04"};
-    // Room part freed before cutscenes 12 to 14, with its numbers 0 to 6.
-    constexpr Text released_part_5_name{0x2090C4, "released part 05"};
-    // Room part freed before cutscenes 12 to 14, with its numbers 0 to 4.
-    constexpr Text released_part_6_name{0x2090A8, "released part 06"};
-    // Room part freed before cutscenes 12 to 14, with its numbers 0 to 3.
-    constexpr Text released_part_7_name{0x20908C, "released part 07"};
-    constexpr Text released_part_8_name{0x209070, "released part 08"};  // room part freed before cutscenes 12 to 14
-    // Room part freed before cutscenes 12 to 14, with its numbers 0 to 2.
-    constexpr Text released_part_9_name{0x209054, "released part 09"};
-    // Room part freed before cutscenes 12 to 14, with its numbers 0 to 1.
-    constexpr Text released_part_10_name{0x209034, "released part 10"};
-    // Room part freed before cutscenes 12 to 14, with its numbers 0 to 6.
-    constexpr Text released_part_11_name{0x209018, "released part 11"};
-    constexpr Text released_part_12_name{0x208FFC, "released part 12"};  // room part freed before cutscenes 12 to 14
     constexpr struct {
         Ptr<char> name;
         u32 last_number;
-    } parts[] = {
-        {released_part_1_name, 3},          {released_part_2_name, unnumbered}, {released_part_3_name, unnumbered},
-        {released_part_4_name, 3},          {released_part_5_name, 6},          {released_part_6_name, 4},
-        {released_part_7_name, 3},          {released_part_8_name, unnumbered}, {released_part_9_name, 2},
-        {released_part_10_name, 1},         {released_part_11_name, 6},         {released_part_12_name, unnumbered},
-        {released_part_13_name, unnumbered}};
+    } parts[] = {{released_part_1_name, 3},
+                 {Text{0x209110, "released part 02"}, unnumbered},
+                 {Text{0x2090F8, "released part 03"}, unnumbered},
+                 {Text{0x2090E0, "released part 04"}, 3},
+                 {Text{0x2090C4, "released part 05"}, 6},
+                 {Text{0x2090A8, "released part 06"}, 4},
+                 {Text{0x20908C, "released part 07"}, 3},
+                 {Text{0x209070, "released part 08"}, unnumbered},
+                 {Text{0x209054, "released part 09"}, 2},
+                 {Text{0x209034, "released part 10"}, 1},
+                 {Text{0x209018, "released part 11"}, 6},
+                 {Text{0x208FFC, "released part 12"}, unnumbered},
+                 {released_part_13_name, unnumbered}};
 
     cutscene_select_by_name(name);
     if (!takes_room_apart()) {

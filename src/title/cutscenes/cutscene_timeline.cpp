@@ -198,53 +198,28 @@ constexpr Cue object_and_frame_take_turns[] = {
     {724, Cue::appears, changing_object_name},
 };
 
-constexpr Text first_opening_frame_name{0x20838C, "opening 1"};   // hidden when the middle frames are shown
-constexpr Text second_opening_frame_name{0x208E54, "opening 2"};  // hidden when the middle frames are shown
-constexpr Text first_middle_frame_name{0x20836C, "middle 1"};     // drawn from tick 350 to 509
-constexpr Text second_middle_frame_name{0x208360, "middle 2"};    // drawn from tick 350 to 509
-constexpr Text broken_object_name{0x208E04, "whole"};             // vanishes when the eight shards appear
-constexpr Text first_closing_frame_name{0x208348, "closing 1"};   // drawn from tick 509 on
-constexpr Text second_closing_frame_name{0x208330, "closing 2"};  // drawn from tick 509 on
-
-/// one of eight objects that appear together and vanish together in another cutscene.
-constexpr Text shard_1_name{0x208E4C, "shard1"};
-
-/// one of eight objects that appear together and vanish together in another cutscene.
-constexpr Text shard_2_name{0x208E44, "shard2"};
-
-/// one of eight objects that appear together and vanish together in another cutscene.
-constexpr Text shard_3_name{0x208E3C, "shard3"};
-
-/// one of eight objects that appear together and vanish together in another cutscene.
-constexpr Text shard_4_name{0x208E34, "shard4"};
-
-/// one of eight objects that appear together and vanish together in another cutscene.
-constexpr Text shard_5_name{0x208E2C, "shard5"};
-
-/// one of eight objects that appear together and vanish together in another cutscene.
-constexpr Text shard_6_name{0x208E24, "shard6"};
-
-/// one of eight objects that appear together and vanish together in another cutscene.
-constexpr Text shard_7_name{0x208E1C, "shard7"};
+constexpr Text first_middle_frame_name{0x20836C, "middle 1"};   // drawn from tick 350 to 509
+constexpr Text second_middle_frame_name{0x208360, "middle 2"};  // drawn from tick 350 to 509
+constexpr Text broken_object_name{0x208E04, "whole"};           // vanishes when the eight shards appear
 
 constexpr Cue breaking[] = {
-    {350, Cue::goes_out, first_opening_frame_name},
-    {350, Cue::goes_out, second_opening_frame_name},
+    {350, Cue::goes_out, Text{0x20838C, "opening 1"}},
+    {350, Cue::goes_out, Text{0x208E54, "opening 2"}},
     {350, Cue::is_drawn, first_middle_frame_name},
     {350, Cue::is_drawn, second_middle_frame_name},
-    {392, Cue::appears, shard_1_name},
-    {392, Cue::appears, shard_2_name},
-    {392, Cue::appears, shard_3_name},
-    {392, Cue::appears, shard_4_name},
-    {392, Cue::appears, shard_5_name},
-    {392, Cue::appears, shard_6_name},
-    {392, Cue::appears, shard_7_name},
-    {392, Cue::appears, shard_8_name},
+    {392, Cue::appears, shards[0]},
+    {392, Cue::appears, shards[1]},
+    {392, Cue::appears, shards[2]},
+    {392, Cue::appears, shards[3]},
+    {392, Cue::appears, shards[4]},
+    {392, Cue::appears, shards[5]},
+    {392, Cue::appears, shards[6]},
+    {392, Cue::appears, shards[7]},
     {392, Cue::vanishes, broken_object_name},
     {509, Cue::is_hidden, first_middle_frame_name},
     {509, Cue::is_hidden, second_middle_frame_name},
-    {509, Cue::is_drawn, first_closing_frame_name},
-    {509, Cue::is_drawn, second_closing_frame_name},
+    {509, Cue::is_drawn, Text{0x208348, "closing 1"}},
+    {509, Cue::is_drawn, Text{0x208330, "closing 2"}},
     {549, Cue::is_drawn, third_closing_frame_name},
     {549, Cue::is_drawn, fourth_closing_frame_name},
 };
@@ -257,16 +232,16 @@ constexpr Cue brief_appearance[] = {
 };
 
 constexpr Cue return_after_flicker[] = {
-    {104, Cue::appears, hero_object_name},         {104, Cue::appears, first_companion_name},
-    {104, Cue::appears, returning_object_1_name},  {104, Cue::appears, returning_object_2_name},
-    {104, Cue::appears, returning_object_3_name},  {104, Cue::appears, returning_object_4_name},
-    {104, Cue::appears, returning_object_5_name},  {104, Cue::appears, returning_object_6_name},
-    {104, Cue::appears, returning_object_7_name},  {104, Cue::appears, returning_object_8_name},
-    {104, Cue::appears, returning_object_9_name},  {104, Cue::appears, returning_object_10_name},
-    {104, Cue::appears, returning_object_11_name}, {104, Cue::appears, returning_object_12_name},
-    {104, Cue::appears, returning_object_13_name}, {104, Cue::appears, returning_object_14_name},
-    {104, Cue::appears, returning_object_15_name}, {104, Cue::appears, returning_object_16_name},
-    {104, Cue::appears, returning_object_17_name}, {104, Cue::appears, returning_object_18_name},
+    {104, Cue::appears, hero_object_name},      {104, Cue::appears, first_companion_name},
+    {104, Cue::appears, returning_objects[0]},  {104, Cue::appears, returning_objects[1]},
+    {104, Cue::appears, returning_objects[2]},  {104, Cue::appears, returning_objects[3]},
+    {104, Cue::appears, returning_objects[4]},  {104, Cue::appears, returning_objects[5]},
+    {104, Cue::appears, returning_objects[6]},  {104, Cue::appears, returning_objects[7]},
+    {104, Cue::appears, returning_objects[8]},  {104, Cue::appears, returning_objects[9]},
+    {104, Cue::appears, returning_objects[10]}, {104, Cue::appears, returning_objects[11]},
+    {104, Cue::appears, returning_objects[12]}, {104, Cue::appears, returning_objects[13]},
+    {104, Cue::appears, returning_objects[14]}, {104, Cue::appears, returning_objects[15]},
+    {104, Cue::appears, returning_objects[16]}, {104, Cue::appears, returning_objects[17]},
 };
 
 constexpr Cue change_of_face[] = {
@@ -309,38 +284,25 @@ constexpr Cue arrival[] = {
     {659, Cue::appears, second_arriving_object_name},
 };
 
-constexpr Text vanishing_object_9_name{0x2080CC, "gone9"};    // vanishes at tick 165 together with the eight shards
-constexpr Text vanishing_object_10_name{0x2083A8, "gone10"};  // vanishes at tick 165 together with the eight shards
-
-/// Each: vanishes at tick 165 together with the eight shards.
-constexpr Text vanishing_object_8_name{0x208D74, "gone8"};
-constexpr Text vanishing_object_7_name{0x208D80, "gone7"};
-constexpr Text vanishing_object_6_name{0x208D8C, "gone6"};
-constexpr Text vanishing_object_5_name{0x208D98, "gone5"};
-constexpr Text vanishing_object_4_name{0x208DA4, "gone4"};
-constexpr Text vanishing_object_3_name{0x208DB0, "gone3"};
-constexpr Text vanishing_object_2_name{0x208DBC, "gone2"};
-constexpr Text vanishing_object_1_name{0x208DD0, "gone1"};
-
 constexpr Cue clearance[] = {
-    {165, Cue::vanishes, vanishing_object_1_name},
-    {165, Cue::vanishes, vanishing_object_2_name},
-    {165, Cue::vanishes, shard_1_name},
-    {165, Cue::vanishes, shard_2_name},
-    {165, Cue::vanishes, shard_3_name},
-    {165, Cue::vanishes, shard_4_name},
-    {165, Cue::vanishes, shard_5_name},
-    {165, Cue::vanishes, shard_6_name},
-    {165, Cue::vanishes, shard_7_name},
-    {165, Cue::vanishes, shard_8_name},
-    {165, Cue::vanishes, vanishing_object_3_name},
-    {165, Cue::vanishes, vanishing_object_4_name},
-    {165, Cue::vanishes, vanishing_object_5_name},
-    {165, Cue::vanishes, vanishing_object_6_name},
-    {165, Cue::vanishes, vanishing_object_7_name},
-    {165, Cue::vanishes, vanishing_object_8_name},
-    {165, Cue::vanishes, vanishing_object_9_name},
-    {165, Cue::vanishes, vanishing_object_10_name},
+    {165, Cue::vanishes, Text{0x208DD0, "gone1"}},
+    {165, Cue::vanishes, Text{0x208DBC, "gone2"}},
+    {165, Cue::vanishes, shards[0]},
+    {165, Cue::vanishes, shards[1]},
+    {165, Cue::vanishes, shards[2]},
+    {165, Cue::vanishes, shards[3]},
+    {165, Cue::vanishes, shards[4]},
+    {165, Cue::vanishes, shards[5]},
+    {165, Cue::vanishes, shards[6]},
+    {165, Cue::vanishes, shards[7]},
+    {165, Cue::vanishes, Text{0x208DB0, "gone3"}},
+    {165, Cue::vanishes, Text{0x208DA4, "gone4"}},
+    {165, Cue::vanishes, Text{0x208D98, "gone5"}},
+    {165, Cue::vanishes, Text{0x208D8C, "gone6"}},
+    {165, Cue::vanishes, Text{0x208D80, "gone7"}},
+    {165, Cue::vanishes, Text{0x208D74, "gone8"}},
+    {165, Cue::vanishes, Text{0x2080CC, "gone9"}},
+    {165, Cue::vanishes, Text{0x2083A8, "gone10"}},
 };
 
 constexpr Cue one_cut[] = {
@@ -374,20 +336,16 @@ constexpr Cue changing_faces[] = {
 void lead(u32 ticks) {
     constexpr Number beside{0x1FB5F8, 150}, above{0x1FABA8, 200};
     constexpr u32 passed_over = SceneLink::is_visitor | SceneLink::hidden;
-    constexpr Text leading_object_name{0x208FA8, "leader"};      // object that another one follows
-    constexpr Text following_object_name{0x208C70, "follower"};  // object placed beside the leading one
     constexpr Number frame_change_tick{0x208FDC, 100};
     if (ticks >= frame_change_tick) {
-        constexpr Text late_frame_name{0x208FCC, "late"};    // shown from frame_change_tick on
-        constexpr Text early_frame_name{0x208FB8, "early"};  // hidden from frame_change_tick on
-        for (const auto& [name, shows] : {std::pair{late_frame_name, true}, {early_frame_name, false}}) {
+        for (const auto& [name, shows] : {std::pair{Text{0x208FCC, "late"}, true}, {Text{0x208FB8, "early"}, false}}) {
             if (const Ptr<SceneFrame> frame = scene_frame_find(level_root_frame(), name, passed_over)) {
                 scene_frame_set_visible(frame, shows);
             }
         }
     }
-    const Ptr<NamedObject> leader = named_object_find(leading_object_name);
-    const Ptr<NamedObject> follower = named_object_find(following_object_name);
+    const Ptr<NamedObject> leader = named_object_find(Text{0x208FA8, "leader"});
+    const Ptr<NamedObject> follower = named_object_find(Text{0x208C70, "follower"});
     if (leader && follower) {
         Mat4 place = scene_frame_world(leader->frame);
         place.translation() += Vec3{beside, above, 0};
@@ -449,10 +407,8 @@ void calm_faces(u32 ticks) {
         cutscene_animation_restore_all();
     }
     if (take_step(2, 1082, ticks)) {
-        constexpr Text late_object_1_name{0x208D3C, "late object 1"};  // appears at tick 1082
-        constexpr Text late_object_2_name{0x208D28, "late object 2"};  // appears at tick 1082
-        constexpr Text late_object_3_name{0x208D14, "late object 3"};  // appears at tick 1082
-        for (const Ptr<char> name : {late_object_1_name, late_object_2_name, late_object_3_name}) {
+        for (const Ptr<char> name :
+             {Text{0x208D3C, "late object 1"}, Text{0x208D28, "late object 2"}, Text{0x208D14, "late object 3"}}) {
             perform({0, Cue::appears, name});
         }
     }

@@ -42,17 +42,10 @@ inline constexpr Text second_companion_name{0x2045A8, "companion 2"};  // object
 /// Frame whose animation position chooses the look of a face.
 inline constexpr Text expression_frame_name{0x2054A8, "look"};
 
-/// Each: switched on after the flicker, like the hero and his first companion.
-inline constexpr Text returning_object_2_name{0x208130, "back2"};
-inline constexpr Text returning_object_5_name{0x208168, "back5"};
-
 inline constexpr Text first_arriving_object_name{0x2082E8, "arrival 1"};   // appears at tick 659
 inline constexpr Text second_arriving_object_name{0x2082F8, "arrival 2"};  // appears at tick 659
 inline constexpr Text fourth_closing_frame_name{0x20833C, "closing 4"};    // drawn from tick 549 on
 inline constexpr Text third_closing_frame_name{0x208354, "closing 3"};     // drawn from tick 549 on
-
-/// Switched on after the flicker, like the hero and his first companion.
-inline constexpr Text returning_object_1_name{0x208540, "back1"};
 
 inline constexpr Text expressive_object_name{0x208570, "speaker"};  // its face changes at tick 1445
 
@@ -61,27 +54,19 @@ inline constexpr Text second_cut_room_name{0x208D04, "r03"};
 
 inline constexpr Text second_expression_frame_name{0x208DF8, "gaze"};  // second frame of that kind
 
-/// one of eight objects that appear together and vanish together in another cutscene.
-/// Each: one of eight objects that appear together and vanish together in another cutscene.
-inline constexpr Text shard_8_name{0x208E14, "shard8"};
-
-/// Each: switched on after the flicker, like the hero and his first companion.
-inline constexpr Text returning_object_18_name{0x208E68, "back18"};
-inline constexpr Text returning_object_17_name{0x208E70, "back17"};
-inline constexpr Text returning_object_16_name{0x208E7C, "back16"};
-inline constexpr Text returning_object_15_name{0x208E94, "back15"};
-inline constexpr Text returning_object_14_name{0x208EA8, "back14"};
-inline constexpr Text returning_object_13_name{0x208EBC, "back13"};
-inline constexpr Text returning_object_12_name{0x208ED4, "back12"};
-inline constexpr Text returning_object_11_name{0x208EEC, "back11"};
-inline constexpr Text returning_object_10_name{0x208F00, "back10"};
-inline constexpr Text returning_object_9_name{0x208F14, "back9"};
-inline constexpr Text returning_object_8_name{0x208F28, "back8"};
-inline constexpr Text returning_object_7_name{0x208F3C, "back7"};
-inline constexpr Text returning_object_6_name{0x208F50, "back6"};
-inline constexpr Text returning_object_4_name{0x208F68, "back4"};
-inline constexpr Text returning_object_3_name{0x208F7C, "back3"};
-
 inline constexpr Text changing_object_name{0x208F9C, "before"};  // object that takes turns with changing_frame_name
+
+/// They appear together, and vanish together in another cutscene.
+inline constexpr Ptr<char> shards[] = {Text{0x208E4C, "shard1"}, Text{0x208E44, "shard2"}, Text{0x208E3C, "shard3"},
+                                       Text{0x208E34, "shard4"}, Text{0x208E2C, "shard5"}, Text{0x208E24, "shard6"},
+                                       Text{0x208E1C, "shard7"}, Text{0x208E14, "shard8"}};
+
+/// Switched on after the flicker, like the hero and his first companion.
+inline constexpr Ptr<char> returning_objects[] = {
+    Text{0x208540, "back1"},  Text{0x208130, "back2"},  Text{0x208F7C, "back3"},  Text{0x208F68, "back4"},
+    Text{0x208168, "back5"},  Text{0x208F50, "back6"},  Text{0x208F3C, "back7"},  Text{0x208F28, "back8"},
+    Text{0x208F14, "back9"},  Text{0x208F00, "back10"}, Text{0x208EEC, "back11"}, Text{0x208ED4, "back12"},
+    Text{0x208EBC, "back13"}, Text{0x208EA8, "back14"}, Text{0x208E94, "back15"}, Text{0x208E7C, "back16"},
+    Text{0x208E70, "back17"}, Text{0x208E68, "back18"}};
 
 }  // namespace title

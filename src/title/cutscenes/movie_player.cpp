@@ -77,10 +77,9 @@ class Frame {
 
 /// Movies lie on the disc with an ending of their own.
 std::string file_of_movie(Ptr<char> name) {
-    constexpr Text movie_ending{0x20F424, ".xmv"};  // takes the place of what ends a movie's name
     const std::string path = disc_path_of(name);
     const std::size_t ending = path.find('.');
-    return ending == std::string::npos ? path : path.substr(0, ending) + movie_ending.get();
+    return ending == std::string::npos ? path : path.substr(0, ending) + Text{0x20F424, ".xmv"}.get();
 }
 
 /// Lets the movie's sound be heard. Returns false when a track cannot be played.

@@ -45,11 +45,9 @@ namespace title {
 namespace {
 
 constexpr Text glowing_target_name{0x208B2C, "level 19 object"};
-constexpr Text lamp_effect_class_name{0x1FBF58, "cloud"};
 constexpr Text group_name{0x201B08, "group"};
 constexpr Text duel_opponent_name{0x20A334, "duel"};
 constexpr Text shooter_name{0x208AA4, "l28_2"};
-constexpr Text lamp_lit_object_4_name{0x20A208, "l28"};
 
 using Name = Ptr<char>;
 
@@ -112,26 +110,11 @@ void hang(Ptr<SceneFrame> parent, Ptr<SceneFrame> frame, const Mat4& place = ide
 
 // ---- In every staged cutscene ----
 
-/// Each: effect that level 67 starts with its staging.
-constexpr Text hall_lamp_14_name{0x20A708, "hall14"};
-constexpr Text hall_lamp_13_name{0x20A718, "hall13"};
-constexpr Text hall_lamp_12_name{0x20A728, "hall12"};
-constexpr Text hall_lamp_11_name{0x20A738, "hall11"};
-constexpr Text hall_lamp_10_name{0x20A740, "hall10"};
-constexpr Text hall_lamp_9_name{0x20A748, "hall9"};
-constexpr Text hall_lamp_8_name{0x20A750, "hall8"};
-constexpr Text hall_lamp_7_name{0x20A758, "hall7"};
-constexpr Text hall_lamp_6_name{0x20A760, "hall6"};
-constexpr Text hall_lamp_5_name{0x20A768, "hall5"};
-constexpr Text hall_lamp_4_name{0x20A770, "hall4"};
-constexpr Text hall_lamp_3_name{0x20A778, "hall3"};
-constexpr Text hall_lamp_2_name{0x20A780, "hall2"};
-constexpr Text hall_lamp_1_name{0x20A788, "hall1"};
-
 void start_hall_lamps() {
-    command_all({hall_lamp_1_name, hall_lamp_2_name, hall_lamp_3_name, hall_lamp_4_name, hall_lamp_5_name,
-                 hall_lamp_6_name, hall_lamp_7_name, hall_lamp_8_name, hall_lamp_9_name, hall_lamp_10_name,
-                 hall_lamp_11_name, hall_lamp_12_name, hall_lamp_13_name, hall_lamp_14_name},
+    command_all({Text{0x20A788, "hall1"}, Text{0x20A780, "hall2"}, Text{0x20A778, "hall3"}, Text{0x20A770, "hall4"},
+                 Text{0x20A768, "hall5"}, Text{0x20A760, "hall6"}, Text{0x20A758, "hall7"}, Text{0x20A750, "hall8"},
+                 Text{0x20A748, "hall9"}, Text{0x20A740, "hall10"}, Text{0x20A738, "hall11"}, Text{0x20A728, "hall12"},
+                 Text{0x20A718, "hall13"}, Text{0x20A708, "hall14"}},
                 EffectCommands::start);
 }
 
@@ -146,10 +129,7 @@ void light_hall() {
 
 void darken_unlit_objects() {
     constexpr u32 all_lights = ~0u;
-    constexpr Text unlit_object_1_name{0x20A6FC, "unlit 1"};  // no light shines on its models in staged cutscenes
-    constexpr Text unlit_object_2_name{0x20A6F0, "unlit 2"};  // no light shines on its models in staged cutscenes
-    constexpr Text unlit_object_3_name{0x20A6E4, "unlit 3"};  // no light shines on its models in staged cutscenes
-    for (const Name name : {unlit_object_1_name, unlit_object_2_name, unlit_object_3_name}) {
+    for (const Name name : {Text{0x20A6FC, "unlit 1"}, Text{0x20A6F0, "unlit 2"}, Text{0x20A6E4, "unlit 3"}}) {
         if (const Ptr<SceneFrame> frame = frame_of(named_object_find(name))) {
             named_object_set_light_mask(frame, all_lights);
         }
@@ -179,10 +159,8 @@ void keep_closing_frames_hidden() {
 }
 
 void create_flickering_light() {
-    // when the first name is not there
-    constexpr Text flickering_light_second_owner_name{0x20A694, "fire place elsewhere"};
     const Ptr<SceneFrame> owner =
-        frame_of(find_either(Text{0x20A6B0, "fire place"}, flickering_light_second_owner_name));
+        frame_of(find_either(Text{0x20A6B0, "fire place"}, Text{0x20A694, "fire place elsewhere"}));
     if (!owner) {
         return;
     }
@@ -200,10 +178,8 @@ constexpr Ptr<b8> hung_effect_is_started{0x34708D};
 
 void flicker_by_the_fire() {
     constexpr Number hung_effect_begin_tick{0x1FABD0, 50};
-    constexpr Text hung_effect_second_name{0x20A6BC, "hung elsewhere"};  // when the first name is not there
-    constexpr Text hung_effect_parent_name{0x207F58, "hook"};            // frame of the scenery
-    const Ptr<SceneFrame> effect = frame_of(find_either(Text{0x20A6D4, "hung"}, hung_effect_second_name));
-    const Ptr<SceneFrame> parent = scenery(hung_effect_parent_name);
+    const Ptr<SceneFrame> effect = frame_of(find_either(Text{0x20A6D4, "hung"}, Text{0x20A6BC, "hung elsewhere"}));
+    const Ptr<SceneFrame> parent = scenery(Text{0x207F58, "hook"});
     if (comes(hung_effect_is_placed, 0) && effect && parent) {
         if (const Ptr<SceneFrame> former = scene_frame_parent(effect)) {
             scene_frame_unlink(former, effect);
@@ -228,48 +204,29 @@ void flicker_by_the_fire() {
 
 constexpr u32 group_size = 3;
 
-constexpr Array<Ptr<SceneFrame>, 3> flicker_group_1{held<0x3470C4>};  // one of the three is shown at a time
-constexpr Text flicker_group_1_frame_1_name{0x20A66C, "flicker 1 a"};
-constexpr Text flicker_group_1_frame_2_name{0x20A654, "flicker 1 b"};
-constexpr Text flicker_group_1_frame_3_name{0x20A63C, "flicker 1 c"};
-constexpr Array<Ptr<SceneFrame>, 3> flicker_group_2{held<0x3470B4>};  // one of the three is shown at a time
-constexpr Array<Ptr<SceneFrame>, 3> flicker_group_3{held<0x347090>};  // one of the three is shown at a time
-constexpr Text flicker_group_3_frame_1_name{0x20A5DC, "flicker 3 a"};
-constexpr Text flicker_group_3_frame_2_name{0x20A5C4, "flicker 3 b"};
-constexpr Text flicker_group_3_frame_3_name{0x20A5AC, "flicker 3 c"};
-constexpr Array<Ptr<SceneFrame>, 3> flicker_group_4{held<0x34703C>};  // one of the three is shown at a time
-constexpr Text flicker_group_4_frame_1_name{0x20A590, "flicker 4 a"};
-constexpr Text flicker_group_4_frame_2_name{0x20A574, "flicker 4 b"};
-constexpr Text flicker_group_4_frame_3_name{0x20A558, "flicker 4 c"};
-constexpr Array<Ptr<SceneFrame>, 3> flicker_group_5{held<0x3470A4>};  // one of the three is shown at a time
-constexpr Text flicker_group_5_frame_1_name{0x20A53C, "flicker 5 a"};
-constexpr Text flicker_group_5_frame_2_name{0x20A520, "flicker 5 b"};
-constexpr Text flicker_group_5_frame_3_name{0x20A504, "flicker 5 c"};
-constexpr Array<Ptr<SceneFrame>, 3> flicker_group_6{held<0x347080>};  // one of the three is shown at a time
-constexpr Text flicker_group_6_frame_1_name{0x20A4E8, "flicker 6 a"};
-constexpr Text flicker_group_6_frame_2_name{0x20A4CC, "flicker 6 b"};
-constexpr Text flicker_group_6_frame_3_name{0x20A4B0, "flicker 6 c"};
-constexpr Array<Ptr<SceneFrame>, 3> flicker_group_7{held<0x346FF8>};  // one of the three is shown at a time
-constexpr Text flicker_group_7_frame_1_name{0x20A494, "flicker 7 a"};
-constexpr Text flicker_group_7_frame_2_name{0x20A478, "flicker 7 b"};
-constexpr Text flicker_group_7_frame_3_name{0x20A45C, "flicker 7 c"};
-constexpr Array<Ptr<SceneFrame>, 3> flicker_group_8{held<0x347064>};  // one of the three is shown at a time
-constexpr Text flicker_group_8_frame_1_name{0x20A440, "flicker 8 a"};
-constexpr Text flicker_group_8_frame_2_name{0x20A424, "flicker 8 b"};
-constexpr Text flicker_group_8_frame_3_name{0x20A408, "flicker 8 c"};
+using Frames = Ptr<Ptr<SceneFrame>>;
 
+/// One frame of each group is shown at a time.
 constexpr struct {
-    Ptr<Ptr<SceneFrame>> frames;
+    Frames frames;
     Name names[group_size];
 } flicker_groups[] = {
-    {flicker_group_1, {flicker_group_1_frame_1_name, flicker_group_1_frame_2_name, flicker_group_1_frame_3_name}},
-    {flicker_group_2, {flicker_group_2_frame_1_name, flicker_group_2_frame_2_name, flicker_group_2_frame_3_name}},
-    {flicker_group_3, {flicker_group_3_frame_1_name, flicker_group_3_frame_2_name, flicker_group_3_frame_3_name}},
-    {flicker_group_4, {flicker_group_4_frame_1_name, flicker_group_4_frame_2_name, flicker_group_4_frame_3_name}},
-    {flicker_group_5, {flicker_group_5_frame_1_name, flicker_group_5_frame_2_name, flicker_group_5_frame_3_name}},
-    {flicker_group_6, {flicker_group_6_frame_1_name, flicker_group_6_frame_2_name, flicker_group_6_frame_3_name}},
-    {flicker_group_7, {flicker_group_7_frame_1_name, flicker_group_7_frame_2_name, flicker_group_7_frame_3_name}},
-    {flicker_group_8, {flicker_group_8_frame_1_name, flicker_group_8_frame_2_name, flicker_group_8_frame_3_name}},
+    {Frames{held<0x3470C4, group_size>},
+     {Text{0x20A66C, "flicker 1 a"}, Text{0x20A654, "flicker 1 b"}, Text{0x20A63C, "flicker 1 c"}}},
+    {Frames{held<0x3470B4, group_size>},
+     {flicker_group_2_frame_1_name, flicker_group_2_frame_2_name, flicker_group_2_frame_3_name}},
+    {Frames{held<0x347090, group_size>},
+     {Text{0x20A5DC, "flicker 3 a"}, Text{0x20A5C4, "flicker 3 b"}, Text{0x20A5AC, "flicker 3 c"}}},
+    {Frames{held<0x34703C, group_size>},
+     {Text{0x20A590, "flicker 4 a"}, Text{0x20A574, "flicker 4 b"}, Text{0x20A558, "flicker 4 c"}}},
+    {Frames{held<0x3470A4, group_size>},
+     {Text{0x20A53C, "flicker 5 a"}, Text{0x20A520, "flicker 5 b"}, Text{0x20A504, "flicker 5 c"}}},
+    {Frames{held<0x347080, group_size>},
+     {Text{0x20A4E8, "flicker 6 a"}, Text{0x20A4CC, "flicker 6 b"}, Text{0x20A4B0, "flicker 6 c"}}},
+    {Frames{held<0x346FF8, group_size>},
+     {Text{0x20A494, "flicker 7 a"}, Text{0x20A478, "flicker 7 b"}, Text{0x20A45C, "flicker 7 c"}}},
+    {Frames{held<0x347064, group_size>},
+     {Text{0x20A440, "flicker 8 a"}, Text{0x20A424, "flicker 8 b"}, Text{0x20A408, "flicker 8 c"}}},
 };
 
 constexpr Ptr<b8> flicker_groups_are_found{0x347078};
@@ -318,9 +275,8 @@ void take_object_away() {
 
 /// Somebody shoots at an object of the level.
 void shoot(Ptr<ActorRecord> shooter, Ptr<NamedObject> target) {
-    constexpr Text launched_effect_suffix{0x20A3BC, " bolt"};  // behind the name of who shoots
     const Ptr<SceneFrame> charge =
-        shooter ? frame_of(named_object_find_part(shooter, launched_effect_suffix)) : nullptr;
+        shooter ? frame_of(named_object_find_part(shooter, Text{0x20A3BC, " bolt"})) : nullptr;
     if (!charge || !target || !target->frame) {
         return;
     }
@@ -437,10 +393,7 @@ void begin_duel() {
     constexpr Number hero_beam_tick{0x20A32C, 150}, hall_lamps_tick{0x20A328, 200}, duel_wipe_tick{0x20A324, 250};
     const Ptr<NamedObject> opponent = named_object_find(beam_opponent_name);
     if (comes(duel_objects_are_off, 0)) {
-        constexpr Text duel_hidden_object_1_name{0x20A360, "aside 1"};  // switched off for the duel
-        constexpr Text duel_hidden_object_2_name{0x20A354, "aside 2"};  // switched off for the duel
-        constexpr Text duel_hidden_object_3_name{0x20A340, "aside 3"};  // switched off for the duel
-        switch_objects({duel_hidden_object_1_name, duel_hidden_object_2_name, duel_hidden_object_3_name},
+        switch_objects({Text{0x20A360, "aside 1"}, Text{0x20A354, "aside 2"}, Text{0x20A340, "aside 3"}},
                        named_object_switch_off);
     }
     if (comes(duel_effects_are_tied, duel_effects_begin_tick) &&
@@ -492,10 +445,8 @@ void end_duel() {
     }
     const Ptr<NamedObject> guest = named_object_find(duel_guest_name);
     if (comes(duel_charges_are_started, duel_charges_tick) && guest) {
-        constexpr Text first_charge_suffix{0x20A2B8, " 1"};   // behind the name of duel_guest_name
-        constexpr Text second_charge_suffix{0x20A2B4, " 2"};  // behind the name of duel_guest_name
-        command(frame_of(named_object_find_part(guest, first_charge_suffix)), EffectCommands::start, at_once);
-        command(frame_of(named_object_find_part(guest, second_charge_suffix)), EffectCommands::start, at_once);
+        command(frame_of(named_object_find_part(guest, Text{0x20A2B8, " 1"})), EffectCommands::start, at_once);
+        command(frame_of(named_object_find_part(guest, Text{0x20A2B4, " 2"})), EffectCommands::start, at_once);
     }
     if (comes(duel_effects_have_stopped, duel_effects_end_tick)) {
         command_all({hero_duel_effect_name, opponent_duel_effect_name}, EffectCommands::stop);
@@ -521,13 +472,8 @@ void change_scenery(Ptr<b8> is_prepared, Ptr<b8> has_changed, const Name (&befor
     }
 }
 
-constexpr Text first_scenery_1_name{0x20A2A0, "scene a1"};   // one pair of frames fades into the other
-constexpr Text first_scenery_2_name{0x20A28C, "scene a2"};   // one pair of frames fades into the other
-constexpr Text second_scenery_1_name{0x20A278, "scene b1"};  // one pair of frames fades into the other
-constexpr Text second_scenery_2_name{0x20A260, "scene b2"};  // one pair of frames fades into the other
-
-constexpr Name first_scenery[] = {first_scenery_1_name, first_scenery_2_name};
-constexpr Name second_scenery[] = {second_scenery_1_name, second_scenery_2_name};
+constexpr Name first_scenery[] = {Text{0x20A2A0, "scene a1"}, Text{0x20A28C, "scene a2"}};
+constexpr Name second_scenery[] = {Text{0x20A278, "scene b1"}, Text{0x20A260, "scene b2"}};
 
 constexpr Ptr<b8> scenery_change_is_prepared{0x347075};
 constexpr Ptr<b8> scenery_has_changed{0x3470B1};
@@ -547,58 +493,21 @@ void change_to_second_scenery() {
 
 constexpr u32 lamp_count = 7;
 
-constexpr Text lamp_owner_1_name{0x207FB4, "lamp owner 1"};  // object that carries the lamp
-
-/// Each: object that carries the lamp.
-constexpr Text lamp_owner_6_name{0x2095D4, "lamp owner 6"};
-constexpr Text lamp_owner_5_name{0x209684, "lamp owner 5"};
-constexpr Text lamp_owner_4_name{0x209698, "lamp owner 4"};
-constexpr Text lamp_owner_3_name{0x2096AC, "lamp owner 3"};
-constexpr Text lamp_owner_7_name{0x2096C0, "lamp owner 7"};
-constexpr Text lamp_owner_2_name{0x2096D0, "lamp owner 2"};
-
-constexpr Name lamp_owners[lamp_count] = {lamp_owner_1_name, lamp_owner_2_name, lamp_owner_3_name, lamp_owner_4_name,
-                                          lamp_owner_5_name, lamp_owner_6_name, lamp_owner_7_name};
-
-constexpr Text lamp_lit_object_1_name{0x20A21C, "l1"};    // in list a of what the lamps light
-constexpr Text lamp_lit_object_2_name{0x20A214, "l2"};    // in list a of what the lamps light, also in e
-constexpr Text lamp_lit_object_3_name{0x20A20C, "l3"};    // in list b of what the lamps light
-constexpr Text lamp_lit_object_5_name{0x20A1F8, "l5"};    // in list b of what the lamps light
-constexpr Text lamp_lit_object_6_name{0x20A1E4, "l6"};    // in list b of what the lamps light, also in c and f
-constexpr Text lamp_lit_object_17_name{0x20A118, "l17"};  // in list e of what the lamps light
-constexpr Text lamp_lit_object_18_name{0x20A104, "l18"};  // in list e of what the lamps light
-constexpr Text lamp_lit_object_19_name{0x20A0F4, "l19"};  // in list e of what the lamps light
-constexpr Text lamp_lit_object_20_name{0x20A0D8, "l20"};  // in list f of what the lamps light
-constexpr Text lamp_lit_object_21_name{0x207FC4, "l21"};  // in list f of what the lamps light
-constexpr Text lamp_lit_object_22_name{0x209714, "l22"};  // in list f of what the lamps light
-constexpr Text lamp_lit_object_23_name{0x20A0D0, "l23"};  // in list f of what the lamps light
-
-/// Each: in list c of what the lamps light.
-constexpr Text lamp_lit_object_11_name{0x20A18C, "l11"};
-constexpr Text lamp_lit_object_10_name{0x20A1A0, "l10"};
-constexpr Text lamp_lit_object_9_name{0x20A1B4, "l9"};
-constexpr Text lamp_lit_object_8_name{0x20A1C8, "l8"};
-constexpr Text lamp_lit_object_7_name{0x20A1DC, "l7"};
-
-/// Each: in list d of what the lamps light.
-constexpr Text lamp_lit_object_16_name{0x20A120, "l16"};
-constexpr Text lamp_lit_object_15_name{0x20A134, "l15"};
-constexpr Text lamp_lit_object_14_name{0x20A148, "l14"};
-constexpr Text lamp_lit_object_13_name{0x20A15C, "l13"};
-constexpr Text lamp_lit_object_12_name{0x20A170, "l12"};
+constexpr Name lamp_owners[lamp_count] = {Text{0x207FB4, "lamp owner 1"}, Text{0x2096D0, "lamp owner 2"},
+                                          Text{0x2096AC, "lamp owner 3"}, Text{0x209698, "lamp owner 4"},
+                                          Text{0x209684, "lamp owner 5"}, Text{0x2095D4, "lamp owner 6"},
+                                          Text{0x2096C0, "lamp owner 7"}};
 
 /// What each lamp lights.
 constexpr std::array<Name, 6> lit_objects[lamp_count] = {
-    {lamp_lit_object_1_name, lamp_lit_object_2_name},
-    {lamp_lit_object_3_name, lamp_lit_object_4_name, group_name, lamp_lit_object_5_name, lamp_lit_object_6_name},
-    {lamp_lit_object_7_name, lamp_lit_object_8_name, lamp_lit_object_9_name, lamp_lit_object_10_name,
-     lamp_lit_object_11_name, lamp_lit_object_6_name},
-    {lamp_lit_object_12_name, lamp_lit_object_13_name, lamp_lit_object_14_name, lamp_lit_object_15_name,
-     lamp_lit_object_16_name},
-    {lamp_lit_object_17_name, lamp_lit_object_18_name, shooter_name, lamp_lit_object_19_name, lamp_lit_object_2_name},
+    {Text{0x20A21C, "l1"}, Text{0x20A214, "l2"}},
+    {Text{0x20A20C, "l3"}, Text{0x20A208, "l28"}, group_name, Text{0x20A1F8, "l5"}, Text{0x20A1E4, "l6"}},
+    {Text{0x20A1DC, "l7"}, Text{0x20A1C8, "l8"}, Text{0x20A1B4, "l9"}, Text{0x20A1A0, "l10"}, Text{0x20A18C, "l11"},
+     Text{0x20A1E4, "l6"}},
+    {Text{0x20A170, "l12"}, Text{0x20A15C, "l13"}, Text{0x20A148, "l14"}, Text{0x20A134, "l15"}, Text{0x20A120, "l16"}},
+    {Text{0x20A118, "l17"}, Text{0x20A104, "l18"}, shooter_name, Text{0x20A0F4, "l19"}, Text{0x20A214, "l2"}},
     {},
-    {lamp_lit_object_20_name, lamp_lit_object_21_name, lamp_lit_object_22_name, lamp_lit_object_23_name,
-     lamp_lit_object_6_name},
+    {Text{0x20A0D8, "l20"}, Text{0x207FC4, "l21"}, Text{0x209714, "l22"}, Text{0x20A0D0, "l23"}, Text{0x20A1E4, "l6"}},
 };
 
 /// Where a lamp hangs from its owner. Which of these numbers the lamps behind the first one have, only the game knows.
@@ -616,7 +525,7 @@ void light_lamp(u32 lamp, Ptr<SceneFrame> parent) {
     place.translation() = lamp_place(lamp);
     const u32 number[] = {lamp};
     const GuestText effect_name(format_text(Text{0x20A234, "lamp %d"}, Arguments{number}));
-    if (const Ptr<EffectObject> effect = effect_create_by_name(lamp_effect_class_name, effect_name)) {
+    if (const Ptr<EffectObject> effect = effect_create_by_name(Text{0x1FBF58, "cloud"}, effect_name)) {
         staged_effects[lamp] = effect;
         command(effect, EffectCommands::start);
         growing_glow_set_size(effect.as<GrowingGlow>(), static_cast<f32>(lamp));
@@ -647,8 +556,7 @@ void light_lamps() {
     }
     for (u32 lamp = 0; lamp < lamp_count; ++lamp) {
         if (const Ptr<SceneFrame> owner = frame_of(named_object_find(lamp_owners[lamp]))) {
-            constexpr Text lamp_parent_name{0x20A254, "lamp"};  // frame of the owner under which the lamp hangs
-            light_lamp(lamp, scene_frame_find(owner, lamp_parent_name, 0));
+            light_lamp(lamp, scene_frame_find(owner, Text{0x20A254, "lamp"}, 0));
         }
     }
 }

@@ -19,22 +19,12 @@
 
 namespace title {
 
-/// Each: actors with it in their upper-case names move their mouths.
-constexpr Text talker_7_word{0x2088CC, "TALKER7"};
-constexpr Text talker_6_word{0x2088E0, "TALKER6"};
-constexpr Text talker_5_word{0x2088F4, "TALKER5"};
-constexpr Text talker_4_word{0x208900, "TALKER4"};
-constexpr Text talker_3_word{0x20890C, "TALKER3"};
-constexpr Text talker_2_word{0x208920, "TALKER2"};
-constexpr Text talker_1_word{0x208930, "TALKER1"};
-
 static bool talks(Ptr<char> name) {
-    constexpr Ptr<char> words[] = {talker_1_word, talker_2_word, talker_3_word, talker_4_word,
-                                   talker_5_word, talker_6_word, talker_7_word};
-    constexpr Text first_silent_actor_name{0x2088C0, "mute 1"};   // never moves the mouth
-    constexpr Text second_silent_actor_name{0x2088B4, "mute 2"};  // never moves the mouth
+    constexpr Ptr<char> words[] = {Text{0x208930, "TALKER1"}, Text{0x208920, "TALKER2"}, Text{0x20890C, "TALKER3"},
+                                   Text{0x208900, "TALKER4"}, Text{0x2088F4, "TALKER5"}, Text{0x2088E0, "TALKER6"},
+                                   Text{0x2088CC, "TALKER7"}};
     return std::ranges::any_of(words, [&](Ptr<char> word) { return std::strstr(name.get(), word.get()); }) &&
-           text_compare(name, first_silent_actor_name) != 0 && text_compare(name, second_silent_actor_name) != 0;
+           text_compare(name, Text{0x2088C0, "mute 1"}) != 0 && text_compare(name, Text{0x2088B4, "mute 2"}) != 0;
 }
 
 GUEST_FUNCTION(sub_000CCFC0, talking_frames_start);

@@ -21,8 +21,7 @@ constexpr Ptr<u32> image_file_use_count{0x374634};
 GUEST_FUNCTION(sub_00183830, image_file_register);
 void image_file_register() {
     if ((*image_file_use_count)++ == 0) {
-        constexpr Text image_extension{0x20FE8C, "pic"};
-        resource_type_register(image_extension, image_file_load, image_file_release);
+        resource_type_register(Text{0x20FE8C, "pic"}, image_file_load, image_file_release);
     }
 }
 
@@ -31,10 +30,9 @@ constexpr Ptr<u32> texture_file_use_count{0x374644};
 GUEST_FUNCTION(sub_001843F0, texture_file_register);
 void texture_file_register() {
     if ((*texture_file_use_count)++ == 0) {
-        constexpr Text tga_extension{0x20FE90, "tga"}, bmp_extension{0x20FE94, "bmp"};
         resource_cache_start();
-        resource_type_register(tga_extension, texture_file_load_tga, texture_file_release);
-        resource_type_register(bmp_extension, texture_file_load_bmp, texture_file_release);
+        resource_type_register(Text{0x20FE90, "tga"}, texture_file_load_tga, texture_file_release);
+        resource_type_register(Text{0x20FE94, "bmp"}, texture_file_load_bmp, texture_file_release);
     }
 }
 
@@ -62,9 +60,7 @@ Ptr<TextureRecord> texture_file_load_tga(Ptr<char> file_name) {
     constexpr std::size_t name_limit = 259, extension_length = 3;
     std::string name(file_name.get());
     if (name.size() >= extension_length) {
-        // four characters in place of a TGA file's last three
-        constexpr Text compiled_texture_extension{0x20FE98, "tgac"};
-        name.replace(name.size() - extension_length, extension_length, compiled_texture_extension.get());
+        name.replace(name.size() - extension_length, extension_length, Text{0x20FE98, "tgac"}.get());
     }
     if (name.size() > name_limit) {
         return nullptr;

@@ -190,11 +190,9 @@ void hero_placed_effect_remove_user() {
     --*hero_placed_effect_users;
 }
 
-constexpr Text hero_placed_effect_name{0x20A0B8, "hero spot"};
-
 GUEST_FUNCTION(sub_000E2290, hero_placed_effect_play);
 void hero_placed_effect_play(const Mat4& matrix) {
-    find_effect(*hero_placed_effect, hero_placed_effect_name);
+    find_effect(*hero_placed_effect, Text{0x20A0B8, "hero spot"});
     if (*hero_placed_effect) {
         restart(*hero_placed_effect, *hero_placed_effect_is_attached, matrix);
     }
@@ -221,13 +219,10 @@ void effect_pair_remove_user() {
     --*effect_pair_users;
 }
 
-constexpr Text first_pair_effect_name{0x20AC7C, "pair 1"};
-constexpr Text second_pair_effect_name{0x20AC6C, "pair 2"};
-
 GUEST_FUNCTION(sub_000EA340, effect_pair_play);
 void effect_pair_play(const Mat4& matrix, f32 value) {
-    find_effect(effect_pair[0].effect, first_pair_effect_name);
-    find_effect(effect_pair[1].effect, second_pair_effect_name);
+    find_effect(effect_pair[0].effect, Text{0x20AC7C, "pair 1"});
+    find_effect(effect_pair[1].effect, Text{0x20AC6C, "pair 2"});
     EffectPairEntry& entry = effect_pair[*next_effect_pair_entry];
     *next_effect_pair_entry = 1 - *next_effect_pair_entry;
     if (entry.effect) {

@@ -20,11 +20,9 @@ static_assert(sizeof(EffectLight) == 288);
 /// Creates a light that shines on nothing yet; null when there is no memory.
 Ptr<EffectLight> effect_light_create(Ptr<char> name, const LightParams& params);
 
-inline constexpr Text effect_light_suffix{0x20C1B0, " light"};
-
 /// Creates a dark light for an effect, named after it, and hangs it on the effect; null when there is no memory.
 Ptr<EffectLight> effect_light_create_for(Ptr<EffectObject> effect, LightParams::Kind kind = LightParams::point,
-                                         Ptr<char> name_suffix = effect_light_suffix);
+                                         Ptr<char> name_suffix = Text{0x20C1B0, " light"});
 void effect_light_destroy_of(Ptr<EffectObject> effect, Ptr<EffectLight> light);
 
 // All that follow do nothing without a light.

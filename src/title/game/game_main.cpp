@@ -155,11 +155,10 @@ void game_main() {
 
 GUEST_FUNCTION(sub_001492C0, game_main_set_up);
 void game_main_set_up(Ptr<EngineConfig> config) {
-    constexpr Text set_up_archive_path{0x20DED8, "archives\\start.arc"};  // mounted only while the game is set up
     start_engine(config);
     reset_progress();
     find_pads();
-    archive_list_mount(set_up_archive_path, empty_text);
+    archive_list_mount(Text{0x20DED8, "archives\\start.arc"}, empty_text);
     start_sound();
     make_view();
     *title_clock = title_timer_create(static_cast<f32>(*stopwatch_rate));

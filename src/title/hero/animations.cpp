@@ -100,22 +100,20 @@ void select_models_for_room(auto is_room) {
 constexpr Ptr<b8> special_slide_is_on{0x33E144};
 
 void choose_ground_rules(auto is_room) {
-    constexpr Text sloping_room_3_name{0x205BB8, "slope3"}, no_jump_room_name{0x205D28, "frame"},
-        sloping_room_2_name{0x2008F8, "sub i"};
+    constexpr Text no_jump_room_name{0x205D28, "frame"};
     constexpr Number very_steep{0x2058D8, 1.2}, small_steps{0x204A38, 0.3};
     constexpr Number usual_steps{0x1FAC38, 0.1};
 
-    constexpr Number usual_room_angle{0x206228, 0.8};            // radians, for steepest_ground
-    constexpr Text steep_room_1_name{0x206220, "steep1"};        // the hero walks on very steep ground
-    constexpr Text steep_room_2_name{0x2061FC, "steep room 2"};  // the hero walks on very steep ground
-    constexpr Text sloping_room_1_name{0x2008A4, "slope 1"};     // the hero walks on ground up to sloping_room_angle
-    constexpr Text special_slide_room_name{0x206248, "ramp"};    // sets special_slide_is_on
+    constexpr Number usual_room_angle{0x206228, 0.8};          // radians, for steepest_ground
+    constexpr Text special_slide_room_name{0x206248, "ramp"};  // sets special_slide_is_on
     *steepest_ground = usual_room_angle;
     *step_share = usual_steps;
-    if (*current_level != Level::cutting_lesson && (is_room(steep_room_1_name) || is_room(steep_room_2_name))) {
+    if (*current_level != Level::cutting_lesson &&
+        (is_room(Text{0x206220, "steep1"}) || is_room(Text{0x2061FC, "steep room 2"}))) {
         *steepest_ground = very_steep;
         *step_share = small_steps;
-    } else if (is_room(sloping_room_1_name) || is_room(sloping_room_2_name) || is_room(sloping_room_3_name)) {
+    } else if (is_room(Text{0x2008A4, "slope 1"}) || is_room(Text{0x2008F8, "sub i"}) ||
+               is_room(Text{0x205BB8, "slope3"})) {
         constexpr Number sloping_room_angle{0x2061F4, 1};  // radians, for steepest_ground in three rooms
         *steepest_ground = sloping_room_angle;
     }

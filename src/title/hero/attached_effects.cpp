@@ -52,19 +52,10 @@ void hero_second_effect_release() {
 
 GUEST_FUNCTION(sub_000C2490, carried_effects_set_off);
 void carried_effects_set_off(Ptr<NamedObject> owner, bool off) {
-    // effect of the hero that is switched off on his way through a door.
-    constexpr Text carried_effect_2_suffix{0x2077A0, "carried 2"};
-    // effect of the hero that is switched off on his way through a door.
-    constexpr Text carried_effect_4_suffix{0x207790, "carried 4"};
-    // effect of the hero that is switched off on his way through a door.
-    constexpr Text carried_effect_5_suffix{0x207784, "carried 5"};
-    // effect of the hero that is switched off on his way through a door.
-    constexpr Text carried_effect_6_suffix{0x207774, "carried 6"};
-    // effect of the hero that is switched off on his way through a door.
-    constexpr Text carried_effect_7_suffix{0x207764, "carried 7"};
     for (const Ptr<char> suffix :
-         {carried_effect_1_suffix, carried_effect_2_suffix, failed_catch_second_effect_suffix, carried_effect_4_suffix,
-          carried_effect_5_suffix, carried_effect_6_suffix, carried_effect_7_suffix, carried_effect_8_suffix}) {
+         {carried_effect_1_suffix, Text{0x2077A0, "carried 2"}, failed_catch_second_effect_suffix,
+          Text{0x207790, "carried 4"}, Text{0x207784, "carried 5"}, Text{0x207774, "carried 6"},
+          Text{0x207764, "carried 7"}, carried_effect_8_suffix}) {
         if (const Ptr<NamedObject> part = named_object_find_part(owner, suffix)) {
             effect_object_set_off(part->frame.as<EffectObject>(), off);
         }

@@ -95,10 +95,9 @@ bool has_all_moves() {
 
 void measure_ledges(const Measurement& measure, HeroController& controller) {
     constexpr Text mount_touch_property{0x205E30, "touch frame"};  // animation frame in which his hand touches a ledge
-    constexpr Text second_hand_name{0x205E10, "second hand"};      // node of the hero's model
     const u32 touch_frame = static_cast<u32>(measure.property(mount_touch_property));
     controller.hand_nodes[0] = measure.find_node(carry_node_name);
-    controller.hand_nodes[1] = measure.find_node(second_hand_name);
+    controller.hand_nodes[1] = measure.find_node(Text{0x205E10, "second hand"});
     controller.mount_distances[0] = measure.property(Text{0x205E58, "ledge distance 1"});
     controller.mount_distances[1] = measure.property(Text{0x205E44, "ledge distance 2"});
     for (u32 i = 0; i < 2; ++i) {
@@ -150,8 +149,6 @@ void measure_steps(const Measurement& measure, HeroController& controller) {
 
 /// The level's data tell how far a whole cycle of each walk leads; the hero needs the way of one frame.
 void measure_strides(const Measurement& measure, HeroController& controller) {
-    constexpr Text gait_2_property{0x205C1C, "gait 2 from"};  // of the hero: stick value
-    constexpr Text gait_3_property{0x205C08, "gait 3 from"};  // of the hero: stick value
     const auto stride = [&](HeroModel model, Ptr<char> name) {
         const u8 last_frame = hero_models[model].last_frame;
         return last_frame ? measure.property(name) / last_frame : 0;
@@ -166,8 +163,8 @@ void measure_strides(const Measurement& measure, HeroController& controller) {
     controller.stop_frames[0] = measure.property(Text{0x205E8C, "stop frame 1"});
     controller.stop_frames[1] = measure.property(Text{0x205E7C, "stop frame 2"});
     controller.stop_frames[2] = measure.property(Text{0x205E6C, "stop frame 3"});
-    controller.gait_thresholds[0] = measure.property(gait_2_property);
-    controller.gait_thresholds[1] = measure.property(gait_3_property);
+    controller.gait_thresholds[0] = measure.property(Text{0x205C1C, "gait 2 from"});
+    controller.gait_thresholds[1] = measure.property(Text{0x205C08, "gait 3 from"});
 }
 
 /// Two levels do without pushing and riding.
@@ -193,8 +190,7 @@ Ptr<SceneFrame> frame_of(Ptr<NamedObject> object) {
 /// What the hero throws hangs on one of his model's nodes, whose number the part keeps in place of a behaviour.
 void link_thrown_things(Ptr<ActorRecord> hero, HeroController& controller) {
     constexpr Text follower_suffix{0x2059E4, "prize 6"};
-    constexpr Text thrown_suffix{0x205D4C, "thrown"};  // ends the name of the object that the hero throws
-    controller.thrown.object = named_object_find_part(hero, thrown_suffix);
+    controller.thrown.object = named_object_find_part(hero, Text{0x205D4C, "thrown"});
     controller.thrown.is_flying = false;
     if (controller.thrown.object) {
         controller.thrown.hand_node = static_cast<u8>(controller.thrown.object->behaviour_state);
@@ -205,26 +201,20 @@ void link_thrown_things(Ptr<ActorRecord> hero, HeroController& controller) {
 }
 
 void link_parts(Ptr<ActorRecord> hero, HeroController& controller) {
-    constexpr Text lift_sound_suffix{0x205CE0, "gear 5"}, worn_object_suffix{0x205CF0, "gear 4"},
-        casting_part_name{0x1FADA0, "worn1"};
-    constexpr Text swing_node_1_name{0x205C74, "swing 1"};  // node of the hero's model
-    constexpr Text swing_node_2_name{0x205C68, "swing 2"};  // node of the hero's model
-    constexpr Text swing_node_3_name{0x205C5C, "swing 3"};  // node of the hero's model
-    constexpr Text swing_node_4_name{0x205C50, "swing 4"};  // node of the hero's model
+    constexpr Text lift_sound_suffix{0x205CE0, "gear 5"}, casting_part_name{0x1FADA0, "worn1"};
     controller.casting_part = scene_frame_find(hero->frame, casting_part_name, 0);
     controller.charge_object = named_object_find_entry(charge_effect_name);
-    controller.first_worn_object = named_object_find_part(hero, worn_object_suffix);
+    controller.first_worn_object = named_object_find_part(hero, Text{0x205CF0, "gear 4"});
     controller.lift_sound = named_object_find_part(hero, lift_sound_suffix).as<ObjectSound>();
     controller.hand_object = named_object_find_part(hero, carry_node_name);
     controller.shock_effect = frame_of(named_object_find_entry(Text{0x205CC8, "shock effect"})).as<EffectObject>();
-    constexpr Ptr<char> swinging[] = {swing_node_1_name, swing_node_2_name, swing_node_3_name, swing_node_4_name};
+    constexpr Ptr<char> swinging[] = {Text{0x205C74, "swing 1"}, Text{0x205C68, "swing 2"}, Text{0x205C5C, "swing 3"},
+                                      Text{0x205C50, "swing 4"}};
     std::ranges::transform(swinging, controller.swing_nodes,
                            [&](Ptr<char> name) { return pose_object_find_node(hero->models.pose, name); });
 }
 
 void link_properties(Ptr<ActorRecord> hero, HeroController& controller) {
-    constexpr Text charge_gate_property{0x205CA8, "may charge"};  // of the hero
-    constexpr Text cast_spell_property{0x205C98, "cast spell"};   // of the hero
     const auto property = [&](Ptr<char> name) { return named_object_get_property(hero, name).as<f32>(); };
     controller.second_vessel_fill = property(Text{0x200FD8, "fill 26"});
     controller.first_vessel_fill = property(Text{0x200FC8, "fill 21"});
@@ -234,8 +224,8 @@ void link_properties(Ptr<ActorRecord> hero, HeroController& controller) {
     if (controller.first_vessel_fill) {
         *controller.first_vessel_fill = player_progress->first_vessel_fill;
     }
-    controller.charge_gate = property(charge_gate_property);
-    controller.cast_spell = property(cast_spell_property);
+    controller.charge_gate = property(Text{0x205CA8, "may charge"});
+    controller.cast_spell = property(Text{0x205C98, "cast spell"});
 
     *steepest_ground = named_object_number(hero, Text{0x205C8C, "slope"}, 0);
     *safe_fall = named_object_number(hero, Text{0x205C80, "safe fall"}, 0);
@@ -254,18 +244,14 @@ Ptr<EntityVolume> create_barrier(Ptr<char> room_name, Ptr<char> volume_name) {
 }
 
 void create_barriers() {
-    constexpr Text barrier_3_room_name{0x205BB8, "slope3"};
     *first_carry_barrier = nullptr;
     *second_carry_barrier = nullptr;
     *ferry_carry_barrier = nullptr;
     if (*current_level == Level::cutting_lesson) {
-        constexpr Text barrier_1_volume_name{0x205BD8, "barrier 1"};  // volume of the level's root object
-        constexpr Text barrier_2_volume_name{0x205BC0, "barrier 2"};  // volume of the level's root object
-        *first_carry_barrier = create_barrier(sinking_level_room_f_name, barrier_1_volume_name);
-        *second_carry_barrier = create_barrier(sinking_level_room_f_name, barrier_2_volume_name);
+        *first_carry_barrier = create_barrier(sinking_level_room_f_name, Text{0x205BD8, "barrier 1"});
+        *second_carry_barrier = create_barrier(sinking_level_room_f_name, Text{0x205BC0, "barrier 2"});
     } else if (*current_level == Level::light_lesson) {
-        constexpr Text barrier_3_volume_name{0x205BA8, "barrier 3"};  // volume of the level's root object
-        *ferry_carry_barrier = create_barrier(barrier_3_room_name, barrier_3_volume_name);
+        *ferry_carry_barrier = create_barrier(Text{0x205BB8, "slope3"}, Text{0x205BA8, "barrier 3"});
     }
 }
 
@@ -291,8 +277,7 @@ void load_models(Ptr<ActorRecord> hero) {
 }  // namespace
 
 static void create_controller(Ptr<ActorRecord> hero) {
-    constexpr Text guarded_room_name{0x205D28, "frame"}, flyer_name{0x1FAD5C, "worn 2"};
-    constexpr Text deadly_ground_name{0x205BFC, "lava"};  // part of a room
+    constexpr Text guarded_room_name{0x205D28, "frame"};
     reset_module(hero);
     const auto controller = heap_allocate(sizeof(HeroController), 1).as<HeroController>();
     hero->controller = controller;
@@ -302,7 +287,7 @@ static void create_controller(Ptr<ActorRecord> hero) {
     load_models(hero);
     hero_controller_create_animations(hero, Ptr<AnimationRange>::of(controller->cast_animations[0]));
 
-    if (const Ptr<SceneFrame> effect = frame_of(named_object_find_entry(flyer_name))) {
+    if (const Ptr<SceneFrame> effect = frame_of(named_object_find_entry(Text{0x1FAD5C, "worn 2"}))) {
         effect_object_command(effect.as<EffectObject>(), EffectCommand::start, 1);
     }
     const Measurement measure(hero);
@@ -320,7 +305,7 @@ static void create_controller(Ptr<ActorRecord> hero) {
     link_properties(hero, *controller);
     controller->state = HeroState::start_on_foot;
 
-    *deadly_ground = room_table_find_instance(deadly_ground_name);
+    *deadly_ground = room_table_find_instance(Text{0x205BFC, "lava"});
     *no_hanging_room = room_find_by_name(Text{0x205BF0, "smooth"});
     *guarded_room = room_find_by_name(guarded_room_name);
     *first_spell_gate = nullptr;
@@ -356,9 +341,7 @@ static void measure_body(Ptr<ActorRecord> hero) {
 
 GUEST_FUNCTION(sub_0008A290, hero_controller_create_animations);
 void hero_controller_create_animations(Ptr<ActorRecord> hero, Ptr<AnimationRange> entries) {
-    constexpr Text cast_animation_1_name{0x205BA0, "cast"}, cast_animation_2_name{0x205B8C, "cast aim"};
-    constexpr Text cast_animation_3_name{0x205B7C, "cast after"};
-    constexpr Ptr<char> names[] = {cast_animation_1_name, cast_animation_2_name, cast_animation_3_name};
+    constexpr Ptr<char> names[] = {Text{0x205BA0, "cast"}, Text{0x205B8C, "cast aim"}, Text{0x205B7C, "cast after"}};
 
     measure_body(hero);
     file_path_set_prefix(animation_folder);

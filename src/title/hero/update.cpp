@@ -127,14 +127,12 @@ void keep_vessels(const HeroController& controller) {
 /// In one level the hero rides on what he has stepped onto, and a script runs meanwhile.
 void start_ride(HeroController& controller) {
     constexpr f32 delay = 0.5f;
-    // Of the world object, started when the hero stands on ferry_trigger.
-    constexpr Text ferry_ride_script{0x2061B8, "ride"};
     const Ptr<NamedObject> support = *hero_support_object;
     if (!support || *current_level != Level::light_lesson || *ferry_trigger != support) {
         return;
     }
     *ferry_trigger = nullptr;
-    script_context_start(*root_object, named_object_find_script(*root_object, ferry_ride_script));
+    script_context_start(*root_object, named_object_find_script(*root_object, Text{0x2061B8, "ride"}));
     controller.state = HeroState::start_attached;
     controller.attach_request = {false, support->frame, controller.attach_request.point, delay};
 }
@@ -313,13 +311,11 @@ void open_card_object(HeroController& controller) {
     if (static_cast<u8>(object->class_number) != wants_beans) {
         controller.state = HeroState::start_taking_card;
     } else if (player_progress->bean_count < price) {
-        constexpr Text too_few_beans_script{0x206160, "too few"};  // of an object that wants ten beans
-        run(too_few_beans_script);
+        run(Text{0x206160, "too few"});
     } else {
-        constexpr Text beans_paid_script{0x206170, "paid"};  // of an object that wants ten beans
         player_progress->bean_count -= price;
         controller.state = HeroState::start_taking_card;
-        run(beans_paid_script);
+        run(Text{0x206170, "paid"});
         bean_counter_refresh(false);
         *bean_counter_time = counter_time;
     }

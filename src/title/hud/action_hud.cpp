@@ -38,11 +38,7 @@
 
 namespace title {
 
-constexpr Text knock_back_picture_name{0x203F44, "knock"};
-constexpr Text light_picture_name{0x203FA0, "light"};
 constexpr Text cutting_picture_name{0x203F2C, "cut"};
-constexpr Text fire_picture_name{0x203F38, "fire"};
-constexpr Text action_33_picture_name{0x2059E4, "prize 6"};
 
 constexpr Ptr<u32> action_hud_layout{0x357A70};  // row of the tables that place the buttons; follows the platform
 
@@ -98,9 +94,9 @@ struct ActionPicture {
     Ptr<char> name;
 };
 constexpr ActionPicture pictures[] = {
-    {1, knock_back_picture_name},   {2, light_picture_name},       {5, cutting_picture_name},
-    {6, Text{0x20E6A4, "act6"}},    {8, Text{0x20E698, "bounce"}}, {10, fire_picture_name},
-    {12, Text{0x20E68C, "unlock"}}, {32, Text{0x20E680, "fly"}},   {33, action_33_picture_name},
+    {1, Text{0x203F44, "knock"}},   {2, Text{0x203FA0, "light"}},  {5, cutting_picture_name},
+    {6, Text{0x20E6A4, "act6"}},    {8, Text{0x20E698, "bounce"}}, {10, Text{0x203F38, "fire"}},
+    {12, Text{0x20E68C, "unlock"}}, {32, Text{0x20E680, "fly"}},   {33, Text{0x2059E4, "prize 6"}},
     {34, Text{0x20E678, "act34"}},  {35, Text{0x20E668, "act35"}}, {36, Text{0x20E658, "act36"}},
     {45, Text{0x20E648, "every"}},
 };

@@ -35,8 +35,8 @@ static void hide() {
 constexpr Array<Ptr<char>, 17> bean_captions{0x31F2FC};
 
 /// Of the first kind of bean; those of the 16 others lie before them, one below the other.
-constexpr Text bean_1_name{0x1FA8CC, "bean 1"};
-constexpr Text bean_1_caption_key{0x1FA9EC, "bean caption 1"};  // at most 15 characters
+constexpr Text first_bean_name{0x1FA8CC, "bean 1"};
+constexpr Text first_bean_caption_key{0x1FA9EC, "bean caption 1"};  // at most 15 characters
 
 GUEST_FUNCTION(sub_000111A0, bean_counter_load);
 void bean_counter_load() {
@@ -44,7 +44,7 @@ void bean_counter_load() {
     *bean_counter_time = 0;
     *bean_kind = 0;
     for (u32 kind = 0; kind < kind_count; ++kind) {
-        bean_captions[kind] = game_text_find(bean_1_caption_key - kind * key_spacing);
+        bean_captions[kind] = game_text_find(first_bean_caption_key - kind * key_spacing);
     }
     bean_counter_load_names();
 
@@ -61,7 +61,7 @@ GUEST_FUNCTION(sub_00011000, bean_counter_load_names);
 void bean_counter_load_names() {
     constexpr int name_spacing = 20;  // the image has the first kind's name last
     for (u32 kind = 0; kind < kind_count; ++kind) {
-        std::strcpy((bean_names + kind * name_size).get(), (bean_1_name - kind * name_spacing).get());
+        std::strcpy((bean_names + kind * name_size).get(), (first_bean_name - kind * name_spacing).get());
     }
     *bean_names_are_filled = true;
 }

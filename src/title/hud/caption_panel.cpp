@@ -94,7 +94,6 @@ constexpr Array<const Ptr<char>, 7> caption_page_keys{0x211704};  // text of eac
 
 /// The text stands on the picture, and what the player can do below it.
 static void draw() {
-    constexpr Text notice_heading_key{0x1FD044, "notice"};  // key of a text on the caption panel
     const ResourceUse<TextureRecord> picture(*caption_page_picture);
     if (!picture || *caption_page < 0 || *caption_page >= page_count) {
         return;
@@ -115,7 +114,7 @@ static void draw() {
     text_set_scale(1);
     text_set_colour(1, 1, 1, 1);
     text_set_pen(320, 80);
-    button_icon_text_draw(text_format, game_text_find(notice_heading_key));
+    button_icon_text_draw(text_format, game_text_find(Text{0x1FD044, "notice"}));
     notice_draw_hint(412);
 }
 GUEST_SUBSTITUTE(sub_0002FC50, draw);

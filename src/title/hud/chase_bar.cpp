@@ -16,13 +16,8 @@
 
 namespace title {
 
-constexpr Text chase_bar_picture_1_name{0x1FB010, "track.tga"};
-constexpr Text chase_bar_picture_2_name{0x1FB000, "runner1.tga"};
-constexpr Text chase_bar_picture_3_name{0x1FAFF4, "runner2.tga"};
-constexpr Text chase_bar_picture_4_name{0x1FAFE0, "runner3.tga"};
-
-constexpr Ptr<char> picture_names[] = {chase_bar_picture_1_name, chase_bar_picture_2_name, chase_bar_picture_3_name,
-                                       chase_bar_picture_4_name};
+constexpr Ptr<char> picture_names[] = {Text{0x1FB010, "track.tga"}, Text{0x1FB000, "runner1.tga"},
+                                       Text{0x1FAFF4, "runner2.tga"}, Text{0x1FAFE0, "runner3.tga"}};
 
 constexpr Array<Ptr<ResourceRecord>, 4> chase_bar_pictures{0x322D18};
 

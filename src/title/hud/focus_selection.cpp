@@ -22,8 +22,6 @@ namespace title {
 
 namespace {
 
-constexpr Text focus_node_2_object_1{0x1FAE08, "s215"};
-
 /// Calls the function for the objects near the hero until it returns true.
 template <class Function>
 void find_object(const RoomRecord& room, Function&& is_found) {
@@ -138,7 +136,7 @@ s32 marker_node_of(Ptr<NamedObject> object) {
         is_any_of(object->name, {Text{0x20EB0C, "target 1.1"}, Text{0x20EAEC, "target 1.2"}, focus_node_1_object_3,
                                  focus_node_1_object_4, Text{0x20EA80, "target 1.5"}, Text{0x20EA50, "target 1.6"}})
             ? Text{0x20EA30, "head"}
-        : is_any_of(object->name, {focus_node_2_object_1, focus_node_2_object_2, Text{0x1FADB8, "target 2.3"}})
+        : is_any_of(object->name, {Text{0x1FAE08, "s215"}, focus_node_2_object_2, Text{0x1FADB8, "target 2.3"}})
             ? Text{0x20EA38, "body"}
             : Ptr<char>{};
     return node_name && object->models.pose ? pose_object_find_node(object->models.pose, node_name) : -1;

@@ -56,11 +56,10 @@ namespace {
 
 /// Lets the effect that belongs to the hero play when his maximum has grown.
 void celebrate_growth() {
-    constexpr Text health_growth_suffix{0x20E940, "_grow"};  // behind the hero's name: the effect of a grown maximum
     if (!*hero_maximum_health_has_grown || !*hero_actor) {
         return;
     }
-    const auto effect = named_object_find_part(*hero_actor, health_growth_suffix).as<ObjectSound>();
+    const auto effect = named_object_find_part(*hero_actor, Text{0x20E940, "_grow"}).as<ObjectSound>();
     if (effect && !object_sound_is_playing(effect)) {
         object_sound_attach(effect);
     }

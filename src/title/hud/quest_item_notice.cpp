@@ -110,11 +110,10 @@ constexpr Ptr<char> quest_text_31{0x32DEC8};  // 512 entries; put together from 
 
 /// One text is put together from three others.
 void compose_text_31() {
-    constexpr Text quest_text_31_format{0x1FC2E0, "%s %s %s"};
     constexpr std::size_t text_size = 512;
-    const std::string text = format_message(quest_text_31_format, {game_text_find(Text{0x1FC2EC, "quest 31 a"}),
-                                                                   game_text_find(Text{0x1FC308, "quest 31 b"}),
-                                                                   game_text_find(Text{0x1FC324, "quest 31 c"})});
+    const std::string text = format_message(Text{0x1FC2E0, "%s %s %s"}, {game_text_find(Text{0x1FC2EC, "quest 31 a"}),
+                                                                         game_text_find(Text{0x1FC308, "quest 31 b"}),
+                                                                         game_text_find(Text{0x1FC324, "quest 31 c"})});
     std::snprintf(quest_text_31.get(), text_size, "%s", text.c_str());
     quest_texts[31] = quest_text_31;
 }

@@ -27,8 +27,6 @@ namespace title {
 
 namespace {
 
-constexpr Text textures_property{0x204BE4, "textures"};
-
 constexpr u32 draw_flags = SpriteFlags::turned | SpriteFlags::in_world;
 
 /// The node that shows the effect. Panels hold their sprites in the same places as element arrays.
@@ -59,7 +57,7 @@ void show_animated_value(Ptr<LevelEffectObject> object, u32 count) {
 
 Ptr<MeshPanelNode> create_panel(Ptr<NamedObject> source, Ptr<char> name, u32 sprite_count, u32 stride) {
     const GuestLocal<ParticleNodeDesc> description;
-    if (const Ptr<char> texture = named_object_text(source, textures_property)) {
+    if (const Ptr<char> texture = named_object_text(source, Text{0x204BE4, "textures"})) {
         std::snprintf(description->name, sizeof(description->name), "%s", texture.get());
     }
     description->material = {
@@ -92,13 +90,11 @@ Ptr<LevelEffectObject> level_effect_create_panel(Ptr<NamedObject> source, Ptr<Na
     }
     const u32 count = 3 * element_count(object);
     if (shows_particles(object)) {
-        // a level effect with this emitter name gets none
-        constexpr Text unspawned_emitter_2_name{0x204BA4, "no emitter 2"};
         const Ptr<MeshPanelNode> panel = create_panel(object, source->name, count, sizeof(Particle));
         object->frame = panel;
         const Ptr<char> kind = named_object_text(object, emitter_property);
         if (kind && text_compare(kind, unspawned_emitter_1_name) != 0 &&
-            text_compare(kind, unspawned_emitter_2_name) != 0) {
+            text_compare(kind, Text{0x204BA4, "no emitter 2"}) != 0) {
             const Ptr<ParticleEmitter> emitter =
                 particle_emitter_spawn(kind, count, panel, panel->sprites.as<Particle>());
             set_handler(object, emitter);
@@ -163,8 +159,6 @@ Ptr<f32> behaviour_property(Ptr<NamedObject> object, Ptr<char> format, u32 behav
 
 void configure_behaviour(Ptr<NamedObject> object, Ptr<ParticleParams> params, u32 index) {
     constexpr Text pull_property_format{0x204C10, "pull%d"};  // its presence alone gives the emitter that behaviour
-    // Takes the number of a particle behaviour, 0 to 3, as the next three.
-    constexpr Text pull_z_property_format{0x204BF8, "pz%d"};
     if (!behaviour_property(object, pull_property_format, index)) {
         return;
     }
@@ -174,17 +168,13 @@ void configure_behaviour(Ptr<NamedObject> object, Ptr<ParticleParams> params, u3
     };
     const Vec3 pull = params->behaviours[index].acceleration;
     particle_params_set_acceleration(params, index, number(Text{0x204C08, "px%d"}, pull.x),
-                                     number(Text{0x204C00, "py%d"}, pull.y), number(pull_z_property_format, pull.z));
+                                     number(Text{0x204C00, "py%d"}, pull.y), number(Text{0x204BF8, "pz%d"}, pull.z));
 }
 
 }  // namespace
 
 GUEST_FUNCTION(sub_00065060, level_effect_configure_emitter);
 void level_effect_configure_emitter(Ptr<LevelEffectObject> object) {
-    constexpr Text emitter_number_1_property{0x204C58, "number 1"};  // what particle_params_set_parameter_1 gets
-    constexpr Text emitter_number_3_property{0x204C18, "n3"};        // what particle_params_set_parameter_3 gets
-    constexpr Text green_rate_property{0x204C2C, "dg"}, blue_rate_property{0x204C28, "db"};
-    constexpr Text alpha_rate_property{0x204C24, "da"}, height_rate_property{0x204C1C, "dh"};
     const auto emitter = object->handler.as<ParticleEmitter>();
     if (!emitter) {
         return;
@@ -198,17 +188,17 @@ void level_effect_configure_emitter(Ptr<LevelEffectObject> object) {
             setter(params, *value);
         }
     };
-    set(emitter_number_1_property, particle_params_set_parameter_1);
+    set(Text{0x204C58, "number 1"}, particle_params_set_parameter_1);
     set(Text{0x204C4C, "spin"}, particle_params_set_spin);
     const f32 greatest_speed = number(greatest_speed_property, params->least_speed + params->speed_range);
     particle_params_set_speed_range(params, number(Text{0x204C34, "low speed"}, params->least_speed), greatest_speed);
     const f32(&colours)[4] = params->colour_rates;
     particle_params_set_colour_rates(params, number(red_rate_property, colours[0]),
-                                     number(green_rate_property, colours[1]), number(blue_rate_property, colours[2]),
-                                     number(alpha_rate_property, colours[3]));
+                                     number(Text{0x204C2C, "dg"}, colours[1]), number(Text{0x204C28, "db"}, colours[2]),
+                                     number(Text{0x204C24, "da"}, colours[3]));
     particle_params_set_size_rates(params, number(width_rate_property, params->size_rates[0]),
-                                   number(height_rate_property, params->size_rates[1]));
-    set(emitter_number_3_property, particle_params_set_parameter_3);
+                                   number(Text{0x204C1C, "dh"}, params->size_rates[1]));
+    set(Text{0x204C18, "n3"}, particle_params_set_parameter_3);
     for (u32 i = 0; i < std::size(params->behaviours); ++i) {
         configure_behaviour(object, params, i);
     }
@@ -217,26 +207,17 @@ void level_effect_configure_emitter(Ptr<LevelEffectObject> object) {
 
 /// The settings follow one another in the order of their properties, and the first one says how long the animation is.
 static void configure_value(Ptr<LevelEffectObject> object) {
-    constexpr Text animated_value_9_property{0x204B14, "value9"};  // twelve numbers, 1 without the property
-    // One of the fourteen settings of an animated value; what each means is not known.
-    constexpr Text animated_value_14_property{0x204AE8, "value14"};
-    constexpr Text animated_value_1_property{0x204B90, "value1"}, animated_value_2_property{0x204B84, "value2"};
-    constexpr Text animated_value_3_property{0x204B70, "value3"}, animated_value_4_property{0x204B58, "value4"};
-    constexpr Text animated_value_5_property{0x204B48, "value5"}, animated_value_6_property{0x204B34, "value6"};
-    constexpr Text animated_value_7_property{0x204B2C, "value7"}, animated_value_8_property{0x204B20, "value8"};
-    constexpr Text animated_value_10_property{0x204B0C, "value10"}, animated_value_11_property{0x204B04, "value11"};
-    constexpr Text animated_value_12_property{0x204AF8, "value12"}, animated_value_13_property{0x204AF0, "value13"};
     struct Setting {
         Ptr<char> property;
         u32 count = 1;
         f32 otherwise = 0;
     };
     constexpr Setting properties[] = {
-        {animated_value_1_property},  {animated_value_2_property},  {animated_value_3_property},
-        {animated_value_4_property},  {animated_value_5_property},  {animated_value_6_property},
-        {animated_value_7_property},  {animated_value_8_property},  {animated_value_9_property, 12, 1},
-        {animated_value_10_property}, {animated_value_11_property}, {animated_value_12_property},
-        {animated_value_13_property}, {animated_value_14_property},
+        {Text{0x204B90, "value1"}},  {Text{0x204B84, "value2"}},  {Text{0x204B70, "value3"}},
+        {Text{0x204B58, "value4"}},  {Text{0x204B48, "value5"}},  {Text{0x204B34, "value6"}},
+        {Text{0x204B2C, "value7"}},  {Text{0x204B20, "value8"}},  {Text{0x204B14, "value9"}, 12, 1},
+        {Text{0x204B0C, "value10"}}, {Text{0x204B04, "value11"}}, {Text{0x204AF8, "value12"}},
+        {Text{0x204AF0, "value13"}}, {Text{0x204AE8, "value14"}},
     };
     constexpr f32 rate = 24;
     if (!object->handler) {
@@ -269,12 +250,9 @@ Ptr<ParticleEmitter> emitter_of(Ptr<LevelEffectObject> object) {
 
 /// Some kinds of particles go on while their room sleeps.
 bool keeps_particles(Ptr<LevelEffectObject> object) {
-    // Emitters of this name keep their particles while the level is left, as the next three.
-    constexpr Text kept_particle_4_name{0x204AC4, "kept 4"};
-    constexpr Text kept_particle_3_name{0x204ACC, "kept 3"};
     const Ptr<ParticleEmitter> emitter = emitter_of(object);
     return emitter && std::ranges::any_of(std::initializer_list{kept_particle_1_name, trail_particle_name,
-                                                                kept_particle_3_name, kept_particle_4_name},
+                                                                Text{0x204ACC, "kept 3"}, Text{0x204AC4, "kept 4"}},
                                           [&](Ptr<char> name) {
                                               return text_compare(Ptr<char>::of(*emitter->definition->name), name) == 0;
                                           });

@@ -106,8 +106,6 @@ Ptr<NamedObject> level_object_create_area(Ptr<NamedObject> source) {
 // ---- Lights ----
 
 static LightParams read_light(Ptr<NamedObject> source) {
-    constexpr Text light_word_7_property{0x1FBF20, "word 7"};  // last but one word of the light's parameters
-    constexpr Text light_word_8_property{0x1FBF14, "word 8"};  // last word of the light's parameters
     LightParams light{};
     const f32 kind = named_object_number(source, light_kind_property, 0);
     if (kind >= 0 && kind < LightParams::fog + 1) {
@@ -118,21 +116,20 @@ static LightParams read_light(Ptr<NamedObject> source) {
     }
     light.fall_off = static_cast<u32>(static_cast<s32>(named_object_number(source, Text{0x1FBF38, "fall-off"}, 0)));
     light.strength = named_object_number(source, light_strength_property, 0);
-    light.begin = named_object_number(source, light_word_7_property, 0);
-    light.end = named_object_number(source, light_word_8_property, 0);
+    light.begin = named_object_number(source, Text{0x1FBF20, "word 7"}, 0);
+    light.end = named_object_number(source, Text{0x1FBF14, "word 8"}, 0);
     return light;
 }
 
 GUEST_FUNCTION(sub_000264F0, level_object_create_light);
 Ptr<NamedObject> level_object_create_light(Ptr<NamedObject> source) {
-    constexpr Text light_exclusion_property{0x1FBEF8, "excluded"};
     const auto object = level_object_copy<NamedObject>(source, NamedObject::light);
     if (!object) {
         return nullptr;
     }
     const Ptr<LightNode> light = light_node_create(light_frame_name, read_light(source));
     object->frame = light;
-    with_number(object, light_exclusion_property,
+    with_number(object, Text{0x1FBEF8, "excluded"},
                 [&](f32 mask) { light_node_set_exclusion_mask(light, static_cast<u32>(static_cast<s32>(mask))); });
     return object;
 }
@@ -142,18 +139,16 @@ Ptr<NamedObject> level_object_create_light(Ptr<NamedObject> source) {
 constexpr Text radius_property{0x1FBFC8, "radius"};  // of the particle vent and the light curtains
 
 static void set_up_disc(Ptr<NamedObject> object, Ptr<ParticleVent> effect) {
-    constexpr Text disc_height_property{0x1FBFD8, "height"};    // half of it is the first value of the particle vent
-    constexpr Text disc_count_property{0x1FBFBC, "count"};      // whole number for the particle vent
-    constexpr Text disc_value_5_property{0x1FBFB4, "value 5"};  // fifth value of the particle vent
-    constexpr Text disc_value_6_property{0x1FBFAC, "value 6"};  // sixth value of the particle vent
+    constexpr Text disc_height_property{0x1FBFD8, "height"};  // half of it is the first value of the particle vent
+    constexpr Text disc_count_property{0x1FBFBC, "count"};    // whole number for the particle vent
     particle_vent_set_owner(effect, object);
     with_number(object, disc_height_property, [&](f32 size) { particle_vent_set_particle_size(effect, size); });
     with_number(object, speed_property, [&](f32 speed) { particle_vent_set_rise_speed(effect, speed); });
     with_number(object, radius_property, [&](f32 radius) { particle_vent_set_radius(effect, radius); });
     with_number(object, disc_count_property,
                 [&](f32 on) { particle_vent_set_cycling(effect, static_cast<u32>(static_cast<s32>(on))); });
-    with_number(object, disc_value_5_property, [&](f32 time) { particle_vent_set_out_time(effect, time); });
-    with_number(object, disc_value_6_property, [&](f32 time) { particle_vent_set_lit_time(effect, time); });
+    with_number(object, Text{0x1FBFB4, "value 5"}, [&](f32 time) { particle_vent_set_out_time(effect, time); });
+    with_number(object, Text{0x1FBFAC, "value 6"}, [&](f32 time) { particle_vent_set_lit_time(effect, time); });
     // The effect keeps the height up to date.
     const f32 radius = named_object_number(object, radius_property, 1);
     VolumeDef& volume = object->volume;

@@ -46,13 +46,12 @@ static Ptr<LevelObjectDefFile> load_file(Ptr<char> file_name) {
     grammar_parse_section(file_name, *level_object_section, file);
     const auto objects = items(file->objects, file->object_count);
     for (LevelObjectDef& object : objects) {
-        constexpr Text second_companion_extension{0x20DEF4, "mor"};  // without the dot
         const auto parent = std::ranges::find_if(objects, [&](const LevelObjectDef& other) {
             return &other != &object && object.parent_name && text_compare(other.name, object.parent_name) == 0;
         });
         object.parent = parent == objects.end() ? -1 : static_cast<s32>(parent - objects.begin());
         object.has_track = level_object_has_companion_file(object.name, track_extension);
-        object.has_values = level_object_has_companion_file(object.name, second_companion_extension);
+        object.has_values = level_object_has_companion_file(object.name, Text{0x20DEF4, "mor"});
     }
     for (LevelObjectDef& object : objects) {
         if (hangs_on_itself(objects, object)) {

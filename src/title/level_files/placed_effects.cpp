@@ -76,10 +76,9 @@ constexpr Array<const char, 192> second_sprite_suffixes{0x1FC0E8};
 /// In one level, the names of sprites say which variant they are.
 Ptr<char> choose_class(Ptr<NamedObject> source, Ptr<char> name) {
     constexpr u32 prefix_length = 6, suffix_count = 48, suffix_size = 4;
-    constexpr Text level_20_sprite_prefix{0x1FC1AC, "sprite"};  // six characters
-    constexpr Text third_sprite_suffix{0x1FC1A8, "0"};          // turns a sprite of level 20 into the third variant
+    constexpr Text third_sprite_suffix{0x1FC1A8, "0"};  // turns a sprite of level 20 into the third variant
     if (*current_level != Level::fire_lesson || text_compare(name, sprite_class_name) != 0 ||
-        text_compare_start(source->name, level_20_sprite_prefix, prefix_length) != 0) {
+        text_compare_start(source->name, Text{0x1FC1AC, "sprite"}, prefix_length) != 0) {
         return name;
     }
     const Ptr<char> suffix = source->name + prefix_length;
@@ -181,16 +180,14 @@ void add_to_container(const Values& values, const SharedClass& shared, Ptr<Scene
 // ---- Effects of their own ----
 
 void set_up_launcher(const Values& values, Ptr<EffectLauncher> launcher) {
-    constexpr Text launcher_mode_property{0x1FC01C, "mode"};        // whole number in word 256 of the effect launcher
-    constexpr Text launcher_value_5_property{0x1FC014, "value 5"};  // word 260 of the effect launcher
-    constexpr Text launcher_value_2_property{0x1FC024, "value 2"};
+    constexpr Text launcher_mode_property{0x1FC01C, "mode"};  // whole number in word 256 of the effect launcher
     launcher->object = values.object;
     values.number(sprite_size_property, [&](f32 size) { effect_launcher_set_size(launcher, size); });
-    values.number(launcher_value_2_property, [&](f32 rate) { launcher->rate = rate; });
+    values.number(Text{0x1FC024, "value 2"}, [&](f32 rate) { launcher->rate = rate; });
     values.number(speed_property, [&](f32 speed) { effect_launcher_set_speed(launcher, speed); });
     values.number(launcher_mode_property,
                   [&](f32 mode) { effect_launcher_set_unread_argument(launcher, static_cast<s32>(mode)); });
-    values.number(launcher_value_5_property, [&](f32 value) { effect_launcher_set_acceleration(launcher, value); });
+    values.number(Text{0x1FC014, "value 5"}, [&](f32 value) { effect_launcher_set_acceleration(launcher, value); });
 }
 
 void set_up_single(const Values& values, const SharedClass& shared) {

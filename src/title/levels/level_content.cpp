@@ -160,10 +160,8 @@ constexpr Text sub_level_room_4_name{0x200898, "sub d"};
 
 /// Puts the hero back into the hub's entry room when he has left a sub-level.
 void return_to_parent_level() {
-    constexpr Text sub_level_room_7_name{0x200908, "sub g"}, sub_level_room_8_name{0x20D804, "sub h"};
-    constexpr Text sub_level_room_9_name{0x2008F8, "sub i"};
-    for (const Ptr<char> name :
-         {sky_room_name, sub_level_room_7_name, sub_level_room_8_name, sub_level_room_9_name, sub_level_room_4_name}) {
+    for (const Ptr<char> name : {sky_room_name, Text{0x200908, "sub g"}, Text{0x20D804, "sub h"},
+                                 Text{0x2008F8, "sub i"}, sub_level_room_4_name}) {
         if (const Ptr<RoomRecord> room = room_find_by_name(name)) {
             entity_volume_release_all(room);
         }
@@ -224,11 +222,9 @@ void level_content_load(Ptr<char> name, Ptr<char> entry) {
     start_level(slot);
 
     if (goes_on) {
-        constexpr Text sub_level_room_3_name{0x200880, "sub c"}, sub_level_room_5_name{0x2008B4, "sub"};
-        constexpr Text sub_level_room_6_name{0x20087C, "s6"};
         hub_frame_update_sky_model();
-        for (const Ptr<char> room_name : {sky_room_name, sub_level_room_2_name, sub_level_room_3_name,
-                                          sub_level_room_4_name, sub_level_room_5_name, sub_level_room_6_name}) {
+        for (const Ptr<char> room_name : {sky_room_name, sub_level_room_2_name, Text{0x200880, "sub c"},
+                                          sub_level_room_4_name, Text{0x2008B4, "sub"}, Text{0x20087C, "s6"}}) {
             if (const Ptr<RoomRecord> room = room_find_by_name(room_name)) {
                 room_activate(room);
             }
@@ -248,9 +244,7 @@ void level_content_set_up_level() {
     room_light_data_acquire_single();
     *hero_target_root = named_object_find(Text{0x20DA98, "places"});
     if (!*hero_target_root) {
-        // Looked up when there is no object of the first name.
-        constexpr Text second_hero_target_root_name{0x20DA78, "other places"};
-        *hero_target_root = named_object_find(second_hero_target_root_name);
+        *hero_target_root = named_object_find(Text{0x20DA78, "other places"});
     }
     level_content_set_hero();
     if (const Ptr<NamedObject> companion = named_object_find(first_companion_name)) {
@@ -294,16 +288,13 @@ void level_content_set_up_level() {
 
 GUEST_FUNCTION(sub_001477A0, level_content_set_hero);
 void level_content_set_hero() {
-    constexpr Text hero_hidden_frame_1_name{0x205084, "part9"};
-    constexpr Text hero_spare_part_suffix{0x20DA54, "spare"};  // part of the hero that is always switched off at first
-    constexpr Text hero_hidden_frame_2_name{0x209B44, "part b"}, hero_hidden_frame_3_name{0x20DA70, "part c"};
     const Ptr<NamedObject> hero = named_object_find(hero_object_name);
     *hero_actor = hero.as<ActorRecord>();
     if (!hero) {
         return;
     }
     for (const Ptr<char> name :
-         {hero_hidden_frame_1_name, hero_hidden_frame_2_name, hero_hidden_frame_3_name, carried_lamp_name}) {
+         {Text{0x205084, "part9"}, Text{0x209B44, "part b"}, Text{0x20DA70, "part c"}, carried_lamp_name}) {
         hide_frame_below(hero->frame, name);
     }
 
@@ -313,26 +304,18 @@ void level_content_set_hero() {
         }
     };
     if (*current_level != Levels::winglock_flight) {
-        constexpr Text hero_flight_part_suffix{0x205368, "flight"};  // part of the hero that stays on only in level 27
-        take_away(hero_flight_part_suffix);
+        take_away(Text{0x205368, "flight"});
     }
     if (*current_level != Levels::beam_duel) {
-        // part of the hero that stays on only in level 29
-        constexpr Text hero_level_29_part_1_suffix{0x2074C8, "duel part 1"};
-        constexpr Text hero_level_29_part_2_suffix{0x2074B8, "duel part 2"};
-        constexpr Text hero_level_29_part_3_suffix{0x2074A8, "duel part 3"};
-        constexpr Text hero_level_29_part_4_suffix{0x207498, "duel part 4"};
-        take_away(hero_level_29_part_1_suffix);
-        take_away(hero_level_29_part_2_suffix);
-        take_away(hero_level_29_part_3_suffix);
-        take_away(hero_level_29_part_4_suffix);
+        take_away(Text{0x2074C8, "duel part 1"});
+        take_away(Text{0x2074B8, "duel part 2"});
+        take_away(Text{0x2074A8, "duel part 3"});
+        take_away(Text{0x207498, "duel part 4"});
     }
     if (*current_level != Levels::day_0) {
-        // part of the hero that stays on only in level 6
-        constexpr Text hero_level_6_part_suffix{0x20DA60, "first part"};
-        take_away(hero_level_6_part_suffix);
+        take_away(Text{0x20DA60, "first part"});
     }
-    take_away(hero_spare_part_suffix);
+    take_away(Text{0x20DA54, "spare"});
 }
 
 GUEST_FUNCTION(sub_00147E60, level_content_release);

@@ -104,21 +104,19 @@ std::string folder_of(Ptr<char> level_name) {
 }
 
 GuestText archive_of(Ptr<char> level_name) {
-    constexpr Text archive_folder{0x20D3D4, "archives\\"};  // nine characters
-    constexpr Text archive_ending{0x20D3B0, "_lv.arc"};     // seven characters behind a level's name
     const std::string_view name(level_name.get());
-    return GuestText(archive_folder.get() + folder_of(level_name) +
-                     std::string(name.substr(0, name.find(name_separator.get()))) + archive_ending.get());
+    return GuestText(Text{0x20D3D4, "archives\\"}.get() + folder_of(level_name) +
+                     std::string(name.substr(0, name.find(name_separator.get()))) + Text{0x20D3B0, "_lv.arc"}.get());
 }
 
 u32 archive_count = 0;  // of the level that runs
 
 void mount_archives(Ptr<char> level_name, Ptr<char> key) {
-    constexpr Text extra_archive_path{0x20D39C, "archives\\ex.arc"};       // mounted in some levels only
-    constexpr Text common_archive_path{0x20D36C, "archives\\common.arc"};  // mounted in every level
+    constexpr Text extra_archive_path{0x20D39C, "archives\\ex.arc"};  // mounted in some levels only
     // The game knows which levels have the second archive. Here each has it that finds it on the disc.
     const GuestText own = archive_of(level_name);
-    for (const Ptr<char> path : {Ptr<char>(own), Ptr<char>(extra_archive_path), Ptr<char>(common_archive_path)}) {
+    for (const Ptr<char> path :
+         {Ptr<char>(own), Ptr<char>(extra_archive_path), Ptr<char>(Text{0x20D36C, "archives\\common.arc"})}) {
         const bool is_there = path != extra_archive_path || file_path_exists(path);
         archive_count += is_there && archive_list_mount(path, key) ? 1 : 0;
     }
@@ -147,10 +145,9 @@ void reset_clock() {
 }
 
 void load_modules() {
-    constexpr Text shadow_picture_name{0x20D358, "shadow.tga"};  // texture that shadow casters are drawn with
     particle_emitter_register();
     shadow_record_set_up();
-    *shadow_picture = resource_acquire(shadow_picture_name);
+    *shadow_picture = resource_acquire(Text{0x20D358, "shadow.tga"});
     shadow_texture_pool_create();
     module_list_run_emitter_setup();
     module_list_run_init();
@@ -210,10 +207,8 @@ void release_own_modules() {
 constexpr Array<Ptr<ProfileSection>, 10> level_profile_sections{0x356718};  // only the first four are made
 
 void create_profile_sections() {
-    constexpr Text objects_profile_name{0x20D334, "objects"};  // section whose share of the frame is measured
-    constexpr Text frame_profile_name{0x20D354, "all"}, scripts_profile_name{0x20D34C, "scripts"};
-    constexpr Text draw_profile_name{0x20D340, "drawing"};
-    const Ptr<char> names[] = {frame_profile_name, scripts_profile_name, draw_profile_name, objects_profile_name};
+    const Ptr<char> names[] = {Text{0x20D354, "all"}, Text{0x20D34C, "scripts"}, Text{0x20D340, "drawing"},
+                               Text{0x20D334, "objects"}};
     for (u32 i = 0; i < std::size(names); ++i) {
         level_profile_sections[i] = profile_section_create(names[i]);
     }

@@ -231,23 +231,16 @@ void module_list_run_level_lookup() {
 
 GUEST_FUNCTION(sub_000F45B0, module_list_run_load);
 void module_list_run_load() {
-    constexpr Text second_player_name{0x208AA4, "l28_2"};
-    constexpr Text first_player_name{0x20A208, "l28"};
     const Level level = *current_level;
     if (level == Levels::fire_lesson) {
         constexpr Text level_20_lit_object_1_name{0x20B3A8, "l20_1"};  // object that gets a light
-        constexpr Text level_20_lit_object_2_name{0x20BEE4, "l20_2"};  // object that gets a light
-        constexpr Text level_20_lit_object_3_name{0x20B248, "l20_3"};  // object that gets a light
-        constexpr Text level_20_lit_object_4_name{0x20BE54, "l20_4"};  // object that gets a light
-        constexpr Text level_20_lit_object_5_name{0x20B2F4, "l20_5"};  // object that gets a light
-        light_objects({level_20_lit_object_1_name, level_20_lit_object_2_name, level_20_lit_object_3_name,
-                       level_20_lit_object_4_name, level_20_lit_object_5_name});
+        light_objects({level_20_lit_object_1_name, Text{0x20BEE4, "l20_2"}, Text{0x20B248, "l20_3"},
+                       Text{0x20BE54, "l20_4"}, Text{0x20B2F4, "l20_5"}});
         add_scene_light(level_20_lit_object_1_name);
     } else if (level == Levels::board_puzzle) {
-        light_objects({first_player_name, second_player_name});
+        light_objects({Text{0x20A208, "l28"}, Text{0x208AA4, "l28_2"}});
     } else if (level == Levels::light_lesson) {
-        constexpr Text level_9_light_name{0x20BC80, "l9_1"};  // object at which a scene light is placed
-        add_scene_light(level_9_light_name);
+        add_scene_light(Text{0x20BC80, "l9_1"});
     }
 
     light_table_load_level();

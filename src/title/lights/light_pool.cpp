@@ -122,14 +122,12 @@ static Ptr<LightNode> create_light(Ptr<LightPoolSlot> slot, LightParams::Kind ki
 
 GUEST_FUNCTION(sub_000E19D0, light_pool_create_ambient);
 Ptr<LightNode> light_pool_create_ambient(Ptr<LightPoolSlot> slot) {
-    constexpr Text pool_ambient_light_name{0x20A0A8, "la"};  // of the lights of kind A
-    return create_light(slot, LightParams::ambient, pool_ambient_light_name);
+    return create_light(slot, LightParams::ambient, Text{0x20A0A8, "la"});
 }
 
 GUEST_FUNCTION(sub_000E1A20, light_pool_create_directional);
 Ptr<LightNode> light_pool_create_directional(Ptr<LightPoolSlot> slot) {
-    constexpr Text pool_directional_light_name{0x20A0AC, "lb"};  // of the lights of kind B
-    return create_light(slot, LightParams::directional, pool_directional_light_name);
+    return create_light(slot, LightParams::directional, Text{0x20A0AC, "lb"});
 }
 
 /// Lets the slot's light shine on its owner.

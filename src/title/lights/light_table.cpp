@@ -84,15 +84,9 @@ static void set_shown(const LightTableEntry& entry, bool shown) {
 
 static bool is_always_shown(Ptr<char> name) {
     constexpr u32 cutscene = 5;
-    constexpr Text always_shown_lights_owner_1{0x20AD00, "shown 1"};  // object whose lights are always shown
-    constexpr Text always_shown_lights_owner_2{0x20ACF4, "shown 2"};  // object whose lights are always shown
-    constexpr Text always_shown_lights_owner_3{0x20ACE8, "shown 3"};  // object whose lights are always shown
-    // Object whose lights are always shown in cutscene 5.
-    constexpr Text cutscene_5_shown_lights_owner{0x20ACE0, "shown"};
-    return text_compare(name, always_shown_lights_owner_1) == 0 ||
-           text_compare(name, always_shown_lights_owner_2) == 0 ||
-           text_compare(name, always_shown_lights_owner_3) == 0 ||
-           (*current_cutscene == cutscene && text_compare(name, cutscene_5_shown_lights_owner) == 0);
+    return text_compare(name, Text{0x20AD00, "shown 1"}) == 0 || text_compare(name, Text{0x20ACF4, "shown 2"}) == 0 ||
+           text_compare(name, Text{0x20ACE8, "shown 3"}) == 0 ||
+           (*current_cutscene == cutscene && text_compare(name, Text{0x20ACE0, "shown"}) == 0);
 }
 
 /// Takes a free entry with its lights; null when the table or the pool is full.
@@ -139,15 +133,13 @@ static void make_entry(Ptr<void> owner, Ptr<SceneFrame> frame, bool shown, bool 
 
 GUEST_FUNCTION(sub_000EA810, light_table_acquire);
 void light_table_acquire(Ptr<void> owner, u32 shown, u32 owner_is_frame) {
-    // Object of level 9 that loses the common lights and gets none of its own.
-    constexpr Text level_9_unlisted_object_name{0x20AD0C, "unlisted"};
     const auto object = owner_is_frame ? nullptr : owner.as<NamedObject>();
     const Ptr<SceneFrame> frame = object ? object->frame : owner.as<SceneFrame>();
     if (!owner || !frame) {
         return;
     }
     if (object && *current_level == Levels::light_lesson &&
-        text_compare(object->name, level_9_unlisted_object_name) == 0) {
+        text_compare(object->name, Text{0x20AD0C, "unlisted"}) == 0) {
         return light_table_set_light_mask(frame, 1);
     }
     shown = shown || (object && is_always_shown(object->name));

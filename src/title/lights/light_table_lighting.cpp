@@ -292,8 +292,7 @@ Lighting mix(const std::vector<Ray>& rays) {
 /// How much of the light some owners get. Which of these numbers belongs to whom, only the game knows.
 f64 share_of_light(Ptr<void> owner, bool owner_is_frame) {
     constexpr Number of_board_hero{0x1FB608, 0.6}, of_hero_in_level_71{0x1FABAC, 0.5}, of_live_picture{0x1FB5EC, 0.4};
-    constexpr Text specially_lit_object_2_name{0x20A0E0, "special 2"};  // lit with other factors
-    constexpr Number special_light_factor_2{0x20AD1C, 0.35};            // as special_light_factor_1
+    constexpr Number special_light_factor_2{0x20AD1C, 0.35};  // as special_light_factor_1
     if (light_table_is_board_hero(owner_is_frame, owner)) {
         return of_board_hero;
     }
@@ -301,7 +300,7 @@ f64 share_of_light(Ptr<void> owner, bool owner_is_frame) {
         return of_hero_in_level_71;
     }
     const std::pair<Ptr<char>, Ptr<const f32>> shares[] = {{specially_lit_object_1_name, special_light_factor_1},
-                                                           {specially_lit_object_2_name, special_light_factor_2},
+                                                           {Text{0x20A0E0, "special 2"}, special_light_factor_2},
                                                            {live_picture_object_name, of_live_picture}};
     for (const auto& [name, share] : shares) {
         if (!owner_is_frame && text_compare(owner.as<NamedObject>()->name, name) == 0) {

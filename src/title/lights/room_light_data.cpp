@@ -104,12 +104,10 @@ LightSources read_sources(Ptr<FileStream> file, u32 room) {
 
 GUEST_FUNCTION(sub_000EBF10, room_light_data_load);
 Ptr<void> room_light_data_load(Ptr<char> name) {
-    // File with the light sources of a level, whose number it takes.
-    constexpr Text light_data_file_format{0x20AD38, "lights%d.dat"};
     const Ptr<void> nothing{no_light_data.address};
     const Ptr<RoomRecord> room = room_of(name);
     const u32 number = file_number(*current_level);
-    const GuestText file_name(format_text(light_data_file_format, Arguments{&number}));
+    const GuestText file_name(format_text(Text{0x20AD38, "lights%d.dat"}, Arguments{&number}));
     if (!room || !file_path_exists(file_name)) {
         return nothing;
     }

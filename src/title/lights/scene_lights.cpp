@@ -151,8 +151,8 @@ void scene_light_release_level(Ptr<LevelSlot> level) {
 GUEST_FUNCTION(sub_000ED990, scene_light_load_level);
 void scene_light_load_level() {
     constexpr f32 down_angle = 1.570795f;
-    constexpr Text main_light_name{0x20AEFC, "main light"};  // of its frame
-    *scene_main_light = light_node_create(main_light_name, {.kind = LightParams::directional, .strength = 1});
+    *scene_main_light =
+        light_node_create(Text{0x20AEFC, "main light"}, {.kind = LightParams::directional, .strength = 1});
     if (*scene_main_light) {
         Mat4 down = identity;
         mat4_set_euler_angles(down, down_angle, 0, 0);

@@ -36,10 +36,9 @@ constexpr f32 width = 640, height = 480;
 
 /// The text with a number; null behind the last one.
 Ptr<char> find_line(u32 number) {
-    constexpr Text roll_key_format_1{0x207D9C, "roll00%d"};  // lines 1 to 9
-    constexpr Text roll_key_format_2{0x207D84, "roll0%d"};   // lines 10 to 99
-    constexpr Text roll_key_format_3{0x207D70, "roll%d"};    // lines from 100 on
-    const Ptr<char> format = number <= 9 ? roll_key_format_1 : number <= 99 ? roll_key_format_2 : roll_key_format_3;
+    const Ptr<char> format = number <= 9    ? Text{0x207D9C, "roll00%d"}
+                             : number <= 99 ? Text{0x207D84, "roll0%d"}
+                                            : Text{0x207D70, "roll%d"};
     return string_table_find_text(GuestText(format_message(format, number)));
 }
 

@@ -47,27 +47,13 @@ namespace {
 constexpr u32 frontend_tag = 1;  // of the frontend's memory
 constexpr u32 language_count = 17, row_count = 7;
 
-constexpr Text language_picture_name_0{0x1FBC10, "menus\\english.tga"};
-constexpr Text language_picture_name_1{0x1FBC30, "menus\\german.tga"};  // also language 16
-constexpr Text language_picture_name_2{0x1FBBF0, "menus\\english.tga"};
-constexpr Text language_picture_name_3{0x1FBBD0, "menus\\english.tga"};
-constexpr Text language_picture_name_4{0x1FBBB4, "menus\\english.tga"};
-constexpr Text language_picture_name_5{0x1FBB94, "menus\\english.tga"};
-constexpr Text language_picture_name_6{0x1FBB78, "menus\\english.tga"};
-constexpr Text language_picture_name_7{0x1FBB58, "menus\\english.tga"};
-constexpr Text language_picture_name_8{0x1FBB38, "menus\\english.tga"};
-constexpr Text language_picture_name_9{0x1FBB18, "menus\\english.tga"};
-constexpr Text language_picture_name_10{0x1FBAF8, "menus\\english.tga"};
-constexpr Text language_picture_name_11{0x1FBADC, "menus\\english.tga"};
-constexpr Text language_picture_name_12{0x1FBABC, "menus\\english.tga"};
-constexpr Text language_picture_name_13{0x1FBC50, "menus\\english.tga"};  // also languages 14 and 15
-
 constexpr Ptr<char> language_picture_names[language_count] = {
-    language_picture_name_0,  language_picture_name_1,  language_picture_name_2,  language_picture_name_3,
-    language_picture_name_4,  language_picture_name_5,  language_picture_name_6,  language_picture_name_7,
-    language_picture_name_8,  language_picture_name_9,  language_picture_name_10, language_picture_name_11,
-    language_picture_name_12, language_picture_name_13, language_picture_name_13, language_picture_name_13,
-    language_picture_name_1,
+    Text{0x1FBC10, "menus\\english.tga"}, Text{0x1FBC30, "menus\\german.tga"},  Text{0x1FBBF0, "menus\\english.tga"},
+    Text{0x1FBBD0, "menus\\english.tga"}, Text{0x1FBBB4, "menus\\english.tga"}, Text{0x1FBB94, "menus\\english.tga"},
+    Text{0x1FBB78, "menus\\english.tga"}, Text{0x1FBB58, "menus\\english.tga"}, Text{0x1FBB38, "menus\\english.tga"},
+    Text{0x1FBB18, "menus\\english.tga"}, Text{0x1FBAF8, "menus\\english.tga"}, Text{0x1FBADC, "menus\\english.tga"},
+    Text{0x1FBABC, "menus\\english.tga"}, Text{0x1FBC50, "menus\\english.tga"}, Text{0x1FBC50, "menus\\english.tga"},
+    Text{0x1FBC50, "menus\\english.tga"}, Text{0x1FBC30, "menus\\german.tga"},
 };
 
 /// Notes a file's name where the game keeps it.
@@ -82,11 +68,10 @@ constexpr Ptr<char> right_button_file{0x3244E4};  // 48 entries
 
 /// Pictures of the pad's buttons are those of the platform.
 void name_button_pictures() {
-    constexpr Text buttons_name_2{0x1FBA38, "menus\\buttons.tga"};
-    constexpr Text buttons_name_1{0x1FBA58, "menus\\buttons.tga"};
     constexpr Ptr<const u32> button_picture_cases{0x23488}, gallery_button_cases{0x23498};
     constexpr Text buttons_name_3{0x1FBA1C, "menus\\buttons.tga"};  // buttons of a pad; by platform
-    constexpr Ptr<char> button_names[] = {buttons_name_1, buttons_name_2, buttons_name_3};
+    constexpr Ptr<char> button_names[] = {Text{0x1FBA58, "menus\\buttons.tga"}, Text{0x1FBA38, "menus\\buttons.tga"},
+                                          buttons_name_3};
     const Ptr<char> buttons = platform_text_choose(button_names, button_picture_cases);
     set_name(buttons_file, (buttons ? buttons : buttons_name_3).get());
     if (const Ptr<char> left = platform_text_choose(left_button_names, gallery_button_cases)) {

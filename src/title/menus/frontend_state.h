@@ -33,17 +33,13 @@ bool frontend_state_step_movie();
 /// Runs one frame of the frontend: a movie for the movie pages, else input and drawing of the current page.
 inline constexpr Original<void()> frontend_state_update{0x00023D50};
 
-/// Each: button that steps through the gallery; one of three, by platform.
-inline constexpr Text right_button_name_3{0x1FB954, "menus\\trigger_r.tga"};
-inline constexpr Text left_button_name_3{0x1FB97C, "menus\\trigger_l.tga"};
-inline constexpr Text right_button_name_2{0x1FB9A4, "menus\\trigger_r.tga"};
-inline constexpr Text left_button_name_2{0x1FB9C8, "menus\\trigger_l.tga"};
-inline constexpr Text right_button_name_1{0x1FB9EC, "menus\\trigger_r.tga"};
-inline constexpr Text left_button_name_1{0x1FBA04, "menus\\trigger_l.tga"};
-
 /// Of the buttons that turn pages, for platform_text_choose.
-inline constexpr Ptr<char> left_button_names[] = {left_button_name_1, left_button_name_2, left_button_name_3};
-inline constexpr Ptr<char> right_button_names[] = {right_button_name_1, right_button_name_2, right_button_name_3};
+inline constexpr Ptr<char> left_button_names[] = {Text{0x1FBA04, "menus\\trigger_l.tga"},
+                                                  Text{0x1FB9C8, "menus\\trigger_l.tga"},
+                                                  Text{0x1FB97C, "menus\\trigger_l.tga"}};
+inline constexpr Ptr<char> right_button_names[] = {Text{0x1FB9EC, "menus\\trigger_r.tga"},
+                                                   Text{0x1FB9A4, "menus\\trigger_r.tga"},
+                                                   Text{0x1FB954, "menus\\trigger_r.tga"}};
 
 inline constexpr Ptr<b8> game_was_resumed{0x322D50};     // play began from a saved game
 inline constexpr Ptr<s32> resumed_save_point{0x322DAC};  // 0: none

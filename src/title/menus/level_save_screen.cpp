@@ -176,8 +176,7 @@ void update() {
 
 /// Each platform has a picture of its own, but only the game's own code tells which.
 void load() {
-    constexpr Text save_picture_name_format_1{0x201914, "hud\\inventory16.tga"};  // by platform
-    held_picture_load(save_picture_name_format_1, level_save_picture, level_save_texture);
+    held_picture_load(Text{0x201914, "hud\\inventory16.tga"}, level_save_picture, level_save_texture);
 }
 
 void draw_slots() {

@@ -46,14 +46,8 @@ void level_save_screen_draw();
 /// A character routine that opens the save screen; neither it nor its arguments are explained yet.
 inline constexpr Original<void()> character_open_save_screen{0x000A5470};
 
-/// Key of a text of the save screens; what it says is in the image only.
-inline constexpr Text save_text_1_key{0x1FB654, "empty_slot"};
-
-inline constexpr Text save_text_2_key{0x1FB670, "choose_game"};
 inline constexpr Text button_hint_key{0x1FB7AC, "back"};       // label beside a button icon
 inline constexpr Text select_caption_key{0x1FB834, "select"};  // caption under selections
-inline constexpr Text save_text_13_key{0x1FB84C, "go_on"};
-inline constexpr Text yes_key{0x1FB8A8, "yes"};  // first answer of a question
-inline constexpr Text save_text_16_key{0x201954, "game_is_saved"};
+inline constexpr Text yes_key{0x1FB8A8, "yes"};                // first answer of a question
 
 }  // namespace title

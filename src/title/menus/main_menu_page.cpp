@@ -59,10 +59,10 @@ GUEST_SUBSTITUTE(sub_0001F200, read_input);
 
 std::string text_of_saved_games() {
     constexpr u32 language_with_other_text = 6;
-    constexpr Text saved_games_row_key{0x1FB4AC, "saved_games"}, replacing_row_key{0x1FB490, "load_game"};
-    const std::string text =
-        frontend_text((*game_language == language_with_other_text ? continue_hint_key : saved_games_row_key).get());
-    return text_compare(GuestText(text), Text{0x1FB4A0, "Load"}) == 0 ? frontend_text(replacing_row_key.get()) : text;
+    const std::string text = frontend_text(
+        (*game_language == language_with_other_text ? continue_hint_key : Text{0x1FB4AC, "saved_games"}).get());
+    return text_compare(GuestText(text), Text{0x1FB4A0, "Load"}) == 0 ? frontend_text(Text{0x1FB490, "load_game"}.get())
+                                                                      : text;
 }
 
 std::string text_of(s32 row) {
@@ -79,12 +79,11 @@ std::string text_of(s32 row) {
 }
 
 void draw_hint() {
-    constexpr Text menu_hint_key{0x1FB478, "menu_hint"};  // text below the rows
     text_set_colour(0.75f, 0.75f, 0, 1);
     text_set_scale(0.9f);
     text_set_layout(TextAlignment::centred, TextAlignment::below);
     text_set_pen(320, 423);
-    text_layout_draw_formatted(text_format, {game_text_find(menu_hint_key)});
+    text_layout_draw_formatted(text_format, {game_text_find(Text{0x1FB478, "menu_hint"})});
 }
 
 void draw() {

@@ -31,8 +31,7 @@ namespace title {
 
 static void load_title_picture() {
     constexpr u32 language_with_other_picture = 2;
-    constexpr Text title_picture_name_language_2{0x20E7B4, "menus\\title.tga"};
-    held_picture_load(*game_language == language_with_other_picture ? title_picture_name_language_2
+    held_picture_load(*game_language == language_with_other_picture ? Text{0x20E7B4, "menus\\title.tga"}
                                                                     : Text{0x20E794, "menus\\title.tga"},
                       title_picture, title_texture);
 }

@@ -29,8 +29,10 @@ struct SaveQuestionTexts {
 SaveQuestionTexts save_question_texts(const SaveQuestion& question);
 
 // The list of slots
-inline constexpr Ptr<char> choose_game_key = save_text_2_key, empty_slot_key = save_text_1_key;
-inline constexpr Ptr<char> game_is_saved_key = save_text_16_key, save_go_on_key = save_text_13_key;
+inline constexpr Ptr<char> choose_game_key = Text{0x1FB670, "choose_game"},
+                           empty_slot_key = Text{0x1FB654, "empty_slot"};
+inline constexpr Ptr<char> game_is_saved_key = Text{0x201954, "game_is_saved"},
+                           save_go_on_key = Text{0x1FB84C, "go_on"};
 
 /// Whether the player chooses a slot. Back from a question, the slots are not read again.
 constexpr bool save_question_is_list(SaveState state) {

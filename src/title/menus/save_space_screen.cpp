@@ -268,41 +268,35 @@ void save_space_screen_update() {
     }
 }
 
-/// Each: presumably for this number of free blocks.
-constexpr Text free_blocks_1_key{0x203818, "1 blocks free"};
-constexpr Text free_blocks_2_key{0x203830, "2 blocks free"};
-constexpr Text free_blocks_3_key{0x203848, "3 blocks free"};
-constexpr Text free_blocks_4_key{0x203860, "4 blocks free"};
-constexpr Text free_blocks_5_key{0x203878, "5 blocks free"};
-constexpr Text free_blocks_6_key{0x203890, "6 blocks free"};
-constexpr Text free_blocks_7_key{0x2038A8, "7 blocks free"};
-constexpr Text free_blocks_8_key{0x2038C0, "8 blocks free"};
-constexpr Text free_blocks_9_key{0x2038D8, "9 blocks free"};
-
 static Ptr<char> free_space_key(u32 blocks) {
     constexpr Text free_blocks_many_key{0x2037FC, "ten or more blocks free"};
     constexpr Ptr<char> keys[] = {
-        free_blocks_many_key, free_blocks_1_key, free_blocks_2_key, free_blocks_3_key, free_blocks_4_key,
-        free_blocks_5_key,    free_blocks_6_key, free_blocks_7_key, free_blocks_8_key, free_blocks_9_key,
+        free_blocks_many_key,
+        Text{0x203818, "1 blocks free"},
+        Text{0x203830, "2 blocks free"},
+        Text{0x203848, "3 blocks free"},
+        Text{0x203860, "4 blocks free"},
+        Text{0x203878, "5 blocks free"},
+        Text{0x203890, "6 blocks free"},
+        Text{0x2038A8, "7 blocks free"},
+        Text{0x2038C0, "8 blocks free"},
+        Text{0x2038D8, "9 blocks free"},
     };
     return blocks < std::size(keys) ? keys[blocks] : free_blocks_many_key;
 }
 
 GUEST_FUNCTION(sub_00051C40, save_space_screen_draw);
 void save_space_screen_draw() {
-    constexpr Text save_notice_key{0x1FB6CC, "save notice"};  // message of the save screens
-    constexpr Text save_retry_key{0x1FB7B4, "try again"};     // first answer under save_notice_key
-    constexpr Text save_give_up_key{0x201994, "go on"};       // second answer under save_notice_key
-    constexpr Text save_space_notice_key{0x203904, "second save notice"};
-    constexpr Text save_space_wait_key{0x2038F0, "please wait"};
+    constexpr Text save_retry_key{0x1FB7B4, "try again"};
+    constexpr Text save_give_up_key{0x201994, "go on"};
     struct Message {
         u32 place;
         Ptr<char> title, answer_0, answer_1;
     };
     const Message messages[] = {
-        {0x51CB0, save_notice_key, save_retry_key, save_give_up_key},
-        {0x51CE7, save_space_notice_key, save_retry_key, save_give_up_key},
-        {0x51D1E, save_space_wait_key},
+        {0x51CB0, Text{0x1FB6CC, "save notice"}, save_retry_key, save_give_up_key},
+        {0x51CE7, Text{0x203904, "second save notice"}, save_retry_key, save_give_up_key},
+        {0x51D1E, Text{0x2038F0, "please wait"}},
         {0x51D3A, free_space_key(*free_save_blocks)},
     };
     constexpr u32 first_state = space_is_missing;

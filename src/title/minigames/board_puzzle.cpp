@@ -178,19 +178,16 @@ static Ptr<ObjectSound> find_voice(Ptr<char> suffix) {
 GUEST_FUNCTION(sub_0005FF50, board_puzzle_announce_move);
 void board_puzzle_announce_move(Ptr<BoardState> state, const BoardSquare& from, const BoardSquare& to,
                                 Ptr<ObjectSound>& piece_voice, Ptr<ObjectSound>& square_voice) {
-    constexpr Text no_text{0x1FA8DD, ""}, move_format{0x201810, "%s %s"};
-    constexpr Text piece_kind_1_text_key{0x204860, "BOARD_PIECE_TEXT_1"};  // 18 characters
-    constexpr Text piece_kind_2_text_key{0x20482C, "BOARD_PIECE_TEXT_2"};  // 18 characters
-    constexpr Text piece_kind_3_text_key{0x2047F8, "BOARD_PIECE_TEXT_3"};  // 18 characters
+    constexpr Text no_text{0x1FA8DD, ""};
     constexpr Text square_voice_ending{0x204894, " v"};  // behind a square's name in the suffix of its voice
     // key of a square's name; 23 for column 0 of row 0
     constexpr Text square_text_key_format{0x2047E4, "BOARD_SQUARE_%d"};
     constexpr struct {
         Ptr<char> name, voice_suffix, text_key;
     } kinds[] = {
-        {Text{0x204880, "board piece kind 1"}, Text{0x204874, "voice 1"}, piece_kind_1_text_key},
-        {piece_kind_2_name, Text{0x204840, "voice 2"}, piece_kind_2_text_key},
-        {Text{0x204818, "board piece kind 3"}, Text{0x20480C, "voice 3"}, piece_kind_3_text_key},
+        {Text{0x204880, "board piece kind 1"}, Text{0x204874, "voice 1"}, Text{0x204860, "BOARD_PIECE_TEXT_1"}},
+        {piece_kind_2_name, Text{0x204840, "voice 2"}, Text{0x20482C, "BOARD_PIECE_TEXT_2"}},
+        {Text{0x204818, "board piece kind 3"}, Text{0x20480C, "voice 3"}, Text{0x2047F8, "BOARD_PIECE_TEXT_3"}},
     };
     constexpr s32 first_square_text = 23;
 
@@ -211,7 +208,8 @@ void board_puzzle_announce_move(Ptr<BoardState> state, const BoardSquare& from, 
     std::snprintf(square_key, sizeof(square_key), square_text_key_format.get(),
                   to.column * board_side - to.row + first_square_text);
     const GuestText square_name(square_key);
-    std::snprintf(text, sizeof(text), move_format.get(), game_text_find(key).get(), game_text_find(square_name).get());
+    std::snprintf(text, sizeof(text), Text{0x201810, "%s %s"}.get(), game_text_find(key).get(),
+                  game_text_find(square_name).get());
     caption_line_show(GuestText(text));
 }
 

@@ -79,8 +79,7 @@ void steer(BoardState& state) {
 }
 
 void refuse() {
-    constexpr Text move_refused_sound_suffix{0x204A3C, "refused"};
-    const auto sound = named_object_find_part(*board_object, move_refused_sound_suffix).as<ObjectSound>();
+    const auto sound = named_object_find_part(*board_object, Text{0x204A3C, "refused"}).as<ObjectSound>();
     if (!sound) {
         return;
     }

@@ -253,7 +253,6 @@ void strike(Move& that) {
 /// The piece breaks: what is left of it falls apart and fades.
 void hit(const BoardPiece& piece) {
     constexpr f32 frame_rate = 36, fade_rate = 0.75f;
-    constexpr Text piece_hit_sound_suffix{0x204A30, "crash"}, piece_hit_effect_suffix{0x204A28, "burst"};
     if (!piece.object) {
         return;
     }
@@ -263,13 +262,13 @@ void hit(const BoardPiece& piece) {
         scene_frame_set_visible(remains->frame, true);
         multi_part_def_swap_and_play(remains->models, PlayMode::once, 1, last_animation_frame, frame_rate, 0);
     }
-    if (const Ptr<NamedObject> sound = named_object_find_part(piece.object, piece_hit_sound_suffix)) {
+    if (const Ptr<NamedObject> sound = named_object_find_part(piece.object, Text{0x204A30, "crash"})) {
         object_sound_attach(sound.as<ObjectSound>());
     }
     if (piece.remains) {
         board_puzzle_fade_out_piece(piece.remains->frame, fade_rate);
     }
-    effect_part_command(piece.object, piece_hit_effect_suffix, EffectCommand::start);
+    effect_part_command(piece.object, Text{0x204A28, "burst"}, EffectCommand::start);
 }
 
 /// The hero falls with his piece, onto the one behind it.

@@ -170,8 +170,7 @@ GUEST_SUBSTITUTE(sub_00061F90, update_selection);
 void make_markers(BoardState& state) {
     const Ptr<SceneFrame> board = state.board->frame;
     for (u8 index = 0; index < std::size(state.cells); ++index) {
-        constexpr Text board_marker_class{0x204A54, "board light"};  // effect class of the square markers
-        const Ptr<EffectObject> marker = effect_create_by_name(board_marker_class, Text{0x204A60, "marker"});
+        const Ptr<EffectObject> marker = effect_create_by_name(Text{0x204A54, "board light"}, Text{0x204A60, "marker"});
         board_markers[index] = marker.as<BoardLight>();
         if (marker) {
             scene_frame_attach(board, marker, 0);
@@ -185,11 +184,10 @@ void make_markers(BoardState& state) {
 
 /// Begins once the room with the board is there.
 bool is_begun(BoardState& state) {
-    constexpr Text board_room_name{0x204A68, "board"};  // room that must be ready before the puzzle starts
     if (!state.is_new) {
         return true;
     }
-    const Ptr<RoomRecord> room = room_find_by_name(board_room_name);
+    const Ptr<RoomRecord> room = room_find_by_name(Text{0x204A68, "board"});
     if (!room || !room_is_ready(room) || !room->is_finalised || !state.board || !state.board->frame) {
         return false;
     }

@@ -33,24 +33,22 @@ static CourseEntry* hoop_at(s32 index) {
 }
 
 static Ptr<NamedObject> find_hoop(Ptr<char> prefix, u32 number) {
-    constexpr Text hoop_name_format{0x204FFC, "%s%d"};  // takes the course's prefix and a number from 1 on
     const u32 words[] = {prefix.address, number};
-    return named_object_find_entry(GuestText(format_text(hoop_name_format, Arguments{words})));
+    return named_object_find_entry(GuestText(format_text(Text{0x204FFC, "%s%d"}, Arguments{words})));
 }
 
 /// Takes over how the level wants the hoop to look and to move.
 static void read_properties(CourseEntry& hoop) {
-    constexpr Text type_property{0x204FF4, "type"}, hoop_colour_property{0x1FBF0C, "colour"};
+    constexpr Text type_property{0x204FF4, "type"};
     constexpr u32 kinds[] = {0x2, 0x4, 0x6, 0x8, 0x10};
-    constexpr Text wobble_rate_property{0x204FE8, "wobble"};  // of a hoop, times 0.02
     const Ptr<NamedObject> object = hoop.object;
-    hoop.colour = named_object_number(object, hoop_colour_property, hoop.colour);
+    hoop.colour = named_object_number(object, Text{0x1FBF0C, "colour"}, hoop.colour);
     const auto kind = static_cast<u32>(static_cast<s32>(named_object_number(object, type_property, 0)) - 1);
     if (kind < std::size(kinds)) {
         hoop.flags |= kinds[kind];
     }
     hoop_ribbons_set_trail(object->frame.as<HoopRibbons>(), true);
-    hoop.wobble_rate *= named_object_number(object, wobble_rate_property, 1);
+    hoop.wobble_rate *= named_object_number(object, Text{0x204FE8, "wobble"}, 1);
     hoop.wobble_phase = named_object_number(object, Text{0x204FE0, "phase"}, 0) * half_turn;
 }
 
@@ -84,9 +82,6 @@ void flight_course_build(Ptr<char> prefix) {
 
 GUEST_FUNCTION(sub_000699A0, flight_course_show_hoop);
 void flight_course_show_hoop(s32 index) {
-    constexpr Text hoop_frame_1_name{0x204FD0, "hoop part 1"};  // likewise
-    constexpr Text hoop_frame_2_name{0x204FC0, "hoop part 2"};  // likewise
-    constexpr Text hoop_frame_3_name{0x204FB0, "hoop part 3"};  // children of a hoop's frame that stay hidden
     const CourseEntry* const hoop = hoop_at(index);
     if (!hoop) {
         return;
@@ -95,7 +90,8 @@ void flight_course_show_hoop(s32 index) {
     named_object_switch_on(hoop->object);
     effect_object_command(frame.as<EffectObject>(), EffectCommand::start, 1);
     coloured_shells_set_colour(frame.as<ColouredShells>(), *flight_difficulty);
-    for (const Ptr<char> name : {hoop_frame_1_name, hoop_frame_2_name, hoop_frame_3_name}) {
+    for (const Ptr<char> name :
+         {Text{0x204FD0, "hoop part 1"}, Text{0x204FC0, "hoop part 2"}, Text{0x204FB0, "hoop part 3"}}) {
         if (const Ptr<SceneFrame> part = scene_frame_find(frame, name, SceneLink::is_visitor | SceneLink::hidden)) {
             scene_frame_set_visible(part, false);
         }

@@ -96,7 +96,6 @@ FlightRecord* flight_of_hero() {
 GUEST_FUNCTION(sub_0006C8B0, guided_course_set_up);
 void guided_course_set_up() {
     constexpr Number guided_course_guide_speed{0x205174, 10};  // initial course_object_speed
-    constexpr Text guided_course_hoop_prefix{0x20513C, "hoop a"};
     *course_type = CourseType::guided;
     *stuck_frame_count = *hero_is_put_back = 0;
     *flight_guide = switch_on(guided_course_guide_name);
@@ -109,7 +108,7 @@ void guided_course_set_up() {
         *guide_trick_model = load_model(*flight_guide, Text{0x205160, "characters\\g1\\"}, Text{0x205148, "trick"});
         *guide_animation_phase = 0;
     }
-    flight_course_build(guided_course_hoop_prefix);
+    flight_course_build(Text{0x20513C, "hoop a"});
     note_restart_place();
     flight_course_reset();
 }
@@ -148,11 +147,8 @@ constexpr Text gate_course_model_folder{0x2052E4, "characters\\g2\\"};
 
 /// Which gate has which name and folder only the game's own table tells; this takes them in turn.
 void load_gates() {
-    // Names of the gates of the gate course; which gate has which is not known.
-    constexpr Text gate_name_format_4{0x2052A8, "gate d%d"};
-    constexpr Text gate_name_format_1{0x2052D0, "gate a%d"}, gate_name_format_2{0x2052C0, "gate b%d"};
-    constexpr Text gate_name_format_3{0x2052B4, "gate c%d"};
-    constexpr Ptr<char> formats[] = {gate_name_format_1, gate_name_format_2, gate_name_format_3, gate_name_format_4};
+    constexpr Ptr<char> formats[] = {Text{0x2052D0, "gate a%d"}, Text{0x2052C0, "gate b%d"}, Text{0x2052B4, "gate c%d"},
+                                     Text{0x2052A8, "gate d%d"}};
     constexpr Ptr<char> folders[] = {Text{0x20528C, "characters\\gate1\\"}, Text{0x205270, "characters\\gate2\\"},
                                      gate_course_model_folder, Text{0x205254, "characters\\gate3\\"}};
     for (int i = 0; i < course_gates.size(); ++i) {
@@ -180,7 +176,6 @@ constexpr Text gate_guide_effect_suffix{0x205128, "gate trail"};  // of the guid
 
 void set_up_gate_course() {
     constexpr s32 hoops = 5;
-    constexpr Text gate_course_hoop_prefix{0x205248, "hoop b"};
     *wanted_hoop_count = hoops;
     *uses_companion = 1;
     *course_counter_1 = *course_counter_2 = *kept_course_counter_1 = *kept_course_counter_2 = 0;
@@ -196,7 +191,7 @@ void set_up_gate_course() {
         *gate_guide_model = load_model(*flight_guide, gate_course_model_folder, chased_fly_model_name);
     }
     load_gates();
-    flight_course_build(gate_course_hoop_prefix);
+    flight_course_build(Text{0x205248, "hoop b"});
     if (FlightRecord* const flight = flight_of_hero()) {
         flight->flags |= FlightRecord::on_course;
     }
@@ -226,10 +221,9 @@ void allocate_swarm() {
 constexpr Text swarm_effect_suffix{0x2053BC, "fx"};  // objects of the guide and the swarm with their effects
 
 void bring_on_member(u32 index) {
-    constexpr u32 longest_wait = 0x7F;                       // frames
-    constexpr Text swarm_name_format{0x205398, "swarm %d"};  // takes 1 to 45
+    constexpr u32 longest_wait = 0x7F;  // frames
     const u32 number = index + 1;
-    const Ptr<NamedObject> member = switch_on(GuestText(format_text(swarm_name_format, Arguments{&number})));
+    const Ptr<NamedObject> member = switch_on(GuestText(format_text(Text{0x205398, "swarm %d"}, Arguments{&number})));
     (*swarm_objects)[index] = member;
     (swarm_models[0])[index] = load_model(member, Text{0x205380, "characters\\swarm\\"}, run_suffix);
     (*swarm_angles)[index] = static_cast<f32>(random_u32() & 0xFF);
@@ -267,7 +261,6 @@ void prepare_hero_for_chase(FlightRecord& flight) {
 GUEST_FUNCTION(sub_0006CE50, swarm_course_set_up);
 void swarm_course_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
     constexpr Number chase_speed{0x1FABD0, 50};
-    constexpr Text flyer_suffix{0x205368, "flight"};
     constexpr s32 hoops = 5;
     if (*swarm_objects) {
         flight_course_tear_down();  // or its swarm would be lost
@@ -300,7 +293,8 @@ void swarm_course_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
     *restart_room = *hero_actor ? scene_frame_parent((*hero_actor)->frame) : nullptr;
     chase_bar_show(1);
     flight_course_reset();
-    *guide_sound = *hero_actor ? named_object_find_part(*hero_actor, flyer_suffix).as<ObjectSound>() : nullptr;
+    *guide_sound =
+        *hero_actor ? named_object_find_part(*hero_actor, Text{0x205368, "flight"}).as<ObjectSound>() : nullptr;
     if (*guide_sound) {
         object_sound_attach(*guide_sound, true);
         (*guide_sound)->sound.gain = 0;

@@ -92,7 +92,6 @@ void flight_landing_finish(Ptr<ActorRecord>, Ptr<HeroController> controller) {
 GUEST_FUNCTION(sub_0006B480, flight_random_animation_start);
 void flight_random_animation_start(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr u32 set_size = 7;
-    constexpr Text flight_animation_format{0x205050, "flight_idle_%d"};  // takes 1 to 14
     FlightRecord& flight = controller->flight;
     const bool is_second_set = flight.flags & FlightRecord::second_animations;
     const u32 number = random_u32() % set_size + (is_second_set ? set_size : 0) + 1;
@@ -100,7 +99,7 @@ void flight_random_animation_start(Ptr<ActorRecord> hero, Ptr<HeroController> co
         multi_part_model_release(flight.random_model);
     }
     const FileFolder folder(animation_folder);
-    const GuestText name(format_text(flight_animation_format, Arguments{&number}));
+    const GuestText name(format_text(Text{0x205050, "flight_idle_%d"}, Arguments{&number}));
     flight.random_model = multi_part_model_create_for_object(hero, name);
     flight.random_model_plays = 0;
     flight.playing_random_model = flight.random_model;

@@ -153,14 +153,9 @@ void begin_moving(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 mod
 }
 
 void find_sounds(Ptr<ActorRecord> hero) {
-    constexpr Text flight_sound_1_suffix{0x205104, "bounce"};          // when he bounces off a surface
-    constexpr Text flight_sound_6_suffix{0x2050A8, "flight sound 6"};  // sounds of the flying hero
-    constexpr Ptr<char> suffixes[flight_sound_count] = {flight_sound_1_suffix,
-                                                        Text{0x2050F0, "flight sound 2"},
-                                                        Text{0x2050DC, "flight sound 3"},
-                                                        Text{0x2050CC, "flight sound 4"},
-                                                        Text{0x2050BC, "flight sound 5"},
-                                                        flight_sound_6_suffix};
+    constexpr Ptr<char> suffixes[flight_sound_count] = {
+        Text{0x205104, "bounce"},         Text{0x2050F0, "flight sound 2"}, Text{0x2050DC, "flight sound 3"},
+        Text{0x2050CC, "flight sound 4"}, Text{0x2050BC, "flight sound 5"}, Text{0x2050A8, "flight sound 6"}};
     std::ranges::transform(suffixes, flight_sounds.get(),
                            [&](Ptr<char> suffix) { return named_object_find_part(hero, suffix).as<ObjectSound>(); });
 }

@@ -53,58 +53,30 @@ struct StageWords {
     u32 flags;
 };
 
-constexpr Text first_mirroring_word{0x20F5B4, "mirror0"};
-constexpr Text second_mirroring_word{0x20F5AC, "mirror1"};
-constexpr Text third_mirroring_word{0x20F5A4, "mirror2"};
-constexpr Text fourth_mirroring_word{0x20F59C, "mirror3"};
-constexpr Text first_scrolling_word{0x20F594, "scroll0"};
-constexpr Text second_scrolling_word{0x20F58C, "scroll1"};
-constexpr Text third_scrolling_word{0x20F584, "scroll2"};
-constexpr Text fourth_scrolling_word{0x20F57C, "scroll3"};
-
-/// Part flags: what the texture stages get, one for each stage.
-constexpr Text fourth_projected_word{0x20F510, "cast3"};
-constexpr Text third_projected_word{0x20F51C, "cast2"};
-constexpr Text second_projected_word{0x20F528, "cast1"};
-constexpr Text first_projected_word{0x20F534, "cast0"};
-constexpr Text fourth_ramp_word{0x20F540, "ramp3"};
-constexpr Text third_ramp_word{0x20F54C, "ramp2"};
-constexpr Text second_ramp_word{0x20F560, "ramp1"};
-constexpr Text first_ramp_word{0x20F56C, "ramp0"};
-
+/// Part flags that say what the texture stages get: a word for each stage.
 constexpr StageWords stage_words[] = {
-    {{first_mirroring_word, second_mirroring_word, third_mirroring_word, fourth_mirroring_word}, mirroring_stage, 0},
-    {{first_scrolling_word, second_scrolling_word, third_scrolling_word, fourth_scrolling_word},
+    {{Text{0x20F5B4, "mirror0"}, Text{0x20F5AC, "mirror1"}, Text{0x20F5A4, "mirror2"}, Text{0x20F59C, "mirror3"}},
+     mirroring_stage,
+     0},
+    {{Text{0x20F594, "scroll0"}, Text{0x20F58C, "scroll1"}, Text{0x20F584, "scroll2"}, Text{0x20F57C, "scroll3"}},
      scrolling_stage,
      StageList::normals},
-    {{first_ramp_word, second_ramp_word, third_ramp_word, fourth_ramp_word}, ramp_stage, 0},
-    {{first_projected_word, second_projected_word, third_projected_word, fourth_projected_word}, projected_stage, 0},
+    {{Text{0x20F56C, "ramp0"}, Text{0x20F560, "ramp1"}, Text{0x20F54C, "ramp2"}, Text{0x20F540, "ramp3"}},
+     ramp_stage,
+     0},
+    {{Text{0x20F534, "cast0"}, Text{0x20F528, "cast1"}, Text{0x20F51C, "cast2"}, Text{0x20F510, "cast3"}},
+     projected_stage,
+     0},
 };
 
-constexpr Text one_uv_word{0x20F5C8, "1uv"};  // part flag: one set of texture coordinates
-constexpr Text two_uvs_word{0x20F5C4, "2uv"};
-constexpr Text three_uvs_word{0x20F5C0, "3uv"};
-constexpr Text four_uvs_word{0x20F5BC, "4uv"};
-constexpr Text normals_word{0x20F578, "lit"};             // part flag: the vertices have normals
-constexpr Text format_bit_19_word{0x20F508, "special"};   // part flag whose use is not known
-constexpr Text vertex_colours_word{0x20F500, "colours"};  // part flag: the vertices have colours
-constexpr Text marked_one_uv_word{0x20F4F8, "group1"};    // like one_uv_word, and sets bit 28
-constexpr Text marked_two_uvs_word{0x20F4F0, "group2"};
-constexpr Text marked_three_uvs_word{0x20F4E8, "group3"};
-constexpr Text marked_four_uvs_word{0x20F4E0, "group4"};
-
 constexpr Word flag_words[] = {
-    {one_uv_word, 0x1},
-    {two_uvs_word, 0x2},
-    {three_uvs_word, 0x4},
-    {four_uvs_word, 0x8},
-    {normals_word, 0x10},
-    {format_bit_19_word, 0x80000},
-    {vertex_colours_word, 0x100000},
-    {marked_one_uv_word, 0x10000001},
-    {marked_two_uvs_word, 0x10000002},
-    {marked_three_uvs_word, 0x10000004},
-    {marked_four_uvs_word, 0x10000008},
+    {Text{0x20F5C8, "1uv"}, 0x1},  // sets of texture coordinates
+    {Text{0x20F5C4, "2uv"}, 0x2},           {Text{0x20F5C0, "3uv"}, 0x4},
+    {Text{0x20F5BC, "4uv"}, 0x8},           {Text{0x20F578, "lit"}, 0x10},  // the vertices have normals
+    {Text{0x20F508, "special"}, 0x80000},   {Text{0x20F500, "colours"}, 0x100000},
+    {Text{0x20F4F8, "group1"}, 0x10000001},  // sets of texture coordinates, too
+    {Text{0x20F4F0, "group2"}, 0x10000002}, {Text{0x20F4E8, "group3"}, 0x10000004},
+    {Text{0x20F4E0, "group4"}, 0x10000008},
 };
 
 bool is_word(Ptr<const char> text, Ptr<const char> word) {
@@ -220,7 +192,7 @@ void model_grammar_read_part_flags(Ptr<PartDef> part, GrammarArguments arguments
             }
         }
         part->format |= find_code(flag_words, word, 0);
-        if (is_word(word, vertex_colours_word)) {
+        if (is_word(word, Text{0x20F500, "colours"})) {
             use_vertex_colours(*part);
         }
     };

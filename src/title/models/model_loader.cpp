@@ -24,7 +24,6 @@ namespace title {
 
 namespace {
 
-constexpr Text texture_folder{0x20F4C4, "textures\\"};
 constexpr Ptr<const char> compiled_ending{0x20F4D8};
 constexpr u32 extension_size = 3;
 constexpr u32 longest_name = 254;
@@ -287,7 +286,7 @@ void model_loader_bind_textures(Ptr<PartDef> definition, Ptr<ModelPart> part) {
     part->materials = definition->layer_count ? heap_new<ModelMaterial>(definition->layer_count) : nullptr;
     part->material_count = part->materials ? definition->layer_count : 0;
 
-    const FileFolder folder(texture_folder);
+    const FileFolder folder(Text{0x20F4C4, "textures\\"});
     for (u32 i = 0; i < part->material_count; ++i) {
         const MaterialLayer& layer = definition->layers[i];
         part->materials[i].block = layer.block;

@@ -29,79 +29,62 @@ namespace title {
 
 namespace {
 
-constexpr Text morph_count_keyword{0x20DA00, "count"};
-constexpr Text vertex_keyword{0x20DF10, "vertex"};
-
 constexpr Ptr<u32> start_count{0x36D938};
 constexpr Ptr<u32> record_count_kept{0x36D91C};
 constexpr Ptr<Ptr<void>> records{0x36D8FC};
-
-constexpr Text model_extension{0x20F8AC, "mdl"};
 
 constexpr Text bone_count_keyword{0x20F890, "bones"};  // weights of each vertex; in a skeleton file the number of nodes
 constexpr Text vertex_list_section_name{0x20F7BC, "vertices"};  // also the parts of a morph target
 
 void add_model_grammar() {
     constexpr Text no_collision_keyword{0x20F874, "intangible"};  // of a model or a part
-    constexpr Text textures_keyword{0x204BE4, "textures"};        // adds a material layer
     constexpr Text clamping_keyword{0x20F818, "repeat"};          // a 0 clamps a texture in one direction
-    constexpr Text part_count_keyword{0x20F89C, "parts"}, include_keyword{0x20F884, "include"};
-    constexpr Text first_ignored_model_keyword{0x20F868, "author"}, second_ignored_model_keyword{0x20F85C, "version"};
-    constexpr Text ignored_part_keyword{0x20F83C, "remark"}, part_flags_keyword{0x20F82C, "has"};
-    constexpr Text operations_keyword{0x20F820, "combine"}, scrolling_keyword{0x20F810, "scroll"};
-    constexpr Text blending_keyword{0x20F804, "blend"}, surface_keyword{0x20F7F8, "surface"};
-    constexpr Text triangle_count_keyword{0x20F7EC, "faces"}, vertex_count_keyword{0x20F7E0, "points"};
-    constexpr Text culling_keyword{0x20F7D4, "hide"}, constant_alpha_keyword{0x20F7C8, "opacity"};
-    constexpr Text normal_keyword{0x20F7B4, "normal"}, vertex_colour_keyword{0x20F7AC, "colour"};
-    constexpr Text first_uv_keyword{0x20F7A8, "uv0"}, second_uv_keyword{0x20F7A4, "uv1"};
-    constexpr Text third_uv_keyword{0x20F7A0, "uv2"}, fourth_uv_keyword{0x20F79C, "uv3"};
-    constexpr Text weights_keyword{0x20F794, "weights"}, triangle_keyword{0x20F780, "corners"};
     *model_section =
         grammar_section_define(nullptr, Text{0x20F8A4, "model"}, model_definition_begin, model_definition_end,
-                               {{part_count_keyword, model_definition_set_part_count},
+                               {{Text{0x20F89C, "parts"}, model_definition_set_part_count},
                                 {bone_count_keyword, model_definition_set_weights},
-                                {include_keyword, model_grammar_read_include},
+                                {Text{0x20F884, "include"}, model_grammar_read_include},
                                 {no_collision_keyword, model_grammar_read_no_collision},
                                 {no_drawing_keyword, model_grammar_read_no_drawing},
-                                {first_ignored_model_keyword, nullptr},
-                                {second_ignored_model_keyword, nullptr}});
+                                {Text{0x20F868, "author"}, nullptr},
+                                {Text{0x20F85C, "version"}, nullptr}});
     const auto part =
         grammar_section_define(*model_section, Text{0x20F850, "part"}, model_definition_begin_part, empty_handler,
                                {{name_keyword, empty_handler},
-                                {textures_keyword, model_definition_add_layer},
-                                {ignored_part_keyword, empty_handler},
+                                {Text{0x204BE4, "textures"}, model_definition_add_layer},
+                                {Text{0x20F83C, "remark"}, empty_handler},
                                 {projected_stage, model_grammar_read_layer_colour},
-                                {part_flags_keyword, model_grammar_read_part_flags},
-                                {operations_keyword, model_grammar_read_layer_operations},
+                                {Text{0x20F82C, "has"}, model_grammar_read_part_flags},
+                                {Text{0x20F820, "combine"}, model_grammar_read_layer_operations},
                                 {clamping_keyword, model_grammar_read_texture_clamping},
-                                {scrolling_keyword, model_grammar_read_scroll_speeds},
-                                {blending_keyword, model_grammar_read_layer_blending},
+                                {Text{0x20F810, "scroll"}, model_grammar_read_scroll_speeds},
+                                {Text{0x20F804, "blend"}, model_grammar_read_layer_blending},
                                 {no_collision_keyword, model_grammar_read_part_no_collision},
-                                {surface_keyword, model_grammar_read_part_surface},
-                                {triangle_count_keyword, model_grammar_read_triangle_count},
-                                {vertex_count_keyword, model_grammar_read_vertex_count},
-                                {culling_keyword, model_grammar_read_layer_culling},
-                                {constant_alpha_keyword, model_grammar_read_constant_alpha}});
+                                {Text{0x20F7F8, "surface"}, model_grammar_read_part_surface},
+                                {Text{0x20F7EC, "faces"}, model_grammar_read_triangle_count},
+                                {Text{0x20F7E0, "points"}, model_grammar_read_vertex_count},
+                                {Text{0x20F7D4, "hide"}, model_grammar_read_layer_culling},
+                                {Text{0x20F7C8, "opacity"}, model_grammar_read_constant_alpha}});
     const auto vertices =
         grammar_section_define(part, vertex_list_section_name, model_grammar_begin_vertex_list, nullptr, {});
-    grammar_section_define(vertices, vertex_keyword, model_grammar_begin_vertex, nullptr,
+    grammar_section_define(vertices, Text{0x20DF10, "vertex"}, model_grammar_begin_vertex, nullptr,
                            {{position_keyword, model_grammar_read_vertex_position},
-                            {normal_keyword, model_grammar_read_vertex_normal},
-                            {vertex_colour_keyword, model_grammar_read_vertex_colour},
-                            {first_uv_keyword, model_grammar_read_vertex_uv_0},
-                            {second_uv_keyword, model_grammar_read_vertex_uv_1},
-                            {third_uv_keyword, model_grammar_read_vertex_uv_2},
-                            {fourth_uv_keyword, model_grammar_read_vertex_uv_3},
-                            {weights_keyword, model_grammar_read_vertex_weights}});
+                            {Text{0x20F7B4, "normal"}, model_grammar_read_vertex_normal},
+                            {Text{0x20F7AC, "colour"}, model_grammar_read_vertex_colour},
+                            {Text{0x20F7A8, "uv0"}, model_grammar_read_vertex_uv_0},
+                            {Text{0x20F7A4, "uv1"}, model_grammar_read_vertex_uv_1},
+                            {Text{0x20F7A0, "uv2"}, model_grammar_read_vertex_uv_2},
+                            {Text{0x20F79C, "uv3"}, model_grammar_read_vertex_uv_3},
+                            {Text{0x20F794, "weights"}, model_grammar_read_vertex_weights}});
     grammar_section_define(part, Text{0x20F788, "triangles"}, model_grammar_begin_triangle_list, nullptr,
-                           {{triangle_keyword, model_grammar_read_triangle}});
+                           {{Text{0x20F780, "corners"}, model_grammar_read_triangle}});
 }
 
 void add_morph_grammar() {
     constexpr Text morph_section_name{0x20F774, "morph"};  // also each target in it
-    *morph_section =
-        grammar_section_define(nullptr, morph_section_name, grammar_pass_parent, nullptr,
-                               {{name_keyword, empty_handler}, {morph_count_keyword, model_grammar_read_morph_count}});
+    *morph_section = grammar_section_define(
+        nullptr, morph_section_name, grammar_pass_parent, nullptr,
+        {{name_keyword, empty_handler}, {Text{0x20DA00, "count"}, model_grammar_read_morph_count}});
     const auto target =
         grammar_section_define(*morph_section, morph_section_name, model_grammar_begin_morph_target, nullptr, {});
     grammar_section_define(target, vertex_list_section_name, model_grammar_begin_morph_part, nullptr,
@@ -124,14 +107,13 @@ void make_texture_transforms() {
 constexpr Text node_section_name{0x20F910, "bone"};  // in skeleton and animation files
 
 void add_skeleton_grammar() {
-    constexpr Text bind_matrix_keyword{0x20F904, "rest"}, inverse_bind_keyword{0x20F8F4, "inverse"};
     *skeleton_section = grammar_section_define(nullptr, skeleton_section_name, skeleton_file_begin, skeleton_file_end,
                                                {{bone_count_keyword, skeleton_file_read_node_count}});
     grammar_section_define(*skeleton_section, node_section_name, skeleton_file_begin_node, nullptr,
                            {{name_keyword, grammar_copy_name},
                             {node_parent_keyword, skeleton_file_read_node_parent},
-                            {bind_matrix_keyword, skeleton_file_read_bind_matrix},
-                            {inverse_bind_keyword, skeleton_file_read_inverse_bind}});
+                            {Text{0x20F904, "rest"}, skeleton_file_read_bind_matrix},
+                            {Text{0x20F8F4, "inverse"}, skeleton_file_read_inverse_bind}});
 }
 
 void add_animation_grammar() {
@@ -173,7 +155,7 @@ u32 model_system_start(u32 record_count) {
         *transforms_in_force = false;
         *model_node_type = node_type_register(
             {.draw = model_renderer_draw, .destroy = model_instance_destroy, .bounds = model_instance_grow_bounds});
-        resource_type_register(model_extension, model_loader_load, model_loader_release);
+        resource_type_register(Text{0x20F8AC, "mdl"}, model_loader_load, model_loader_release);
         add_model_grammar();
         add_morph_grammar();
         make_texture_transforms();
@@ -190,7 +172,6 @@ constexpr Ptr<u32> posing_start_count{0x36D96C};
 
 GUEST_FUNCTION(sub_00172A50, model_system_start_posing);
 void model_system_start_posing(u32 pose_count) {
-    constexpr Text animation_extension{0x20F8C0, "anm"};  // without the dot
     if ((*posing_start_count)++ != 0) {
         return;
     }
@@ -204,7 +185,7 @@ void model_system_start_posing(u32 pose_count) {
                                                         .release_member = track_player_release_member});
     resource_type_register(skeleton_extension, skeleton_file_load, skeleton_file_release);
     add_skeleton_grammar();
-    resource_type_register(animation_extension, animation_file_load, animation_file_release);
+    resource_type_register(Text{0x20F8C0, "anm"}, animation_file_load, animation_file_release);
     add_animation_grammar();
     make_pose_cache(pose_count);
 }

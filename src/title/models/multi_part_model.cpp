@@ -34,15 +34,12 @@ struct Endings {
 };
 
 Endings endings_of(MultiPartEntry::Kind kind) {
-    constexpr Text animation_ending{0x207024, ".anm"};      // with which animations are asked for
-    constexpr Text stored_track_ending{0x20D418, ".trkc"};  // of the transform track files that lie on the disc
-    constexpr Text track_ending{0x20D410, ".trk"};          // with which transform tracks are asked for
     switch (kind) {
         case MultiPartEntry::skeleton:
-            return {stored_animation_ending, animation_ending};
+            return {stored_animation_ending, Text{0x207024, ".anm"}};
         case MultiPartEntry::transform_track:
         case MultiPartEntry::skeleton_node:
-            return {stored_track_ending, track_ending};
+            return {Text{0x20D418, ".trkc"}, Text{0x20D410, ".trk"}};
         case MultiPartEntry::value_table:
             return {value_table_ending, value_table_ending};
         default:

@@ -160,8 +160,7 @@ bool curve_follower_start_to_window(Ptr<WalkerRecord> walker, CurveFollower& cur
 /// The volume that belongs to a marked place; null without one.
 static Ptr<VolumeDef> volume_of_mark(Ptr<NamedObject> mark) {
     constexpr Text sub_level_name{0x201B48, "lower level"}, level_name{0x201B58, "upper level"};
-    constexpr Text marked_volume_property{0x20676C, "volume"};  // name of the volume that belongs to a marked place
-    const Ptr<char> name = named_object_text(mark, marked_volume_property);
+    const Ptr<char> name = named_object_text(mark, Text{0x20676C, "volume"});
     if (!name) {
         return nullptr;
     }

@@ -82,8 +82,7 @@ void reveal_content(PickupObject& pickup) {
 }
 
 void play_sound(const PickupObject& pickup) {
-    constexpr Text collect_sound_suffix{0x2044D8, "collect"};  // seven characters
-    const GuestText name(std::string(pickup.name.get()) + collect_sound_suffix.get());
+    const GuestText name(std::string(pickup.name.get()) + Text{0x2044D8, "collect"}.get());
     if (const Ptr<NamedObject> sound = named_object_find(name)) {
         object_sound_attach(sound.as<ObjectSound>());
     }

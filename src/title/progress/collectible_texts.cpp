@@ -157,7 +157,6 @@ void collectible_texts_load() {
         "entry name __________13\0entry name __________12\0entry name ______11\0entry name ______10\0entry name "
         "_______9\0entry name _______8\0entry name _______7\0entry name _______6\0entry name _______5\0entry name "
         "_______4\0entry name _______3\0entry name _______2\0entry name _______1"};
-    constexpr Text tracked_entry_0_key{0x1FE344, "track"};  // never looked up
     load(item_names, item_name_keys);
     load(item_descriptions, item_description_keys);
     load(spell_descriptions, spell_description_keys);
@@ -172,7 +171,7 @@ void collectible_texts_load() {
     load_all(entry_names + first_marked_name, marked_entry_count, entry_name_keys, Text{0x1FE4FC, "entry name 0"});
     load(entry_names, grid_name_keys);
 
-    tracked_entry_texts[0] = tracked_entry_0_key;
+    tracked_entry_texts[0] = Text{0x1FE344, "track"};
     load(tracked_entry_texts, tracked_entry_keys);
 }
 

@@ -226,9 +226,7 @@ constexpr Text save_picture_file{0x20F474, "saveimage.xbx"};  // 13 characters; 
 
 GUEST_FUNCTION(sub_00165980, save_file_check_folder);
 bool save_file_check_folder(Ptr<char> folder) {
-    // 12 characters; tells that a folder holds a saved game
-    constexpr Text save_description_file{0x20F464, "savemeta.xbx"};
-    for (const Ptr<char> marker : {save_picture_file, save_description_file}) {
+    for (const Ptr<char> marker : {save_picture_file, Text{0x20F464, "savemeta.xbx"}}) {
         const u32 file = open_file(std::string(folder.get()) + marker.get(), to_read, open_existing);
         if (file != no_file) {
             hle::sdk_handle_close(file);

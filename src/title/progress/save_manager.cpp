@@ -143,17 +143,13 @@ constexpr Ptr<char> slot_name{0x32E490};
 
 GUEST_FUNCTION(sub_0002ABC0, save_manager_build_slot_name);
 Ptr<char> save_manager_build_slot_name(u32 slot) {
-    constexpr Ptr<char> plain_names[] = {slot_1_name, slot_2_name, slot_3_name};
-    constexpr Ptr<char> names_by_language[][save_slot_count] = {
-        {slot_1_name_2, slot_2_name_2, slot_3_name_2}, {slot_1_name_3, slot_2_name_3, slot_3_name_3},
-        {slot_1_name_4, slot_2_name_4, slot_3_name_4}, {slot_1_name_5, slot_2_name_5, slot_3_name_5},
-        {slot_1_name_6, slot_2_name_6, slot_3_name_6}, {slot_1_name_7, slot_2_name_7, slot_3_name_7}};
     constexpr Array<const u32, 6> slot_name_entries{0x2AD10};  // for languages from 2 on
     constexpr u32 first_language = 2;
     constexpr std::size_t size = 256;
     if (slot < save_slot_count) {
-        const auto* const names = find_ranked(names_by_language, slot_name_entries, *game_language - first_language);
-        std::snprintf(slot_name.get(), size, "%s", (names ? *names : plain_names)[slot].get());
+        const SlotNames* const names =
+            find_ranked(slot_names_by_language, slot_name_entries, *game_language - first_language);
+        std::snprintf(slot_name.get(), size, "%s", (names ? *names : plain_slot_names)[slot].get());
     }
     return slot_name;
 }

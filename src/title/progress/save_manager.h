@@ -1,6 +1,8 @@
 // Keeps what the save menus need to know of the three slots and takes save requests and slot choices.
 #pragma once
 
+#include <array>
+
 #include "guest/guest.h"
 #include "title/progress/save_file.h"
 #include "title/records.h"
@@ -153,28 +155,20 @@ inline constexpr Ptr<SaveState> save_state{0x32E464};
 inline constexpr Array<u32, 3> save_slot_statuses{0x32E470};
 
 inline constexpr Text single_save_name{0x1FCD60, "games"};  // of the file that holds all three slots
-inline constexpr Text slot_1_name{0x1FCDE0, "Game 1"};      // in languages without a name of their own
-inline constexpr Text slot_2_name{0x1FCDEC, "Game 2"};      // in languages without a name of their own
-inline constexpr Text slot_3_name{0x1FCDF8, "Game 3"};      // in languages without a name of their own
 
-/// Each: in one of languages 2 to 7.
-inline constexpr Text slot_1_name_7{0x1FCE04, "Game 1 g"};
-inline constexpr Text slot_2_name_7{0x1FCE14, "Game 2 g"};
-inline constexpr Text slot_3_name_7{0x1FCE24, "Game 3 g"};
-inline constexpr Text slot_1_name_6{0x1FCE34, "Save 1"};
-inline constexpr Text slot_2_name_6{0x1FCE3C, "Save 2"};
-inline constexpr Text slot_3_name_6{0x1FCE44, "Save 3"};
-inline constexpr Text slot_1_name_5{0x1FCE4C, "Game 1 e"};
-inline constexpr Text slot_2_name_5{0x1FCE60, "Game 2 e"};
-inline constexpr Text slot_3_name_5{0x1FCE74, "Game 3 e"};
-inline constexpr Text slot_1_name_4{0x1FCE88, "Game 1 d"};
-inline constexpr Text slot_2_name_4{0x1FCE98, "Game 2 d"};
-inline constexpr Text slot_3_name_4{0x1FCEA8, "Game 3 d"};
-inline constexpr Text slot_1_name_3{0x1FCEB8, "Game 1 c"};
-inline constexpr Text slot_2_name_3{0x1FCEC8, "Game 2 c"};
-inline constexpr Text slot_3_name_3{0x1FCED8, "Game 3 c"};
-inline constexpr Text slot_1_name_2{0x1FCEE8, "Game 1 b"};
-inline constexpr Text slot_2_name_2{0x1FCEF8, "Game 2 b"};
-inline constexpr Text slot_3_name_2{0x1FCF08, "Game 3 b"};
+using SlotNames = std::array<Ptr<char>, save_slot_count>;
+
+/// In languages without names of their own.
+inline constexpr SlotNames plain_slot_names{Text{0x1FCDE0, "Game 1"}, Text{0x1FCDEC, "Game 2"},
+                                            Text{0x1FCDF8, "Game 3"}};
+
+/// In languages 2 to 7; which has which is written in the game's own code.
+inline constexpr SlotNames slot_names_by_language[] = {
+    {Text{0x1FCEE8, "Game 1 b"}, Text{0x1FCEF8, "Game 2 b"}, Text{0x1FCF08, "Game 3 b"}},
+    {Text{0x1FCEB8, "Game 1 c"}, Text{0x1FCEC8, "Game 2 c"}, Text{0x1FCED8, "Game 3 c"}},
+    {Text{0x1FCE88, "Game 1 d"}, Text{0x1FCE98, "Game 2 d"}, Text{0x1FCEA8, "Game 3 d"}},
+    {Text{0x1FCE4C, "Game 1 e"}, Text{0x1FCE60, "Game 2 e"}, Text{0x1FCE74, "Game 3 e"}},
+    {Text{0x1FCE34, "Save 1"}, Text{0x1FCE3C, "Save 2"}, Text{0x1FCE44, "Save 3"}},
+    {Text{0x1FCE04, "Game 1 g"}, Text{0x1FCE14, "Game 2 g"}, Text{0x1FCE24, "Game 3 g"}}};
 
 }  // namespace title

@@ -27,15 +27,16 @@ void set_name(u32 slot, Ptr<char> name) {
     std::snprintf(name_of(slot).get(), slot_file_name_size, "%s", name.get());
 }
 
-constexpr Text slot_1_name_8{0x1FCF18, "Game 1 h"};  // only looked for by the scan
-constexpr Text slot_2_name_8{0x1FCF2C, "Game 2 h"};  // only looked for by the scan
-constexpr Text slot_3_name_8{0x1FCF40, "Game 3 h"};  // only looked for by the scan
-
-constexpr Ptr<char> names_by_search[][save_slot_count] = {
-    {slot_1_name, slot_2_name, slot_3_name},       {slot_1_name_2, slot_2_name_2, slot_3_name_2},
-    {slot_1_name_3, slot_2_name_3, slot_3_name_3}, {slot_1_name_8, slot_2_name_8, slot_3_name_8},
-    {slot_1_name_5, slot_2_name_5, slot_3_name_5}, {slot_1_name_6, slot_2_name_6, slot_3_name_6},
-    {slot_1_name_7, slot_2_name_7, slot_3_name_7}, {slot_1_name_4, slot_2_name_4, slot_3_name_4}};
+constexpr SlotNames names_by_search[] = {
+    plain_slot_names,
+    slot_names_by_language[0],
+    slot_names_by_language[1],
+    {Text{0x1FCF18, "Game 1 h"}, Text{0x1FCF2C, "Game 2 h"}, Text{0x1FCF40, "Game 3 h"}},  // only looked for
+    slot_names_by_language[3],
+    slot_names_by_language[4],
+    slot_names_by_language[5],
+    slot_names_by_language[2],
+};
 
 /// Looks for a slot's file under the name in the player's language, then under those that the game looks for, in its
 /// order, and at last under all others.
@@ -44,7 +45,7 @@ SaveFileResult find_file(u32 slot) {
 
     set_name(slot, save_manager_build_slot_name(slot));
     SaveFileResult found = save_file_check(*save_device_handle, name_of(slot));
-    const auto look_for = [&](const Ptr<char>(&names)[save_slot_count]) {
+    const auto look_for = [&](const SlotNames& names) {
         if (found == save_is_missing) {
             const GuestText name(names[slot].get());
             found = save_file_check(*save_device_handle, name);
@@ -56,7 +57,7 @@ SaveFileResult find_file(u32 slot) {
     for (u32 i = 0; i < searched_count; ++i) {
         look_for(*find_ranked(names_by_search, slot_name_variant_entries, i));
     }
-    for (const auto& names : names_by_search) {
+    for (const SlotNames& names : names_by_search) {
         look_for(names);
     }
     return found;

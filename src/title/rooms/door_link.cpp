@@ -48,9 +48,9 @@ std::vector<DoorModel> find_door_models(Ptr<SceneFrame> level) {
     constexpr u32 prefix_length = 5;
     std::vector<DoorModel> doors;
     for (Ptr<SceneLink> link = level->links[SceneLink::to_child]; link; link = link->next) {
-        constexpr Text door_prefix{0x209CE0, "door "};  // 5 characters before the names of the two rooms
         const Ptr<SceneFrame> frame = link->frame;
-        if (frame->type != *model_node_type || text_compare_start(frame->name, door_prefix, prefix_length) != 0) {
+        if (frame->type != *model_node_type ||
+            text_compare_start(frame->name, Text{0x209CE0, "door "}, prefix_length) != 0) {
             continue;
         }
         const std::string rooms = (frame->name + prefix_length).get();

@@ -74,24 +74,21 @@ struct NamePrefix {
     u32 length;
 };
 
-constexpr Text skipped_instance_3_prefix{0x20E1E4, "skipped 3 abcdefghijklmnop"};    // 26 characters
-constexpr Text skipped_instance_4_prefix{0x20E1C4, "skipped 4 abcdefghijklmnopqr"};  // 28 characters
-constexpr Text skipped_instance_5_prefix{0x20E1A8, "skipped 5 abcdefghijklmnopq"};   // 27 characters
-constexpr Text skipped_instance_6_prefix{0x20E18C, "skipped 6 abcdefghijklmnopq"};   // 27 characters
-constexpr Text skipped_instance_7_prefix{0x20E170, "skipped 7 abcdefghijklmnopq"};   // 27 characters
-
 /// Models that may be left out when a room is loaded behind a door.
 constexpr NamePrefix skipped_instances[] = {
-    {released_part_1_name, 23},      {released_part_13_name, 27},     {skipped_instance_3_prefix, 26},
-    {skipped_instance_4_prefix, 28}, {skipped_instance_5_prefix, 27}, {skipped_instance_6_prefix, 27},
-    {skipped_instance_7_prefix, 27}, {skipped_instance_8_prefix, 26},
+    {released_part_1_name, 23},
+    {released_part_13_name, 27},
+    {Text{0x20E1E4, "skipped 3 abcdefghijklmnop"}, 26},
+    {Text{0x20E1C4, "skipped 4 abcdefghijklmnopqr"}, 28},
+    {Text{0x20E1A8, "skipped 5 abcdefghijklmnopq"}, 27},
+    {Text{0x20E18C, "skipped 6 abcdefghijklmnopq"}, 27},
+    {Text{0x20E170, "skipped 7 abcdefghijklmnopq"}, 27},
+    {skipped_instance_8_prefix, 26},
 };
-
-constexpr Text kept_instance_1_name{0x20E130, "kept model 1"};  // model that is kept when a room is unloaded in part
 
 /// Models that may be kept when a room is left through a door.
 constexpr Ptr<char> kept_instances[] = {
-    kept_instance_1_name,           Text{0x20E11C, "kept model 2"}, Text{0x20E104, "kept model 3"},
+    Text{0x20E130, "kept model 1"}, Text{0x20E11C, "kept model 2"}, Text{0x20E104, "kept model 3"},
     Text{0x209940, "kept model 4"}, Text{0x20E0E4, "kept model 5"}, Text{0x20E0CC, "kept model 6"},
     Text{0x20E0B4, "kept model 7"}, Text{0x20E088, "kept model 8"}, kept_instance_9_name,
 };

@@ -215,9 +215,8 @@ static void start_level(Ptr<LevelSlot> slot) {
         player_progress->level_value = static_cast<u8>(static_cast<s32>(value));
     }
     for (u32 i = slot->end_object; i-- > slot->first_object;) {
-        constexpr Text start_up_script_name{0x20E298, "start"};  // script of an object that starts with its level
         const Ptr<NamedObject> object = named_objects[i];
-        if (const auto context = object ? script_context_start_by_name(object, start_up_script_name) : nullptr) {
+        if (const auto context = object ? script_context_start_by_name(object, Text{0x20E298, "start"}) : nullptr) {
             *intro_script_runs = true;
             script_context_run(context);
         }

@@ -34,10 +34,9 @@ void stop(Ptr<SoundVoice>& voice) {
 void load_variants(FootstepSurface& surface, Ptr<char> name) {
     for (u32& count = surface.variant_count; count < std::size(surface.sounds); ++count) {
         constexpr Text step_sound_format{0x209FBC,
-                                         "%s %d.wav"};           // takes the name of the surface and a number from 1 on
-        constexpr Text step_file_format{0x209FB0, "%s %d.wvc"};  // the same for the file in its finished form
+                                         "%s %d.wav"};  // takes the name of the surface and a number from 1 on
         const GuestText source(format_message(step_sound_format, {name, count + 1}));
-        const GuestText finished(format_message(step_file_format, {name, count + 1}));
+        const GuestText finished(format_message(Text{0x209FB0, "%s %d.wvc"}, {name, count + 1}));
         if (!file_path_exists(finished) && !file_path_exists(source)) {
             return;
         }

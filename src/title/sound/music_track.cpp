@@ -48,9 +48,7 @@ Ptr<SoundVoice> voice_of(const MusicTrack& track) {
 }
 
 Ptr<char> folder_of(MusicTrack::Kind kind) {
-    constexpr Text music_stream_folder{0x1FCF5C, "music\\"};     // six characters
-    constexpr Text music_sample_folder{0x1FCF64, "musicfxs\\"};  // nine characters
-    return kind == MusicTrack::streamed ? music_stream_folder : music_sample_folder;
+    return kind == MusicTrack::streamed ? Text{0x1FCF5C, "music\\"} : Text{0x1FCF64, "musicfxs\\"};
 }
 
 constexpr Array<MusicSlot, 3> music_slots{0x32E590};

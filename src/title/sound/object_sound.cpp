@@ -332,26 +332,12 @@ void object_sound_update_manager() {
     sound_voice_update_all();
 }
 
-/// Each: language code in the folder of speech; which language has which is not known.
-constexpr Text speech_folder_10{0x1FCCD4, "fin"};
-constexpr Text speech_folder_9{0x1FCCEC, "sve"};
-constexpr Text speech_folder_2{0x1FCD04, "fra"};
-
-/// Each: language code in the folder of speech; which language has which is not known.
-constexpr Text speech_folder_8{0x1FB0FC, "nor"};
-constexpr Text speech_folder_7{0x1FB104, "dan"};
-constexpr Text speech_folder_6{0x1FB10C, "nld"};
-constexpr Text speech_folder_5{0x1FB114, "esp"};
-constexpr Text speech_folder_4{0x1FB11C, "ita"};
-constexpr Text speech_folder_3{0x1FB124, "deu"};
-
 /// Speech lies in a folder for each language. Which language has which is written in the game's own code.
 static void select_folder(Ptr<char> name) {
-    // Language code in the folder of speech; which language has which is not known.
-    constexpr Text speech_folder_1{0x20E2B8, "eng"};
-    constexpr Ptr<char> codes[] = {speech_folder_1, speech_folder_2, speech_folder_3, speech_folder_4,
-                                   speech_folder_5, speech_folder_6, speech_folder_7, speech_folder_8,
-                                   speech_folder_9, speech_folder_10};
+    constexpr Ptr<char> codes[] = {Text{0x20E2B8, "eng"}, Text{0x1FCD04, "fra"}, Text{0x1FB124, "deu"},
+                                   Text{0x1FB11C, "ita"}, Text{0x1FB114, "esp"}, Text{0x1FB10C, "nld"},
+                                   Text{0x1FB104, "dan"}, Text{0x1FB0FC, "nor"}, Text{0x1FCCEC, "sve"},
+                                   Text{0x1FCCD4, "fin"}};
     constexpr u32 begin_length = 4, code_length = 3;
     constexpr Text speech_folder_format{0x20E2A8, "%s%s\\"};  // takes a speech_folder and its first three letters
     if (text_compare_start(name, speech_name_begin, begin_length) != 0) {

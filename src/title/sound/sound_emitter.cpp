@@ -83,13 +83,12 @@ constexpr Ptr<u32> sound_emitter_use_count{0x373CD4};
 GUEST_FUNCTION(sub_0017F640, sound_emitter_register);
 void sound_emitter_register() {
     if ((*sound_emitter_use_count)++ == 0) {
-        constexpr Text sound_extension{0x20FDE0, "wav"};
         resource_cache_start();
         sound_manager_start();
         NodeType type{};
         type.destroy = sound_emitter_destroy;
         *sound_emitter_node_type = node_type_register(type);
-        resource_type_register(sound_extension, sound_emitter_load_file, sound_emitter_release_file);
+        resource_type_register(Text{0x20FDE0, "wav"}, sound_emitter_load_file, sound_emitter_release_file);
         idle_sound_emitters->first = playing_sound_emitters->first = nullptr;
     }
 }
@@ -99,9 +98,7 @@ Ptr<SoundSample> sound_emitter_load_file(Ptr<char> file_name) {
     constexpr std::size_t ending_length = 3, name_limit = 256;
     std::string name = file_name.get();
     if (name.size() >= ending_length) {
-        // four characters in place of a sound file's last three
-        constexpr Text compiled_sound_extension{0x20FDD8, "wavc"};
-        name.replace(name.size() - ending_length, ending_length, compiled_sound_extension.get());
+        name.replace(name.size() - ending_length, ending_length, Text{0x20FDD8, "wavc"}.get());
         if (name.size() >= name_limit) {
             return nullptr;
         }

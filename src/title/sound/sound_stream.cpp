@@ -29,10 +29,9 @@ void wake_worker() {
 
 /// The name with the ending that streamed files have on the disc. Where there is no such file, the name as it is.
 std::string disc_name_of(Ptr<char> name) {
-    constexpr Text stream_ending{0x20F42C, ".wav"};  // takes the place of what follows the name_separator
     const std::string text = name.get();
     const std::size_t ending = text.find(name_separator.get());
-    const std::string on_disc = text.substr(0, ending) + stream_ending.get();
+    const std::string on_disc = text.substr(0, ending) + Text{0x20F42C, ".wav"}.get();
     return ending != std::string::npos && file_path_exists(GuestText(on_disc)) ? on_disc : text;
 }
 

@@ -291,9 +291,7 @@ void take_lips(Ptr<ActorRecord> speaker, Ptr<char> key) {
 
 /// Which of the ten voices speaks each language is written in the game's own code.
 Ptr<char> voice_language() {
-    // Folder of a voice language; its first three characters also begin the files.
-    constexpr Text speech_language_1_name{0x203768, "lan1"};
-    constexpr Ptr<char> names[] = {speech_language_1_name, Text{0x203774, "lan2"}, Text{0x203780, "lan3"},
+    constexpr Ptr<char> names[] = {Text{0x203768, "lan1"}, Text{0x203774, "lan2"}, Text{0x203780, "lan3"},
                                    Text{0x20378C, "lan4"}, Text{0x203794, "lan5"}, Text{0x2037A0, "lan6"},
                                    Text{0x2037AC, "lan7"}, Text{0x2037B4, "lan8"}, Text{0x2037BC, "lan9"},
                                    Text{0x2037C8, "lan10"}};
@@ -301,16 +299,15 @@ Ptr<char> voice_language() {
 }
 
 void take_voice(Ptr<char> key, bool on_thread) {
-    constexpr Text speech_folder{0x203758, "speech\\"};    // seven characters
-    constexpr Text speech_sound_ending{0x203750, ".snd"};  // four characters
-    constexpr Text speech_disc_ending{0x203748, ".disc"};  // five characters
+    constexpr Text speech_folder{0x203758, "speech\\"};  // seven characters
     constexpr std::size_t name_limit = 64, code_size = 3;
     const Ptr<char> language = voice_language();
     const GuestText code(std::string_view(language.get()).substr(0, code_size));
-    const std::string name = join({speech_folder, language, code, key, speech_sound_ending}, name_limit);
+    const std::string name = join({speech_folder, language, code, key, Text{0x203750, ".snd"}}, name_limit);
     std::strcpy(speech_sound_name.get(), name.c_str());
     const bool is_there =
-        !name.empty() && (exists(join({speech_folder, language, key, speech_disc_ending}, path_limit)) || exists(name));
+        !name.empty() &&
+        (exists(join({speech_folder, language, key, Text{0x203748, ".disc"}}, path_limit)) || exists(name));
     *speech_sound = is_there ? resource_acquire(speech_sound_name, on_thread) : nullptr;
 }
 

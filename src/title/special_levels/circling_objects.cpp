@@ -21,11 +21,8 @@ namespace title {
 constexpr Text circling_room_c_name{0x2099E0, "rc"};  // room whose links change; the effect hangs in room c
 
 static void link_rooms() {
-    constexpr Text circling_room_a_name{0x2099E4, "ra"};  // room whose links change
-    constexpr Text circling_room_d_name{0x2099D8, "rd"};  // room whose links change
-    constexpr Text circling_room_e_name{0x2099DC, "re"};  // room whose links change
-    constexpr Ptr<char> a = circling_room_a_name, b{0x1FAC58}, c = circling_room_c_name, d = circling_room_d_name,
-                        e = circling_room_e_name;
+    constexpr Ptr<char> a = Text{0x2099E4, "ra"}, b{0x1FAC58}, c = circling_room_c_name, d = Text{0x2099D8, "rd"},
+                        e = Text{0x2099DC, "re"};
     constexpr Ptr<char> unlinked[][2] = {{a, b}, {c, a}, {b, a}, {d, e}, {d, c}, {e, d}};
     for (const auto& [room, neighbour] : unlinked) {
         room_unlink(room, neighbour);
@@ -51,7 +48,6 @@ static void raise_objects() {
 GUEST_FUNCTION(sub_000D4950, circling_objects_set_up);
 void circling_objects_set_up() {
     constexpr Text circling_companion_name{0x204D28, "companion"};  // its expression is set with the hero's
-    constexpr Text catcher_sound_suffix{0x2099B0, "_sound"}, catcher_rise_sound_suffix{0x2099A0, "_rise"};
     link_rooms();
 
     *first_catcher = named_object_find(Text{0x2099CC, "watched 1"}).as<ActorRecord>();
@@ -60,8 +56,8 @@ void circling_objects_set_up() {
     const auto find_sound = [](Ptr<char> suffix) {
         return named_object_find_part(*first_catcher, suffix).as<ObjectSound>();
     };
-    *first_sound = *second_sound = find_sound(catcher_sound_suffix);
-    *first_rise_sound = *second_rise_sound = find_sound(catcher_rise_sound_suffix);
+    *first_sound = *second_sound = find_sound(Text{0x2099B0, "_sound"});
+    *first_rise_sound = *second_rise_sound = find_sound(Text{0x2099A0, "_rise"});
     *first_sound_is_started = *second_sound_is_started = 0;
     *catcher_lets_go = false;
     *hero_catcher = 0;

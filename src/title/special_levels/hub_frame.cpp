@@ -116,9 +116,7 @@ Bearing bearing_from_camera(Ptr<SceneFrame> frame) {
 }
 
 bool has_stand_in_model(const NamedObject& object) {
-    // Object in a behaviour state that can be replaced by the stand-in.
-    constexpr Text facing_model_1_name{0x20D8F4, "facing 1"};
-    constexpr Ptr<char> names[] = {facing_model_1_name, Text{0x20D8E8, "facing 2"}, Text{0x20D8D8, "facing 3"},
+    constexpr Ptr<char> names[] = {Text{0x20D8F4, "facing 1"}, Text{0x20D8E8, "facing 2"}, Text{0x20D8D8, "facing 3"},
                                    Text{0x20D8C8, "facing 4"}, Text{0x20D8BC, "facing 5"}};
     const Ptr<MultiPartEntry> skeleton = object.models.entry_count ? object.models.entries : nullptr;
     return skeleton && std::ranges::any_of(names, [=](auto name) { return text_compare(skeleton->name, name) == 0; });

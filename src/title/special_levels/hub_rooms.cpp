@@ -34,9 +34,8 @@ constexpr Ptr<Ptr<RoomInstance>> hidden_picture{held<0x356788>};  // in the live
 
 GUEST_FUNCTION(sub_001455F0, hub_rooms_set_up);
 void hub_rooms_set_up() {
-    constexpr Text live_picture_room_name{0x200AE8, "gallery"};  // room whose picture shows a live view
-    constexpr Text hidden_picture_name{0x20D8AC, "picture"};     // model of the live picture room that is hidden
-    constexpr Text hub_stand_in_name{0x20D894, "stand-in"};      // object drawn in place of those that face the camera
+    constexpr Text hidden_picture_name{0x20D8AC, "picture"};  // model of the live picture room that is hidden
+    constexpr Text hub_stand_in_name{0x20D894, "stand-in"};   // object drawn in place of those that face the camera
     moving_platforms_switch_off();
     *hub_floors_room = room_find_by_name(hub_floors_room_name);
     *hub_entry_room = room_find_by_name(hub_entry_room_name);
@@ -62,7 +61,7 @@ void hub_rooms_set_up() {
     if (!*cutscene_level) {
         moving_platforms_set_up();
     }
-    *live_picture_room = room_find_by_name(live_picture_room_name);
+    *live_picture_room = room_find_by_name(Text{0x200AE8, "gallery"});
     *hidden_picture = *live_picture_room ? room_find_instance(*live_picture_room, hidden_picture_name) : nullptr;
     if (*hidden_picture) {
         (*hidden_picture)->frame_flags |= SceneFrame::hidden;
@@ -104,42 +103,29 @@ static void keep_open(Ptr<char> room_name, Ptr<char> other_name) {
     }
 }
 
-/// Rooms of the hub by their group and place in it, as hub_rooms_link_group_2 to _13 take them.
-constexpr Text hub_room_2_2_name{0x200C00, "r2b"};
-constexpr Text hub_room_4_1_name{0x20D420, "r4a"};
-constexpr Text hub_room_4_2_name{0x200BBC, "r4b"};
+/// Rooms of the hub by their group and place in it.
 constexpr Text hub_room_8_1_name{0x20D438, "r8a"};
-constexpr Text hub_room_8_2_name{0x20D62C, "r8b"};
-constexpr Text hub_room_8_8_name{0x20D5D8, "r8h"};
 constexpr Text hub_room_9_7_name{0x200CC4, "r9g"};
 constexpr Text hub_room_11_3_name{0x2093DC, "r11c"};
-constexpr Text hub_room_11_5_name{0x20D7E4, "r11e"};
-constexpr Text hub_room_11_6_name{0x20D7F0, "r11f"};
 constexpr Text hub_room_13_1_name{0x2008C4, "r13a"};
-constexpr Text hub_room_13_2_name{0x20D6A4, "r13b"};
 constexpr Text hub_room_13_3_name{0x200874, "r13c"};
-constexpr Text hub_room_13_4_name{0x20D84C, "r13d"};
-constexpr Text hub_room_13_5_name{0x2008E0, "r13e"};
-constexpr Text hub_room_13_6_name{0x20D844, "r13f"};
-constexpr Text hub_room_13_7_name{0x2008BC, "r13g"};
-constexpr Text hub_room_13_8_name{0x20D83C, "r13h"};
 
 static void link_floors() {
     constexpr u32 floor_count = 8;
     std::ranges::fill(hub_floor_rooms, nullptr);
     std::ranges::transform(items(hub_floor_room_names, floor_count), hub_floor_rooms.begin(), room_find_by_name);
     door_link_attach_to_side_b(hub_floors_room_name, hub_room_8_1_name, hub_room_8_1_name);
-    door_link_attach_to_side_b(hub_floors_room_name, hub_room_4_1_name, hub_room_4_2_name);
+    door_link_attach_to_side_b(hub_floors_room_name, Text{0x20D420, "r4a"}, Text{0x200BBC, "r4b"});
 }
 GUEST_SUBSTITUTE(sub_001434B0, link_floors);
 
 static void link_group_2() {
-    keep_open(hub_room_2_2_name, hub_floors_room_name);
+    keep_open(Text{0x200C00, "r2b"}, hub_floors_room_name);
 }
 GUEST_SUBSTITUTE(sub_001435E0, link_group_2);
 
 static void link_group_8() {
-    keep_open(hub_room_8_8_name, hub_room_8_2_name);
+    keep_open(Text{0x20D5D8, "r8h"}, Text{0x20D62C, "r8b"});
 }
 GUEST_SUBSTITUTE(sub_00144080, link_group_8);
 
@@ -149,20 +135,21 @@ static void link_group_9() {
 GUEST_SUBSTITUTE(sub_00144350, link_group_9);
 
 static void link_group_11() {
-    keep_open(hub_room_11_3_name, hub_room_11_5_name);
-    keep_open(hub_room_11_6_name, hub_room_11_3_name);
+    keep_open(hub_room_11_3_name, Text{0x20D7E4, "r11e"});
+    keep_open(Text{0x20D7F0, "r11f"}, hub_room_11_3_name);
 }
 GUEST_SUBSTITUTE(sub_00144CD0, link_group_11);
 
 static void link_group_13() {
     if (*current_level == Levels::night_4) {
-        room_link(hub_room_13_2_name, hub_room_13_3_name);
-        for (const Ptr<char> name : {hub_room_13_4_name, hub_room_13_5_name, hub_room_13_6_name, hub_room_13_7_name}) {
+        room_link(Text{0x20D6A4, "r13b"}, hub_room_13_3_name);
+        for (const Ptr<char> name :
+             {Text{0x20D84C, "r13d"}, Text{0x2008E0, "r13e"}, Text{0x20D844, "r13f"}, Text{0x2008BC, "r13g"}}) {
             room_unlink(hub_room_13_1_name, name);
         }
     } else {
         room_unlink(hub_room_13_1_name, hub_room_13_3_name);
-        room_unlink(sub_level_room_2_name, hub_room_13_8_name);
+        room_unlink(sub_level_room_2_name, Text{0x20D83C, "r13h"});
     }
 }
 GUEST_SUBSTITUTE(sub_00144F10, link_group_13);
@@ -220,9 +207,7 @@ void hub_rooms_promote_sky_model() {
     }
     const auto instances = items(room->instances, room->instance_count);
     const auto source = std::ranges::find_if(instances, [](const RoomInstance& instance) {
-        // model of the sky room that is made free-standing
-        constexpr Text first_sky_model_name{0x20D878, "sky model a"};
-        return text_compare(instance.name, first_sky_model_name) == 0 ||
+        return text_compare(instance.name, Text{0x20D878, "sky model a"}) == 0 ||
                text_compare(instance.name, second_sky_model_name) == 0;
     });
     if (source == instances.end()) {

@@ -44,12 +44,11 @@ void level_fixup_patch_room_links() {
 
 GUEST_FUNCTION(sub_0014AE00, level_fixup_remove_hero_equipment);
 void level_fixup_remove_hero_equipment() {
-    constexpr Text hero_equipment_1_suffix{0x20E04C, "gear 1"};  // part of the hero that is switched off in one level
     group_member_restart_all();
     constexpr u32 without_equipment = 0x800;
     hero_part_table_set_mask(hero_part_table_get_mask() | without_equipment);
     for (const Ptr<char> suffix :
-         {hero_equipment_1_suffix, Text{0x20E040, "gear 2"}, Text{0x20E030, "gear 3"}, Text{0x205CF0, "gear 4"},
+         {Text{0x20E04C, "gear 1"}, Text{0x20E040, "gear 2"}, Text{0x20E030, "gear 3"}, Text{0x205CF0, "gear 4"},
           Text{0x205CE0, "gear 5"}, Text{0x20E01C, "gear 6"}, Text{0x205EEC, "gear 7"}}) {
         named_object_switch_off(named_object_find_part(hero_actor->as<NamedObject>(), suffix));
     }

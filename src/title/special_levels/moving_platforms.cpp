@@ -43,33 +43,26 @@ constexpr Array<Ptr<VolumeDef>, 4> second_hold_boxes{held<0x33F730>};
 
 GUEST_FUNCTION(sub_000C71D0, moving_platforms_set_up);
 void moving_platforms_set_up() {
-    constexpr Text marked_part_1_name{0x207BC8, "moving part 1"};  // likewise
-    constexpr Text marked_part_3_name{0x207B90, "moving part 3"};  // part of the room whose frame flag 0 is set
     const Ptr<NamedObject> root = named_object_find_entry(level_root_name);
     const auto find_box = [&](Ptr<char> format, const FormatValues& values) {
         return named_object_find_volume(root, GuestText(format_message(format, values)));
     };
     *platforms_room = room_find_by_name(hub_floors_room_name);
-    for (const Ptr<char> name : {marked_part_1_name, marked_part_2_name, marked_part_3_name}) {
+    for (const Ptr<char> name :
+         {Text{0x207BC8, "moving part 1"}, marked_part_2_name, Text{0x207B90, "moving part 3"}}) {
         if (const s32 index = moving_platforms_find_part(name); index >= 0) {
             (*platforms_room)->instances[index].frame_flags |= SceneFrame::hidden;
         }
     }
     for (u32 i = 0; i < slider_count; ++i) {
-        constexpr Text slide_p_clear_box_format{0x207B78, "p clear %d"};  // takes the number of the sliding mover
-        constexpr Text slide_q_clear_box_format{0x207B5C, "q clear %d"};  // takes the number of the sliding mover
-        constexpr Text slide_p_call_box_format{0x207B0C, "p call %d"};    // takes the number of the sliding mover
-        constexpr Text slide_q_call_box_format{0x207AF0, "q call %d"};    // takes the number of the sliding mover
-        slide_p_clear_boxes[i] = find_box(slide_p_clear_box_format, i);
-        slide_q_clear_boxes[i] = find_box(slide_q_clear_box_format, i);
+        slide_p_clear_boxes[i] = find_box(Text{0x207B78, "p clear %d"}, i);
+        slide_q_clear_boxes[i] = find_box(Text{0x207B5C, "q clear %d"}, i);
         for (u32 j = 0; j < 2; ++j) {
-            constexpr Text first_hold_box_format{0x207B40, "hold one %d %d"};   // takes two numbers, 0 or 1
-            constexpr Text second_hold_box_format{0x207B24, "hold two %d %d"};  // takes two numbers, 0 or 1
-            first_hold_boxes[i + 2 * j] = find_box(first_hold_box_format, {j, i});
-            second_hold_boxes[i + 2 * j] = find_box(second_hold_box_format, {j, i});
+            first_hold_boxes[i + 2 * j] = find_box(Text{0x207B40, "hold one %d %d"}, {j, i});
+            second_hold_boxes[i + 2 * j] = find_box(Text{0x207B24, "hold two %d %d"}, {j, i});
         }
-        slide_p_call_boxes[i] = find_box(slide_p_call_box_format, i);
-        slide_q_call_boxes[i] = find_box(slide_q_call_box_format, i);
+        slide_p_call_boxes[i] = find_box(Text{0x207B0C, "p call %d"}, i);
+        slide_q_call_boxes[i] = find_box(Text{0x207AF0, "q call %d"}, i);
     }
     *turn_return_box = named_object_find_volume(root, Text{0x207AD8, "turn return"});
     *turn_call_box = named_object_find_volume(root, Text{0x207AC0, "turn call"});
@@ -220,8 +213,7 @@ static void stop(Ptr<ObjectSound> sound) {
 }
 
 static void play_arrival() {
-    constexpr Text arrival_sound_format{0x207A48, "arrival sound %d"};  // takes 0 to 3
-    start(find_sound(arrival_sound_format, random_u32() & 3), false);
+    start(find_sound(Text{0x207A48, "arrival sound %d"}, random_u32() & 3), false);
 }
 
 constexpr Text slide_sound_format{0x207A68, "slide sound %d"};  // takes 0 to 4

@@ -89,15 +89,9 @@ bool holds_sinking_part(Ptr<RoomRecord> room) {
 
 GUEST_FUNCTION(sub_000D61B0, sinking_part_set_up);
 void sinking_part_set_up() {
-    constexpr Text sinking_level_room_a_name{0x200938, "s1"};  // room whose links change
-    constexpr Text sinking_level_room_c_name{0x200844, "s3"};  // room whose links change
-    constexpr Text sinking_level_room_d_name{0x209AE8, "s4"};  // room whose links change
-    constexpr Text sinking_level_room_e_name{0x200864, "s5"};  // room whose links change
-    constexpr Text sinking_level_room_g_name{0x200854, "s7"};  // room whose links change
-    constexpr Text sinking_level_room_h_name{0x20084C, "s8"};  // room whose links change
-    constexpr Ptr<char> a = sinking_level_room_a_name, b = sinking_level_room_b_name, c = sinking_level_room_c_name,
-                        d = sinking_level_room_d_name, e = sinking_level_room_e_name, f = sinking_level_room_f_name,
-                        g = sinking_level_room_g_name, h = sinking_level_room_h_name;
+    constexpr Ptr<char> a = Text{0x200938, "s1"}, b = sinking_level_room_b_name, c = Text{0x200844, "s3"},
+                        d = Text{0x209AE8, "s4"}, e = Text{0x200864, "s5"}, f = sinking_level_room_f_name,
+                        g = Text{0x200854, "s7"}, h = Text{0x20084C, "s8"};
     constexpr Ptr<char> unlinked[][2] = {{a, b}, {a, c}, {a, d}, {b, a}, {c, a},
                                          {c, d}, {d, a}, {e, f}, {g, f}, {c, h}};
 

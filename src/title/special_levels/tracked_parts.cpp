@@ -46,7 +46,6 @@ void tracked_parts_update() {
 
 GUEST_FUNCTION(sub_000D66D0, tracked_parts_adopt_objects);
 void tracked_parts_adopt_objects(Ptr<RoomRecord> room, u32) {
-    constexpr Text adopted_property{0x204F90, "adopted"};
     constexpr u8 adopted_class = 0x4D;
     constexpr Number adopted{0x2012E8, 7};
     for (Ptr<ListNode> node = room->updated_objects.first; node; node = node->next) {
@@ -54,7 +53,7 @@ void tracked_parts_adopt_objects(Ptr<RoomRecord> room, u32) {
         if (object->class_number != adopted_class || !object->frame) {
             continue;
         }
-        const auto mark = named_object_get_property(object, adopted_property).as<f32>();
+        const auto mark = named_object_get_property(object, Text{0x204F90, "adopted"}).as<f32>();
         if (mark && *mark == adopted) {
             if (const Ptr<ParentLink> link = object->frame->parent_link()) {
                 scene_frame_unlink(object->frame, link->frame);

@@ -154,18 +154,11 @@ void fire_slot_update() {
 
 namespace {
 
-constexpr Text aimed_effect_1_name{0x20ABE0, "lob a1"};         // first effect of the slot
-constexpr Text aimed_second_effect_1_name{0x20ABD4, "lob b1"};  // second effect of the slot
-constexpr Text aimed_effect_2_name{0x20ABF8, "lob a2"};         // first effect of the slot
-constexpr Text aimed_second_effect_2_name{0x20ABEC, "lob b2"};  // second effect of the slot
-constexpr Text aimed_effect_3_name{0x20AC10, "lob a3"};         // first effect of the slot
-constexpr Text aimed_second_effect_3_name{0x20AC04, "lob b3"};  // second effect of the slot
-
 constexpr struct {
     Ptr<char> first_effect, second_effect;
-} aimed_names[] = {{aimed_effect_1_name, aimed_second_effect_1_name},
-                   {aimed_effect_2_name, aimed_second_effect_2_name},
-                   {aimed_effect_3_name, aimed_second_effect_3_name}};
+} aimed_names[] = {{Text{0x20ABE0, "lob a1"}, Text{0x20ABD4, "lob b1"}},
+                   {Text{0x20ABF8, "lob a2"}, Text{0x20ABEC, "lob b2"}},
+                   {Text{0x20AC10, "lob a3"}, Text{0x20AC04, "lob b3"}}};
 
 std::span<HeroAimedSlot> all_aimed() {
     return items(hero_aimed_slots, std::size(aimed_names));

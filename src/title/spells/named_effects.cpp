@@ -17,13 +17,9 @@ namespace {
 
 constexpr u32 placed_count = 6;
 
-constexpr Text prepared_effect_class{0x20C894, "spark"};  // effect class; of the first four prepared effects
-constexpr Text first_prepared_effect_name{0x20C8A4, "first"};
-constexpr Text second_prepared_effect_name{0x20C88C, "second"};
+constexpr Text prepared_effect_class{0x20C894, "spark"};         // effect class; of the first four prepared effects
 constexpr Text third_prepared_effect_name{0x20C884, "third"};    // also of the fifth one
 constexpr Text fourth_prepared_effect_name{0x20C87C, "fourth"};  // also of the sixth one
-constexpr Text fifth_prepared_effect_class{0x20C86C, "ring"};    // effect class
-constexpr Text sixth_prepared_effect_class{0x20A3EC, "glow"};    // effect class
 
 /// In the order in which they are made.
 constexpr struct {
@@ -31,12 +27,9 @@ constexpr struct {
     Ptr<char> effect_class;
     Ptr<char> name;
 } prepared[] = {
-    {5, prepared_effect_class, first_prepared_effect_name},
-    {1, prepared_effect_class, second_prepared_effect_name},
-    {3, prepared_effect_class, third_prepared_effect_name},
-    {4, prepared_effect_class, fourth_prepared_effect_name},
-    {2, fifth_prepared_effect_class, third_prepared_effect_name},
-    {0, sixth_prepared_effect_class, fourth_prepared_effect_name},
+    {5, prepared_effect_class, Text{0x20C8A4, "first"}},     {1, prepared_effect_class, Text{0x20C88C, "second"}},
+    {3, prepared_effect_class, third_prepared_effect_name},  {4, prepared_effect_class, fourth_prepared_effect_name},
+    {2, Text{0x20C86C, "ring"}, third_prepared_effect_name}, {0, Text{0x20A3EC, "glow"}, fourth_prepared_effect_name},
 };
 
 constexpr Ptr<char> placed_names[] = {found_effect_1_name,

@@ -65,12 +65,6 @@ Ptr<EffectObject> find_effect(Ptr<char> name) {
 }  // namespace
 
 bool spell_cast_find_effect(u32 spell, Ptr<EffectObject>& effect) {
-    constexpr Text spell_effect_2_name{0x20781C, "spell effect 2"};      // bound by case 0xC27E2
-    constexpr Text spell_effect_3_name{0x207808, "spell effect 3"};      // bound by case 0xC27F7, for the cutting spell
-    constexpr Text linked_spell_effect_name{0x2077F4, "linked effect"};  // chained to the effect of spell_effect_3_name
-    constexpr Text spell_effect_4_name{0x2077E0, "spell effect 4"};      // bound by case 0xC2829
-    constexpr Text spell_effect_5_name{0x2077CC, "spell effect 5"};      // bound by case 0xC283E
-    constexpr Text spell_effect_6_name{0x2077B8, "spell effect 6"};      // bound by case 0xC2853
     if (spell < Spells::knock_back || spell > Spells::unlock) {
         return false;
     }
@@ -82,22 +76,22 @@ bool spell_cast_find_effect(u32 spell, Ptr<EffectObject>& effect) {
             effect = find_effect(spell_effect_1_name);
             return true;
         case 0xC27E2:
-            effect = find_effect(spell_effect_2_name);
+            effect = find_effect(Text{0x20781C, "spell effect 2"});
             return true;
         case 0xC27F7:
-            effect = find_effect(spell_effect_3_name);
-            if (const Ptr<EffectObject> linked = find_effect(linked_spell_effect_name); effect && linked) {
+            effect = find_effect(Text{0x207808, "spell effect 3"});
+            if (const Ptr<EffectObject> linked = find_effect(Text{0x2077F4, "linked effect"}); effect && linked) {
                 cutting_spell_star_set_linked_effect(effect.as<CuttingSpellStar>(), linked);
             }
             return true;
         case 0xC2829:
-            effect = find_effect(spell_effect_4_name);
+            effect = find_effect(Text{0x2077E0, "spell effect 4"});
             return true;
         case 0xC283E:
-            effect = find_effect(spell_effect_5_name);
+            effect = find_effect(Text{0x2077CC, "spell effect 5"});
             return true;
         case 0xC2853:
-            effect = find_effect(spell_effect_6_name);
+            effect = find_effect(Text{0x2077B8, "spell effect 6"});
             return true;
         default:
             return false;

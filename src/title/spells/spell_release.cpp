@@ -45,10 +45,8 @@ constexpr f32 no_sound = -1;
 constexpr Ptr<const u8> sound_frames{0xC36C0}, sounds{0xC3AD4}, release_launches{0xC3AE8};
 constexpr Ptr<const u32> sound_frame_cases{0xC36B4}, sound_cases{0xC3AC0}, launch_cases{0xC3AE0};
 
-constexpr Text release_sound_2_suffix{0x203F2C, "cut"};
-
-constexpr Ptr<char> sound_suffixes[] = {Text{0x207900, "release 1"}, release_sound_2_suffix,
-                                        Text{0x2078EC, "release 3"}, Text{0x2078DC, "release 4"}, nullptr};
+constexpr Ptr<char> sound_suffixes[] = {Text{0x207900, "release 1"}, Text{0x203F2C, "cut"}, Text{0x2078EC, "release 3"},
+                                        Text{0x2078DC, "release 4"}, nullptr};
 
 bool is_spell(s32 cast_class) {
     return cast_class >= Spells::knock_back && cast_class <= Spells::unlock;

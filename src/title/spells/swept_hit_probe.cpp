@@ -161,12 +161,9 @@ void start_trap(Ptr<NamedObject> trap) {
 /// Somebody else answers for a prop with one of three names.
 void hit_answering_prop(Ptr<NamedObject> prop, Ptr<ActorRecord> shooter, const Vec3& place) {
     constexpr Text answering_actor_name{0x1FAE08, "s215"};  // a guess: it lies among the names of the props
-    constexpr Text answering_prop_1_name{0x1FAE3C, "answering prop 1"};  // likewise
-    constexpr Text answering_prop_2_name{0x1FAE1C, "answering prop 2"};  // likewise
-    // prop whose companion reacts when a spell hits it
-    constexpr Text answering_prop_3_name{0x1FADDC, "answering prop 3"};
     const auto is_name = [&](Ptr<char> name) { return text_compare(prop->name, name) == 0; };
-    if (is_name(answering_prop_1_name) || is_name(answering_prop_2_name) || is_name(answering_prop_3_name)) {
+    if (is_name(Text{0x1FAE3C, "answering prop 1"}) || is_name(Text{0x1FAE1C, "answering prop 2"}) ||
+        is_name(Text{0x1FADDC, "answering prop 3"})) {
         if (const auto actor = named_object_find(answering_actor_name).as<ActorRecord>()) {
             send_hit(actor, shooter, place);
         }

@@ -14,11 +14,8 @@ namespace title {
 
 namespace {
 
-constexpr Text unlock_spell_effect_1_name{0x20A014, "unlock 1"};  // effect of the first slot
-constexpr Text unlock_spell_effect_3_name{0x209FEC, "unlock 3"};  // effect of one of four slots
-
-constexpr Ptr<char> effect_names[] = {unlock_spell_effect_1_name, unlock_spell_effect_2_name,
-                                      unlock_spell_effect_3_name, unlock_spell_effect_4_name};
+constexpr Ptr<char> effect_names[] = {Text{0x20A014, "unlock 1"}, unlock_spell_effect_2_name,
+                                      Text{0x209FEC, "unlock 3"}, unlock_spell_effect_4_name};
 
 auto all_slots() {
     return unlock_spell_slots.first(std::size(effect_names));

@@ -21,8 +21,7 @@ constexpr u32 glyph_file_size = offsetof(FontRecord, unknown_9602);
 /// Reads a font's glyph table, which may end before the last possible glyph; null when the file is missing or cut off
 /// within one.
 static Ptr<FontRecord> read_glyphs(Ptr<char> name) {
-    constexpr Text font_glyph_format{0x20F488, "%s.fnt"};  // takes the font's name
-    const Ptr<FileStream> file = file_stream_open(GuestText(format_message(font_glyph_format, name)));
+    const Ptr<FileStream> file = file_stream_open(GuestText(format_message(Text{0x20F488, "%s.fnt"}, name)));
     if (!file) {
         return nullptr;
     }
@@ -39,8 +38,7 @@ static Ptr<FontRecord> read_glyphs(Ptr<char> name) {
 
 GUEST_FUNCTION(sub_00169BD0, text_font_load);
 Ptr<FontRecord> text_font_load(Ptr<char> name) {
-    constexpr Text font_texture_format{0x20F490, "%s.tga"};  // takes the font's name
-    const Ptr<ResourceRecord> file = resource_acquire(GuestText(format_message(font_texture_format, name)));
+    const Ptr<ResourceRecord> file = resource_acquire(GuestText(format_message(Text{0x20F490, "%s.tga"}, name)));
     if (const ResourceUse<TextureRecord> texture(file); texture) {
         if (const Ptr<FontRecord> font = read_glyphs(name)) {
             font->texture_file = file;

@@ -104,7 +104,7 @@ TEST_F(CutsceneTest, ThingsAppearAndVanishInTime) {
     }
 
     // Cutscene 13: shards vanish once.
-    const Ptr<NamedObject> shard = make(shard_8_name.get());
+    const Ptr<NamedObject> shard = make(shards[7].get());
     run_timeline(13, 165);
     EXPECT_TRUE(is_there(shard));
     run_timeline(13, 166);

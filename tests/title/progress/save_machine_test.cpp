@@ -124,7 +124,7 @@ TEST_F(SaveMachineTest, GamesOfOtherLanguagesAreFound) {
 TEST_F(SaveMachineTest, DamagedGamesAreAskedAboutOnce) {
     read_slots();
     take(save_slot_save_game, 1, 5);
-    damage(find(slot_2_name.get()));
+    damage(find(plain_slot_names[1].get()));
     EXPECT_EQ(read_slots(), SaveStates::slot_1_is_damaged);
     constexpr u32 keep = 1, remove = 5;
     save_prompt_answer(keep);
@@ -136,7 +136,7 @@ TEST_F(SaveMachineTest, DamagedGamesAreAskedAboutOnce) {
     *selected_save_slot = 0;
     save_prompt_answer(remove);
     EXPECT_EQ(settle(), SaveStates::deleted);
-    EXPECT_EQ(save_file_check(0, slot_2_name), save_is_missing);
+    EXPECT_EQ(save_file_check(0, plain_slot_names[1]), save_is_missing);
 }
 
 /// A file system that holds a test's saved games. Only root can mount one.
@@ -185,7 +185,7 @@ TEST_F(SaveMachineTest, AGameThatCannotBeReadIsToldOnceAndKept) {
     read_slots();
     take(save_slot_save_game, 0, 5);
     take(save_slot_save_game, 1, 6);
-    const fs::path file = find(slot_1_name.get()), kept = folder + "/kept";
+    const fs::path file = find(plain_slot_names[0].get()), kept = folder + "/kept";
     fs::rename(file, kept);
     fs::create_directory(file);  // as good as a file that the disk refuses
     EXPECT_EQ(read_slots(), SaveStates::failed);
@@ -204,7 +204,7 @@ TEST_F(SaveMachineTest, AGameThatCannotBeReadIsToldOnceAndKept) {
 TEST_F(SaveMachineTest, ASaveWithoutDataIsFilled) {
     read_slots();
     take(save_slot_save_game, 0, 5);
-    fs::remove(find(slot_1_name.get()));
+    fs::remove(find(plain_slot_names[0].get()));
     EXPECT_EQ(read_slots(), SaveStates::slots_are_read);
     EXPECT_EQ(take(save_slot_save_game, 0, 6), SaveStates::saved);
 }

@@ -113,8 +113,7 @@ void take_hit(Ptr<ActorRecord> actor, Record& record) {
 }
 
 void start(Ptr<ActorRecord> actor, Record& record) {
-    constexpr Text cloud_suffix{0x204C90, "sparkle"};
-    record.effect = effect_part_find(actor, cloud_suffix);
+    record.effect = effect_part_find(actor, Text{0x204C90, "sparkle"});
     record.position = scene_frame_world(actor->frame).translation();
     record.rests_longer = record.is_hit = record.effect_is_started = false;
     play(record.models[0], PlayMode::loop);

@@ -113,13 +113,12 @@ void idle(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
 }
 
 void begin(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
-    constexpr Text thrown_object_property{0x204460, "missile"};  // name of the object that is thrown
     thrower.action.kind = ActionKind::timed_chase;
     character_action_begin(character, thrower.action);
     thrower.action.data<TimedChaseData>().is_thrower = true;
     thrower.action.hit_class = HitClass::throwing;
 
-    const Ptr<char> name = named_object_text(character, thrown_object_property);
+    const Ptr<char> name = named_object_text(character, Text{0x204460, "missile"});
     thrower.thrown_object = name ? named_object_find(name) : nullptr;
     thrower.held_object = named_object_find_part(character, Text{0x204458, "_held"});
     show(thrower.thrown_object, false);

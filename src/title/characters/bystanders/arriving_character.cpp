@@ -24,7 +24,6 @@ namespace title {
 
 GUEST_FUNCTION(sub_00079220, arriving_character_create);
 void arriving_character_create(Ptr<ActorRecord> character) {
-    constexpr Text walk_variant_suffix{0x205654, "walk idle"};   // name of an animation model
     constexpr Text walk_in_extra_suffix{0x20564C, "arrive"};     // name of an animation model; nothing plays it
     constexpr Text walk_in_place_name{0x205640, "walk-in tar"};  // object to which the walk-in character goes
     const Ptr<CurvePath> path = character->pacing_path;
@@ -32,7 +31,7 @@ void arriving_character_create(Ptr<ActorRecord> character) {
     if (!self) {
         return;
     }
-    character_model_fill_slot(character, self->walk_variant, walk_variant_suffix);
+    character_model_fill_slot(character, self->walk_variant, Text{0x205654, "walk idle"});
     character_model_fill_slot(character, self->extra_model, walk_in_extra_suffix);
 
     const Ptr<NamedObject> place = path ? named_object_find_entry(walk_in_place_name) : nullptr;

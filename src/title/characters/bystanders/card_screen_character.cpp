@@ -98,14 +98,11 @@ void card_screen_character_create(Ptr<ActorRecord> character) {
     const Ptr<CardScreenBlock> block = heap_new<CardScreenBlock>();
     character->controller = block;
     if (block) {
-        constexpr Text card_fidget_model_1{0x2072D4, "fidg1"};  // five characters
-        constexpr Text card_fidget_model_2{0x2072CC, "fidg2"};  // five characters
-        constexpr Text card_standing_model{0x2072C4, "stand"};  // five characters
         const GuestText path = character_model_folder(character);
         const FileFolder folder(path);
-        block->fidget_models[0] = multi_part_model_create_for_object(character, card_fidget_model_1);
-        block->fidget_models[1] = multi_part_model_create_for_object(character, card_fidget_model_2);
-        block->standing_model = multi_part_model_create_for_object(character, card_standing_model);
+        block->fidget_models[0] = multi_part_model_create_for_object(character, Text{0x2072D4, "fidg1"});
+        block->fidget_models[1] = multi_part_model_create_for_object(character, Text{0x2072CC, "fidg2"});
+        block->standing_model = multi_part_model_create_for_object(character, Text{0x2072C4, "stand"});
         block->has_second_voice = named_object_number(character, voice_property, 0) > 0;
     }
     card_screen_line_load_texts();

@@ -23,8 +23,7 @@ GUEST_FUNCTION(sub_00058480, pacing_character_enter);
 void pacing_character_enter(Ptr<ActorRecord> character) {
     *guard_hit_damage = named_object_number(character, damage_property, 0);
     if (const Ptr<Pacer> pacer = character_state_begin<Pacer>(character, character->pacing_path)) {
-        constexpr Text pace_property{0x204408, "pace"};  // walking speed of a pacing character
-        pacer->speed = named_object_number(character, pace_property, 1);
+        pacer->speed = named_object_number(character, Text{0x204408, "pace"}, 1);
         pacer->first_wait_end = static_cast<f32>(*game_clock + 4 * random_f32());
     }
 }

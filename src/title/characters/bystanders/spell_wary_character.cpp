@@ -21,7 +21,6 @@ namespace title {
 GUEST_FUNCTION(sub_00079900, spell_wary_character_create);
 void spell_wary_character_create(Ptr<ActorRecord> character) {
     constexpr s32 window_size = 21;
-    constexpr Text reaction_suffix{0x205668, "reaction"};  // name of an animation model
     const auto self = character_state_begin<SpellWaryCharacter>(character, character->state_path);
     if (!self) {
         return;
@@ -31,7 +30,7 @@ void spell_wary_character_create(Ptr<ActorRecord> character) {
     if (self->action.walker) {
         self->action.walker->checks |= WalkerRecord::stops_at_hero | WalkerRecord::stops_at_actors;
     }
-    character_model_fill_slot(character, self->reaction_model, reaction_suffix);
+    character_model_fill_slot(character, self->reaction_model, Text{0x205668, "reaction"});
 }
 
 GUEST_FUNCTION(sub_00079BC0, spell_wary_character_release);

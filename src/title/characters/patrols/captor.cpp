@@ -134,8 +134,6 @@ GUEST_SUBSTITUTE(sub_00072830, take_light);
 GUEST_FUNCTION(sub_00072660, captor_create);
 void captor_create(Ptr<ActorRecord> character) {
     constexpr Number floating_height{0x1FABB8, 100};
-    constexpr Text captor_first_suffix{0x2054E4, "capt 1"};     // one of the captor's two extra models
-    constexpr Text captor_second_suffix{0x2054D8, "captor 2"};  // one of the captor's two extra models
     const auto captor = character_state_begin<Captor>(character, nullptr);
     if (!captor) {
         return;
@@ -155,11 +153,10 @@ void captor_create(Ptr<ActorRecord> character) {
         count_in(*captor);
     }
 
-    character_model_fill_slot(character, captor->first_extra_model, captor_first_suffix);
-    character_model_fill_slot(character, captor->second_extra_model, captor_second_suffix);
+    character_model_fill_slot(character, captor->first_extra_model, Text{0x2054E4, "capt 1"});
+    character_model_fill_slot(character, captor->second_extra_model, Text{0x2054D8, "captor 2"});
     for (u32 i = 0; i < std::size(captor->count_pictures); ++i) {
-        constexpr Text captor_picture_format{0x2054B0, "captor%d"};  // pictures 1 to 4
-        const GuestText name(format_message(captor_picture_format, {i + 1}));
+        const GuestText name(format_message(Text{0x2054B0, "captor%d"}, {i + 1}));
         captor->count_pictures[i] = resource_acquire(name);
         captor->picture_data[i] = resource_fetch(captor->count_pictures[i]);
     }

@@ -60,12 +60,11 @@ void contact_patrol_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) 
     constexpr Ptr<const u32> line_time_entries{0xA7108};
     constexpr Ptr<const u8> line_time_cases{0xA7114};
     constexpr Text unread_patrol_property{0x206D48, "patrol mark"};  // above 0.5 sets a flag that nothing reads
-    constexpr Text patrol_effect_suffix{0x206D30, " effect"};        // part of a patrol that it launches at the hero
     constexpr Text special_patrol_name{0x1FAEE4, "patrol 3"};        // a patrol of this name has lines of its own
     patrol_music_add(character);
     Data& data = action->data<Data>();
     data.is_marked = named_object_number(character, unread_patrol_property, 0) > 0.5f;
-    if (const Ptr<EffectObject> effect = effect_part_find(character, patrol_effect_suffix)) {
+    if (const Ptr<EffectObject> effect = effect_part_find(character, Text{0x206D30, " effect"})) {
         data.effect = effect;
     }
     data.stands_still = action->path && action->path->point_count == 1;
@@ -86,12 +85,11 @@ namespace {
 enum Voice { special, second, first, silent };
 
 Voice voice_of(Ptr<ActorRecord> character, const Data& data) {
-    constexpr Text silent_patrol_name_1{0x1FAE9C, "patrol 1"};  // a patrol of this name speaks no lines
-    constexpr Text silent_patrol_name_2{0x1FAEB8, "patrol 2"};  // a patrol of this name speaks no lines
     if (data.has_second_voice) {
         return data.has_special_lines ? special : second;
     }
-    const bool is_silent = has_name(character, silent_patrol_name_1) || has_name(character, silent_patrol_name_2);
+    const bool is_silent =
+        has_name(character, Text{0x1FAE9C, "patrol 1"}) || has_name(character, Text{0x1FAEB8, "patrol 2"});
     return is_silent ? silent : first;
 }
 
@@ -113,13 +111,11 @@ constexpr Lines lines_of_voices[][3] = {{{search_voices_special, search_captions
                                          {chase_voices_first, chase_captions_first, 2},
                                          {caught_voices_first, caught_captions_first, 7, caught_choices}}};
 
-constexpr Text launch_text_key_special{0x206D18, "launch text"};  // of the caption
-
 struct LaunchLine {
     Ptr<char> voice;
     Ptr<char> text_key;
 };
-constexpr LaunchLine launch_lines[] = {{launch_voice_special, launch_text_key_special},
+constexpr LaunchLine launch_lines[] = {{launch_voice_special, Text{0x206D18, "launch text"}},
                                        {launch_voice_second, launch_key_second},
                                        {launch_voice_first, launch_key_first}};
 

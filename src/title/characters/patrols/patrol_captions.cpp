@@ -62,30 +62,14 @@ void load_first_voice() {
 }
 
 void load_special_voice() {
-    constexpr Text caught_text_key_special_1{0x2069EC, "caught text 1"};    // of the caption
-    constexpr Text caught_text_key_special_2{0x2069C4, "caught text 2"};    // of the caption
-    constexpr Text caught_text_key_special_3{0x20699C, "caught text 3"};    // of the caption
-    constexpr Text caught_voice_key_special_1{0x2069D8, "caught voice 1"};  // of the spoken line
-    constexpr Text caught_voice_key_special_2{0x2069B0, "caught voice 2"};  // of the spoken line
-    constexpr Text caught_voice_key_special_3{0x206988, "caught voice 3"};  // of the spoken line
     constexpr Ptr<char> caught[][3] = {
-        {caught_text_key_special_1, caught_text_key_special_2, caught_text_key_special_3},
-        {caught_voice_key_special_1, caught_voice_key_special_2, caught_voice_key_special_3}};
-    constexpr Text chase_text_key_special_1{0x206974, "chase text 1"};    // of the caption
-    constexpr Text chase_text_key_special_2{0x20694C, "chase text 2"};    // of the caption
-    constexpr Text chase_voice_key_special_1{0x206960, "chase voice 1"};  // of the spoken line
-    constexpr Text chase_voice_key_special_2{0x206938, "chase voice 2"};  // of the spoken line
-    constexpr Ptr<char> chase[][2] = {{chase_text_key_special_1, chase_text_key_special_2},
-                                      {chase_voice_key_special_1, chase_voice_key_special_2}};
-    constexpr Text search_text_key_special_1{0x206928, "search t 1"};   // of the caption
-    constexpr Text search_text_key_special_2{0x206904, "search t 2"};   // of the caption
-    constexpr Text search_text_key_special_3{0x2068E0, "search t 3"};   // of the caption
-    constexpr Text search_voice_key_special_1{0x206914, "search v 1"};  // of the spoken line
-    constexpr Text search_voice_key_special_2{0x2068F0, "search v 2"};  // of the spoken line
-    constexpr Text search_voice_key_special_3{0x2068CC, "search v 3"};  // of the spoken line
+        {Text{0x2069EC, "caught text 1"}, Text{0x2069C4, "caught text 2"}, Text{0x20699C, "caught text 3"}},
+        {Text{0x2069D8, "caught voice 1"}, Text{0x2069B0, "caught voice 2"}, Text{0x206988, "caught voice 3"}}};
+    constexpr Ptr<char> chase[][2] = {{Text{0x206974, "chase text 1"}, Text{0x20694C, "chase text 2"}},
+                                      {Text{0x206960, "chase voice 1"}, Text{0x206938, "chase voice 2"}}};
     constexpr Ptr<char> search[][3] = {
-        {search_text_key_special_1, search_text_key_special_2, search_text_key_special_3},
-        {search_voice_key_special_1, search_voice_key_special_2, search_voice_key_special_3}};
+        {Text{0x206928, "search t 1"}, Text{0x206904, "search t 2"}, Text{0x2068E0, "search t 3"}},
+        {Text{0x206914, "search v 1"}, Text{0x2068F0, "search v 2"}, Text{0x2068CC, "search v 3"}}};
     load(caught[0], caught[1], caught_voices_special, caught_captions_special);
     load(chase[0], chase[1], chase_voices_special, chase_captions_special);
     load(search[0], search[1], search_voices_special, search_captions_special);
@@ -97,11 +81,10 @@ constexpr Ptr<b8> contact_captions_are_loaded{0x33E948};  // nothing reads it
 
 GUEST_FUNCTION(sub_000A6490, patrol_captions_load_contact_kind);
 void patrol_captions_load_contact_kind() {
-    constexpr Text launch_voice_key_special{0x2068B8, "launch voice"};  // of the spoken line
     load_second_voice();
     load_first_voice();
     load_special_voice();
-    copy_key(launch_voice_key_special, launch_voice_special);
+    copy_key(Text{0x2068B8, "launch voice"}, launch_voice_special);
     copy_key(launch_key_second, launch_voice_second);
     copy_key(launch_key_first, launch_voice_first);
     *contact_captions_are_loaded = true;

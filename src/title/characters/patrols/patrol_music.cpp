@@ -26,10 +26,8 @@ void patrol_music_add(Ptr<ActorRecord> character) {
 namespace {
 
 bool is_music_room(Ptr<RoomRecord> room) {
-    constexpr Text music_room_name_1{0x20591C, "gate"}, music_room_name_4{0x205D18, "hero room 2"};
-    constexpr Text music_room_name_2{0x206840, "room 2"};  // room in which patrols change the music
-    constexpr Text music_room_name_3{0x20682C, "room 3"};  // room in which patrols change the music
-    const Ptr<char> names[] = {music_room_name_1, music_room_name_2, music_room_name_3, music_room_name_4};
+    const Ptr<char> names[] = {Text{0x20591C, "gate"}, Text{0x206840, "room 2"}, Text{0x20682C, "room 3"},
+                               Text{0x205D18, "hero room 2"}};
     return room && room->frame &&
            std::ranges::any_of(names, [&](Ptr<char> name) { return text_compare(room->frame->name, name) == 0; });
 }

@@ -42,8 +42,7 @@ void patrol_path_restart_reach_kind(Ptr<ActorRecord>, Ptr<ActionRecord> action) 
 /// Puts a patrol at the first point of its path, where it faces as a script or its property says.
 static void place_at_first_point(Ptr<ActorRecord> character, ActionRecord& action, ContactPatrolData& data) {
     if (data.facing.x == 0 && data.facing.z == 0) {
-        constexpr Text facing_property{0x206870, "facing"};  // direction in which a patrol stands at a single point
-        if (const auto facing = named_object_get_property(character, facing_property).as<Vec4>()) {
+        if (const auto facing = named_object_get_property(character, Text{0x206870, "facing"}).as<Vec4>()) {
             data.facing = *facing;
         }
     }

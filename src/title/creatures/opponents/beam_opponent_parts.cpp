@@ -319,8 +319,6 @@ void begin_anew(Ptr<ActorRecord> opponent, Hub& hub) {
 
 GUEST_FUNCTION(sub_000BFD60, beam_opponent_reset);
 void beam_opponent_reset() {
-    constexpr Text duel_scenery_name{0x2076C4, "duel scenery"};  // frame of the level that a reset changes
-    constexpr Text duel_hero_start_name{0x2076F4, "hero start"}, duel_opponent_start_name{0x2076E0, "opponent start"};
     constexpr s16 icon = 11;
     const Ptr<ActorRecord> opponent = *beam_opponent;
     const Ptr<Hub> hub = hub_of(opponent);
@@ -335,10 +333,10 @@ void beam_opponent_reset() {
     }
     timed_icon_show(icon);
     timed_icon_set_callback(beam_opponent_reset);
-    move_to(*hero_actor, duel_hero_start_name);
-    move_to(opponent, duel_opponent_start_name);
+    move_to(*hero_actor, Text{0x2076F4, "hero start"});
+    move_to(opponent, Text{0x2076E0, "opponent start"});
     named_object_switch_off(named_object_find(opponent_idle_object_name));
-    if (const Ptr<SceneFrame> scenery = scene_frame_find((*root_object)->frame, duel_scenery_name, 0)) {
+    if (const Ptr<SceneFrame> scenery = scene_frame_find((*root_object)->frame, Text{0x2076C4, "duel scenery"}, 0)) {
         scene_frame_set_visible(scenery, false);
     }
     if (hub->resets_to_throw) {

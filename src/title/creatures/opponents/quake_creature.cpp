@@ -44,8 +44,7 @@ void load_models(Ptr<ActorRecord> creature, Record& record, std::initializer_lis
 
 /// The ring stays where it begins, so it does not hang on the creature.
 void find_ring(Ptr<ActorRecord> creature, Record& record) {
-    constexpr Text quake_ring_suffix{0x2073D0, "_ring"};  // behind the creature's name: its ring effect
-    const Ptr<NamedObject> ring = named_object_find_part(creature, quake_ring_suffix);
+    const Ptr<NamedObject> ring = named_object_find_part(creature, Text{0x2073D0, "_ring"});
     if (ring && ring->frame) {
         record.ring = ring->frame.as<EffectObject>();
         scene_frame_change_parent(ring->frame, scene_frame_parent(creature->frame));
@@ -53,12 +52,8 @@ void find_ring(Ptr<ActorRecord> creature, Record& record) {
 }
 
 void find_stations(Ptr<ActorRecord> creature, Record& record) {
-    constexpr Text quake_station_1_name{0x2073B8, "station1"};  // object of the second night
-    constexpr Text quake_station_2_name{0x2073A8, "station2"};  // object of the second night
-    constexpr Text quake_station_3_name{0x207398, "station3"};  // object of the second night
-    constexpr Text quake_station_4_name{0x207388, "station4"};  // object of the second night
-    constexpr Ptr<char> names[] = {quake_station_1_name, quake_station_2_name, quake_station_3_name,
-                                   quake_station_4_name};
+    constexpr Ptr<char> names[] = {Text{0x2073B8, "station1"}, Text{0x2073A8, "station2"}, Text{0x207398, "station3"},
+                                   Text{0x207388, "station4"}};
     record.stations[0] = creature->state_position;
     for (Vec3* station = record.stations + 1; const Ptr<char> name : names) {
         if (const Ptr<NamedObject> object = named_object_find(name)) {
@@ -89,9 +84,6 @@ void arrange_stations(Ptr<ActorRecord> creature, Record& record) {
     constexpr Number away_limit{0x1FBC88, 30};
     constexpr Number quake_first_unread_value{0x2073CC, 1};  // copied into the record; nobody reads it there
     constexpr Number quake_third_unread_value{0x2073C8, 1};  // copied into the record; nobody reads it there
-    // Behind the creature's name: particles that are stopped at the start.
-    constexpr Text quake_emitter_1_suffix{0x20736C, "_emitter1"};
-    constexpr Text quake_emitter_2_suffix{0x207354, "_emitter2"};
     record.has_companion = true;
     record.away_limit = away_limit;
     record.unknown_856[0] = quake_first_unread_value;
@@ -100,7 +92,7 @@ void arrange_stations(Ptr<ActorRecord> creature, Record& record) {
     find_stations(creature, record);
     load_models(creature, record, {{Record::take_up, take_up_suffix}, {Record::hand_over, hand_over_model_name}});
     find_companion(creature, record);
-    for (const Ptr<char> suffix : {quake_emitter_1_suffix, quake_emitter_2_suffix}) {
+    for (const Ptr<char> suffix : {Text{0x20736C, "_emitter1"}, Text{0x207354, "_emitter2"}}) {
         if (const Ptr<NamedObject> emitter = named_object_find_part(creature, suffix)) {
             particle_panel_switch(emitter->frame, false);
         }
@@ -138,9 +130,6 @@ void begin_action(Ptr<ActorRecord> creature, Record& record) {
 
 GUEST_FUNCTION(sub_000BA890, quake_creature_create);
 void quake_creature_create(Ptr<ActorRecord> creature) {
-    // Model of the stamp: stands, as the next ones, behind the character's model name.
-    constexpr Text quake_stamp_suffix{0x207410, "stamp"};
-    constexpr Text quake_model_6_suffix{0x207400, "m6"};  // by the place in QuakeCreatureRecord.models
     constexpr s16 icon = 7;
     constexpr f32 first_pause = 2;  // seconds
     const Ptr<Record> record = heap_new<Record>();
@@ -155,9 +144,9 @@ void quake_creature_create(Ptr<ActorRecord> creature) {
     record->stand_facing = {creature->state_facing.x, 0, creature->state_facing.z};
     record->is_curious = true;
     load_models(creature, *record,
-                {{Record::stamp, quake_stamp_suffix},
+                {{Record::stamp, Text{0x207410, "stamp"}},
                  {Record::reaction, Text{0x207408, "react"}},
-                 {6, quake_model_6_suffix},
+                 {6, Text{0x207400, "m6"}},
                  {7, Text{0x2073F8, "m7"}},
                  {5, Text{0x2073F0, "m5"}},
                  {9, Text{0x2073EC, "m9"}},

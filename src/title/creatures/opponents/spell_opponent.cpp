@@ -87,10 +87,9 @@ void spell_opponent_count_hit(Ptr<ActorRecord>, Ptr<Control> control) {
 
     const int swapped = control->current_object == 2 ? 0 : 1;
     if (const Ptr<NamedObject> object = control->alternating_objects[swapped]) {
-        constexpr Text swap_effect_suffix{0x206454, "_swap"};  // effect shown where an alternating object vanishes
         named_object_switch_on(object);
         named_object_hide(object);
-        command(named_object_find_part(object, swap_effect_suffix), EffectCommand::start);
+        command(named_object_find_part(object, Text{0x206454, "_swap"}), EffectCommand::start);
     }
     control->object_counts[swapped] = 0;
     control->current_object = static_cast<u8>(swapped + 1);
@@ -236,8 +235,7 @@ Then idle(Ptr<ActorRecord> actor, Control& control) {
 constexpr Ptr<b8> opponent_first_sound_played{0x33E26F};
 
 Then start_swap(Ptr<ActorRecord> actor, Control& control) {
-    constexpr Text opponent_first_sound_suffix{0x2065E4, "_begin"};
-    sound(actor, opponent_first_sound_suffix);
+    sound(actor, Text{0x2065E4, "_begin"});
     play(control.models[Control::swap], PlayMode::once, 24);
     control.state = Control::swapping;
     if (control.idle_object) {
@@ -251,17 +249,15 @@ Then start_swap(Ptr<ActorRecord> actor, Control& control) {
 
 Then swap(Ptr<ActorRecord> actor, Control& control) {
     constexpr Number second_sound_frame{0x206384, 24};
-    constexpr Text opponent_third_sound_suffix{0x2065C4, "_end"};
     const f64 frame = actor_animation_frame(actor);
     if (frame > second_sound_frame && !*opponent_first_sound_played) {
-        constexpr Text opponent_second_sound_suffix{0x2065D4, "_mid"};
-        sound(actor, opponent_second_sound_suffix);
+        sound(actor, Text{0x2065D4, "_mid"});
         *opponent_first_sound_played = true;
     }
     if (!(frame > opponent_swap_frame)) {
         return Then::placement;
     }
-    sound(actor, opponent_third_sound_suffix);
+    sound(actor, Text{0x2065C4, "_end"});
     spell_opponent_count_hit(actor, Ptr<Control>::of(control));
     control.state = Control::swapped;
     return Then::next_step;

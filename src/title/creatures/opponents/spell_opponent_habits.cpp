@@ -48,13 +48,10 @@ constexpr Ptr<Ptr<NamedObject>> opponent_idle_object{held<0x33E264>};
 static void find_things(Ptr<ActorRecord> actor, Control& control) {
     constexpr Ptr<char> hiding_objects[] = {Text{0x2065B8, "hide 1"}, Text{0x2065AC, "hide 2"},
                                             Text{0x2065A0, "hide 3"}, Text{0x206594, "hide 4"}};
-    constexpr Text opponent_effect_name{0x20647C, "glow 1"}, opponent_second_effect_name{0x20646C, "glow 2"};
     std::ranges::transform(hiding_objects, control.hiding_objects, named_object_find);
     for (const int hand : {0, 1}) {
-        constexpr Text opponent_first_hand_name{0x2064F4, "hand 1"};   // child at which spells start
-        constexpr Text opponent_second_hand_name{0x2064E4, "hand 2"};  // child at which spells start
         const Ptr<NamedObject> part =
-            named_object_find_part(actor, hand == 0 ? opponent_first_hand_name : opponent_second_hand_name);
+            named_object_find_part(actor, hand == 0 ? Text{0x2064F4, "hand 1"} : Text{0x2064E4, "hand 2"});
         control.cast_starts[hand] = part ? part->frame : actor->frame;
     }
     control.alternating_objects[0] = actor->first_alternating_object;
@@ -66,11 +63,11 @@ static void find_things(Ptr<ActorRecord> actor, Control& control) {
     if (control.idle_object) {
         named_object_show(control.idle_object);
     }
-    control.effect = named_object_find(opponent_effect_name);
+    control.effect = named_object_find(Text{0x20647C, "glow 1"});
     if (control.effect) {
         effect_object_command(control.effect->frame.as<EffectObject>(), EffectCommand::start, 1);
     }
-    control.second_effect = named_object_find(opponent_second_effect_name);
+    control.second_effect = named_object_find(Text{0x20646C, "glow 2"});
 }
 
 static void place_on_grid(Ptr<ActorRecord> actor, Control& control) {

@@ -71,7 +71,6 @@ void staged_encounter_check_health() {
 GUEST_FUNCTION(sub_0005B2A0, staged_encounter_throw_update);
 void staged_encounter_throw_update(Ptr<ActorRecord>, Ptr<EncounterData> data) {
     constexpr Number catching_distance_squared{0x204530, 4000};
-    constexpr Text fill_property{0x200FC8, "fill 21"};
     constexpr f32 full = 2;
     constexpr u16 emptied_item = 21;
     constexpr auto prize = Item{34};
@@ -95,7 +94,7 @@ void staged_encounter_throw_update(Ptr<ActorRecord>, Ptr<EncounterData> data) {
         named_object_switch_off(item);
         item_award(prize);
         item_use_up(emptied_item);
-        if (const auto fill = named_object_get_property(hero, fill_property).as<f32>()) {
+        if (const auto fill = named_object_get_property(hero, Text{0x200FC8, "fill 21"}).as<f32>()) {
             *fill = full;
         }
     }
@@ -183,10 +182,8 @@ void staged_encounter_destroy(Ptr<ActorRecord> object) {
 
 static void start_throw(Ptr<ActorRecord>, Ptr<EncounterData> data) {
     constexpr f32 distance = 200, speed = 400, gravity = 400;
-    constexpr Text encounter_throw_start_name{0x20451C, "throw start"};    // object from which the item is thrown
-    constexpr Text encounter_throw_target_name{0x204504, "throw target"};  // object to which the item is thrown
-    const Ptr<NamedObject> start = named_object_find(encounter_throw_start_name);
-    const Ptr<NamedObject> target = named_object_find(encounter_throw_target_name);
+    const Ptr<NamedObject> start = named_object_find(Text{0x20451C, "throw start"});
+    const Ptr<NamedObject> target = named_object_find(Text{0x204504, "throw target"});
     if (!data->item || !start || !target) {
         return;
     }
@@ -210,10 +207,8 @@ GUEST_SUBSTITUTE(sub_0005B080, start_throw);
 
 /// The objects that only take part in the fight later. The image has the name of the first.
 static void find_linked_objects(Ptr<ActorRecord> object, EncounterData& data) {
-    // First of the names of the hopper, the item and a third object; the others follow.
-    constexpr Text encounter_first_object_name{0x2047A0, "encounter 1"};
     constexpr std::string_view second_object_name = "encounter 2";
-    data.hopper = named_object_find(encounter_first_object_name).as<ActorRecord>();
+    data.hopper = named_object_find(Text{0x2047A0, "encounter 1"}).as<ActorRecord>();
     data.second_object = named_object_find(GuestText(second_object_name));
     data.item = named_object_find_part(object, thrower_prop_name);
     for (const Ptr<NamedObject> linked : {Ptr<NamedObject>(data.hopper), data.second_object, data.item}) {

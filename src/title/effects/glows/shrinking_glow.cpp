@@ -17,11 +17,10 @@ namespace title {
 static Ptr<ShrinkingGlow> shrinking_glow_create(Ptr<char> name) {
     const auto effect = effect_create<ShrinkingGlow>(name, shrinking_glow_node_type);
     if (effect) {
-        constexpr Text darkening_particle_texture_name{0x20C5E0, "darkening.tga"};
         effect->update = sprite_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = sprite_effect_command_start_stop;
-        effect_material_init(effect->material, darkening_particle_texture_name, BlendModes::add,
+        effect_material_init(effect->material, Text{0x20C5E0, "darkening.tga"}, BlendModes::add,
                              MaterialFlags::usual | MaterialFlags::one_sided);
         particles_create(effect->sprites, effect->particles, 250, SpriteFlags::in_world);
         effect_material_init_glow(effect->glow);

@@ -79,8 +79,8 @@ void burst_kind_fill(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams
 }
 
 Ptr<MeshPanelNode> burst_panel_create(Ptr<char> kind, Ptr<char> texture, Ptr<ParticleEmitter>& emitter) {
-    constexpr Text burst_panel_name{0x20A924, "burst"};  // of the scene frames that show bursts
-    const Ptr<MeshPanelNode> panel = particle_panel_create(burst_panel_name, kind, texture, burst_particle_count, true);
+    const Ptr<MeshPanelNode> panel =
+        particle_panel_create(Text{0x20A924, "burst"}, kind, texture, burst_particle_count, true);
     emitter = particle_panel_emitter(panel);
     if (emitter) {
         particle_emitter_stop(emitter);

@@ -61,7 +61,6 @@ Ptr<RayBurst> ray_burst_create(Ptr<char> name, Ptr<u32> node_type, f64 ray_width
     if (effect) {
         // Of the second effect of the cutting spell star and of both ray bursts; not made in level 27.
         constexpr Text child_effect_class{0x20C2EC, "ray child"};
-        constexpr Text child_effect_name{0x20AF24, "child"};  // also the name of some light frames
         effect->update = violet_ray_burst_update;
         effect->get_state = phased_effect_get_state;
         effect->command = violet_ray_burst_command;
@@ -72,7 +71,7 @@ Ptr<RayBurst> ray_burst_create(Ptr<char> name, Ptr<u32> node_type, f64 ray_width
             ray.half_width *= ray_width;
         }
         effect->light = effect_light_create_for(effect);
-        effect->child = effect_create_by_name(child_effect_class, child_effect_name);
+        effect->child = effect_create_by_name(child_effect_class, Text{0x20AF24, "child"});
     }
     return effect;
 }

@@ -94,8 +94,6 @@ bool is_out_of_sight(Ptr<char> view, Ptr<char> launcher) {
            std::ranges::any_of(row->launchers, [=](Ptr<char> name) { return is_same(launcher, name); });
 }
 
-constexpr Text launcher_sound_suffix{0x20BFD0, " sound"};  // behind the name of a target
-
 void find_targets(EffectLauncher& effect) {
     for (int i = 0; i < 3; ++i) {
         const Ptr<NamedObject> target = effect.targets[i] || !effect.object
@@ -104,7 +102,7 @@ void find_targets(EffectLauncher& effect) {
         if (target) {
             effect.targets[i] = target->frame.as<EffectObject>();
             fire_spell_charge_set_rays(effect.targets[i], target.address);
-            effect.sounds[i] = named_object_find_part(target, launcher_sound_suffix).as<ObjectSound>();
+            effect.sounds[i] = named_object_find_part(target, Text{0x20BFD0, " sound"}).as<ObjectSound>();
         }
     }
 }

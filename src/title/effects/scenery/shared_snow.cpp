@@ -40,8 +40,7 @@ void snow_volumes_list() {
     }
     std::vector<Ptr<VolumeDef>> found;
     for (VolumeDef& volume : items(level->definition->volumes, level->definition->volume_count)) {
-        constexpr Text snow_volume_prefix{0x20C068, "special volume"};  // fourteen characters
-        if (text_compare_start(volume.name, snow_volume_prefix, prefix_length) == 0) {
+        if (text_compare_start(volume.name, Text{0x20C068, "special volume"}, prefix_length) == 0) {
             found.push_back(Ptr<VolumeDef>::of(volume));
         }
     }

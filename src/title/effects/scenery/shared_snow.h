@@ -22,7 +22,7 @@ void snow_volumes_free();
 inline constexpr Ptr<u32> snow_volume_count{0x351710};
 inline constexpr Ptr<u32> shared_snow_references{0x351718};  // above 0 shared_snow exists
 
-/// Volumes of the level whose names begin with snow_volume_prefix; nothing reads them.
+/// Volumes of the level whose names begin with that of special volumes; nothing reads them.
 inline constexpr Ptr<Ptr<Ptr<VolumeDef>>> snow_volumes{0x35171C};
 
 inline constexpr Ptr<u32> shared_snow_node_type{0x351720};

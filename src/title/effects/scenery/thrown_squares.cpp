@@ -79,8 +79,7 @@ void thrown_squares_set_up(bool variant) {
     }
     *throw_frames_are_variant = variant;
     {
-        constexpr Text picture_folder{0x1FA8E0, "hud\\"};
-        const FileFolder folder(picture_folder);
+        const FileFolder folder(Text{0x1FA8E0, "hud\\"});
         *thrown_squares_texture = resource_acquire(Text{0x20C15C, "square.tga"});
     }
     *thrown_squares = heap_new<ThrownSquare>(square_count);

@@ -229,7 +229,6 @@ constexpr Ptr<const u32> flame_picture_set{0x21AF3C};
 
 /// How the names of pictures begin, in both sets. In level 12 orange flames have the green ones.
 constexpr Text orange_flame_picture{0x20C088, "sprite_1a_"};
-constexpr Text second_orange_flame_picture{0x20C0BC, "flame "};
 constexpr Text green_flame_picture{0x20C0A4, "sprite_3a_"};
 constexpr Text second_green_flame_picture{0x20C0DC, "sprite_3b_"};
 constexpr Text blue_flame_picture{0x20C0FC, "sprite_2a_"};
@@ -242,7 +241,7 @@ static Ptr<char> picture_name(const Variant& variant) {
         return has_second_set ? second_blue_flame_picture : blue_flame_picture;
     }
     if (is_first && *current_level != Levels::bounce_lesson) {
-        return has_second_set ? second_orange_flame_picture : orange_flame_picture;
+        return has_second_set ? Text{0x20C0BC, "flame "} : orange_flame_picture;
     }
     return has_second_set ? second_green_flame_picture : green_flame_picture;
 }
@@ -250,9 +249,8 @@ static Ptr<char> picture_name(const Variant& variant) {
 static void load_pictures(const Variant& variant) {
     const BlendMode blend_mode = *flame_picture_set ? BlendModes::add : BlendModes::blend;
     for (u32 i = 0; i < picture_count; ++i) {
-        constexpr Text flame_picture_ending{0x20C07C, ".tga"};  // four characters
         const std::string number{static_cast<char>('0' + i / 10), static_cast<char>('0' + i % 10)};
-        const GuestText name(picture_name(variant).get() + number + flame_picture_ending.get());
+        const GuestText name(picture_name(variant).get() + number + Text{0x20C07C, ".tga"}.get());
         effect_material_init(variant.pictures[i], name, blend_mode);
     }
 }

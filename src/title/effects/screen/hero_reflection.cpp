@@ -66,10 +66,9 @@ static void draw_extra() {
 }
 
 static void draw_reflections() {
-    constexpr Text first_mirror_room_name{0x20C940, "mirror a"};  // room in which the hero is mirrored
     const Ptr<ActorRecord> hero = *hero_actor;
     const Ptr<RoomRecord> room = hero && hero->frame ? room_find_by_frame(hero->frame) : nullptr;
-    if (room && (text_compare(room->frame->name, first_mirror_room_name) == 0 ||
+    if (room && (text_compare(room->frame->name, Text{0x20C940, "mirror a"}) == 0 ||
                  text_compare(room->frame->name, second_mirror_room_name) == 0)) {
         hero_reflection_draw_hero();
         hero_reflection_draw_extra();

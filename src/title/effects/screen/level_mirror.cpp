@@ -231,9 +231,6 @@ constexpr Ptr<f32> first_mirror_lowered_distance{0x34F958};
 
 GUEST_FUNCTION(sub_000EFAE0, object_mirror_load);
 void object_mirror_load() {
-    constexpr Text first_mirror_object_1_name{0x208B84, "plane1"};  // its place lies in the mirror's plane
-    constexpr Text first_mirror_object_2_name{0x208B74, "plane2"};  // its place lies in the mirror's plane
-    constexpr Text first_mirror_object_3_name{0x208B64, "plane3"};  // its place lies in the mirror's plane
     *first_mirror_surface_room = nullptr;
     first_mirror_surface_parts[0] = first_mirror_surface_parts[1] = -1;
     if (!level_has_object_mirror()) {
@@ -245,7 +242,7 @@ void object_mirror_load() {
 
     Vec3 points[3];
     for (Vec3* point = points;
-         const Ptr<char> name : {first_mirror_object_1_name, first_mirror_object_2_name, first_mirror_object_3_name}) {
+         const Ptr<char> name : {Text{0x208B84, "plane1"}, Text{0x208B74, "plane2"}, Text{0x208B64, "plane3"}}) {
         const Ptr<NamedObject> object = named_object_find(name);
         if (!object) {
             first_mirror_surface_parts[0] = -1;  // a mirror without a plane

@@ -110,7 +110,6 @@ static void create_points(FallingPoints& points) {
 
 static Ptr<CuttingSpellStar> cutting_spell_star_create(Ptr<char> name) {
     constexpr Number low{0x1FB5FC, 0.3}, high{0x1FB608, 0.6}, glow_size{0x1FC8B0, 40};
-    constexpr Text child_class_name{0x20C2EC, "ray child"}, child_name{0x20AF24, "child"};
     const auto effect = effect_create<CuttingSpellStar>(name, cutting_spell_star_node_type);
     if (!effect) {
         return effect;
@@ -133,7 +132,7 @@ static Ptr<CuttingSpellStar> cutting_spell_star_create(Ptr<char> name) {
     create_points(effect->mirrored_points);
     effect->ray_count = effect_records_create(effect->rays, 30);
     effect->light = effect_light_create_for(effect);
-    effect->child = effect_create_by_name(child_class_name, child_name);
+    effect->child = effect_create_by_name(Text{0x20C2EC, "ray child"}, Text{0x20AF24, "child"});
     return effect;
 }
 GUEST_FUNCTION(sub_00109BF0, cutting_spell_star_create);

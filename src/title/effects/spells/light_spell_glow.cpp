@@ -150,10 +150,8 @@ static void choose_colours(LightSpellGlow& effect) {
 }
 
 static Ptr<WingedMotes> create_companion(const LightSpellGlow& effect) {
-    // behind the name of an effect: its companion; six characters
-    constexpr Text mote_effect_suffix{0x20C62C, " motes"};
     std::string name = effect.name ? effect.name.get() : "";
-    name = name.substr(0, longest_name) + mote_effect_suffix.get();
+    name = name.substr(0, longest_name) + Text{0x20C62C, " motes"}.get();
     const auto companion = effect_create_by_class_name(Text{0x20A82C, "motes"}, GuestText(name)).as<WingedMotes>();
     if (companion) {
         winged_motes_set_opacity(companion, 0);

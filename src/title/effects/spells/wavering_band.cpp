@@ -49,7 +49,6 @@ static void wavering_band_update(Ptr<WaveringBand> effect) {
 GUEST_FUNCTION(sub_00130F80, wavering_band_update);
 
 static Ptr<WaveringBand> wavering_band_create(Ptr<char> name) {
-    constexpr Text second_light_suffix{0x20C768, " light2"};
     const auto effect = effect_create<WaveringBand>(name, wavering_band_node_type);
     if (effect) {
         effect->update = wavering_band_update;
@@ -59,7 +58,7 @@ static Ptr<WaveringBand> wavering_band_create(Ptr<char> name) {
         effect_material_init_glow(effect->glow_material);
         effect->scroll = 1;
         effect->room_light = effect_light_create_for(effect);
-        effect->hero_light = effect_light_create_for(effect, LightParams::ambient, second_light_suffix);
+        effect->hero_light = effect_light_create_for(effect, LightParams::ambient, Text{0x20C768, " light2"});
     }
     return effect;
 }

@@ -121,9 +121,9 @@ void draw_glows(Ptr<NamedObject> character, const Tint& tint, const PrimitiveRun
 void draw_opponents(const Tint& tint, const PrimitiveRun& run) {
     constexpr s32 duel_cutscene = 36;
     constexpr Number least_glow{0x1FABC8, 0.01};
-    constexpr Text beam_opponent_name{0x2087F0, "headband"}, third_name{0x20C770, "third"};
+    constexpr Text beam_opponent_name{0x2087F0, "headband"};
     const bool is_staged = *staged_cutscene_user_count == 1 && *current_cutscene == duel_cutscene;
-    for (const Ptr<char> name : {beam_opponent_name, third_name}) {
+    for (const Ptr<char> name : {beam_opponent_name, Text{0x20C770, "third"}}) {
         const auto opponent = named_object_find(name).as<ActorRecord>();
         if (!opponent || !opponent->frame || opponent->frame->is(SceneFrame::hidden)) {
             continue;
@@ -145,9 +145,9 @@ void wavering_band_draw_glows(WaveringBand& effect, f64 hold_time) {
     const CurrentMaterial material(effect.glow_material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
     if (*scene_is_mirrored) {
-        constexpr Text opponent_name{0x20A334, "duel"}, second_opponent_name{0x2075E0, "duellist"};
+        constexpr Text opponent_name{0x20A334, "duel"};
         const Ptr<NamedObject> opponent = named_object_find(opponent_name);
-        draw_glows(opponent ? opponent : named_object_find(second_opponent_name), tint, run);
+        draw_glows(opponent ? opponent : named_object_find(Text{0x2075E0, "duellist"}), tint, run);
         return;
     }
     draw_glows(*hero_actor, tint, run);

@@ -43,12 +43,11 @@ GUEST_FUNCTION(sub_0010E190, circling_pieces_command);
 static Ptr<CirclingPieces> circling_pieces_create(Ptr<char> name) {
     const auto effect = effect_create<CirclingPieces>(name, circling_pieces_node_type);
     if (effect) {
-        constexpr Text tumbling_piece_texture_name{0x20C338, "piece.tga"};
         effect->update = phased_effect_update_run;
         effect->get_state = phased_effect_get_state;
         effect->command = circling_pieces_command;
         effect->wants_anchor = true;
-        effect_material_init(effect->material, tumbling_piece_texture_name, BlendModes::blend);
+        effect_material_init(effect->material, Text{0x20C338, "piece.tga"}, BlendModes::blend);
         effect->count = effect_records_create(effect->pieces, 6);
         scatter_pieces(*effect);
     }

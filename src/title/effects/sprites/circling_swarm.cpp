@@ -55,12 +55,11 @@ GUEST_FUNCTION(sub_001133C0, circling_swarm_update);
 static Ptr<CirclingSwarm> circling_swarm_create(Ptr<char> name) {
     const auto effect = effect_create<CirclingSwarm>(name, circling_swarm_node_type);
     if (effect) {
-        constexpr Text swarm_piece_texture_name{0x20C414, "swarm.tga"};
         effect->update = circling_swarm_update;
         effect->get_state = phased_effect_get_state;
         effect->command = circling_swarm_command;
         effect->wants_anchor = true;
-        effect_material_init(effect->material, swarm_piece_texture_name, BlendModes::blend);
+        effect_material_init(effect->material, Text{0x20C414, "swarm.tga"}, BlendModes::blend);
         effect->count = effect_records_create(effect->pieces, 100);
         scatter_pieces(*effect);
     }

@@ -19,9 +19,8 @@
 namespace title {
 
 static void play_sound(const ParticleBall& effect, bool plays) {
-    constexpr Text ball_sound_suffix{0x20C37C, " sound"};  // behind the name of the owner
     const auto sound =
-        effect.object ? named_object_find_part(effect.object, ball_sound_suffix).as<ObjectSound>() : nullptr;
+        effect.object ? named_object_find_part(effect.object, Text{0x20C37C, " sound"}).as<ObjectSound>() : nullptr;
     if (sound && plays) {
         object_sound_attach(sound, true);
     } else if (sound) {

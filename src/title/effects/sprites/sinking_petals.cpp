@@ -63,10 +63,9 @@ void sinking_petals_draw(Ptr<PetalSwarm> effect, const Mat4& matrix, bool draw_n
 Ptr<PetalSwarm> petals_create(Ptr<char> name, Ptr<u32> node_type) {
     const auto effect = effect_create<PetalSwarm>(name, node_type);
     if (effect) {
-        constexpr Text petal_texture_name{0x20C608, "petal.tga"};  // of all petals
         effect->update = phased_effect_update_run;
         effect->get_state = phased_effect_get_state;
-        effect_material_init(effect->material, petal_texture_name, BlendModes::blend);
+        effect_material_init(effect->material, Text{0x20C608, "petal.tga"}, BlendModes::blend);
         effect->count = effect_records_create(effect->pairs, 25);
     }
     return effect;

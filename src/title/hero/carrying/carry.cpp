@@ -172,7 +172,6 @@ void put_into_socket(Hero hero, HeroController& controller, Carry& carry) {
     constexpr Number object_delay{0x1FB5EC, 0.4}, object_speed{0x1FB4D4, 15};
     constexpr f32 rate = 24;
 
-    constexpr Text socket_sound_suffix{0x205ECC, "socket sound"};  // ends the name of the sound of a socket
     if (!carry.socket) {
         controller.state = HeroState::start_on_foot;  // it has gone with its level
         return;
@@ -191,7 +190,7 @@ void put_into_socket(Hero hero, HeroController& controller, Carry& carry) {
     }
     context_action_offer(ContextAction::none);
     multi_part_def_swap_and_play_whole(carry.socket->models, PlayMode::once, rate, 0);
-    if (const Ptr<NamedObject> sound = named_object_find_part(carry.socket, socket_sound_suffix)) {
+    if (const Ptr<NamedObject> sound = named_object_find_part(carry.socket, Text{0x205ECC, "socket sound"})) {
         object_sound_attach(sound.as<ObjectSound>(), true);
     }
     controller.state = HeroState::start_on_foot;
@@ -288,7 +287,6 @@ static void close_barriers() {
 
 GUEST_FUNCTION(sub_0008D1E0, hero_carry_enter);
 void hero_carry_enter(Ptr<ActorRecord>, Ptr<HeroController> controller) {
-    constexpr Text grip_node_name{0x205EB4, "grip"};  // node of a carried object's model
     // Type of carried objects that go into sockets and free themselves.
     constexpr Text socket_object_type{0x205764, "creature"};
     close_barriers();
@@ -301,7 +299,7 @@ void hero_carry_enter(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     auto& carry = controller->scratch<HeroCarryState>();
     carry.object = offer.object;
     prop_of(carry).state = PropStateRecord::carried;
-    carry.grip_node = pose_object_find_node(carry.object->models.pose, grip_node_name);
+    carry.grip_node = pose_object_find_node(carry.object->models.pose, Text{0x205EB4, "grip"});
     carry.hero_pose = offer.hero_pose;
     carry.object_end = offer.hero_pose;
     carry.phase = Carry::taking_up;

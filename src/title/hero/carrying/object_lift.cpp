@@ -61,21 +61,12 @@ enum Kind : u8 {
 /// Rows of lift_variants.
 enum Variant : u8 { usual = 0, taken_for_good = 1, stays_in_place = 2, animated = 3, variant_count = 4 };
 
-constexpr Text flat_lift_type_1{0x206358, "kind 3 a"};  // type of objects that the hero takes up
-constexpr Text flat_lift_type_2{0x206348, "kind 3 b"};  // type of objects that the hero takes up
-
 /// Type of objects that the hero takes up and that stay where they are.
 constexpr Text staying_lift_type{0x206368, "kind 6"};
 
 /// Type of objects that the hero takes up and that play an animation of their own.
 constexpr Text animated_lift_type{0x206334, "kind 4"};
 
-/// Each: type of objects that the hero takes up.
-constexpr Text loose_lift_type_5{0x2062C4, "kind 5 e"};
-constexpr Text loose_lift_type_4{0x2062DC, "kind 5 d"};
-constexpr Text loose_lift_type_3{0x2062EC, "kind 5 c"};
-constexpr Text loose_lift_type_2{0x2062FC, "kind 5 b"};
-constexpr Text loose_lift_type_1{0x20630C, "kind 5 a"};
 constexpr Text turned_lift_type{0x206320, "kind 2"};
 
 struct LiftedType {
@@ -84,11 +75,11 @@ struct LiftedType {
     Variant variant;
 };
 constexpr LiftedType types[] = {
-    {staying_lift_type, stays, stays_in_place},   {flat_lift_type_1, held_flat, usual},
-    {flat_lift_type_2, held_flat, usual},         {animated_lift_type, plays_own_animation, animated},
-    {turned_lift_type, turned_with_body, usual},  {loose_lift_type_1, left_to_itself, usual},
-    {loose_lift_type_2, left_to_itself, usual},   {loose_lift_type_3, left_to_itself, usual},
-    {loose_lift_type_4, left_to_itself, usual},   {loose_lift_type_5, left_to_itself, usual},
+    {staying_lift_type, stays, stays_in_place},          {Text{0x206358, "kind 3 a"}, held_flat, usual},
+    {Text{0x206348, "kind 3 b"}, held_flat, usual},      {animated_lift_type, plays_own_animation, animated},
+    {turned_lift_type, turned_with_body, usual},         {Text{0x20630C, "kind 5 a"}, left_to_itself, usual},
+    {Text{0x2062FC, "kind 5 b"}, left_to_itself, usual}, {Text{0x2062EC, "kind 5 c"}, left_to_itself, usual},
+    {Text{0x2062DC, "kind 5 d"}, left_to_itself, usual}, {Text{0x2062C4, "kind 5 e"}, left_to_itself, usual},
     {challenge_item_name, challenge_item, usual},
 };
 

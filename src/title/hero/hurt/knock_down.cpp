@@ -134,9 +134,8 @@ void restore_health() {
 constexpr Ptr<Ptr<SceneFrame>> respawn_room_frame{held<0x33E220>};
 
 void bring_back() {
-    constexpr Text knock_down_sound_1_name{0x2063BC, "fall sound 1"};  // while it plays the hero is not brought back
-    constexpr Text knock_down_sound_2_name{0x2063AC, "fall sound 2"};  // while it plays the hero is not brought back
-    if (!screen_fade_await_black(fade_time) || is_heard(knock_down_sound_1_name) || is_heard(knock_down_sound_2_name)) {
+    if (!screen_fade_await_black(fade_time) || is_heard(Text{0x2063BC, "fall sound 1"}) ||
+        is_heard(Text{0x2063AC, "fall sound 2"})) {
         return;
     }
     if (const Ptr<HeroController> controller = hero_controller_get()) {

@@ -71,21 +71,25 @@ struct NoticeOfName {
     Notice notice;
 };
 
-constexpr Text item_18_name{0x206078, "item 18"};
-constexpr Text item_19_name{0x206044, "item 19"};
 constexpr Text follower_name{0x206014, "item 31"};
 constexpr Text throwable_name{0x205FE8, "item 30"};
 constexpr Text throwable_second_name{0x205FD0, "item 30 b"};
-constexpr Text card_pack_name{0x205F88, "card pack"};
 
 constexpr NoticeOfName notices[] = {
-    {item_18_name, item_18},           {item_18_prize_name, item_18},
-    {item_19_name, item_19},           {item_19_prize_name, item_19},
-    {follower_name, item_31},          {follower_prize_name, item_31},
-    {throwable_name, item_30},         {throwable_second_name, item_30},
-    {throwable_prize_name, item_30},   {card_name, card},
-    {card_prize_name, card},           {card_pack_name, card_pack},
-    {card_pack_prize_name, card_pack}, {challenge_item_name, challenge_item},
+    {Text{0x206078, "item 18"}, item_18},
+    {item_18_prize_name, item_18},
+    {Text{0x206044, "item 19"}, item_19},
+    {item_19_prize_name, item_19},
+    {follower_name, item_31},
+    {follower_prize_name, item_31},
+    {throwable_name, item_30},
+    {throwable_second_name, item_30},
+    {throwable_prize_name, item_30},
+    {card_name, card},
+    {card_prize_name, card},
+    {Text{0x205F88, "card pack"}, card_pack},
+    {card_pack_prize_name, card_pack},
+    {challenge_item_name, challenge_item},
 };
 
 /// The first challenge item that the player finds in the level after the first one has a notice of its own.

@@ -75,21 +75,15 @@ void give_five_cards() {
     collectibles_screen_show_five_cards(cards[0], cards[1], cards[2], cards[3], cards[4]);
 }
 
-constexpr Text item_17_prize_1_name{0x206138, "prize 17 a"};
-constexpr Text item_17_prize_2_name{0x206120, "prize 17 b"};
-constexpr Text item_17_prize_3_name{0x206104, "prize 17 c"};
-constexpr Text item_17_prize_4_name{0x2060E8, "prize 17 d"};
-constexpr Text item_16_prize_name{0x2060D0, "prize 16"};
-constexpr Text item_20_prize_name{0x2060B8, "prize 20"};
-
 struct ItemOfName {
     Ptr<char> name;
     s16 item;
 };
 constexpr ItemOfName items_of_names[] = {
-    {item_17_prize_1_name, 17}, {item_17_prize_2_name, 17}, {item_17_prize_3_name, 17}, {item_17_prize_4_name, 17},
-    {item_19_prize_name, 19},   {item_16_prize_name, 16},   {follower_prize_name, 31},  {item_20_prize_name, 20},
-    {item_18_prize_name, 18},   {throwable_prize_name, 30},
+    {Text{0x206138, "prize 17 a"}, 17}, {Text{0x206120, "prize 17 b"}, 17}, {Text{0x206104, "prize 17 c"}, 17},
+    {Text{0x2060E8, "prize 17 d"}, 17}, {item_19_prize_name, 19},           {Text{0x2060D0, "prize 16"}, 16},
+    {follower_prize_name, 31},          {Text{0x2060B8, "prize 20"}, 20},   {item_18_prize_name, 18},
+    {throwable_prize_name, 30},
 };
 
 /// The hero's effect that shows something in his hand.
@@ -122,18 +116,7 @@ void hero_pickup_search_enter(Ptr<ActorRecord> hero, Ptr<HeroController> control
 
 namespace {
 
-constexpr Text prize_0_name{0x205A2C, "prize 0"};    // entry 0 of the draw
-constexpr Number uncommon{0x200FBC, 14};             // of prizes 0, 3 and 7, in hundredths
-constexpr Text prize_1_name{0x205A20, "prize 1"};    // entry 1 of the draw
-constexpr Text prize_2_name{0x205A14, "prize 2"};    // entry 2 of the draw
-constexpr Text prize_3_name{0x205A04, "prize 3"};    // entry 3 of the draw
-constexpr Text prize_4_name{0x2059FC, "prize 4"};    // entry 4 of the draw
-constexpr Text prize_5_name{0x2059F0, "prize 5"};    // entry 5 of the draw
-constexpr Text prize_6_name{0x2059E4, "prize 6"};    // entry 6 of the draw
-constexpr Text prize_7_name{0x2059D8, "prize 7"};    // entry 7 of the draw
-constexpr Text prize_8_name{0x2059CC, "prize 8"};    // entry 8 of the draw
-constexpr Text prize_9_name{0x2059B8, "prize 9"};    // entry 9 of the draw
-constexpr Text prize_10_name{0x2059A8, "prize 10"};  // entry 10 of the draw
+constexpr Number uncommon{0x200FBC, 14};  // of prizes 0, 3 and 7, in hundredths
 
 struct Prize {
     Ptr<char> name;
@@ -141,17 +124,17 @@ struct Prize {
 };
 constexpr Number rare{0x204FAC, 2.5}, common{0x1FB4D4, 15};
 constexpr Prize prizes[] = {
-    {prize_0_name, uncommon},
-    {prize_1_name, rare},
-    {prize_2_name, rare},
-    {prize_3_name, uncommon},
-    {prize_4_name, rare},
-    {prize_5_name, rare},
-    {prize_6_name, common},
-    {prize_7_name, uncommon},
-    {prize_8_name, Number{0x1FABEC, 5}},
-    {prize_9_name, Number{0x1FAA0C, 1}},
-    {prize_10_name, common},
+    {Text{0x205A2C, "prize 0"}, uncommon},
+    {Text{0x205A20, "prize 1"}, rare},
+    {Text{0x205A14, "prize 2"}, rare},
+    {Text{0x205A04, "prize 3"}, uncommon},
+    {Text{0x2059FC, "prize 4"}, rare},
+    {Text{0x2059F0, "prize 5"}, rare},
+    {Text{0x2059E4, "prize 6"}, common},
+    {Text{0x2059D8, "prize 7"}, uncommon},
+    {Text{0x2059CC, "prize 8"}, Number{0x1FABEC, 5}},
+    {Text{0x2059B8, "prize 9"}, Number{0x1FAA0C, 1}},
+    {Text{0x2059A8, "prize 10"}, common},
 };
 
 /// The object of the level that a text names, by its owner there.
@@ -243,7 +226,6 @@ GUEST_FUNCTION(sub_00081D60, hero_pickup_card_enter);
 void hero_pickup_card_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr f32 approach_distance = 15;
 
-    constexpr Text prize_cover_suffix{0x205954, "_cover"};  // part of the object that is switched off
     spell_cast_request(hero, controller, nullptr);
     const InteractionCandidate& offer = controller->card_offer;
     auto& card = controller->scratch<HeroCardState>();
@@ -265,7 +247,7 @@ void hero_pickup_card_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controlle
         begin_receiving(hero, *controller, card);
     }
     hero_placed_effect_play(scene_frame_world(card.source->frame));
-    if (const Ptr<NamedObject> cover = named_object_find_part(card.source, prize_cover_suffix)) {
+    if (const Ptr<NamedObject> cover = named_object_find_part(card.source, Text{0x205954, "_cover"})) {
         named_object_switch_off(cover);
     }
 }

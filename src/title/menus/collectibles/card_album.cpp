@@ -96,13 +96,11 @@ void describe(s32 card) {
 }
 
 void draw_counts(s32 page, s32 card) {
-    constexpr Text owned_cards_format{0x201110, "%d/101"};  // different cards owned
-    constexpr Text card_copies_format{0x2010F4, "%s: %d"};
     page_numbered_text_draw(page_key, page + 1, 514, 382);
     text_set_pen(414, 382);
-    text_layout_draw_formatted(owned_cards_format, {progress_block_count_cards()});
+    text_layout_draw_formatted(Text{0x201110, "%d/101"}, {progress_block_count_cards()});
     const std::string copies =
-        format_message(card_copies_format, {game_text_find(Text{0x201100, "copies"}), s32{count_of(card)}});
+        format_message(Text{0x2010F4, "%s: %d"}, {game_text_find(Text{0x201100, "copies"}), s32{count_of(card)}});
     page_text_draw(GuestText(copies), 184, 432);
 }
 
@@ -165,9 +163,8 @@ void card_album_page_draw() {
     draw_picture(count_of(card) > 0 ? *card_picture : *unknown_card_picture, 56, 76, 312, 332, 1);
     for_cards(page, draw_thumbnail);
     if (*album_mode != trading) {
-        constexpr Text album_heading_key{0x201138, "card_album"};
         PageText{}.set();
-        page_notice_draw(game_text_find(album_heading_key), 184, 64);
+        page_notice_draw(game_text_find(Text{0x201138, "card_album"}), 184, 64);
         presentation_page_draw_caption(320, 40);
     }
     if (count_of(card) > 0) {

@@ -66,13 +66,10 @@ void collectible_picture_end_status_page() {
 
 GUEST_FUNCTION(sub_00033A90, collectible_picture_reload_used_item);
 void collectible_picture_reload_used_item(u32 item) {
-    // Replaces the picture of inventory entry 7 once item 35 is used up.
-    constexpr Text used_item_35_picture_name{0x200560, "used item 35.tga"};
-    constexpr Text used_item_48_picture_name{0x20057C, "used item 48.tga"};
     constexpr struct {
         u32 item, place;  // in the inventory's pictures
         Ptr<char> name;
-    } used_items[] = {{35, 6, used_item_35_picture_name}, {48, 13, used_item_48_picture_name}};
+    } used_items[] = {{35, 6, Text{0x200560, "used item 35.tga"}}, {48, 13, Text{0x20057C, "used item 48.tga"}}};
     for (const auto& used : used_items) {
         if (used.item == item) {
             const auto picture = inventory_entry_pictures + used.place;
@@ -100,22 +97,19 @@ u32 card_label_format_first(Ptr<char> buffer, s16 card_index) {
 
 GUEST_FUNCTION(sub_00033B40, card_label_format_second);
 u32 card_label_format_second(Ptr<char> buffer, s16 card_index) {
-    // key of a spoken line, with the card number
-    constexpr Text second_card_line_format{0x2005B8, "card %d second line"};
-    return write_card_line(buffer, second_card_line_format, card_index);
+    return write_card_line(buffer, Text{0x2005B8, "card %d second line"}, card_index);
 }
 
 constexpr Array<const Ptr<char>, 101> card_picture_names{0x211B58};  // by card index
 
 GUEST_FUNCTION(sub_000340F0, collectible_picture_show_card);
 void collectible_picture_show_card(s16 card_index) {
-    constexpr Text card_picture_format{0x2005DC, "%s.tga"};  // with an entry of card_picture_names
     constexpr s16 card_count = std::size(ProgressBlock{}.card_counts);
     if (card_index < 0 || card_index >= card_count) {
         return;
     }
     resource_release(*card_picture);
-    const GuestText name(format_message(card_picture_format, {card_picture_names[card_index]}));
+    const GuestText name(format_message(Text{0x2005DC, "%s.tga"}, {card_picture_names[card_index]}));
     *card_picture = resource_acquire(name, true);
 }
 

@@ -1,5 +1,7 @@
 // Pictures that only one page shows are known from the start of a level, and loaded while it shows. The others are
 // loaded at once.
+//
+// The game loads them by its own code: what does so here is for other titles.
 #include "title/menus/collectibles/collectibles_screen_resources.h"
 
 #include <string>
@@ -48,20 +50,14 @@ constexpr Array<const Ptr<char>, 7> finished_entry_picture_names{0x211B20};  // 
 /// The pictures that are loaded while their page shows.
 std::vector<IdlePicture> idle_pictures() {
     constexpr u32 tracked_entry_count = 6;
-    constexpr Text unknown_card_picture_name{0x20179C, "card back.tga"};   // presumably of unknown_card_picture
-    constexpr Text missing_card_thumbnail_name{0x20178C, "card gap.tga"};  // presumably of missing_card_thumbnail
-    constexpr Text owned_card_thumbnail_name{0x201778, "small card.tga"};  // presumably of owned_card_thumbnail
-    constexpr Text fourth_album_picture_name{0x201764, "card back.tga"};   // presumably of fourth_album_picture
-    constexpr Text dimmed_flight_name{0x20174C, "ui\\barred.tga"};         // presumably of dimmed_flight_picture
-    constexpr Text map_marker_name{0x2017BC, "marker.tga"};
     std::vector<IdlePicture> pictures{
         {notice_picture_name, notice_picture},
-        {map_marker_name, map_marker_picture},
-        {unknown_card_picture_name, unknown_card_picture},
-        {missing_card_thumbnail_name, missing_card_thumbnail},
-        {owned_card_thumbnail_name, owned_card_thumbnail},
-        {fourth_album_picture_name, fourth_album_picture},
-        {dimmed_flight_name, dimmed_flight_picture},
+        {Text{0x2017BC, "marker.tga"}, map_marker_picture},
+        {Text{0x20179C, "card back.tga"}, unknown_card_picture},
+        {Text{0x20178C, "card gap.tga"}, missing_card_thumbnail},
+        {Text{0x201778, "small card.tga"}, owned_card_thumbnail},
+        {Text{0x201764, "card back.tga"}, fourth_album_picture},
+        {Text{0x20174C, "ui\\barred.tga"}, dimmed_flight_picture},
     };
     const auto add = [&](CollectiblePicture& picture) {
         pictures.push_back({picture.name, Ptr<Ptr<ResourceRecord>>::of(picture.picture)});

@@ -88,15 +88,13 @@ void draw_hint() {
 }
 
 void draw_challenge_count() {
-    constexpr Text challenge_count_format{0x2012C8, "%d%s"};  // for the challenge count and challenge_count_ending
-    constexpr Text challenge_count_ending{0x2012D0, "x"};     // behind the challenge count
     page_corner_draw();
     if (const Ptr<TextureRecord> picture = icon_pictures[IconPictures::challenge].texture) {
         screen_picture_draw(picture, 64, 70, 128, 134);
     }
     FlatText{.colour = gold, .shadow = 2}.set();
     text_set_pen(96, 156);
-    text_layout_draw_formatted(challenge_count_format, {s32{player_progress->challenge_count}, challenge_count_ending});
+    text_layout_draw_formatted(Text{0x2012C8, "%d%s"}, {s32{player_progress->challenge_count}, Text{0x2012D0, "x"}});
 }
 
 }  // namespace

@@ -64,9 +64,8 @@ void draw_name(s16 item, bool wraps) {
     if (name) {
         page_text_draw(name, 320, 340);
     } else {
-        constexpr Text unnamed_item_format{0x201260, "item %d"};  // for the id of an item without a name
         text_set_pen(320, 340);
-        text_layout_draw_formatted(unnamed_item_format, {s32{item}});
+        text_layout_draw_formatted(Text{0x201260, "item %d"}, {s32{item}});
     }
 }
 

@@ -47,13 +47,8 @@ void notice_page_update() {
 
 GUEST_FUNCTION(sub_0003E600, notice_page_draw);
 void notice_page_draw() {
-    constexpr Text notice_1_key{0x1FD000, "notice 1"};  // about tracked entry 1
-    constexpr Text notice_2_key{0x1FCFE0, "notice 2"};  // about tracked entry 2
-    constexpr Text notice_3_key{0x1FCFC0, "notice 3"};  // about tracked entry 3
-    constexpr Text notice_4_key{0x1FCFA4, "notice 4"};  // about tracked entry 4
-    constexpr Text notice_5_key{0x1FCF88, "notice 5"};  // about tracked entry 5
-    constexpr Text notice_6_key{0x1FCF70, "notice 6"};  // about tracked entry 6
-    constexpr Ptr<char> keys[] = {notice_1_key, notice_2_key, notice_3_key, notice_4_key, notice_5_key, notice_6_key};
+    constexpr Ptr<char> keys[] = {Text{0x1FD000, "notice 1"}, Text{0x1FCFE0, "notice 2"}, Text{0x1FCFC0, "notice 3"},
+                                  Text{0x1FCFA4, "notice 4"}, Text{0x1FCF88, "notice 5"}, Text{0x1FCF70, "notice 6"}};
     constexpr Number smaller{0x201130, 0.9}, smallest{0x201134, 0.85};
     constexpr u32 long_language = 6;  // its texts need more room
     constexpr Vec4 black{0, 0, 0, 1};

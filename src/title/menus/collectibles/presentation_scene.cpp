@@ -141,7 +141,6 @@ void presentation_scene_build(Ptr<char> first_model_name, bool queued) {
 
 namespace {
 
-constexpr Text presentation_page_name{0x2004C8, "page"};
 constexpr Text presentation_page_file_format{0x2004D4, "%s page.mdl"};  // with the name of the model, like all of them
 
 /// Pivots of the two models' parts
@@ -159,7 +158,7 @@ constexpr Part cover{Text{0x20053C, "cover"}, Text{0x200548, "%s cover.mdl"}, pr
                      presentation_cover_y};
 constexpr Part inside{Text{0x200510, "inside"}, Text{0x20051C, "%s inside.mdl"}, presentation_page_x,
                       presentation_page_y};
-constexpr Part page{presentation_page_name, presentation_page_file_format, presentation_page_x, presentation_page_y};
+constexpr Part page{Text{0x2004C8, "page"}, presentation_page_file_format, presentation_page_x, presentation_page_y};
 
 Ptr<ModelInstance> create_part(const Part& part, Ptr<char> model_name, Ptr<PoseObject> pose, ModelLoading loading) {
     const GuestText file(format_message(part.file_format, {model_name}));
@@ -179,11 +178,10 @@ Ptr<ModelInstance> create_part(const Part& part, Ptr<char> model_name, Ptr<PoseO
 template <class MakeFrame>
 void create_model(PresentationModel& model, Ptr<char> name, bool queued, Ptr<char> forward_name,
                   Ptr<char> backward_name, const MakeFrame& make_frame) {
-    constexpr Text presentation_skeleton_format{0x2004EC, "%s.skl"};
     const auto loading = queued ? ModelLoading::queued : ModelLoading::now;
     const GuestText folder_name(format_message(model_folder_format, {name}));
     const FileFolder folder(folder_name);
-    const GuestText skeleton(format_message(presentation_skeleton_format, {name}));
+    const GuestText skeleton(format_message(Text{0x2004EC, "%s.skl"}, {name}));
 
     model = {.definition = heap_allocate(sizeof(MultiPartModelDef), 1).as<MultiPartModelDef>(), .is_created = true};
     if (!model.definition) {

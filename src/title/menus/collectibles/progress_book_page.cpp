@@ -45,8 +45,7 @@ void write(Ptr<char> text, f32 page, f32 y, Hold hold = hangs, f64 scale = 1) {
 }
 
 void write_heading() {
-    constexpr Text rating_heading_key{0x201884, "rating"};
-    write(game_text_find(rating_heading_key), right_page, 44);
+    write(game_text_find(Text{0x201884, "rating"}), right_page, 44);
 }
 
 void write_verdict(const Verdict& verdict, f64 rank_scale) {
@@ -104,11 +103,7 @@ constexpr Text rank_1_key{0x2006C4, "rank 1"};  // 1 is the best
 void draw_flight() {
     constexpr u32 flight_item = 32;
     constexpr Number rank_scale{0x1FAC3C, 1.5};
-    constexpr Text two_text_format{0x201810, "%s %s"};               // two texts
-    constexpr Text best_score_title_key{0x201818, "the"};            // first half of the title
-    constexpr Text best_score_second_title_key{0x201824, "flight"};  // second half of the title
-    constexpr Text best_score_key{0x2017EC, "best_score"};           // stands before the best score
-    constexpr Text best_score_record_key{0x2017F8, "flight challenge"};
+    constexpr Text best_score_key{0x2017EC, "best_score"};  // stands before the best score
     constexpr struct {
         s32 least;
         Verdict verdict;
@@ -127,9 +122,9 @@ void draw_flight() {
     draw_item(flight_item);
     set_page(left_page, is_centred);
     const std::string title = format_message(
-        two_text_format, {game_text_find(best_score_title_key), game_text_find(best_score_second_title_key)});
+        Text{0x201810, "%s %s"}, {game_text_find(Text{0x201818, "the"}), game_text_find(Text{0x201824, "flight"})});
     page_notice_draw(GuestText(title), middle, 136);
-    write(game_text_find(best_score_record_key), left_page, 326, is_centred, smaller);
+    write(game_text_find(Text{0x2017F8, "flight challenge"}), left_page, 326, is_centred, smaller);
     write_heading();
 
     const auto* const rank = std::ranges::find_if(ranks, [&](const auto& row) { return score >= row.least; });
@@ -146,15 +141,11 @@ void draw_flight() {
 void draw_record(s32 page) {
     constexpr Array<const u32, 5> progress_page_entries{0x45190};
     constexpr u32 flight = 0;
-    constexpr Text light_record_key{0x201890, "light challenge"};      // line below the name of the spell
-    constexpr Text bounce_record_key{0x201860, "bounce challenge"};    // line below the name of the spell
-    constexpr Text cutting_record_key{0x201844, "cutting challenge"};  // line below the name of the spell
-    constexpr Text fire_record_key{0x201830, "fire challenge"};        // line below the name of the spell
     constexpr Challenge challenges[] = {
-        {0x439DB, 1, 2, item_2_name_key, light_record_key},
-        {0x43D02, 3, 8, item_8_name_key, bounce_record_key},
-        {0x44022, 4, 5, item_5_name_key, cutting_record_key},
-        {0x44342, 5, 10, item_10_name_key, fire_record_key},
+        {0x439DB, 1, 2, item_2_name_key, Text{0x201890, "light challenge"}},
+        {0x43D02, 3, 8, item_8_name_key, Text{0x201860, "bounce challenge"}},
+        {0x44022, 4, 5, item_5_name_key, Text{0x201844, "cutting challenge"}},
+        {0x44342, 5, 10, item_10_name_key, Text{0x201830, "fire challenge"}},
         {0x44662, flight, 0, nullptr, nullptr},
     };
     if (const Challenge* const found = find_case(challenges, progress_page_entries, static_cast<u32>(page))) {
@@ -170,13 +161,12 @@ void draw_record(s32 page) {
 
 GUEST_FUNCTION(sub_00043830, progress_book_draw);
 void progress_book_draw() {
-    constexpr Text progress_book_heading_key{0x20142C, "records"};
     page_draw_scene();
     if (*presentation_step != PresentationSteps::waiting) {
         return;
     }
     const s32 page = *selected_entry;
-    write(game_text_find(progress_book_heading_key), left_page, 76);
+    write(game_text_find(Text{0x20142C, "records"}), left_page, 76);
     draw_record(page);
 
     PageText{.scale = smaller, .colour = gold}.set();

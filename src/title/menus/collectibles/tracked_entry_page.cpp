@@ -44,10 +44,9 @@ static void draw_slot(s32 slot) {
     }
     if (slot == *tracked_entry_cursor) {
         constexpr Number inset{0x1FAC6C, 10};
-        constexpr Text read_hint_key{0x20120C, "read"};  // beside the chosen entry
         FlatText{}.set();
         page_notice_draw(tracked_entry_texts[id], 320, 408);
-        page_hint_draw(read_hint_key, inset, 1);
+        page_hint_draw(Text{0x20120C, "read"}, inset, 1);
     }
 }
 

@@ -70,8 +70,7 @@ u32 AnimationData::key_count() const {
 
 GUEST_FUNCTION(sub_00170C00, animation_file_load);
 Ptr<AnimationData> animation_file_load(Ptr<char> file_name) {
-    constexpr Text compiled_animation_ending{0x20F8B8, ".anc"};  // four characters, added to the name of the text file
-    const GuestText compiled_name(std::string(file_name.get()) + compiled_animation_ending.get());
+    const GuestText compiled_name(std::string(file_name.get()) + Text{0x20F8B8, ".anc"}.get());
     const GuestLocal<Ptr<AnimationData>> animation;
     if (file_path_exists(compiled_name)) {
         *animation = load_compiled(compiled_name);

@@ -128,8 +128,7 @@ Ptr<SkeletonData> build(const SkeletonWork& work) {
 
 GUEST_FUNCTION(sub_001707F0, skeleton_file_load);
 Ptr<SkeletonData> skeleton_file_load(Ptr<char> file_name) {
-    constexpr Text compiled_skeleton_ending{0x20F8B0, ".skc"};  // four characters, added to the name of the text file
-    const GuestText compiled_name(std::string(file_name.get()) + compiled_skeleton_ending.get());
+    const GuestText compiled_name(std::string(file_name.get()) + Text{0x20F8B0, ".skc"}.get());
     const GuestLocal<Ptr<SkeletonData>> skeleton;
     if (file_path_exists(compiled_name)) {
         *skeleton = load_compiled(compiled_name);

@@ -69,8 +69,7 @@ void transform_track_register() {
 
 GUEST_FUNCTION(sub_00181870, transform_track_load);
 Ptr<TrackResource> transform_track_load(Ptr<char> name) {
-    constexpr Text compiled_track_ending{0x20FE58, ".trc"};  // put behind a track's name
-    const GuestText compiled_name(std::string(name.get()) + compiled_track_ending.get());
+    const GuestText compiled_name(std::string(name.get()) + Text{0x20FE58, ".trc"}.get());
     const GuestLocal<Ptr<TrackResource>> resource;
     if (file_path_exists(compiled_name)) {
         *resource = load_compiled(compiled_name);

@@ -236,11 +236,10 @@ void put_away(Ptr<Item> item) {
 
 /// It is thrown out, or only falls from where it has been.
 void fly_out(Ptr<Item> item) {
-    constexpr Text body_volume_name{0x2056A0, "body"};
     constexpr Number gravity{0x204E58, 800}, longest_flight{0x1FAE78, 15};
     constexpr Number bounce{0x1FB608, 0.6};
     constexpr f32 speed = 300;
-    item->body_volume = named_object_find_volume(item, body_volume_name);
+    item->body_volume = named_object_find_volume(item, Text{0x2056A0, "body"});
     item->state = Item::flying;
     item->time = static_cast<f32>(*game_clock + longest_flight);
     const auto aside = [] { return static_cast<f32>(random_f32() - 0.5); };

@@ -72,16 +72,13 @@ void pass_parameters(ScriptContext& from, ScriptContext& to) {
 
 SCRIPT_COMMAND(sub_00047DB0, script_condition_test);
 void script_condition_test(ScriptContext& script, f32 a, Ptr<char> operation, f32 b) {
-    constexpr Text less_operator{0x201AE4, "<"}, not_greater_operator{0x201AE0, "<="}, equal_operator{0x201ADC, "=="};
-    constexpr Text not_equal_operator{0x201AD8, "!="}, not_less_operator{0x201AD4, ">="};
-    constexpr Text greater_operator{0x201AD0, ">"};
     const auto is = [&](Ptr<char> text) { return std::strcmp(operation.get(), text.get()) == 0; };
-    const bool holds = is(less_operator)          ? a < b
-                       : is(not_greater_operator) ? a <= b
-                       : is(equal_operator)       ? a == b
-                       : is(not_equal_operator)   ? a != b
-                       : is(not_less_operator)    ? a >= b
-                       : is(greater_operator)     ? a > b
+    const bool holds = is(Text{0x201AE4, "<"})    ? a < b
+                       : is(Text{0x201AE0, "<="}) ? a <= b
+                       : is(Text{0x201ADC, "=="}) ? a == b
+                       : is(Text{0x201AD8, "!="}) ? a != b
+                       : is(Text{0x201AD4, ">="}) ? a >= b
+                       : is(Text{0x201AD0, ">"})  ? a > b
                                                   : false;
     if (!holds) {
         script.counter = find_block_end(script, true);

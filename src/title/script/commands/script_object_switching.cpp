@@ -34,12 +34,10 @@ static void switch_object(Ptr<NamedObject> object, bool is_on) {
     }
 }
 
-constexpr Text level_16_spared_name{0x201AF4, "gate of level 16"};  // object that scripts of level 16 cannot switch on
-
 SCRIPT_COMMAND(sub_00048830, script_object_switch);
 void script_object_switch(Ptr<NamedObject> object, bool is_on) {
-    const bool stays_off =
-        is_on && *current_level == Levels::cutting_lesson && text_compare(object->name, level_16_spared_name) == 0;
+    const bool stays_off = is_on && *current_level == Levels::cutting_lesson &&
+                           text_compare(object->name, Text{0x201AF4, "gate of level 16"}) == 0;
     if (!stays_off) {
         switch_object(object, is_on);
     }

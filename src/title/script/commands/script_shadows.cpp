@@ -8,10 +8,8 @@
 
 namespace title {
 
-constexpr Text group_member_1_name{0x201B34, "member 1"};
-
-constexpr Ptr<char> shadow_group[] = {group_member_1_name, Text{0x201B28, "member 2"}, Text{0x201B1C, "member 3"},
-                                      Text{0x201B10, "member 4"}};
+constexpr Ptr<char> shadow_group[] = {Text{0x201B34, "member 1"}, Text{0x201B28, "member 2"},
+                                      Text{0x201B1C, "member 3"}, Text{0x201B10, "member 4"}};
 
 /// Calls `change` for the object and, if it is the group, for its members.
 template <class Change>
