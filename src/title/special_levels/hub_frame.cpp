@@ -71,9 +71,16 @@ static void place_sky_around_camera(Ptr<ModelInstance> sky) {
     }
     Vec3 pivot;
     std::memcpy(&pivot, sky->extra, sizeof(pivot));
-    Mat4 world = scene_frame_world(sky);
-    world.translation() = scene_frame_world(camera).translation() - pivot;
-    scene_frame_place(sky, world);
+    const auto place_around = [&](const Vec3& view) {
+        Mat4 world = scene_frame_world(sky);
+        world.translation() = view - pivot;
+        scene_frame_place(sky, world);
+    };
+    // Pictures show both between their places of two ticks, of which several may have passed since the last picture.
+    scene_frame_sync(camera);
+    place_around(camera->previous_world().translation());
+    scene_frame_skip_blend(sky);
+    place_around(camera->world().translation());
 }
 
 GUEST_FUNCTION(sub_00145B50, hub_frame_update_sky_model);

@@ -14,8 +14,10 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/portal_node.h"
+#include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/current_play.h"
+#include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
 
@@ -128,6 +130,35 @@ TEST_F(HubTest, TheSkyLeavesItsRoomAndFollowsTheCamera) {
     hub_frame_release();
     hub_frame_release();
     EXPECT_FALSE(*hub_sky_model);
+}
+
+/// Fast pictures show what lies between two ticks, and slow ones come after several.
+TEST_F(HubTest, TheSkyMovesWithTheViewAtEveryFrameRate) {
+    constexpr int ticks_in_second = 60;
+    const Ptr<RoomRecord> room = add_room(sky_room_name);
+    const auto camera = create_frame("camera");
+    *view_camera = camera.as<CameraNode>();
+    *hub_sky_model = model_instance_create(second_sky_model_name, GuestText("a.mod"), ModelLoading::now);
+    scene_frame_attach(room->frame, camera, 0);
+    scene_frame_attach(room->frame, *hub_sky_model, 0);
+    *level_slot_count = 2;
+    std::strcpy(level_slots[1].name, sub_level_root_name.get());
+    for (const int pictures_in_second : {30, 45, 60, 240}) {
+        u32 tick = 0;
+        for (int picture = 0; picture < pictures_in_second; ++picture) {
+            const f64 ticks = static_cast<f64>(picture) / pictures_in_second * ticks_in_second;
+            for (; tick <= ticks; ++tick) {
+                ++*frame_stamp;
+                scene_frame_move(camera, {static_cast<f32>(10 * tick), 0, 0});
+            }
+            *frame_fraction = static_cast<f32>(ticks - std::floor(ticks));
+            hub_frame_update_sky_model();
+            Mat4 view, sky;
+            scene_frame_interpolated_matrix(camera, view);
+            scene_frame_interpolated_matrix(*hub_sky_model, sky);
+            ASSERT_NEAR(sky.translation().x, view.translation().x, 0.01) << pictures_in_second;
+        }
+    }
 }
 
 TEST_F(HubTest, FindsItsFloorsByTheirNames) {
