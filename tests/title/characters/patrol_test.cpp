@@ -429,7 +429,9 @@ TEST_F(PatrolTest, CatchesNobodyWhoWouldLoseSomething) {
         patrol_catch_on_contact(0, hero, action);
         return std::pair<bool, bool>(std::exchange(*hero_is_caught, false), gives_up);
     };
-    EXPECT_EQ(is_caught(HeroState::lifting), std::pair(false, false)) << "it stays at his heels";
+    for (const HeroState state : {HeroState::lifting, HeroState::reward, HeroState::start_throwing}) {
+        EXPECT_EQ(is_caught(state), std::pair(false, false)) << state << ": it stays at his heels";
+    }
     EXPECT_EQ(is_caught(HeroState::collapsing), std::pair(false, true)) << "he would come back without health";
     EXPECT_EQ(is_caught(HeroState::on_foot).first, true);
 }

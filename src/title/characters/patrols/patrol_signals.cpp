@@ -82,6 +82,13 @@ bool hero_has_hands_full() {
         case HeroState::taking_object:
         case HeroState::searching:
         case HeroState::lifting:
+        case HeroState::reward:
+        // These have begun with the loss of an item.
+        case HeroState::start_using_item:
+        case HeroState::start_throwing:
+        case HeroState::throwing:
+        case HeroState::start_throwing_follower:
+        case HeroState::throwing_follower:
             return true;
         default:
             return false;

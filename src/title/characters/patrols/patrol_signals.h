@@ -21,7 +21,8 @@ bool patrol_knock_down(const Patrol& patrol, f64 frame, Ptr<b8> has_knocked_down
 /// every frame.
 void patrol_release_forgotten_hero();
 
-/// He is about to receive something, which would be lost if he were caught: patrols stay at his heels until he has it.
+/// He is about to receive, use or throw something, which would be lost if he were caught: patrols stay at his heels
+/// until that is done.
 bool hero_has_hands_full();
 
 /// Callback at the end of the hero's knock-down: gives the hero back to the player and tells the level script.
