@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "ap/bridge.h"
+#include "title/hero/controller.h"
 #include "title/hero/hurt/health.h"
 #include "title/hero/hurt/knock_down.h"
 #include "title/progress/card_award.h"
@@ -13,6 +14,7 @@
 #include "title/progress/progress_block.h"
 #include "title/progress/save_record.h"
 #include "title/progress/spell_button_content.h"
+#include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
 
 namespace ap {
@@ -99,12 +101,18 @@ constexpr struct {
     {"frog", 0, heal},
 };
 
+/// He is brought back with the health that he had, or with a little: healing would be lost.
+bool hero_is_down() {
+    const Ptr<HeroController> hero = hero_controller_get();
+    return *knock_down_state != KnockDownStates::none || (hero && hero->state == HeroState::collapsing);
+}
+
 }  // namespace
 
 void deliver_items() {
     constexpr int most_in_a_frame = 4;
-    if (*knock_down_state != KnockDownStates::none) {
-        return;  // he is brought back with the health that he had: healing would be lost
+    if (hero_is_down()) {
+        return;
     }
     give_waiting_quest_items();
     ReceivedItem item;

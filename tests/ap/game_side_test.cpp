@@ -125,6 +125,10 @@ TEST_F(ApDeliveryTest, GivesEachKindAndTakesNothing) {
 
 TEST_F(ApDeliveryTest, ItemsWaitUntilTheHeroIsBroughtBack) {
     received = {{"frog", 0}};
+    controller->state = HeroState::collapsing;
+    deliver_items();
+    EXPECT_EQ(received.size(), 1u);
+    controller->state = HeroState::start_on_foot;
     *knock_down_state = KnockDownStates::darkening;
     deliver_items();
     EXPECT_EQ(received.size(), 1u);
