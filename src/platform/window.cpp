@@ -71,7 +71,7 @@ void place_window(SDL_Window* window, const WindowSize& asked) {
     SDL_SetWindowPosition(window, room.x + (room.w - size.width) / 2, room.y + (room.h - size.height) / 2);
 }
 
-/// A new window gets its frame a moment later, and with it moves down: then it may need a smaller size.
+/// A new window gets its frame a moment later: then it may need a smaller size, or its title bar is out of reach.
 void fit_into_frame(SDL_Window* window) {
     if (!window || frame.top != 0 || SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN) {
         return;
@@ -146,7 +146,7 @@ void window_take_events(std::chrono::milliseconds longest_wait,
     SDL_Event event;
     for (bool some = SDL_WaitEventTimeout(&event, static_cast<int>(longest_wait.count())); some;
          some = SDL_PollEvent(&event)) {
-        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_MOVED) {
+        if (event.type == SDL_WINDOWEVENT) {  // none of them tells of the frame itself
             fit_into_frame(SDL_GetWindowFromID(event.window.windowID));
         }
         take(event);
