@@ -108,7 +108,8 @@ bool is_used(const PadState& state) {
 
 void start_pads() {
     platform::has_pad(0);
-    [[maybe_unused]] static const bool are_released = (kernel::at_end(platform::release_pads), true);
+    static std::once_flag once;
+    std::call_once(once, [] { kernel::at_end(platform::release_pads); });
 }
 
 PadResult read_pad(u32 port, PadState& state) {

@@ -250,7 +250,11 @@ void draw_key_bindings(const rows::Row& row) {
                 (waits ? "Press a key or mouse button (Esc clears)" : name_of_key(settings().keys[binding])) +
                 std::string("###") + std::to_string(binding);
             if (ImGui::Button(label.c_str(), {-1, 0})) {
-                waits ? key_capture_cancel() : key_capture_start(binding);
+                if (waits) {
+                    key_capture_cancel();
+                } else {
+                    key_capture_start(binding);
+                }
             }
         }
         ImGui::EndTable();

@@ -330,7 +330,11 @@ void main_menu_page_draw() {
         now.draws_main_menu = true;
         main_menu_page_draw_unhooked();
         now.draws_main_menu = false;
-        main_menu.asks ? draw_main_menu_question() : draw_added_main_menu_rows();
+        if (main_menu.asks) {
+            draw_main_menu_question();
+        } else {
+            draw_added_main_menu_rows();
+        }
     }
     text_set_layout(TextAlignment::centred, TextAlignment::below);
     text_set_colour(0.75f, 0.75f, 0, 1);

@@ -41,7 +41,8 @@ void open_caches(graphics::Device& device, const std::filesystem::path& folder) 
     open_shaders(folder);
     open_library(device, folder);
     open_pipeline_list(folder);
-    [[maybe_unused]] static const bool saved_at_end = (kernel::at_end(save_pipeline_cache), true);
+    static std::once_flag once;
+    std::call_once(once, [] { kernel::at_end(save_pipeline_cache); });
 }
 
 void close_caches() {

@@ -118,7 +118,11 @@ Size read_size(const char*& position) {
     if (accept("l") || accept("w")) {
         return Size::wide;
     }
-    accept("I32") || accept("I") || accept("L") || accept("z") || accept("t");
+    for (const char* prefix : {"I32", "I", "L", "z", "t"}) {
+        if (accept(prefix)) {
+            break;
+        }
+    }
     return Size::standard;
 }
 

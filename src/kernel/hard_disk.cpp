@@ -11,6 +11,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <map>
+#include <mutex>
 #include <thread>
 #include <utility>
 
@@ -96,7 +97,8 @@ bool is_settled() {
 }
 
 void note_change() {
-    [[maybe_unused]] static const bool is_watched = (std::thread(settle_now_and_then).detach(), true);
+    static std::once_flag once;
+    std::call_once(once, [] { std::thread(settle_now_and_then).detach(); });
     hard_disk().last_change = Clock::now();
     hard_disk().changed.notify_all();
 }

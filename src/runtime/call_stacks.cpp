@@ -87,7 +87,11 @@ int print_call(void* data, uintptr_t, const char* path, int line, const char* fu
     HostCallPrinter& printer = *static_cast<HostCallPrinter*>(data);
     if (function) {
         print(printer.file, "  %s", ReadableName(function).text);
-        path ? print(printer.file, " (%s:%d)\n", path, line) : print(printer.file, "\n");
+        if (path) {
+            print(printer.file, " (%s:%d)\n", path, line);
+        } else {
+            print(printer.file, "\n");
+        }
         printer.is_named = true;
     }
     return 0;
@@ -126,7 +130,11 @@ void print_guest_function(int file, u32 address) {
     if (address >= guest::trap_page && slot < guest::kernel_slot_count && kernel_slot_name) {
         name = kernel_slot_name(slot);
     }
-    name ? print(file, "%s", name) : print(file, "sub_%08X", address);
+    if (name) {
+        print(file, "%s", name);
+    } else {
+        print(file, "sub_%08X", address);
+    }
 }
 
 void write_registers(int file) {

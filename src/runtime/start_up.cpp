@@ -102,7 +102,11 @@ void print_to_terminal_and_log() {
         _exit(1);
     }
     close(ends[0]);
-    log_writer > 0 ? print_to(ends[1]) : void(close(ends[1]));
+    if (log_writer > 0) {
+        print_to(ends[1]);
+    } else {
+        close(ends[1]);
+    }
 }
 
 void open_log() {

@@ -8,6 +8,7 @@
 #include <cstdlib>
 #include <fstream>
 #include <memory>
+#include <mutex>
 #include <optional>
 #include <string>
 #include <thread>
@@ -191,8 +192,8 @@ void boot_checkpoint_load(const char* path) {
 }
 
 void autoplay_run() {
-    static const bool has_variables = (read_variables(), true);
-    static_cast<void>(has_variables);
+    static std::once_flag once;
+    std::call_once(once, read_variables);
     if (const auto checkpoint = std::move(boot.waiting)) {
         std::fprintf(stderr, "[AUTO] progress from the checkpoint (in level %u), loading level %u\n",
                      u32{*title::current_level}, boot.level);

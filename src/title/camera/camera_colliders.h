@@ -41,7 +41,7 @@ inline constexpr Ptr<Ptr<Ptr<SceneFrame>>> camera_colliders{0x31FA7C};
 inline constexpr Ptr<u32> camera_collider_count{0x31FA80};  // at most 1000
 
 inline constexpr Text stairs_room_name{0x1FABF8, "stairs"};
-inline constexpr Text stairs_wall_2_name{0x1FAB78, "stairs wall 2"};  // likewise
-inline constexpr Text stairs_wall_1_name{0x1FAB90, "stairs wall 1"};  // likewise
+inline constexpr Text stairs_wall_2_name{0x1FAB78, "stairs wall 2"};
+inline constexpr Text stairs_wall_1_name{0x1FAB90, "stairs wall 1"};
 
 }  // namespace title

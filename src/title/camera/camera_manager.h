@@ -37,7 +37,7 @@ inline constexpr Ptr<f32> projection_scale_x{0x31F5D8};
 inline constexpr Ptr<f32> projection_factor_x{0x31F5E0};
 inline constexpr Ptr<f32> projection_scale_y{0x31F5E4};
 inline constexpr Ptr<f32> projection_factor_y{0x31F5E8};
-inline constexpr Ptr<Mat4> stored_view{0x31F5F0};  // of camera mode 4
+inline constexpr Ptr<Mat4> stored_view{0x31F5F0};  // of CameraMode::stored_view
 
 inline constexpr Ptr<f32> default_projection_x{0x31FA1C};
 inline constexpr Ptr<Ptr<ActorRecord>> camera_target{held<0x31FA28>};  // the hero

@@ -13,7 +13,7 @@ void follow_camera_get_anchor(Vec4& out);
 /// Hangs the view in the target's room, where it stays in its place.
 void follow_camera_hang_view();
 
-/// Hangs the view under the target's room and puts it at the camera position when mode 1 begins.
+/// Hangs the view under the target's room and puts it at the camera position when CameraMode::follow begins.
 void follow_camera_enter();
 
 /// Moves the camera a share of the way to the current scripted camera point.

@@ -278,8 +278,11 @@ void action_place(Ptr<ActorRecord> character, ActionRecord& action, ActionGround
 
 void action_place_by_steps(Ptr<ActorRecord> character, ActionRecord& action, f32 lift, f32 step, bool strictly) {
     Mat4 place = action_matrix(character, action);
-    (strictly ? actor_ground_align_strict : actor_ground_align)(character, place, action.position, lift, nullptr, step,
-                                                                0);
+    if (strictly) {
+        actor_ground_align_strict(character, place, action.position, lift, nullptr, step, 0);
+    } else {
+        actor_ground_align(character, place, action.position, lift, nullptr, step, 0);
+    }
     scene_frame_move(character->frame, place);
 }
 

@@ -36,11 +36,13 @@ f32 action_sight_range(const ActionRecord& action);
 /// How near the character wants to come to its goal: as far as it notices the hero in front, at least by its own size.
 f32 action_goal_distance(const ActionRecord& action, const Vec2& half_size);
 
-/// Begins a pause of random length. The second lets it go on for a frame and tells whether it is over.
+/// Begins a pause of random length.
 void action_begin_pause(ActionRecord& action);
+
+/// Lets the pause go on for a frame, and tells whether it is over.
 bool action_pause_is_over(ActionRecord& action);
 
-/// Begins one of a given length, as a time of the game clock.
+/// Begins a pause of a given length, counted by the game clock.
 void action_begin_wait(ActionRecord& action, f64 seconds);
 
 /// Plays one of the character's models.
@@ -72,9 +74,11 @@ void action_halt(const ActionRecord& action);
 void action_walk(const ActionRecord& action, f32 speed, f32 turn_radius, f32 time_limit,
                  const Vec2* direction = nullptr);
 
-/// Start a curve, `action->curve`, to the nearest free cell of the whole grid or to one with a way to a place; false
-/// when there is none. By marks, the character first looks for a marked place around it.
+/// Starts a curve, `action->curve`, to the nearest free cell of the grid; false when there is none. By marks, the
+/// character first looks for a marked place around it.
 bool action_start_curve(const ActionFrame& frame, bool by_marks = false);
+
+/// Starts a curve to a cell from which there is a way to the place; false when there is none.
 bool action_start_curve_near(const ActionFrame& frame, const Vec3& place);
 
 /// Lets the character follow its curve; true at the end.
@@ -89,7 +93,7 @@ void action_turn_away(ActionRecord& action, u8 after_turn);
 /// Turns the character toward a heading by a step, a number of the image with its negative. True when it looks there.
 bool action_turn(ActionRecord& action, f32 heading, Ptr<const f32> step, Ptr<const f32> negative_step, f64 share = 1);
 
-/// The same for the turn of `action_turn_away`.
+/// Goes on with the turn that `action_turn_away` began. True when it is done.
 bool action_turn_on_spot(ActionRecord& action, f64 share = 1);
 
 // Reactions to hits.
@@ -127,20 +131,22 @@ using ActionGrounds::ActionGround;
 /// The character's place in the world as its action has it.
 Mat4 action_matrix(Ptr<ActorRecord> character, const ActionRecord& action);
 
-/// Puts the character there.
+/// Puts the character where its action has it.
 void action_place(Ptr<ActorRecord> character, ActionRecord& action, ActionGround ground);
 
-/// The same for a character whose height follows the ground by such steps; strictly, even where that drops off.
+/// Puts it there, but lets its height follow the ground by no more than a step; strictly, even where that drops off.
 void action_place_by_steps(Ptr<ActorRecord> character, ActionRecord& action, f32 lift, f32 step, bool strictly);
 
 /// Finds the character among those who stand on its grid, so that they can learn where it is.
 void action_join_grid(Ptr<ActorRecord> character, ActionRecord& action);
 
-/// Tells them.
+/// Tells the others on the grid where the character is.
 void action_tell_position(const ActionRecord& action);
 
-/// Lets the character react to a hit, and tells the others where it is. The second one places it first.
+/// Lets the character react to a hit, and tells the others where it is.
 void action_end_frame(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
+
+/// Places the character first.
 void action_end_frame(Ptr<ActorRecord> character, Ptr<ActionRecord> action, ActionGround ground);
 
 }  // namespace title

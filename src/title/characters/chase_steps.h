@@ -18,20 +18,20 @@ struct ActionChase {
 /// Looks around for a way to the hero, or to a place within reach of him; false when there is none.
 bool action_find_hero(const ActionFrame& frame, f32 reach);
 
-/// Looks for such a way, and begins to run.
+/// Runs after the hero, if there is a way to him or to a place within reach of him.
 bool action_run_after_hero(const ActionFrame& frame, const ActionChase& chase, f32 reach);
 
-/// Looks for such a way from where the walker last looked around, and runs to arrive looking at the hero.
+/// The same without looking around again, and so that the character looks at the hero when it arrives.
 bool action_run_to_hero(const ActionFrame& frame, f32 reach);
 
-/// Runs so along the way that was found last, or goes at a speed. Without one the character stays.
+/// Goes on along the way that was found last, running or at another speed; at speed 0 the character stays.
 void action_run_towards_hero(const ActionFrame& frame);
 void action_go_towards_hero(const ActionFrame& frame, f32 speed);
 
 /// Lets the character run after the hero for a frame. It lunges or strikes when he is before it, and may give up.
 void action_chase(const ActionFrame& frame, const ActionChase& chase, f32 reach, bool gives_up);
 
-/// Its first half: what the character does when it sees the hero. False when it stops to strike.
+/// The first half of action_chase: what the character does when it sees the hero. False when it stops to strike.
 bool action_runs_on(const ActionFrame& frame, const ActionChase& chase, bool gives_up);
 
 /// Hits the hero if he is where the character strikes.

@@ -55,7 +55,7 @@ struct CrabTumbleState {
     f32 length;
     f32 start_speed;   // units a second
     f32 acceleration;  // units a second, each second
-    Vec3 turn_axis;    // of the turn to the hero in state 5
+    Vec3 turn_axis;    // of the turn to the hero
     f32 turn_angle;    // radians
     Vec3 turn_start;   // direction in which the turn begins
     u8 unknown_76[4];
@@ -106,14 +106,14 @@ struct CreatureController {
     f32 state_time;               // seconds in this state
     AwarenessSettings awareness;  // its front_range is the goal radius of a chase
     u8 unknown_152[36];
-    /// States 0 and 1: bit 0 while fidget_model plays; state 2: 1 for a second hit; states 8 to 10: step of the state.
+    /// What the present state is at. Idle and walking: bit 0 while fidget_model plays; hit: 1 for a second hit.
     u8 step;
     f32 sight_test_time;  // seconds since it last looked for a free shot at the hero
     u8 unknown_196[4];
-    /// Of the present state: CrabTumbleState (2 to 5), CrabSlideState (8), CrabShotState (9), CurveFollower (10, which
-    /// fills the next fields, too), ArcMotion (11).
+    /// Of the present state: CrabTumbleState from hit to turning_to_hero, CrabSlideState (moved_by_others),
+    /// CrabShotState (shooting), CurveFollower (following_curve; it fills the fields below, too), ArcMotion (flying).
     u8 state_data[80];
-    u8 throw_variant;  // of state 11, 0 or 1
+    u8 throw_variant;  // while it is flying: 0 or 1
     u8 unknown_281[63];
 
     template <class Data>

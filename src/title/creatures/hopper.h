@@ -19,7 +19,7 @@ struct HopperBlock {
 
     Ptr<MultiPartModel> idle_model;
     Ptr<MultiPartModel> moving_model;
-    Ptr<MultiPartModel> presentation_start_model;  // set from outside, as the next two
+    Ptr<MultiPartModel> presentation_start_model;  // set from outside, as the other two of the presentation
     Ptr<MultiPartModel> presentation_model;        // repeats while the hero can catch it
     Ptr<MultiPartModel> presentation_end_model;
     Vec3 hop_points[7];  // in the world, on a circle around its home
@@ -41,7 +41,7 @@ struct HopperBlock {
 };
 static_assert(sizeof(HopperBlock) == 248);
 
-/// Makes the hopper appear and sends it running along its path (state 4).
+/// Makes the hopper appear and sends it running along its path.
 void hopper_start_run(Ptr<ActorRecord> hopper);
 
 /// Builds the hopper's block with its seven hop points and loads its two models when its behaviour state begins.
@@ -50,7 +50,7 @@ void hopper_create(Ptr<ActorRecord> hopper);
 /// Starts a hop to a random hop point other than the last one.
 void hopper_start_hop(Ptr<ActorRecord> hopper, Ptr<HopperBlock> block);
 
-/// Runs the hopper's five states for one frame and awards item 16 when the hero catches it.
+/// Runs the hopper for one frame, and gives the hero its prize when he catches it.
 void hopper_update(Ptr<ActorRecord> hopper);
 
 /// Releases the hopper's two models and frees its block.

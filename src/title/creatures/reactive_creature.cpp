@@ -128,7 +128,7 @@ void begin(Ptr<ActorRecord> object, Data& data) {
         case Start::closed:
             reactive_creature_switch(object, 0);
             data.linked_object = find_linked_object(object);
-            data.has_linked_object = !!data.linked_object;
+            data.has_linked_object = data.linked_object != nullptr;
             data.state = Data::closed;
             return;
         case Start::small:

@@ -67,16 +67,16 @@ static_assert(sizeof(ReactiveCreatureData) == 192);
 /// Lets an object that a spell has struck react by its kind and the spell.
 inline constexpr Original<void(Ptr<ActorRecord> object, u8 flag)> reactive_creature_react{0x00068670};
 
-/// Plays the fixed animation of an object in state 23 and moves it on to state 25.
+/// Releases an object that was held, with the animation for that.
 void reactive_creature_release(Ptr<ActorRecord> object);
 
-/// Puts an object of kind 10 into state 10 for a small value and into state 9 for any other.
+/// Lets an object of the kind that grows shrink for a small value, and grow for any other.
 void reactive_creature_switch_growing(Ptr<ActorRecord> object, f32 value);
 
 /// Runs the object for one frame: animations, events and its linked mover.
 inline constexpr Original<void(Ptr<ActorRecord> object)> reactive_creature_update{0x00068BE0};
 
-/// Puts the object into state 6 for a small value and into state 5 for any other, with the animation of that state.
+/// Closes the object for a small value, and opens it for any other, with the animation for that.
 void reactive_creature_switch(Ptr<ActorRecord> object, f32 value);
 
 /// Builds the object's record when its behaviour state begins and chooses its first state by its kind.

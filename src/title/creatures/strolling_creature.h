@@ -28,7 +28,7 @@ static_assert(sizeof(StrollingCreature) == 976);
 /// Gives the creature its controller with the common action record and its hit count.
 inline constexpr Original<void(Ptr<ActorRecord> creature)> strolling_creature_create{0x00069370};
 
-/// Answers a hit message in state 2 with state 4 and uses the message up.
+/// Lets the creature react when it has been hit on its stroll.
 void strolling_creature_take_hit(Ptr<ActorRecord> creature);
 
 /// Sends the hero a hit message when the creature touches him and he has no other message waiting.

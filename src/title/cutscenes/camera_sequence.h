@@ -130,6 +130,6 @@ inline constexpr Ptr<f32> camera_sequence_time{0x373D00};  // 0 at a sequence's 
 /// Of a camera's view; the player's camera multiplies it by its zoom.
 inline constexpr Number default_x_scale{0x1FAC60, 1.5};
 
-inline constexpr Number default_y_scale{0x1FACD8, 2};  // likewise
+inline constexpr Number default_y_scale{0x1FACD8, 2};
 
 }  // namespace title

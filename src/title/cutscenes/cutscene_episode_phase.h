@@ -33,7 +33,7 @@ namespace StagedKinds {
 /// How something moves in an episode.
 enum StagedKind : u32 {
     prop = 0,   // along a track
-    view = 1,   // likewise; stays where the cutscene leaves it
+    view = 1,   // along a track; stays where the cutscene leaves it
     actor = 2,  // by its own skeleton
     face = 4,   // by its morph weights
 };

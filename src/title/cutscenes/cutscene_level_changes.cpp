@@ -46,7 +46,11 @@ void show_in_world(bool shown, std::initializer_list<Ptr<char>> names) {
 void switch_objects(bool on, std::initializer_list<Ptr<char>> names) {
     for (const Ptr<char> name : names) {
         if (const Ptr<NamedObject> object = named_object_find(name)) {
-            (on ? named_object_switch_on : named_object_switch_off)(object);
+            if (on) {
+                named_object_switch_on(object);
+            } else {
+                named_object_switch_off(object);
+            }
         }
     }
 }
@@ -94,7 +98,11 @@ void switch_narrow_room(bool is_over) {
     // Room that is switched on after a cutscene; the camera stays closer in it.
     constexpr Text narrow_bounds_room_name{0x1FAC48, "cellar"};
     if (const Ptr<RoomRecord> room = room_find_by_name(narrow_bounds_room_name)) {
-        (is_over ? room_activate : room_deactivate)(room);
+        if (is_over) {
+            room_activate(room);
+        } else {
+            room_deactivate(room);
+        }
     }
 }
 
@@ -161,8 +169,10 @@ void open_meeting_rooms(bool is_over) {
     const Ptr<char> rooms[] = {third_meeting_room_name, second_meeting_room_name, first_meeting_room_name};
     for (int i = 0; i < 2; ++i) {
         const Ptr<RoomRecord> room = room_find_by_name(rooms[i]), next = room_find_by_name(rooms[i + 1]);
-        if (room && next) {
-            (is_over ? door_link_keep_shut : door_link_keep_open)(room, next);
+        if (room && next && is_over) {
+            door_link_keep_shut(room, next);
+        } else if (room && next) {
+            door_link_keep_open(room, next);
         }
     }
     cutscene_scenery_show_part(first_meeting_room_name, meeting_barrier_part_name, is_over);

@@ -129,7 +129,11 @@ GUEST_FUNCTION(sub_000CDDF0, cutscene_scenery_switch_numbered_objects);
 void cutscene_scenery_switch_numbered_objects(Ptr<char> base_name, u32 last_number, bool on) {
     visit_numbered(numbered_name_format, base_name, last_number, [&](Ptr<char> name) {
         if (const Ptr<NamedObject> object = named_object_find(name)) {
-            (on ? named_object_switch_on : named_object_switch_off)(object);
+            if (on) {
+                named_object_switch_on(object);
+            } else {
+                named_object_switch_off(object);
+            }
         }
     });
 }

@@ -84,7 +84,7 @@ struct Cue {
         appears,    // an object is switched on
         vanishes,   // an object is switched off
         is_drawn,   // a frame of the level
-        is_hidden,  // likewise
+        is_hidden,  // a frame of the level
         goes_out,   // a frame with all below it
         shows,      // an object shows the frame `other`
         welcomes,   // the view moves to a room

@@ -119,7 +119,9 @@ static void release(Ptr<ResourceRecord> record, bool is_idle) {
     if (!record || record->reference_count == 0) {
         return;
     }
-    record->idle_count -= is_idle && record->idle_count;
+    if (is_idle && record->idle_count != 0) {
+        --record->idle_count;
+    }
     if (--record->reference_count != 0) {
         return;
     }

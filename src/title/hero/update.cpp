@@ -154,7 +154,7 @@ void jolt() {
     *hero_jolt = normalised(Vec3{x, 0, z}) * static_cast<f32>(random_f32() * strength);
 }
 
-/// Drinks from the second vessel before the drain has taken all of his health.
+/// Drinks from the first vessel before the drain has taken all of his health.
 void drink_against_drain(HeroController& controller) {
     constexpr Number tolerance{0x1FAC38, 0.1};
     constexpr f32 empty = 1, full = 2;

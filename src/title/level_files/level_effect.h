@@ -45,7 +45,7 @@ void level_effect_configure_emitter(Ptr<LevelEffectObject> object);
 
 inline constexpr Text kept_particle_1_name{0x204AE0, "kept 1"};
 
-inline constexpr Text unspawned_emitter_1_name{0x204BB4, "none 1"};  // likewise
+inline constexpr Text unspawned_emitter_1_name{0x204BB4, "none 1"};  // of a particle kind that gets no emitter
 inline constexpr Text emitter_property{0x204BC0, "emitter"};         // name of the particle kind
 inline constexpr Text effect_kind_property{0x204BCC, "kind"};        // 2: a particle emitter, else an animated value
 inline constexpr Text effect_count_property{0x204BD4, "count"};      // of particles or elements

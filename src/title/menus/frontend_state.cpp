@@ -120,7 +120,7 @@ void load_pictures() {
     for (const auto& [picture, name] : pictures) {
         frontend_picture_load(picture, name);
     }
-    // What does not show what lies behind it
+    // These hide what lies behind them.
     for (const Ptr<FrontendPicture> picture : {backdrop_picture, buttons_picture, undrawn_picture}) {
         picture->material.source_blend = MaterialBlock::in_full;
         picture->material.destination_blend = MaterialBlock::not_at_all;

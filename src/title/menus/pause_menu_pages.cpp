@@ -135,7 +135,11 @@ void switch_option(b8 PlayerOptions::*option) {
     b8& is_on = (*player_options).*option;
     is_on = !is_on;
     if (option == &PlayerOptions::has_vibration) {
-        is_on ? pad_feedback_request(0, 60, 0.5f) : pad_feedback_stop();
+        if (is_on) {
+            pad_feedback_request(0, 60, 0.5f);
+        } else {
+            pad_feedback_stop();
+        }
     }
 }
 

@@ -92,7 +92,7 @@ struct BoardState {
     Ptr<MultiPartModel> hero_seat_model;  // the hero in the place of piece 9
     Ptr<MultiPartModel> hero_strike_model;
     Ptr<MultiPartModel> hero_low_order_model;   // he orders a move in a lower column than his own
-    Ptr<MultiPartModel> hero_high_order_model;  // likewise in any other column
+    Ptr<MultiPartModel> hero_high_order_model;  // he orders one in any other column
     Ptr<MultiPartModel> hero_defeat_model;
     u8 unknown_1144[4];
     f32 hero_idle_time;  // used while the hero plays hero_seat_model; how is not known

@@ -12,7 +12,7 @@ bool board_puzzle_can_enter(Ptr<BoardState> state, u8 column, u8 row, BoardSquar
 /// Finds the first neighbour square that a player's piece may enter.
 bool board_puzzle_find_free_neighbour(Ptr<BoardState> state, const BoardSquare& square, BoardSquare& out);
 
-/// Turn phase 2: lets the player steer the cursor and confirm or cancel the move.
+/// Lets the player steer the cursor and confirm or cancel the move.
 void board_puzzle_cursor_update(Ptr<ActorRecord> board, Ptr<BoardState> state);
 
 }  // namespace title

@@ -19,7 +19,7 @@ u8 board_puzzle_opponent_find_target(Ptr<ActorRecord> board, Ptr<BoardState> sta
 /// Returns the next square index on an opposing piece's way to its target, 0xFF when there is none.
 u8 board_puzzle_opponent_find_step(Ptr<BoardState> state, Ptr<PathGrid> grid, const BoardRoute& route);
 
-/// Turn phase 3: moves one opposing piece towards the nearest piece of the player.
+/// Moves one opposing piece towards the nearest piece of the player.
 void board_puzzle_opponent_update(Ptr<ActorRecord> board, Ptr<BoardState> state);
 
 }  // namespace title

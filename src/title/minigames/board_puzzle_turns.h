@@ -14,7 +14,7 @@ u8 board_puzzle_get_distance(Ptr<PathGrid> grid, const BoardSquare& from, const 
 /// Builds the puzzle's state record and finds its pieces, models and camera place.
 inline constexpr Original<void(Ptr<ActorRecord> board)> board_puzzle_create{0x00060990};
 
-/// Turn phase 1: lets the player choose the piece to move.
+/// Lets the player choose the piece to move.
 inline constexpr Original<void(Ptr<ActorRecord> board, Ptr<BoardState> state)> board_puzzle_selection_update{
     0x00061F90};
 

@@ -42,7 +42,7 @@ void flight_set_panel_gauge(f32 part, f32 whole);
 /// Ends the effect that trails the flying hero, if there is one.
 void flight_trail_end();
 
-/// Puts the hero into free flight (state 2) with its animations.
+/// Puts the hero into free flight with its animations.
 void flight_set_free_flight();
 
 /// Shows or hides the ten gates of the gate course.

@@ -30,7 +30,7 @@ inline constexpr Original<void(Ptr<FlightRecord> flight, Mat4& matrix)> flight_c
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_random_animation_update{
     0x0006B540};
 
-/// Starts the hero's bounce off a surface and goes on to state 7.
+/// Starts the hero's bounce off a surface.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_bounce_start{0x0006B720};
 
 /// Sets the hero upright on the ground when the landing animation has ended.

@@ -22,7 +22,7 @@ void flight_rider_continue_animation(Ptr<ActorRecord> hero, Ptr<HeroController> 
 /// Plays a row of the flight models once and names the row that follows it.
 void flight_rider_play_row(Ptr<HeroController> controller, s32 play_row, s32 current_row);
 
-/// Loads one of seven animations at random and goes on to state 6.
+/// Loads one of seven animations at random, to be played when it is there.
 void flight_random_animation_start(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Turns what the surface probe found into a bounce; true when the hero's move must be undone.

@@ -83,7 +83,7 @@ static_assert(sizeof(FlightRecord) == 152);
 
 constexpr u32 flight_sound_count = 6;
 
-/// Gives the hero's flight fields their starting values and sets flight state 1.
+/// Gives the hero's flight record its first values.
 void flight_reset_hero(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Puts the hero into the air in the given mode (0, 1, 2, 3 or 6).

@@ -56,7 +56,7 @@ void hoop_course_start(Ptr<char> name) {
     constexpr u32 compared_letters = 5;
     // Speed along the path that goes from hoop to hoop in one frame.
     constexpr Number first_hoop_spacing{0x2053D8, 30000};
-    constexpr Number second_hoop_spacing{0x2053EC, 45000};  // likewise for the second path
+    constexpr Number second_hoop_spacing{0x2053EC, 45000};
     *wanted_hoop_count = row_length;
     flight_course_build(hoop_name_prefix);
     *hoop_course_word = 0;

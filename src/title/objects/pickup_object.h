@@ -60,7 +60,7 @@ Ptr<PickupModelSet> pickup_model_set_acquire(Ptr<char> name);
 /// Ends the pickup and drops its use of the model set, which is freed with its last user.
 void pickup_object_release(Ptr<PickupObject> pickup);
 
-/// Makes a pickup from the loader's template, puts it into behaviour state 19 and returns it.
+/// Makes a pickup from the loader's template, lets it behave as one, and returns it.
 Ptr<PickupObject> pickup_object_create(Ptr<NamedObject> source);
 
 /// Second address of pickup_object_release.

@@ -100,7 +100,7 @@ bool progress_block_has_duplicate_card();
 /// Sorts a list of numbers in ascending order, in place.
 void progress_block_sort_card_indices(Ptr<s32> indices, s32 count);
 
-/// Puts spell 1 on the first spell button and spell 2 on the second.
+/// Puts the spells that the hero has from the start on the first two spell buttons.
 void progress_block_set_starting_spells();
 
 /// Puts an entry into the first free slot of its inventory group and returns the slot, or -1 when it is there already

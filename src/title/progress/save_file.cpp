@@ -222,7 +222,7 @@ SaveFileResult save_file_check(s32, Ptr<char> name) {
     return save_file_check_folder(Ptr<char>{found.ptr().address}) ? save_is_damaged : save_is_missing;
 }
 
-constexpr Text save_picture_file{0x20F474, "saveimage.xbx"};  // 13 characters; tells the same
+constexpr Text save_picture_file{0x20F474, "saveimage.xbx"};  // also tells that a folder holds a save
 
 GUEST_FUNCTION(sub_00165980, save_file_check_folder);
 bool save_file_check_folder(Ptr<char> folder) {

@@ -70,16 +70,16 @@ void room_place_objects(Ptr<RoomRecord> room);
 
 inline constexpr Ptr<Ptr<NamedObject>> level_respawn_point{held<0x356D0C>};  // of the last room that had one
 
-inline constexpr Text released_part_13_name{0x208FE0, "skipped 2 abcdefghijklmnopq"};  // 27 characters
+inline constexpr Text released_part_13_name{0x208FE0, "skipped 2 abcdefghijklmnopq"};
 
-/// 23 characters; models that may be left out when a room's models are made again.
+/// Models that may be left out when a room's models are made again.
 inline constexpr Text released_part_1_name{0x209128, "skipped 1 abcdefghijklm"};
 
-/// 34 characters; a door that is kept when a room is unloaded in part and has sounds of its own.
+/// A door that is kept when a room is unloaded in part and has sounds of its own.
 inline constexpr Text special_door_prefix{0x209CAC, "door 1 abcdefghijklmnopqrstuvwxyza"};
 
 inline constexpr Text kept_instance_9_name{0x20E05C, "kept model 9"};
 
-inline constexpr Text skipped_instance_8_prefix{0x20E154, "skipped 8 abcdefghijklmnop"};  // 26 characters
+inline constexpr Text skipped_instance_8_prefix{0x20E154, "skipped 8 abcdefghijklmnop"};
 
 }  // namespace title

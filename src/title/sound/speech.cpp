@@ -299,7 +299,7 @@ Ptr<char> voice_language() {
 }
 
 void take_voice(Ptr<char> key, bool on_thread) {
-    constexpr Text speech_folder{0x203758, "speech\\"};  // seven characters
+    constexpr Text speech_folder{0x203758, "speech\\"};
     constexpr std::size_t name_limit = 64, code_size = 3;
     const Ptr<char> language = voice_language();
     const GuestText code(std::string_view(language.get()).substr(0, code_size));

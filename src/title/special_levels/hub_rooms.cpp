@@ -184,8 +184,12 @@ static void remove_instance(Ptr<RoomRecord> room, u32 index) {
             break;
         }
         for (PortalLink& door : items(neighbour.room->doors, neighbour.room->door_count)) {
-            door.instance_a -= door.room_a == room && door.instance_a > index;
-            door.instance_b -= door.room_b == room && door.instance_b > index;
+            if (door.room_a == room && door.instance_a > index) {
+                --door.instance_a;
+            }
+            if (door.room_b == room && door.instance_b > index) {
+                --door.instance_b;
+            }
         }
     }
     const auto instances = items(room->instances, room->instance_count);

@@ -128,6 +128,6 @@ inline constexpr Array<Ptr<VolumeDef>, 2> slide_p_clear_boxes{held<0x33F864>};
 
 inline constexpr Ptr<b8> platforms_are_active{0x33F86C};
 
-inline constexpr Text marked_part_2_name{0x207BAC, "moving part 2"};  // likewise
+inline constexpr Text marked_part_2_name{0x207BAC, "moving part 2"};  // hidden from the start
 
 }  // namespace title

@@ -48,7 +48,9 @@ void remove_part(RoomRecord& room, u32 index) {
     const auto parts = items(room.instances, room.instance_count--);
     std::ranges::copy(parts.subspan(index + 1), parts.begin() + index);
     for (RoomInstance& part : items(room.instances, room.instance_count)) {
-        part.parent -= part.parent > index && part.parent != ~0u;
+        if (part.parent > index && part.parent != ~0u) {
+            --part.parent;
+        }
     }
     const Ptr<RoomRecord> self = Ptr<RoomRecord>::of(room);
     const auto lower = [&](PortalLink& door) {

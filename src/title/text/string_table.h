@@ -13,8 +13,8 @@ struct StringTable {
     u32 count;
     Ptr<Ptr<char>> keys;   // point into the key block
     Ptr<Ptr<char>> texts;  // point into the text block
-    Ptr<char> key_block;   // all keys, each with its end, in the file's order
-    Ptr<char> text_block;  // likewise
+    Ptr<char> key_block;   // all keys, each with its end, in the order of the file
+    Ptr<char> text_block;  // all texts, in the same way
 };
 static_assert(sizeof(StringTable) == 32);
 

@@ -28,7 +28,7 @@ struct LightShyRecord {
     f32 walk_size;  // size of the walker's window in world units
     Ptr<NavGrid> grid;
     State state;
-    ActionRecord action;  // of kind 11
+    ActionRecord action;
     u8 unknown_700[8];
     f32 endurance;                         // steps of light that it still stands
     Ptr<f32> start_endurance;              // property of the character

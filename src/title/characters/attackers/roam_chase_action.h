@@ -15,13 +15,13 @@ struct RoamChaseData {
 };
 static_assert(offsetof(RoamChaseData, to_hero) == 20);
 
-/// Begins the action with states from 210 and finds the place of the character in its group.
+/// Begins the action and finds the place of the character in its group.
 void roam_chase_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
-/// Starts a curve to the nearest walkable grid cell with its walking animation and enters state 233 when there is one.
+/// Lets the character walk on a curve to the nearest free cell of its grid, if there is one.
 void roam_chase_action_start_curve(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
-/// Per-frame update of the action with states 210 to 233 and 285: idles, roams, chases the hero and reacts to hits.
+/// Runs the action for one frame: the character idles, roams, chases the hero and reacts to hits.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> roam_chase_action_update{
     0x000C7A10};
 

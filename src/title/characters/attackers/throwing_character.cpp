@@ -90,7 +90,11 @@ void wait_for_next_throw(Thrower& thrower) {
 
 void show(Ptr<NamedObject> object, bool on) {
     if (object) {
-        (on ? named_object_switch_on : named_object_switch_off)(object);
+        if (on) {
+            named_object_switch_on(object);
+        } else {
+            named_object_switch_off(object);
+        }
     }
 }
 

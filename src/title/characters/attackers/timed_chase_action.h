@@ -19,11 +19,10 @@ static_assert(offsetof(TimedChaseData, keeps_ground_strictly) == 9);
 /// Releases the body model, the walker and the class block of a character with a plain action record as its block.
 void timed_chase_action_release(Ptr<ActorRecord> character);
 
-/// Starts the action with the states 130 to 149 and its clock.
+/// Begins the action and its clock.
 void timed_chase_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
-/// Per-frame update of the action with states 130 to 149 and 285: roams, notices and chases the hero and gives up in
-/// time.
+/// Runs the action for one frame: the character roams, notices and chases the hero, and gives up in time.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> timed_chase_action_update{
     0x000B5E50};
 

@@ -38,10 +38,10 @@ void vanishing_character_create(Ptr<ActorRecord> character);
 /// Lets the character sink by a step while it attacks, and rise by one else.
 Ptr<VanishingCharacter> vanishing_character_ramp_step(Ptr<ActorRecord> character);
 
-/// Runs the character's eight states: acts, hits the hero when he is near and at last vanishes in an effect.
+/// Runs the character for one frame: it acts, hits the hero when he is near, and at last vanishes in an effect.
 void vanishing_character_update(Ptr<ActorRecord> character);
 
-/// Answers a hit message with state 4 and its animation and uses the message up.
+/// Lets the character react when it has been hit.
 void vanishing_character_take_hit(Ptr<ActorRecord> character);
 
 /// Releases the character's model, walker and record when its behaviour state ends.

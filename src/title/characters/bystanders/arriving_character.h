@@ -8,7 +8,7 @@
 
 namespace title {
 
-/// CharacterClassRecord of the walk-in character (class 5).
+/// CharacterClassRecord of a character that walks in.
 struct ArrivingCharacter {
     enum State : s32 {
         beginning = 0,

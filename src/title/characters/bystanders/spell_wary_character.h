@@ -8,7 +8,7 @@
 
 namespace title {
 
-/// CharacterClassRecord of the spell-reactive character (class 6).
+/// CharacterClassRecord of a character that reacts to spells.
 struct SpellWaryCharacter {
     enum State : s32 {
         beginning = 0,

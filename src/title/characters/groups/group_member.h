@@ -28,11 +28,11 @@ struct GroupMember {
     ListNode node;  // in group_member_list
     Ptr<MultiPartModel> stand_model;
     Ptr<MultiPartModel> walk_model;
-    Ptr<MultiPartModel> cast_model;  // played in state 8
+    Ptr<MultiPartModel> cast_model;  // while it is casting
     Ptr<MultiPartModel> model_24;    // what it does with it is not known
     u8 unknown_28[8];
-    Ptr<MultiPartModel> lunge_model;    // played in state 9
-    Ptr<MultiPartModel> strike_model;   // played in state 10
+    Ptr<MultiPartModel> lunge_model;    // while it is lunging
+    Ptr<MultiPartModel> strike_model;   // while it is striking
     Ptr<MultiPartModel> models_44[2];   // not known either
     Ptr<MultiPartModel> dazzled_model;  // played when the light of the hero's spell reaches it
     u8 unknown_56[4];
@@ -51,7 +51,7 @@ struct GroupMember {
     f32 health;  // 0: beaten
     u8 unknown_144[20];
     f32 time_since_stop;  // seconds since it last stopped
-    b8 has_cast;          // in state 8; the game may keep something else here
+    b8 has_cast;          // while it is casting; the game may keep something else here
     u8 unknown_169[3];
     b8 moves_when_beaten;  // cleared by the light
     u8 unknown_173[15];

@@ -12,10 +12,10 @@ struct WanderFleeData {
 };
 static_assert(offsetof(WanderFleeData, is_wandering) == 0);
 
-/// Starts the action with the states 150 to 160 and finds the place of the character in its group.
+/// Begins the action and finds the place of the character in its group.
 void wander_flee_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
-/// Per-frame update of the action with states 150 to 160 and 285: wanders, pauses and runs from the hero.
+/// Runs the action for one frame: the character wanders, pauses and runs from the hero.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> wander_flee_action_update{
     0x000B2840};
 

@@ -8,7 +8,7 @@
 
 namespace title {
 
-/// CharacterClassRecord of the object-handling character (class 4).
+/// CharacterClassRecord of a character that takes things in hand.
 struct Changeling {
     enum State : s32 {
         beginning = 0,

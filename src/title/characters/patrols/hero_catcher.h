@@ -7,7 +7,7 @@
 
 namespace title {
 
-/// CharacterClassRecord of the hero-catching character (class 2).
+/// CharacterClassRecord of a character that catches the hero.
 struct HeroCatcher {
     enum State : s32 {
         beginning = 0,

@@ -10,10 +10,10 @@ namespace title {
 /// ActionRecord data of a character that guards its path. More may follow.
 struct PathGuardData : PathWalkData {};
 
-/// Starts the action with the states 60 to 89 at the path point nearest to the character.
+/// Begins the action at the path point nearest to the character.
 void path_guard_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
-/// Per-frame update of the action with states 60 to 79 and 285: walks a path, chases the hero and returns to the path.
+/// Runs the action for one frame: the character walks its path, chases the hero, and returns to the path.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> path_guard_action_update{
     0x000B4BA0};
 

@@ -13,8 +13,8 @@ struct ReachPatrolData : PatrolData {
     f32 alert_time;  // seconds since the last alert
     b8 has_caught;
     b8 has_second_voice;  // nothing reads it
-    f32 line_time;        // nothing reads it, nor the next one
-    u32 line_number;
+    f32 line_time;        // nothing reads it
+    u32 line_number;      // nothing reads it
 };
 static_assert(sizeof(ReachPatrolData) == 252);
 

@@ -8,8 +8,8 @@
 namespace title {
 
 struct BeamFlash : MaterialEffect {
-    Vec3 begin;   // of the beam in the world; set by who uses the effect
-    Vec3 end;     // set likewise
+    Vec3 begin;  // of the beam in the world; who uses the effect sets both ends
+    Vec3 end;
     Vec4 colour;  // red, green, blue, alpha; a new tint at each start
     u8 unknown_420[12];
 };

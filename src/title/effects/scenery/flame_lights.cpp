@@ -121,7 +121,11 @@ Vec3 colour_of(u16 variant) {
 
 void attach(Ptr<NamedObject> object, Ptr<EffectLight> light, bool shared, bool on) {
     if (on != (light->is_attached != 0)) {
-        shared ? effect_light_attach_to_hero_group(light, on) : effect_light_attach_to_object(light, object, on);
+        if (shared) {
+            effect_light_attach_to_hero_group(light, on);
+        } else {
+            effect_light_attach_to_object(light, object, on);
+        }
     }
 }
 

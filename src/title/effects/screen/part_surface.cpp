@@ -106,7 +106,11 @@ void part_surface_init() {
 
 GUEST_FUNCTION(sub_000F4D00, part_surface_shutdown);
 void part_surface_shutdown() {
-    any_is_bound() ? resource_release(*part_surface_picture) : resource_release_idle(*part_surface_picture);
+    if (any_is_bound()) {
+        resource_release(*part_surface_picture);
+    } else {
+        resource_release_idle(*part_surface_picture);
+    }
     *part_surface_picture = nullptr;
     for (PartSurfaceRecord& surface : all_surfaces()) {
         release_triangles(surface);

@@ -17,7 +17,7 @@ struct RisingParticles : EffectGeometry {
 static_assert(sizeof(RisingParticles) == 28);
 
 struct FireSpellCharge : CommandedEffect {
-    s32 shows_rays;  // 1: the rays show in state 1
+    s32 shows_rays;  // 1: the rays show while it is running
     EffectState state;
     f32 progress;  // of the state, 0 to 1
     f32 rate;      // progress in a second

@@ -37,8 +37,8 @@ struct PackedTransformTrack {
     Ptr<void> scales;               // three s16 or three f32 each
     Ptr<void> translations;         // three s16 or three f32 each
     Ptr<void> rotation_indices;     // u8 or u16 for each key; null: all keys have the first value
-    Ptr<void> scale_indices;        // likewise
-    Ptr<void> translation_indices;  // likewise
+    Ptr<void> scale_indices;        // as rotation_indices
+    Ptr<void> translation_indices;  // as rotation_indices
 };
 static_assert(sizeof(PackedTransformTrack) == 40);
 
