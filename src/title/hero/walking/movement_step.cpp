@@ -61,14 +61,19 @@ Vec3 levelled(const Vec3& push) {
     return rest > whole * least_share ? level * static_cast<f32>(whole / rest) : Vec3{};
 }
 
-/// Moves him a level way, and out of what he runs into. Without a way out he stays, and the wall is the last that he
-/// touched.
-bool try_way(Move& move, const MovementPass& pass, const Vec3& way, Ptr<CollisionHit> wall) {
+/// What a level way leads into.
+struct Contact {
+    Vec3 out_of_volumes;  // level
+    Vec3 push;            // out of all else; zero where nothing is in the way
+    bool has_way_out;
+};
+
+/// `wall` is the last one that he touched.
+Contact touch(const Move& move, const MovementPass& pass, const Vec3& way, Ptr<CollisionHit> wall) {
     const UpperBody upper(pass);
     const GuestLocal<Mat4> body(*pass.placement);
-    Vec3& place = pass.placement->translation();
-    body->translation() = place + way + upper.centre;
-    Vec3 out = levelled(way_out_of_volumes(move, *body, upper.half_extents));
+    body->translation() += way + upper.centre;
+    const Vec3 out = levelled(way_out_of_volumes(move, *body, upper.half_extents));
     body->translation() += out;
 
     BodyMoveRecord request{};
@@ -81,14 +86,20 @@ bool try_way(Move& move, const MovementPass& pass, const Vec3& way, Ptr<Collisio
     request.on_contact = move.on_contact;
     request.triangle = wall;
     request.excluded_surfaces = passable_surface;
-    const bool is_free = collider_body_resolve(request);
-    const Vec3 push = levelled(request.shift);
-    const bool is_pressed_down = length_squared(push) == 0 && length_squared(request.shift) != 0;
-    if (!is_free || is_pressed_down) {
+    const bool has_way_out = collider_body_resolve(request);
+    return {out, request.shift, has_way_out};
+}
+
+/// Moves him a level way, and out of what he runs into. Without a level way out he stays.
+bool try_way(Move& move, const MovementPass& pass, const Vec3& way, Ptr<CollisionHit> wall) {
+    const Contact contact = touch(move, pass, way, wall);
+    const Vec3 push = levelled(contact.push);
+    const bool leads_up_or_down = length_squared(push) == 0 && length_squared(contact.push) != 0;
+    if (!contact.has_way_out || leads_up_or_down) {
         return false;
     }
-    out += push;
-    place += way + out;
+    const Vec3 out = contact.out_of_volumes + push;
+    pass.placement->translation() += way + out;
     if (length_squared(out) != 0) {
         move.wall_normal = normalised(out);
         move.result_flags |= Move::blocked_by_wall;
@@ -96,11 +107,22 @@ bool try_way(Move& move, const MovementPass& pass, const Vec3& way, Ptr<Collisio
     return true;
 }
 
+/// Who stands on a ridge, such as the rail of a boat, touches it whichever way he goes. He gets off where it does not
+/// rise.
+bool leave_ridge(const Move& move, const MovementPass& pass, const Vec3& way, Ptr<CollisionHit> wall) {
+    const Contact here = touch(move, pass, {}, wall), there = touch(move, pass, way, wall);
+    const bool is_free = there.has_way_out && there.push.y > 0 && !(there.push.y > here.push.y);
+    if (is_free) {
+        pass.placement->translation() += way;
+    }
+    return is_free;
+}
+
 /// Where it is narrow he goes along the wall, so that he does not run into it.
 void move_across(Move& move, MovementPass& pass) {
     const Vec3 way{pass.move.x, 0, pass.move.z};
     const GuestLocal<CollisionHit> wall;
-    if (try_way(move, pass, way, wall)) {
+    if (try_way(move, pass, way, wall) || leave_ridge(move, pass, way, wall)) {
         return;
     }
     const Vec3& corner = wall->corners[0].xyz();

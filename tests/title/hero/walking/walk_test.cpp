@@ -94,6 +94,17 @@ TEST_F(HeroWalkTest, ClimbsNoSteepSlope) {
     }
 }
 
+TEST_F(HeroWalkTest, GetsOffARail) {
+    // It rises before him, as that of a boat does, so that he touches it whichever way he goes.
+    const std::array<Vec3, 4> side{{{0, -160, -500}, {0, -200, -500}, {0, -200, 500}, {0, 240, 500}}};
+    build({floor(-500, -160, 500, 240, 1), side, {side[3], side[2], side[1], side[0]}, floor(-500, 0, 500, 0)});
+    for (const f32 rate : rates) {
+        put_hero({0, 40, 0});
+        push_stick(1, 0);
+        EXPECT_GT(run(rate, 2).back().x, 100) << rate;
+    }
+}
+
 TEST_F(HeroWalkTest, EndsAtEdgesOrJumps) {
     build({floor(-500, 0, 300, 0), wall(300, -1000, 0)});
     for (const f32 rate : rates) {
