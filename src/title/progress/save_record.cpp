@@ -10,6 +10,7 @@
 #include "guest/format.h"
 #include "title/drawing/render_transform.h"
 #include "title/hero/hurt/health.h"
+#include "title/hud/inventory_counters.h"
 #include "title/menus/collectibles/card_album.h"
 #include "title/progress/spell_button_content.h"
 #include "title/sound/sound_voice.h"
@@ -109,6 +110,7 @@ void save_record_load(Ptr<SaveRecord> slot) {
     render_set_picture_offset(player_progress->screen_offset_x, player_progress->screen_offset_y);
     apply_options(saved_game->options);
     *hero_health_target = player_progress->health;
+    std::ranges::copy(player_progress->counters, shown_counters.begin());
 }
 
 }  // namespace title

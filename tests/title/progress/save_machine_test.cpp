@@ -5,6 +5,7 @@
 
 #include "support/disc_test.h"
 #include "title/files/resource_cache.h"
+#include "title/hud/inventory_counters.h"
 #include "title/progress/save_manager.h"
 #include "title/progress/save_prompt_answer.h"
 #include "title/progress/save_record.h"
@@ -88,12 +89,14 @@ TEST_F(SaveMachineTest, EachSlotHasAFile) {
     EXPECT_EQ(take(save_slot_save_game, 2, 31), SaveStates::saved);
 
     ASSERT_EQ(read_slots(), SaveStates::slots_are_read);
+    shown_counters[0] = 7;
     EXPECT_EQ(beans_in(0), 10);
     EXPECT_EQ(beans_in(1), 0);
     EXPECT_EQ(beans_in(2), 31);
     EXPECT_GT(save_slot_times[2].year, 2003);
     EXPECT_EQ(take(save_slot_load_game, 0), SaveStates::loaded);
     EXPECT_EQ(player_progress->bean_count, 10);
+    EXPECT_EQ(shown_counters[0], player_progress->counters[0]) << "the display counts on from another game";
     EXPECT_EQ(*current_save_slot, 0);
 
     EXPECT_EQ(take(save_slot_delete, 0), SaveStates::deleted);
