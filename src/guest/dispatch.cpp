@@ -168,7 +168,11 @@ void enter_address(u32 target) {
         run_original(target);
     } else {
         const bool is_missing = target >= g_xbox_code_lo && target < g_xbox_code_hi;
-        is_missing ? log_missing_function(target) : recomp_icall_fail_log(target);
+        if (is_missing) {
+            log_missing_function(target);
+        } else {
+            recomp_icall_fail_log(target);
+        }
         skip_call();
     }
 }

@@ -636,7 +636,11 @@ void Translator::push(u8 reg, u32 size) {
 
 void Translator::push_constant(u32 value, u32 size) {
     on_stack(0xC7, 0, size, -static_cast<s32>(size));
-    size == 2 ? out_->number(static_cast<u16>(value)) : out_->word(value);
+    if (size == 2) {
+        out_->number(static_cast<u16>(value));
+    } else {
+        out_->word(value);
+    }
     move_stack(-static_cast<s32>(size));
 }
 

@@ -57,7 +57,11 @@ u64 make(Primitive kind, u32 count, Index* out, Vertex vertex) {
         case Primitive::triangle_strip:
             // Every second triangle of a strip runs the other way round.
             for (u32 i = 0; i + 2 < count; ++i) {
-                i % 2 == 0 ? triangle(i, i + 1, i + 2) : triangle(i + 1, i, i + 2);
+                if (i % 2 == 0) {
+                    triangle(i, i + 1, i + 2);
+                } else {
+                    triangle(i + 1, i, i + 2);
+                }
             }
             break;
         case Primitive::triangle_fan:

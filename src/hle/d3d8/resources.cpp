@@ -229,7 +229,11 @@ void prepare_for_title(Ptr<GraphicsResource> resource, u32 flags) {
     const Ptr<TextureHeader> texture = is_surface_header ? resource.as<SurfaceHeader>()->texture : nullptr;
     if (backend && is_picture(*resource)) {
         const u32 key = gpu::surface_key(resource->data);
-        flags& lock_no_overwrite ? backend->sync_late(key) : backend->sync(key);
+        if (flags & lock_no_overwrite) {
+            backend->sync_late(key);
+        } else {
+            backend->sync(key);
+        }
     }
     if (backend && !(flags & (lock_without_flush | lock_no_overwrite | lock_read_only))) {
         backend->wait_for_resource(resource.address);

@@ -13,7 +13,11 @@ static void find_stereo_gains(const Voice& voice, Gains& gains);
 static void find_surround_gains(const Voice& voice, Gains& gains);
 
 void find_gains(const Voice& voice, u32 speakers, Gains& gains) {
-    speakers == 2 ? find_stereo_gains(voice, gains) : find_surround_gains(voice, gains);
+    if (speakers == 2) {
+        find_stereo_gains(voice, gains);
+    } else {
+        find_surround_gains(voice, gains);
+    }
 }
 
 f32 gain_of_level(s32 level) {

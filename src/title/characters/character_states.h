@@ -33,7 +33,7 @@ Ptr<Data> character_state_begin(Ptr<ActorRecord> character, Ptr<CurvePath> path)
     return data;
 }
 
-/// Frees that record.
+/// Frees the record of a character whose state ends.
 template <class Data>
 void character_state_end(Ptr<ActorRecord> character) {
     if (const Ptr<Data> data = character->controller.as<Data>()) {
@@ -46,7 +46,7 @@ void character_state_end(Ptr<ActorRecord> character) {
 /// Gives a character a walker for the ground over which it may roam, so many units to each side; null without a grid.
 Ptr<WalkerRecord> character_state_add_walker(Ptr<ActorRecord> character, f32 range, Ptr<NavGrid> grid);
 
-/// Frees that record and the walker of a guarding or throwing character.
+/// Frees the record and the walker of a guarding or throwing character.
 void character_state_end_with_walker(Ptr<ActorRecord> character);
 
 /// Plays how a character reacts to a hit or is defeated.

@@ -137,11 +137,15 @@ void animate(const Waits& waits, bool slows_down) {
             }
             return wait_for_trick(waits);
         case does_trick:
-            return *guide_trick_model && multi_part_model_is_playing(*guide_trick_model)
-                       ? void()
-                       : play(*guide_fly_model, PlayMode::loop, flies);
+            if (!(*guide_trick_model && multi_part_model_is_playing(*guide_trick_model))) {
+                play(*guide_fly_model, PlayMode::loop, flies);
+            }
+            return;
         case flies_slowly:
-            return *guide_speed > fast_speed ? play(*guide_fly_model, PlayMode::loop, flies) : void();
+            if (*guide_speed > fast_speed) {
+                play(*guide_fly_model, PlayMode::loop, flies);
+            }
+            return;
         default:
             return;
     }
@@ -210,7 +214,11 @@ void run_course_1(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroControl
         return flight_course_tear_down();
     }
     set_speed(hero_distance);
-    *hero_is_put_back ? put_hero_back(hero) : watch_for_stuck_hero(hero, controller->flight);
+    if (*hero_is_put_back) {
+        put_hero_back(hero);
+    } else {
+        watch_for_stuck_hero(hero, controller->flight);
+    }
 }
 GUEST_SUBSTITUTE(sub_0006E890, run_course_1);
 

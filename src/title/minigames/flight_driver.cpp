@@ -61,7 +61,10 @@ void run_course(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         case CourseType::gates:
             return gate_course_update(guide, hero, controller);
         case CourseType::swarm:
-            return *hero_track ? swarm_course_update(guide, hero, controller) : void();
+            if (*hero_track) {
+                swarm_course_update(guide, hero, controller);
+            }
+            return;
         case CourseType::chase:
             return chase_course_update(guide, hero, controller);
         default:

@@ -243,7 +243,11 @@ void sound_wind(f32 wanted_speed) {
     const Ptr<ObjectSound> sound = flight_sounds[wind];
     const s32 is_on = wanted_speed != 0;
     if (sound && *flight_sound_is_on != is_on) {
-        is_on ? object_sound_attach(sound) : object_sound_detach(sound);
+        if (is_on) {
+            object_sound_attach(sound);
+        } else {
+            object_sound_detach(sound);
+        }
         *flight_sound_is_on = is_on;
     }
 }

@@ -36,7 +36,8 @@ u32 walker_movement_update(Ptr<WalkerRecord> walker, Vec3& position, f32& headin
     }
     const Vec3 old_position = position;
     const f32 old_heading = heading;
-    const u32 state = (mode ? walker_movement_step_plain : walker_movement_step)(walker, position, heading);
+    const u32 state =
+        mode ? walker_movement_step_plain(walker, position, heading) : walker_movement_step(walker, position, heading);
 
     const bool meets_actor = walker->checks & WalkerRecord::stops_at_actors &&
                              actor_contact_find_occupant(walker->window.owner.as<ActorRecord>(), walker->window.grid,

@@ -31,8 +31,11 @@ void drop_voice(SoundEmitterSlot& slot) {
 
 void drop_file(Ptr<SoundEmitterObject> emitter, SoundEmitterSlot& slot) {
     if (slot.file) {
-        emitter->flags& SoundEmitterObject::has_idle_file ? resource_release_idle(slot.file)
-                                                          : resource_release(slot.file);
+        if (emitter->flags & SoundEmitterObject::has_idle_file) {
+            resource_release_idle(slot.file);
+        } else {
+            resource_release(slot.file);
+        }
         slot.file = nullptr;
     }
     emitter->frequency = SoundEmitterObject::own_frequency;
@@ -52,7 +55,7 @@ bool make_voice(Ptr<SoundEmitterObject> emitter) {
     SoundEmitterSlot& slot = emitter->slots[0];
     if (!slot.voice) {
         if (const ResourceUse<SoundSample> sample(slot.file); sample) {
-            slot.voice = (emitter->is_positional() ? sound_voice_create_3d : sound_voice_create_2d)(sample, 1);
+            slot.voice = emitter->is_positional() ? sound_voice_create_3d(sample, 1) : sound_voice_create_2d(sample, 1);
         }
     }
     return slot.voice != nullptr;

@@ -212,7 +212,11 @@ void sound_voice_update_all() {
 GUEST_FUNCTION(sub_00163A20, sound_voice_update);
 void sound_voice_update(Ptr<SoundVoice> voice) {
     if (voice->is_positional) {
-        *sound_mode == console_sound_mode ? sound_spatial_update_hardware(voice) : sound_spatial_update_software(voice);
+        if (*sound_mode == console_sound_mode) {
+            sound_spatial_update_hardware(voice);
+        } else {
+            sound_spatial_update_software(voice);
+        }
         return;
     }
     if (!voice->has_buffer) {

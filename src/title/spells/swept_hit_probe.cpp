@@ -176,13 +176,20 @@ void react(Ptr<NamedObject> struck, Ptr<ActorRecord> shooter, const Vec3& place)
         case answering_prop:
             return hit_answering_prop(struck, shooter, place);
         case bounce_trap:
-            return spell == Spell::bounce ? start_trap(struck) : void();
+            if (spell == Spell::bounce) {
+                start_trap(struck);
+            }
+            return;
         case part_of_duel:
-            return spell == Spell::knock_back ? beam_opponent_break_missile(struck) : void();
+            if (spell == Spell::knock_back) {
+                beam_opponent_break_missile(struck);
+            }
+            return;
         case lure:
-            return spell != Spell::knock_back && text_compare(struck->name, never_focused_object_name) != 0
-                       ? follower_slot_effect_start()
-                       : void();
+            if (spell != Spell::knock_back && text_compare(struck->name, never_focused_object_name) != 0) {
+                follower_slot_effect_start();
+            }
+            return;
         default:
             break;
     }

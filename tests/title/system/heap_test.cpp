@@ -201,9 +201,13 @@ TEST_F(HeapBlocksTest, SurvivesAnyOrderOfCallsAndCompaction) {
         if (dice < 55 || blocks.empty()) {
             const u32 size = 4 + random() % 900;
             const bool temporary = dice < 5;
-            temporary ? heap_temporary_begin() : void();
+            if (temporary) {
+                heap_temporary_begin();
+            }
             const Ptr<u8> block = heap_allocate(size, 1u << random() % 9, dice % 2).as<u8>();
-            temporary ? heap_temporary_end() : void();
+            if (temporary) {
+                heap_temporary_end();
+            }
             ASSERT_TRUE(block);
             block[0] = block[size - 1] = static_cast<u8>(block.address >> 4);
             blocks.push_back(block);

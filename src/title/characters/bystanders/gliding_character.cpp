@@ -79,17 +79,22 @@ void update(Ptr<ActorRecord> actor) {
             return go_on(GlidingCharacter::resting, character_model(character->action, CharacterModel::stand),
                          PlayMode::loop);
         case GlidingCharacter::resting:
-            return character->is_moving ? go_on(GlidingCharacter::setting_off, character->models[0], PlayMode::once)
-                                        : void();
+            if (character->is_moving) {
+                go_on(GlidingCharacter::setting_off, character->models[0], PlayMode::once);
+            }
+            return;
         case GlidingCharacter::setting_off:
-            return has_ended ? go_on(GlidingCharacter::moving, character_model(character->action, CharacterModel::walk),
-                                     PlayMode::loop)
-                             : void();
+            if (has_ended) {
+                go_on(GlidingCharacter::moving, character_model(character->action, CharacterModel::walk),
+                      PlayMode::loop);
+            }
+            return;
         case GlidingCharacter::moving:
             move(actor, *character);
-            return character->move_progress >= 1
-                       ? go_on(GlidingCharacter::arriving, character->models[1], PlayMode::once)
-                       : void();
+            if (character->move_progress >= 1) {
+                go_on(GlidingCharacter::arriving, character->models[1], PlayMode::once);
+            }
+            return;
         case GlidingCharacter::arriving:
             if (has_ended) {
                 character->is_moving = false;

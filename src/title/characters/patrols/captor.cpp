@@ -340,14 +340,26 @@ void take_step(Ptr<ActorRecord> character, Captor& captor) {
         case Captor::flaring_up:
             return flare_up(character, captor);
         case Captor::worn_down:
-            return is_animated ? void() : fade(character, captor);
+            if (!is_animated) {
+                fade(character, captor);
+            }
+            return;
         case Captor::bursting:
-            return is_animated ? void() : burst(character, captor);
+            if (!is_animated) {
+                burst(character, captor);
+            }
+            return;
         case Captor::moving_away:
             captor.light_count = 0;
-            return is_animated ? void() : move_away(character, captor);
+            if (!is_animated) {
+                move_away(character, captor);
+            }
+            return;
         case Captor::going_on:
-            return is_animated ? void() : walk_on(captor);
+            if (!is_animated) {
+                walk_on(captor);
+            }
+            return;
         case Captor::vanishing:
             return vanish(character);
         case Captor::leaving:

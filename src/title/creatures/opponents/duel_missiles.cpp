@@ -105,7 +105,10 @@ void update_slot(Ptr<ActorRecord> opponent, Ptr<Hub> hub, Ptr<DuelProp> slot) {
     constexpr f32 fade_time = 1;  // seconds
     switch (slot->missile_state) {
         case DuelProp::hidden:
-            return has_passed(*slot, slot->wait_time) ? appear_again(*slot) : void();
+            if (has_passed(*slot, slot->wait_time)) {
+                appear_again(*slot);
+            }
+            return;
         case DuelProp::renewed:
             slot->missile_state = has_passed(*slot, fade_time) ? DuelProp::at_rest : DuelProp::renewed;
             return;

@@ -72,8 +72,8 @@ GUEST_FUNCTION(sub_0005B2A0, staged_encounter_throw_update);
 void staged_encounter_throw_update(Ptr<ActorRecord>, Ptr<EncounterData> data) {
     constexpr Number catching_distance_squared{0x204530, 4000};
     constexpr f32 full = 2;
-    constexpr u16 emptied_item = 21;
-    constexpr auto prize = Item{34};
+    constexpr auto emptied_item = Item::first_vessel;
+    constexpr auto prize = Item::full_first_vessel;
     const Ptr<NamedObject> item = data->item;
     if (data->throw_phase == EncounterData::thrown) {
         ArcMotion& flight = data->item_flight;

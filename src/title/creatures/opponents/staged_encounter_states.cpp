@@ -490,7 +490,9 @@ void take_step(const Opponent& opponent) {
         case EncounterData::over:
             return;
         default:
-            return opponent.is_animated() ? void() : rest(opponent);
+            if (!opponent.is_animated()) {
+                rest(opponent);
+            }
     }
 }
 
@@ -505,7 +507,11 @@ void update(Ptr<ActorRecord> actor) {
         return;
     }
     end_timed_effect(*data);
-    data->engagement ? fight(opponent) : idle(opponent);
+    if (data->engagement) {
+        fight(opponent);
+    } else {
+        idle(opponent);
+    }
     note_side(*data);
     notice_item(opponent);
     staged_encounter_mode_update(data, true);

@@ -4,8 +4,8 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
-#include "guest/substitute.h"
 
+#include "guest/substitute.h"
 #include "title/drawing/sprite_batch.h"
 #include "title/effects/particles/particle_definition.h"
 #include "title/effects/particles/particle_type.h"

@@ -3,8 +3,8 @@
 
 #include <algorithm>
 #include <string_view>
-#include "guest/substitute.h"
 
+#include "guest/substitute.h"
 #include "title/drawing/sprite_batch.h"
 #include "title/effects/particles/particle_emitter.h"
 #include "title/effects/particles/particle_type.h"

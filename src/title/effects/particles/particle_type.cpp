@@ -4,8 +4,8 @@
 #include <algorithm>
 #include <cstdio>
 #include <string>
-#include "guest/substitute.h"
 
+#include "guest/substitute.h"
 #include "title/cutscenes/camera_sequence.h"
 #include "title/effects/particles/particle_emitter.h"
 #include "title/effects/particles/particle_emitter_record.h"

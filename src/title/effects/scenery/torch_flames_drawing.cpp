@@ -101,7 +101,11 @@ void torch_flames_draw(Ptr<TorchFlames> effect, const Mat4& matrix, bool draw_no
     }
     render_reset_draw_state();
     *flame_speed = 2;  // whatever a script has set
-    effect->elements ? draw_elements(*effect) : draw_single(*effect, matrix.translation());
+    if (effect->elements) {
+        draw_elements(*effect);
+    } else {
+        draw_single(*effect, matrix.translation());
+    }
 }
 
 }  // namespace title

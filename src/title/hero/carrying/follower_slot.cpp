@@ -151,7 +151,7 @@ void update_rest() {
     constexpr Number reach_squared{0x1FABC0, 150};
     if (reach_squared > distance_squared_to_hero()) {
         take_back();
-        item_award(Item(31));
+        item_award(Item::follower);
         return;
     }
     *follower_rest_time -= *frame_duration;

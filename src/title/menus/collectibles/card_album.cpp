@@ -91,7 +91,7 @@ void describe(s32 card) {
     page_notice_draw(card_names[card], 460, 64);
     PageText{.scale = line_scale}.set();
     page_notice_draw(card_second_lines[card], 460, 94);
-    PageText{.alignment = 0, .scale = smallest, .left = 336, .width = 260}.set();
+    PageText{.alignment = TextAlignment::left, .scale = smallest, .left = 336, .width = 260}.set();
     page_notice_draw(card_descriptions[card], 0, 128);
 }
 
@@ -203,7 +203,7 @@ void draw_button(Ptr<char> key, const Vec2& quarter, f32 x, f32 y) {
     constexpr Ptr<const f32> size = slot_distance, label_drop{0x1FABB4};
     constexpr Number button_label_offset{0x200FE8, 48};  // from the left of a button to its label
     page_button_draw(quarter, x, y, static_cast<f32>(x + *size), static_cast<f32>(y + *size));
-    PageText{.alignment = 0, .colour = white}.set();
+    PageText{.alignment = TextAlignment::left, .colour = white}.set();
     page_text_draw(game_text_find(key), static_cast<f32>(x + button_label_offset), static_cast<f32>(y + *label_drop));
 }
 

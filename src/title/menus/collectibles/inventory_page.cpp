@@ -111,7 +111,11 @@ static void open_entry(s32 entry) {
     };
     const auto* const found = find_case(cases, inventory_confirm_entries, inventory_confirm_cases.first(last_entry + 1),
                                         static_cast<u32>(entry));
-    (found ? found->open : refuse)();
+    if (found) {
+        found->open();
+    } else {
+        refuse();
+    }
 }
 
 /// How far the next row is: the rows have different lengths.

@@ -76,7 +76,7 @@ void page_draw_arrows(bool back, bool forward, f32 drop) {
         draw_with(page_turn_pictures[PageTurnPictures::previous_button].material, 386, button_top, 450, button_bottom);
     }
     if (forward) {
-        constexpr Number next_arrow_right{0x1FB528, 572};  // also the tick at which a staged effect stops
+        constexpr Number next_arrow_right{0x1FB528, 572};
         constexpr Number next_arrow_left{0x201118, 540};
         draw_with(page_turn_pictures[PageTurnPictures::next_arrow].material, swing + next_arrow_left, arrow_top,
                   swing + next_arrow_right, arrow_bottom);
@@ -109,10 +109,10 @@ static void draw_grid_texts(s32 page) {
     constexpr Number heading_scale{0x1FB4F0, 0.95};
     constexpr u32 first_title = 101, first_description = 14;
     constexpr f32 left = 56, width = 256;
-    PageText{.alignment = 0, .scale = heading_scale, .left = left, .width = width}.set();
+    PageText{.alignment = TextAlignment::left, .scale = heading_scale, .left = left, .width = width}.set();
     page_text_draw(entry_names[grid_entry_names[page]], 0, 76);
     page_text_draw(game_text_find(Text{0x2011E4, "grid heading"}), 0, 140);
-    PageText{.alignment = 0, .scale = smaller, .left = left, .width = width}.set();
+    PageText{.alignment = TextAlignment::left, .scale = smaller, .left = left, .width = width}.set();
     page_text_draw(card_second_lines[first_title + page], 0, 184);
     page_text_draw(entry_descriptions[first_description + page], 0, *game_language == tight_language ? 230 : 224);
     PageText{.scale = smaller}.set();
@@ -144,7 +144,7 @@ static void draw_marked_texts(s32 entry) {
     constexpr u32 first_name = 2;
     PageText{.scale = smaller}.set();
     page_text_draw(entry_names[first_name + entry], 180, 404);
-    PageText{.alignment = 0, .scale = smaller, .left = 336, .width = 260}.set();
+    PageText{.alignment = TextAlignment::left, .scale = smaller, .left = 336, .width = 260}.set();
     page_notice_draw(entry_descriptions[entry], 0, 60);
 }
 
@@ -156,7 +156,7 @@ void presentation_page_draw_marked() {
         return;
     }
     const s32 entry = *selected_entry;
-    PageText{.alignment = 0}.set();
+    PageText{.alignment = TextAlignment::left}.set();
     page_text_draw(game_text_find(Text{0x201154, "marked heading"}), 64, 60);
     if (player_progress->marked_entries[entry]) {
         draw_marked_texts(entry);
@@ -179,13 +179,15 @@ void presentation_page_draw_item_detail() {
         return;
     }
     constexpr f32 width = 240, left = 52, right = 340;
-    PageText{
-        .alignment = 0, .scale = *game_language == tight_language ? f64{smallest} : 1, .left = left, .width = width}
+    PageText{.alignment = TextAlignment::left,
+             .scale = *game_language == tight_language ? f64{smallest} : 1,
+             .left = left,
+             .width = width}
         .set();
     page_notice_draw(game_text_find(Text{0x2011C8, "item detail heading"}), 0, 54);
-    PageText{.alignment = 0, .scale = smallest, .left = left, .width = width}.set();
+    PageText{.alignment = TextAlignment::left, .scale = smallest, .left = left, .width = width}.set();
     page_notice_draw(game_text_find(Text{0x20119C, "item detail left"}), 0, 132);
-    PageText{.alignment = 0, .scale = smallest, .left = right, .width = width}.set();
+    PageText{.alignment = TextAlignment::left, .scale = smallest, .left = right, .width = width}.set();
     page_notice_draw(game_text_find(Text{0x201170, "item detail right"}), 0, 60);
     presentation_page_draw_caption(caption_x, caption_y);
 }

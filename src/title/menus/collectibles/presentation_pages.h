@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/text/text_state.h"
 
 namespace title {
 
@@ -10,7 +11,7 @@ namespace title {
 
 /// Sets how and where the next texts of a page stand. The scale is that of the screen's language times a factor.
 struct PageText {
-    u32 alignment = 1;  // 0: they begin at the pen, 1: centred on it
+    u32 alignment = TextAlignment::centred;
     f64 scale = 1;
     Vec4 colour{0, 0, 0, 1};
     f32 left = 0, width = 640;  // of the window that breaks their lines

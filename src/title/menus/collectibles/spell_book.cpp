@@ -40,7 +40,7 @@ static void draw_spell(s32 page) {
     PageText{}.set();
     text_set_layout(TextAlignment::centred, TextAlignment::below, true);
     page_text_draw(item_names[spell], 176, 76);
-    PageText{.alignment = 0, .scale = smallest, .left = 58, .width = 256}.set();
+    PageText{.alignment = TextAlignment::left, .scale = smallest, .left = 58, .width = 256}.set();
     page_notice_draw(spell_descriptions[spell], 0, 102);
     PageText{.scale = smaller}.set();
     page_notice_draw(game_text_find(assign_hint_key), 465, 324);

@@ -18,7 +18,7 @@ static constexpr f32 first_line = 76, second_line = 204;
 
 static void write(Ptr<char> text, f32 left, f32 y) {
     constexpr f32 width = 240;
-    PageText{.alignment = 0, .scale = smaller, .left = left, .width = width}.set();
+    PageText{.alignment = TextAlignment::left, .scale = smaller, .left = left, .width = width}.set();
     page_notice_draw(text, 0, y);
 }
 
