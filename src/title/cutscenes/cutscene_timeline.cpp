@@ -357,8 +357,8 @@ void show_flicker_group(bool on) {
     constexpr u32 frames = 77;
     *flicker_group_is_on = on;
     for (u32 i = 0; i < frames; ++i) {
-        constexpr Text flicker_frame_format{0x208F90, "flick%02d"};  // 77 frames, numbers 0 to 76
-        cutscene_scenery_show_frame(level_root_frame(), GuestText(format_message(flicker_frame_format, i)), on);
+        const GuestText name{format_message(Text{0x208F90, "flick%02d"}, i)};
+        cutscene_scenery_show_frame(level_root_frame(), name, on);
     }
 }
 
@@ -396,12 +396,8 @@ void raise_frame(u32 ticks) {
 
 void calm_faces(u32 ticks) {
     if (take_step(0, 899, ticks)) {
-        // object whose expression is 0 from tick 899 to 963
-        constexpr Text first_calm_face_name{0x208D60, "calm face 1"};
-        // object whose expression is 0 from tick 899 to 963
-        constexpr Text second_calm_face_name{0x208D50, "calm face 2"};
-        cutscene_animation_set(first_calm_face_name, expression_frame_name, 0);
-        cutscene_animation_set(second_calm_face_name, expression_frame_name, 0);
+        cutscene_animation_set(Text{0x208D60, "calm face 1"}, expression_frame_name, 0);
+        cutscene_animation_set(Text{0x208D50, "calm face 2"}, expression_frame_name, 0);
     }
     if (take_step(1, 963, ticks)) {
         cutscene_animation_restore_all();
@@ -491,8 +487,8 @@ void cutscene_timeline_update() {
     }
 }
 
-constexpr Ptr<const u16> subtitle_ticks_language_5{0x21AD14};  // 7 entries; the same in language 5
 constexpr Ptr<const u16> subtitle_ticks{0x21AD04};  // 7 entries; cutscene ticks at which the timed subtitles start
+constexpr Ptr<const u16> subtitle_ticks_language_5{0x21AD14};  // 7 entries; the same in language 5
 constexpr Array<char[32], 7> subtitle_keys{0x33FAE8};
 
 GUEST_FUNCTION(sub_000CFA80, cutscene_subtitles_update);

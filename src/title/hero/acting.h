@@ -55,7 +55,7 @@ void hero_offer_action(ContextAction action);
 /// A request for moving the hero, with what holds for each of his moves on foot.
 CharacterMoveRecord hero_move_request(Ptr<ActorRecord> hero, const Vec3& move);
 
-/// Moves him so. His body stands straight in the world, however he is turned.
+/// Carries out such a request. His body stands straight in the world, however he is turned.
 void hero_move(Ptr<ActorRecord> hero, Mat4& place, CharacterMoveRecord& move);
 
 }  // namespace title

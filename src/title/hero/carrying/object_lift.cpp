@@ -61,23 +61,15 @@ enum Kind : u8 {
 /// Rows of lift_variants.
 enum Variant : u8 { usual = 0, taken_for_good = 1, stays_in_place = 2, animated = 3, variant_count = 4 };
 
-/// Type of objects that the hero takes up and that stay where they are.
-constexpr Text staying_lift_type{0x206368, "kind 6"};
-
-/// Type of objects that the hero takes up and that play an animation of their own.
-constexpr Text animated_lift_type{0x206334, "kind 4"};
-
-constexpr Text turned_lift_type{0x206320, "kind 2"};
-
 struct LiftedType {
     Ptr<char> name;
     Kind kind;
     Variant variant;
 };
 constexpr LiftedType types[] = {
-    {staying_lift_type, stays, stays_in_place},          {Text{0x206358, "kind 3 a"}, held_flat, usual},
-    {Text{0x206348, "kind 3 b"}, held_flat, usual},      {animated_lift_type, plays_own_animation, animated},
-    {turned_lift_type, turned_with_body, usual},         {Text{0x20630C, "kind 5 a"}, left_to_itself, usual},
+    {Text{0x206368, "kind 6"}, stays, stays_in_place},   {Text{0x206358, "kind 3 a"}, held_flat, usual},
+    {Text{0x206348, "kind 3 b"}, held_flat, usual},      {Text{0x206334, "kind 4"}, plays_own_animation, animated},
+    {Text{0x206320, "kind 2"}, turned_with_body, usual}, {Text{0x20630C, "kind 5 a"}, left_to_itself, usual},
     {Text{0x2062FC, "kind 5 b"}, left_to_itself, usual}, {Text{0x2062EC, "kind 5 c"}, left_to_itself, usual},
     {Text{0x2062DC, "kind 5 d"}, left_to_itself, usual}, {Text{0x2062C4, "kind 5 e"}, left_to_itself, usual},
     {challenge_item_name, challenge_item, usual},
