@@ -104,7 +104,7 @@ constexpr struct {
 /// He is brought back with the health that he had, or with a little: healing would be lost.
 bool hero_is_down() {
     const Ptr<HeroController> hero = hero_controller_get();
-    return *knock_down_state != KnockDownStates::none || (hero && hero->state == HeroState::collapsing);
+    return hero_is_brought_back() || (hero && hero->state == HeroState::collapsing);
 }
 
 }  // namespace

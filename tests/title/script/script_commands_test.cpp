@@ -266,6 +266,8 @@ TEST_F(ScriptCommandsTest, WaitsForWhatTheGameDoes) {
         {line("CutsceneEnd"), [] { *cutscene_has_ended = false; }, [] { *cutscene_has_ended = true; }},
         {line("WaitForSpeech"), [] { *speech_state = SpeechState(1); }, [] { *speech_state = SpeechState(0); }},
         {line("ContentUnload", {text("x")}), [] { *resource_queue_count = 1; }, [] { *resource_queue_count = 0; }},
+        {line("CaptionPageOpen", {"1"}), [] { *knock_down_state = KnockDownState::darkening; },
+         [] { *knock_down_state = KnockDownState::none; }},
     };
     for (const auto& [words, begin, end] : cases) {
         begin();

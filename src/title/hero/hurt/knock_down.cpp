@@ -68,6 +68,10 @@ void hero_knock_down_cancel() {
     *knock_down_state = KnockDownState::none;
 }
 
+bool hero_is_brought_back() {
+    return *knock_down_state != KnockDownState::none;
+}
+
 /// The hero keeps his whole units of health. A full one counts as spent.
 static void take_partial_unit() {
     constexpr Number units_of_health{0x1FABC8, 0.01}, loss_factor{0x205484, -0.01};

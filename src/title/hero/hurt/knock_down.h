@@ -26,6 +26,9 @@ void hero_camera_effect_stop();
 /// Sets the knock-down state back to idle.
 void hero_knock_down_cancel();
 
+/// From the fall until he stands again. Meanwhile no screen opens over play, and the level goes on as it is.
+bool hero_is_brought_back();
+
 /// Starts the knock-down: fade to black, loss of the partly spent health, end of a running spell cast.
 void hero_knock_down_start(bool take_health, Callback<void()> completed);
 

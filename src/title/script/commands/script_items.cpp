@@ -1,6 +1,7 @@
 // Numbers of items and cards come from scripts with a fraction now and then: they are rounded down.
 #include "title/script/commands/script_items.h"
 
+#include "title/hero/hurt/knock_down.h"
 #include "title/hud/inventory_counters.h"
 #include "title/maths/scalar_math.h"
 #include "title/menus/collectibles/collectibles_screen_opening.h"
@@ -52,13 +53,21 @@ void script_card_pack_collect(f32 card_1, f32 card_2, f32 card_3, f32 card_4, f3
 }
 
 SCRIPT_COMMAND(sub_0004B7A0, script_collectibles_state_enter);
-void script_collectibles_state_enter() {
+bool script_collectibles_state_enter() {
+    if (hero_is_brought_back()) {
+        return false;
+    }
     game_state_set(GameStates::collectibles);
+    return true;
 }
 
 SCRIPT_COMMAND(sub_0004B7B0, script_award_page_open);
-void script_award_page_open(s32 page, s32 entry) {
+bool script_award_page_open(s32 page, s32 entry) {
+    if (hero_is_brought_back()) {
+        return false;
+    }
     collectibles_screen_open_presentation(static_cast<u32>(page), entry);
+    return true;
 }
 
 SCRIPT_COMMAND(sub_0004B7D0, script_award_page_close);

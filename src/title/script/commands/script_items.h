@@ -29,10 +29,10 @@ void script_card_collect(f32 card);
 void script_card_pack_collect(f32 card_1, f32 card_2, f32 card_3, f32 card_4, f32 card_5);
 
 /// Sets the game state to 4, the collectibles screen.
-void script_collectibles_state_enter();
+bool script_collectibles_state_enter();
 
 /// Opens the collectibles screen's award presentation of a page and entry.
-void script_award_page_open(s32 page, s32 entry);
+bool script_award_page_open(s32 page, s32 entry);
 
 /// Closes the running award presentation.
 void script_award_page_close();

@@ -24,11 +24,6 @@
 
 namespace title {
 
-/// Until he stands somewhere, the level goes on as it is.
-static bool hero_is_brought_back() {
-    return *knock_down_state != KnockDownState::none;
-}
-
 SCRIPT_COMMAND(sub_00048FB0, script_level_change);
 bool script_level_change(Ptr<char> level) {
     constexpr u32 last_level = 75;

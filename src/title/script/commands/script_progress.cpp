@@ -1,6 +1,7 @@
 // What scripts change here is stored with the game.
 #include "title/script/commands/script_progress.h"
 
+#include "title/hero/hurt/knock_down.h"
 #include "title/hud/caption_panel.h"
 #include "title/maths/scalar_math.h"
 #include "title/menus/collectibles/collectibles_screen.h"
@@ -22,9 +23,13 @@ void script_task_panel_show() {
 }
 
 SCRIPT_COMMAND(sub_0004C570, script_collectibles_screen_open);
-void script_collectibles_screen_open() {
+bool script_collectibles_screen_open() {
+    if (hero_is_brought_back()) {
+        return false;
+    }
     collectibles_screen_open();
     *collectibles_state = CollectiblesStates::tasks;
+    return true;
 }
 
 SCRIPT_COMMAND(sub_0004C770, script_spells_give_starting);
@@ -68,13 +73,21 @@ void script_tracked_id_set(s32 id, s32 value) {
 }
 
 SCRIPT_COMMAND(sub_0004CD10, script_caption_page_open);
-void script_caption_page_open(f32 page) {
+bool script_caption_page_open(f32 page) {
+    if (hero_is_brought_back()) {
+        return false;
+    }
     caption_panel_open(static_cast<s16>(math_floor_to_int(page)));
+    return true;
 }
 
 SCRIPT_COMMAND(sub_0004CD30, script_card_present);
-void script_card_present(f32 card) {
+bool script_card_present(f32 card) {
+    if (hero_is_brought_back()) {
+        return false;
+    }
     collectibles_screen_show_card(static_cast<s16>(math_floor_to_int(card)));
+    return true;
 }
 
 SCRIPT_COMMAND(sub_0004CD50, script_collectibles_extend_pages);

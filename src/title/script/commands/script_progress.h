@@ -14,7 +14,7 @@ void script_tasks_retire();
 void script_task_panel_show();
 
 /// Opens the collectibles screen at the tasks.
-void script_collectibles_screen_open();
+bool script_collectibles_screen_open();
 
 /// Puts the two starting spells on their buttons.
 void script_spells_give_starting();
@@ -35,10 +35,10 @@ void script_tracked_id_add(s32 id);
 void script_tracked_id_set(s32 id, s32 value);
 
 /// Opens the paged caption panel at a page up to 6.
-void script_caption_page_open(f32 page);
+bool script_caption_page_open(f32 page);
 
 /// Shows the award presentation of a card.
-void script_card_present(f32 card);
+bool script_card_present(f32 card);
 
 /// Raises the page limit of the collectibles screen.
 void script_collectibles_extend_pages();
