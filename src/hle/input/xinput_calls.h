@@ -66,10 +66,10 @@ u32 xinput_open(Ptr<DeviceType> type, u32 port, u32 slot, Ptr<void> polling);
 /// Closes a pad handle; an invalid handle is ignored.
 void xinput_close(u32 handle);
 
-/// Tells what a connected pad has. This and the next return an XInputResult.
+/// Tells what a connected pad has; returns an XInputResult.
 u32 xinput_get_capabilities(u32 handle, Ptr<PadCapabilities> capabilities);
 
-/// Reads the mapped state of the host pad or keyboard.
+/// Reads the mapped state of the host pad or keyboard; returns an XInputResult.
 u32 xinput_get_state(u32 handle, Ptr<PadReport> report);
 
 /// What the title was told last of the pad that it obeys.

@@ -227,9 +227,13 @@ void report_draw(const GraphicsChip& chip, const FinishedDraw& draw) {
     }
     const bool has_coordinates =
         !chip.primitive.immediate.empty() || vertex_array(chip, texcoord_attribute).components != 0;
-    ++(!has_coordinates                           ? notes.without_coordinates
-       : draw.settings.textures[0].texels.empty() ? notes.without_texture
-                                                  : notes.textured);
+    if (!has_coordinates) {
+        ++notes.without_coordinates;
+    } else if (draw.settings.textures[0].texels.empty()) {
+        ++notes.without_texture;
+    } else {
+        ++notes.textured;
+    }
     if (draw.settings.state.blend) {
         note_once(notes.blend_pairs, u64{chip.word(Method::blend_source)} << 32 | chip.word(Method::blend_destination));
     }

@@ -40,8 +40,7 @@ bool box_triangle_overlap_world(const Mat4& box, const Vec3& half_extents, const
         lie_apart({a.z, b.z, c.z}, half_extents.z)) {
         return false;
     }
-    Vec3 normal;
-    normal = cross(edges[0], edges[1]);
+    const Vec3 normal = cross(edges[0], edges[1]);
     return box_triangle_overlap_plane(normal, half_extents, -project(normal, a));
 }
 

@@ -114,7 +114,6 @@ void wait(Ptr<ActorRecord> creature, Attacker& attacker) {
 }
 
 void end_shot(Ptr<ActorRecord> creature, Attacker& attacker) {
-    constexpr Text attacker_sound_format{0x2079A4, "shot %d"};  // takes sound_number
     if (is_animated(creature)) {
         return;
     }
@@ -123,7 +122,7 @@ void end_shot(Ptr<ActorRecord> creature, Attacker& attacker) {
     }
     play(attacker, CharacterModel::strike);
     go_on(attacker, Attacker::striking);
-    const GuestText name(format_message(attacker_sound_format, attacker.sound_number));
+    const GuestText name(format_message(Text{0x2079A4, "shot %d"}, attacker.sound_number));
     if (const Ptr<NamedObject> sound = named_object_find_entry(name)) {
         object_sound_attach(sound.as<ObjectSound>());
     }

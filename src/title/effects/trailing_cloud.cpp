@@ -16,9 +16,7 @@
 
 namespace title {
 
-static constexpr u32 trail_sprite_count = 150, cloud_sprite_count = 50;  // sprites
-
-static constexpr Number least_size{0x1FAC6C, 10}, size_spread{0x1FAE78, 15};
+static constexpr u32 trail_sprite_count = 150, cloud_sprite_count = 50;
 
 void trailing_cloud_create(TrailingCloud& cloud) {
     particles_create(cloud.trail, cloud.particles, trail_sprite_count, SpriteFlags::turned | SpriteFlags::in_world);
@@ -45,10 +43,11 @@ void trailing_cloud_place(TrailingCloud& cloud, f64 scale) {
 }
 
 static void begin_particle(Sprite& sprite, TrailParticle& particle, const Mat4& matrix, u32 colour) {
-    constexpr Number range{0x1FBC88, 30};
+    constexpr Number least_size{0x1FAC6C, 10}, size_spread{0x1FAE78, 15};
+    constexpr Number least_offset{0x1FAC6C, 10}, offset_spread{0x1FBC88, 30};  // from -10 to 20
     particle.size = least_size + size_spread * random_f32();
     particle.age = 0;
-    const auto offset = [&] { return (range * random_f32() - least_size) * particle.spread; };
+    const auto offset = [&] { return (offset_spread * random_f32() - least_offset) * particle.spread; };
     const Vec3& along = matrix.axis(2);
     sprite.position = matrix.translation() + Vec3{offset() * along.x, offset() * along.y, offset() * along.z};
     sprite.set_size(particle.size);

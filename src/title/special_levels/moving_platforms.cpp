@@ -36,6 +36,11 @@ Mover& turning_mover() {
     return moving_platforms[slider_count];
 }
 
+/// Those of end P come first.
+u32 hold_box_index(u32 slider, u32 end) {
+    return slider + slider_count * end;
+}
+
 }  // namespace
 
 /// As first_hold_boxes; the first must also be empty before the turning mover leaves its start.
@@ -57,9 +62,9 @@ void moving_platforms_set_up() {
     for (u32 i = 0; i < slider_count; ++i) {
         slide_p_clear_boxes[i] = find_box(Text{0x207B78, "p clear %d"}, i);
         slide_q_clear_boxes[i] = find_box(Text{0x207B5C, "q clear %d"}, i);
-        for (u32 j = 0; j < 2; ++j) {
-            first_hold_boxes[i + 2 * j] = find_box(Text{0x207B40, "hold one %d %d"}, {j, i});
-            second_hold_boxes[i + 2 * j] = find_box(Text{0x207B24, "hold two %d %d"}, {j, i});
+        for (const u32 end : {Mover::waiting_at_p, Mover::waiting_at_q}) {
+            first_hold_boxes[hold_box_index(i, end)] = find_box(Text{0x207B40, "hold one %d %d"}, {end, i});
+            second_hold_boxes[hold_box_index(i, end)] = find_box(Text{0x207B24, "hold two %d %d"}, {end, i});
         }
         slide_p_call_boxes[i] = find_box(Text{0x207B0C, "p call %d"}, i);
         slide_q_call_boxes[i] = find_box(Text{0x207AF0, "q call %d"}, i);
@@ -252,18 +257,16 @@ void moving_platforms_silence() {
 
 // Motion
 
-/// Progress at which a sliding mover begins to brake; also the degrees that the turning one turns in a frame.
-constexpr Ptr<const f64> slide_braking_start{0x207A40};
-
 GUEST_FUNCTION(sub_000C6550, moving_platform_slide_advance);
 void moving_platform_slide_advance(u16 slot) {
+    constexpr Ptr<const f64> braking_start{0x207A40};  // progress
     constexpr Number top_speed{0x1FABC8, 0.01}, least_speed{0x205480, 0.001};
     constexpr Number slide_acceleration{0x207A38, 0.0002};  // gain of speed in a frame
     constexpr Number slide_braking{0x207A3C, 0.0002};       // loss of speed in a frame
     Mover& mover = moving_platforms[slot];
-    mover.speed = static_cast<f32>(mover.progress < *slide_braking_start
-                                       ? std::min<f64>(mover.speed + slide_acceleration, top_speed)
-                                       : std::max<f64>(mover.speed - slide_braking, least_speed));
+    mover.speed =
+        static_cast<f32>(mover.progress < *braking_start ? std::min<f64>(mover.speed + slide_acceleration, top_speed)
+                                                         : std::max<f64>(mover.speed - slide_braking, least_speed));
     mover.progress += mover.speed;
 }
 
@@ -341,7 +344,7 @@ void arrive(Mover& mover, Mover::State state, f32 angle) {
 }
 
 void turn() {
-    constexpr Ptr<const f64> step = slide_braking_start;
+    constexpr Ptr<const f64> step{0x207A40};                     // degrees in a frame
     constexpr Number turning_platform_far_angle{0x207BE4, -90};  // degrees
     Mover& mover = turning_mover();
     const f32 far_angle = static_cast<f32>(turning_platform_far_angle);
@@ -387,7 +390,7 @@ bool holds(Ptr<ActorRecord> character) {
     const auto is_in = [&](Ptr<VolumeDef> box) { return moving_platform_box_contains(box, character); };
     for (u32 i = 0; i < slider_count; ++i) {
         for (const auto end : {Mover::waiting_at_p, Mover::waiting_at_q}) {
-            const u32 box = i + 2 * static_cast<u32>(end);
+            const u32 box = hold_box_index(i, end);
             const bool waits = is_in(first_hold_boxes[box]) || (box > 0 && is_in(second_hold_boxes[box]));
             if (waits && moving_platforms[i].state != end) {
                 return true;

@@ -37,53 +37,71 @@ struct MovingPlatform {
 };
 static_assert(sizeof(MovingPlatform) == 92);
 
-/// Refreshes the frames of the three movers and tells whether all of them are there.
-bool moving_platforms_are_ready();
-
-/// Moves the progress of a sliding mover on, slow at both ends and faster in the middle.
-void moving_platform_slide_advance(u16 slot);
-
-/// Stops the travel sound of a sliding mover and plays a random arrival sound.
-void moving_platform_slide_sound_stop(u32 sound);
-
-/// Stops all travel sounds of the sliding movers.
-void moving_platforms_silence();
-
-/// Starts the travel sound of the turning mover.
-void moving_platform_turn_sound_start();
-
-/// Stops the travel sound of the turning mover and plays a random arrival sound.
-void moving_platform_turn_sound_stop();
-
-/// Starts one of the two travel sounds of a sliding mover and returns its number.
-u32 moving_platform_slide_sound_start(u32 slot);
-
-/// Tells whether an actor is inside a presence box.
-bool moving_platform_box_contains(Ptr<VolumeDef> box, Ptr<ActorRecord> actor);
+/// Finds the room, the parts and the presence boxes of the movers at level set-up and switches them on.
+void moving_platforms_set_up();
 
 /// Switches the movers off until the next set-up.
 void moving_platforms_switch_off();
 
-/// Returns the index of the part of that name in the room of the movers, or -1.
-s32 moving_platforms_find_part(Ptr<char> name);
-
 /// Puts every mover back to its start and stops the travel sounds.
 void moving_platforms_reset();
 
-/// Tells whether the turning mover may leave its far angle: the hero is in its call box.
-bool moving_platform_turn_may_return(u32 unused);
-
-/// Tells whether a character of class 2 or 25 is inside a presence box.
-bool moving_platform_box_is_occupied(Ptr<VolumeDef> box);
+/// Moves the two sliding movers and the turning one for one frame.
+void moving_platforms_update();
 
 /// Tells whether a character stands in a box of a mover and has to wait there.
 inline constexpr Original<bool(Ptr<ActorRecord> character)> moving_platform_holds_character{0x000C6A90};
 
+inline constexpr Array<MovingPlatform, 3> moving_platforms{held<0x33F740>};  // two sliding ones and a turning one
+
+inline constexpr Ptr<b8> platforms_are_active{0x33F86C};
+
+inline constexpr Ptr<Ptr<RoomRecord>> platforms_room{held<0x33F72C>};  // null: the level has none
+
+inline constexpr Text marked_part_2_name{0x207BAC, "moving part 2"};  // hidden from the start
+
+// Boxes in which somebody may stand. Those of the sliding movers have one entry for each.
+
+/// Who stands there calls a sliding mover to end P.
+inline constexpr Array<Ptr<VolumeDef>, 2> slide_p_call_boxes{held<0x33F71C>};
+
+/// Who stands there calls a sliding mover to end Q.
+inline constexpr Array<Ptr<VolumeDef>, 2> slide_q_call_boxes{held<0x33F854>};
+
+/// Must be empty before a sliding mover leaves end P.
+inline constexpr Array<Ptr<VolumeDef>, 2> slide_p_clear_boxes{held<0x33F864>};
+
+/// Must be empty before a sliding mover leaves end Q.
+inline constexpr Array<Ptr<VolumeDef>, 2> slide_q_clear_boxes{held<0x33F724>};
+
+/// Where characters wait for the sliding movers: those at end P, then those at end Q.
+inline constexpr Array<Ptr<VolumeDef>, 4> first_hold_boxes{held<0x33F70C>};
+
+inline constexpr Ptr<Ptr<VolumeDef>> turn_call_box{held<0x33F860>};  // the hero in it starts the turning mover
+
+inline constexpr Ptr<Ptr<VolumeDef>> turn_return_box{held<0x33F708>};  // the hero in it calls the turning mover back
+
+/// Must be empty before the turning mover leaves its start.
+inline constexpr Ptr<Ptr<VolumeDef>> turn_clear_box{held<0x33F85C>};
+
+// Steps of the set-up
+
 /// Clears the records of the three movers, looks up their parts and puts them to their start.
 void moving_platforms_reset_slots();
 
-/// Tells whether the turning mover may leave its start: the hero is in its call box and both clear boxes are empty.
-bool moving_platform_turn_may_leave(u32 unused);
+/// Returns the index of the part of that name in the room of the movers, or -1.
+s32 moving_platforms_find_part(Ptr<char> name);
+
+// Steps of the update: who stands where
+
+/// Refreshes the frames of the three movers and tells whether all of them are there.
+bool moving_platforms_are_ready();
+
+/// Tells whether an actor is inside a presence box.
+bool moving_platform_box_contains(Ptr<VolumeDef> box, Ptr<ActorRecord> actor);
+
+/// Tells whether a character of class 2 or 25 is inside a presence box.
+bool moving_platform_box_is_occupied(Ptr<VolumeDef> box);
 
 /// Tells whether a sliding mover may leave end P: nobody is on it or waits there, and somebody waits at end Q.
 bool moving_platform_slide_may_leave_p(u16 slot);
@@ -91,43 +109,33 @@ bool moving_platform_slide_may_leave_p(u16 slot);
 /// Tells whether a sliding mover may leave end Q: nobody is on it or waits there, and somebody waits at end P.
 bool moving_platform_slide_may_leave_q(u16 slot);
 
-/// Finds the room, the parts and the presence boxes of the movers at level set-up and switches them on.
-void moving_platforms_set_up();
+/// Tells whether the turning mover may leave its start: the hero is in its call box and both clear boxes are empty.
+bool moving_platform_turn_may_leave(u32 unused);
+
+/// Tells whether the turning mover may leave its far angle: the hero is in its call box.
+bool moving_platform_turn_may_return(u32 unused);
+
+// Steps of the update: motion and sounds
+
+/// Moves the progress of a sliding mover on, slow at both ends and faster in the middle.
+void moving_platform_slide_advance(u16 slot);
 
 /// Moves the turning mover for one frame between its two angles.
 inline constexpr Original<void()> moving_platform_turn_update{0x000C73C0};
 
-/// Moves the two sliding movers and the turning one for one frame.
-void moving_platforms_update();
+/// Starts one of the two travel sounds of a sliding mover and returns its number.
+u32 moving_platform_slide_sound_start(u32 slot);
 
-inline constexpr Ptr<Ptr<VolumeDef>> turn_return_box{held<0x33F708>};  // the hero in it calls the turning mover back
+/// Stops the travel sound of a sliding mover and plays a random arrival sound.
+void moving_platform_slide_sound_stop(u32 sound);
 
-/// Where characters wait for the sliding movers: those at end P, then those at end Q.
-inline constexpr Array<Ptr<VolumeDef>, 4> first_hold_boxes{held<0x33F70C>};
+/// Starts the travel sound of the turning mover.
+void moving_platform_turn_sound_start();
 
-/// Who stands there calls a sliding mover to end P.
-inline constexpr Array<Ptr<VolumeDef>, 2> slide_p_call_boxes{held<0x33F71C>};
+/// Stops the travel sound of the turning mover and plays a random arrival sound.
+void moving_platform_turn_sound_stop();
 
-/// Must be empty before a sliding mover leaves end Q.
-inline constexpr Array<Ptr<VolumeDef>, 2> slide_q_clear_boxes{held<0x33F724>};
-
-inline constexpr Ptr<Ptr<RoomRecord>> platforms_room{held<0x33F72C>};  // null: the level has none
-
-inline constexpr Array<MovingPlatform, 3> moving_platforms{held<0x33F740>};  // two sliding ones and a turning one
-
-/// Who stands there calls a sliding mover to end Q.
-inline constexpr Array<Ptr<VolumeDef>, 2> slide_q_call_boxes{held<0x33F854>};
-
-/// Must be empty before the turning mover leaves its start.
-inline constexpr Ptr<Ptr<VolumeDef>> turn_clear_box{held<0x33F85C>};
-
-inline constexpr Ptr<Ptr<VolumeDef>> turn_call_box{held<0x33F860>};  // the hero in it starts the turning mover
-
-/// Must be empty before a sliding mover leaves end P.
-inline constexpr Array<Ptr<VolumeDef>, 2> slide_p_clear_boxes{held<0x33F864>};
-
-inline constexpr Ptr<b8> platforms_are_active{0x33F86C};
-
-inline constexpr Text marked_part_2_name{0x207BAC, "moving part 2"};  // hidden from the start
+/// Stops all travel sounds of the sliding movers.
+void moving_platforms_silence();
 
 }  // namespace title

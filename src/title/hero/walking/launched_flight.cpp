@@ -28,7 +28,6 @@ constexpr f64 animation_rate = 36;
 GUEST_FUNCTION(sub_0009BA10, hero_launched_flight_enter);
 void hero_launched_flight_enter(Ptr<ActorRecord> hero, LaunchFlightState& flight) {
     constexpr f32 speed = 600;
-
     constexpr Number launch_direction_x{0x20638C, 0.5}, launch_direction_z{0x206388, 0.5};
     context_action_offer(ContextAction::none);
     hero_play_at(HeroModel::taking_off, PlayMode::once, animation_rate);
