@@ -73,7 +73,7 @@ struct EncounterData {
     f32 idle_limit;
     u8 unknown_732[8];
     b8 mode_clock_has_run_out;  // until mode_is_over takes notice
-    b8 uses_second_idle;        // idles by staged_encounter_idle_otherwise instead of _a
+    b8 uses_second_idle;        // idles by staged_encounter_idle_otherwise, not by staged_encounter_idle
     u8 unknown_742;
     b8 idle_is_suppressed;  // neither idle behaviour nor its variations run
     b8 is_active;           // timers run and spells hit only then
@@ -136,7 +136,7 @@ inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data)
 /// running.
 void staged_encounter_check_health();
 
-/// Flies the thrown item and awards item 34 when the hero reaches it after its landing.
+/// Flies the thrown item and awards the full first vessel when the hero reaches it after its landing.
 void staged_encounter_throw_update(Ptr<ActorRecord> object, Ptr<EncounterData> data);
 
 /// Releases the character's models and its record when its behaviour state ends.

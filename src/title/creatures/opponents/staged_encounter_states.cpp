@@ -462,6 +462,12 @@ void end_fight(const Opponent& opponent) {
     }
 }
 
+/// He stands, takes one of these ways, and stands again:
+///   has_waited, greeting           while nobody fights him
+///   idle_start, without_animation  he looks about
+///   partner_is_near, step_is_over  a strike at who has come near
+///   mode_is_over, step_is_over     an attack; the last one of a mode leads to mode_steps_are_over, with the rings
+///   recovering, without_animation  a hit; the last one leads to ending, over
 void take_step(const Opponent& opponent) {
     EncounterData& data = opponent.data;
     switch (data.state) {
