@@ -39,6 +39,10 @@ struct Place {
 static_assert(title_code_end < 1 << 21 && longest_stack_move < 1 << 10);
 std::vector<Place> places;
 
+// For each guest address where jumps within the code lead to. The title's stack pointer may be away from rsp there, but
+// never for who takes a way.
+Place* entrances;
+
 // Code that stands as it was loaded is translated for good. What the title itself has written may change again: there
 // is never a way to it, so that it is compared whenever it is entered.
 struct WrittenCode {
@@ -71,6 +75,7 @@ void create() {
     ways = reserve<u32>(size_of_ways, PROT_NONE);
     mprotect(ways, sizeof(u32) * title_code_end, PROT_READ | PROT_WRITE);
     mprotect(ways + trap_page, sizeof(u32) * page_size, PROT_READ | PROT_WRITE);
+    entrances = reserve<Place>(sizeof(Place) * title_code_end, PROT_READ | PROT_WRITE);
 }
 
 /// Serves translated code that goes to the address in r10 without knowing a way: r11 receives where it goes on.
@@ -125,6 +130,7 @@ const u8* translation_of(u32 address) {
     if (!std::ranges::all_of(ranges, is_as_loaded)) {
         for (const CodeRange range : ranges) {
             std::fill(ways + range.begin, ways + range.end, 0);
+            std::fill(entrances + range.begin, entrances + range.end, Place{});
         }
         written_code[address] = {translation, ranges, read(ranges)};
     }
@@ -138,6 +144,7 @@ const u8* unhooked_translation_of(u32 address) {
     const u8*& known = unhooked_code[address];
     if (!known) {
         const u32 usual_way = std::exchange(ways[address], 0);
+        entrances[address] = {};
         unhooked_address = address;
         known = translation_of(address);
         unhooked_address = 0;
@@ -155,6 +162,7 @@ void forget_translations() {
         create();
     }
     madvise(ways, sizeof(u32) * title_code_end, MADV_DONTNEED);
+    madvise(entrances, sizeof(Place) * title_code_end, MADV_DONTNEED);
     std::copy_n(host(0), title_code_end, loaded_code);
     written_code.clear();
     unhooked_code.clear();
@@ -182,9 +190,12 @@ const u8* way_out() {
     return leave;
 }
 
-CodeWriter& begin_translation(u32 address) {
-    continue_translation(address, 0);
-    ways[address] = distance(out.at);
+CodeWriter& begin_translation(u32 address, s32 stack_move) {
+    continue_translation(address, stack_move);
+    entrances[address] = places.back();
+    if (!stack_move) {
+        ways[address] = distance(out.at);
+    }
     return out;
 }
 
@@ -197,8 +208,9 @@ CodeWriter& continue_translation(u32 address, s32 stack_move) {
     return out;
 }
 
-const u8* known_translation(u32 address) {
-    return ways[address] ? first_code + ways[address] : nullptr;
+Translation known_translation(u32 address) {
+    const Place place = address < title_code_end ? entrances[address] : Place{};
+    return {place.translation ? first_code + place.translation : nullptr, place.stack_move};
 }
 
 }  // namespace guest

@@ -34,15 +34,19 @@ const u8* way_out();
 
 // For the translator
 
-/// Where the translation of an instruction is to be written. It counts as known from now on.
-CodeWriter& begin_translation(u32 address);
-
-/// Where to write further code that belongs to an instruction, and from where on the title's stack pointer is
-/// `stack_move` bytes from rsp.
-CodeWriter& continue_translation(u32 address, s32 stack_move);
+/// Where the translation of an instruction is to be written. It counts as known from now on. The title's stack pointer
+/// is `stack_move` bytes from rsp when it begins.
+CodeWriter& begin_translation(u32 address, s32 stack_move);
 inline constexpr s32 longest_stack_move = 1000;
 
-/// The translation of an instruction as far as it has been made; null when it has not.
-const u8* known_translation(u32 address);
+/// Where to write further code that belongs to an instruction.
+CodeWriter& continue_translation(u32 address, s32 stack_move);
+
+/// The latest translation of an instruction, for jumps within the title's code.
+struct Translation {
+    const u8* code;  // null when there is none
+    s32 stack_move;
+};
+Translation known_translation(u32 address);
 
 }  // namespace guest

@@ -137,9 +137,10 @@ bool is_known(const Instruction& instruction) {
            !is_far && !is_short && !is_mixed && !(info.attributes & ZYDIS_ATTRIB_HAS_SEGMENT_GS);
 }
 
-/// Pushes and pops leave rsp where it is, and reach the stack at a distance from it, which grows and shrinks while the
-/// code goes straight on. One LEA moves rsp before a jump, and before an instruction that names the stack pointer.
-/// Until then an instruction can't be entered from elsewhere: who jumps to it gets another translation.
+/// Pushes and pops leave rsp where it is, and reach the stack at a distance from it: what a function has just saved
+/// comes back at once as long as rsp stands still. One LEA moves it before a call or return, before an instruction that
+/// names the stack pointer, and before a jump to code that knows it at another distance. Signals have a stack of their
+/// own, so they leave alone what lies below rsp.
 class Translator {
   public:
     std::vector<CodeRange> translate(u32 address);
@@ -148,9 +149,11 @@ class Translator {
     struct Jump {
         u8* place;  // of its distance
         u32 target;
+        s32 stack_move;
     };
 
-    void translate_block(u32 begin);
+    void translate_block(u32 begin, s32 stack_move);
+    void connect(const Jump& jump);
     bool translate(const Instruction& from, u32 address);
     bool translate_special(const Instruction& from);
     void translate_stack(const Instruction& from);
@@ -164,6 +167,7 @@ class Translator {
     void load(const Instruction& from, u8 reg);
 
     void jump(u32 target);
+    void lead_to(u32 target);
     void jump_through_table();
     void set_target(u32 target);
 
@@ -171,13 +175,12 @@ class Translator {
     void push(u8 reg, u32 size);
     void push_constant(u32 value, u32 size);
     void move_stack(s32 distance);
-    void settle_stack();
-    void stack_is_settled();
+    void settle_stack(s32 stack_move = 0);
+    void stack_is_settled(s32 stack_move = 0);
     void stack_pointer_to(u8 reg);
     void read_stack_pointer(u8 reg);
     void renew_stack_pointer() { out_->bytes({0x89, 0xE4, 0x4A, 0x8D, 0x24, 0x24}); }  // mov esp,esp; lea rsp,[rsp+r12]
 
-    std::vector<u32> pending_;
     std::vector<Jump> jumps_;
     std::vector<CodeRange> ranges_;
     CodeWriter* out_ = nullptr;
@@ -186,39 +189,28 @@ class Translator {
 };
 
 std::vector<CodeRange> Translator::translate(u32 address) {
-    pending_.push_back(address);
-    while (!pending_.empty()) {
-        const u32 next = pending_.back();
-        pending_.pop_back();
-        if (has_original_code(next) && !known_translation(next)) {
-            translate_block(next);
+    translate_block(address, 0);
+    for (std::size_t i = 0; i < jumps_.size(); ++i) {
+        const Jump jump = jumps_[i];  // what it leads to brings further ones
+        if (has_original_code(jump.target) && !known_translation(jump.target).code) {
+            translate_block(jump.target, jump.stack_move);
         }
-    }
-    for (const Jump& jump : jumps_) {
-        const u8* target = has_original_code(jump.target) ? known_translation(jump.target) : nullptr;
-        if (!target) {
-            target = out_->at;
-            set_target(jump.target);
-            out_->bytes({0xE9});
-            out_->word(static_cast<u32>(way_out() - (out_->at + 4)));
-        }
-        const s32 length = static_cast<s32>(target - (jump.place + 4));
-        std::memcpy(jump.place, &length, 4);
+        connect(jump);
     }
     return ranges_;
 }
 
-void Translator::translate_block(u32 begin) {
+void Translator::translate_block(u32 begin, s32 stack_move) {
     u32 address = begin;
-    stack_move_ = 0;
+    stack_move_ = stack_move;
     for (bool goes_on = true; goes_on;) {
-        if (!has_original_code(address) || known_translation(address)) {
-            settle_stack();
+        const Translation known = known_translation(address);
+        if (!has_original_code(address) || (known.code && known.stack_move == stack_move_)) {
             jump(address);
             break;
         }
         address_ = address;
-        out_ = stack_move_ ? &continue_translation(address, stack_move_) : &begin_translation(address);
+        out_ = &begin_translation(address, stack_move_);
         Instruction instruction;
         const bool is_sound = decode(address, instruction) && is_known(instruction);
         goes_on = is_sound && translate(instruction, address);
@@ -228,6 +220,24 @@ void Translator::translate_block(u32 begin) {
         address += is_sound ? instruction.info.length : 1;
     }
     ranges_.push_back({begin, address});
+}
+
+/// Leads a jump to its target: at once, or by a detour that moves rsp or leaves for a C++ function.
+void Translator::connect(const Jump& jump) {
+    const bool is_original = has_original_code(jump.target);
+    Translation target = is_original ? known_translation(jump.target) : Translation{way_out(), 0};
+    if (!is_original || target.stack_move != jump.stack_move) {
+        address_ = jump.target;
+        stack_move_ = jump.stack_move;
+        const u8* const detour = continue_translation(address_, stack_move_).at;
+        settle_stack(target.stack_move);
+        set_target(jump.target);
+        out_->bytes({0xE9});
+        out_->word(static_cast<u32>(target.code - (out_->at + 4)));
+        target.code = detour;
+    }
+    const s32 length = static_cast<s32>(target.code - (jump.place + 4));
+    std::memcpy(jump.place, &length, 4);
 }
 
 /// Returns whether the code can go on behind the instruction.
@@ -245,7 +255,6 @@ bool Translator::translate(const Instruction& from, u32 address) {
             return false;  // perhaps it never returns, and what follows is no code
         case ZYDIS_CATEGORY_UNCOND_BR:
             if (is_direct) {
-                settle_stack();
                 jump(target);
             } else {
                 load(from, r10);
@@ -260,16 +269,15 @@ bool Translator::translate(const Instruction& from, u32 address) {
             jump_through_table();
             return false;
         case ZYDIS_CATEGORY_COND_BR:
-            settle_stack();
-            if (info.opcode >= 0xE0 && info.opcode <= 0xE3) {  // LOOP and JECXZ reach only near places:
-                out_->bytes({0x67, info.opcode, 2, 0xEB, 5});  // to the jump when taken, else over it
-                jump(target);
+            if (const Translation known = known_translation(target); known.code) {
+                settle_stack(known.stack_move);
+            }
+            if (info.opcode >= 0xE0 && info.opcode <= 0xE3) {        // LOOP and JECXZ reach only near places:
+                out_->bytes({0x67, info.opcode, 2, 0xEB, 5, 0xE9});  // to a jump when taken, else over it
             } else {
                 out_->bytes({0x0F, static_cast<u8>(0x80 | (info.opcode & 0xF))});
-                jumps_.push_back({out_->at, target});
-                pending_.push_back(target);
-                out_->word(0);
             }
+            lead_to(target);
             return true;
         case ZYDIS_CATEGORY_PUSH:
         case ZYDIS_CATEGORY_POP:
@@ -285,7 +293,6 @@ bool Translator::translate(const Instruction& from, u32 address) {
             }
             if (constexpr u8 debugger_message = 0x2D; info.raw.imm[0].value.u == debugger_message) {
                 // Nobody listens. The system also passes over a breakpoint behind it.
-                settle_stack();
                 jump(next + (*host(next) == breakpoint));
                 return false;
             }
@@ -413,6 +420,8 @@ void Translator::translate_stack(const Instruction& from) {
                 push_constant(selector_of(operand), size);
             } else if (operand.type == ZYDIS_OPERAND_TYPE_IMMEDIATE) {
                 push_constant(static_cast<u32>(info.raw.imm[0].value.s), size);
+            } else if (operand.type == ZYDIS_OPERAND_TYPE_REGISTER && !is_stack_pointer(operand)) {
+                push(ZydisRegisterGetId(operand.reg.value), size);
             } else {
                 load(from, r11);
                 push(r11, size);
@@ -605,9 +614,14 @@ void Translator::set_target(u32 target) {
 }
 
 void Translator::jump(u32 target) {
+    settle_stack(known_translation(target).stack_move);
     out_->bytes({0xE9});
-    jumps_.push_back({out_->at, target});
-    pending_.push_back(target);
+    lead_to(target);
+}
+
+/// Writes the distance of a jump, once it is known.
+void Translator::lead_to(u32 target) {
+    jumps_.push_back({out_->at, target, stack_move_});
     out_->word(0);
 }
 
@@ -651,18 +665,18 @@ void Translator::move_stack(s32 distance) {
     }
 }
 
-/// Brings rsp to the title's stack pointer.
-void Translator::settle_stack() {
-    if (stack_move_) {
-        out_->bytes({0x48, 0x8D});  // lea rsp,[rsp+stack_move_]
-        write_operand({2, 4, 0x24, stack_move_}, esp);
+/// Brings rsp to the title's stack pointer, or to where that is `stack_move` bytes away.
+void Translator::settle_stack(s32 stack_move) {
+    if (stack_move_ != stack_move) {
+        out_->bytes({0x48, 0x8D});  // lea rsp,[rsp+distance]
+        write_operand({2, 4, 0x24, stack_move_ - stack_move}, esp);
+        stack_is_settled(stack_move);
     }
-    stack_is_settled();
 }
 
-void Translator::stack_is_settled() {
-    stack_move_ = 0;
-    continue_translation(address_, 0);
+void Translator::stack_is_settled(s32 stack_move) {
+    stack_move_ = stack_move;
+    continue_translation(address_, stack_move);
 }
 
 void Translator::stack_pointer_to(u8 reg) {

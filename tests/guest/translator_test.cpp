@@ -10,6 +10,7 @@
 #include <string>
 #include <vector>
 
+#include "guest/devices.h"
 #include "support/guest_test.h"
 
 // The assembler defines some of what is declared here, so it cannot be in a nameless namespace.
@@ -139,6 +140,8 @@ other 0x55, "push 0x55; mov eax, esp; xchg eax, esp; pop eax"
 other 7, "push 7; push 0x3800810; pop edx; pop dword ptr [edx]; push dword ptr [edx]; pop eax"
 other 15, "xor eax, eax; mov ecx, 5; 9: add eax, ecx; loop 9b"
 other 3, "mov eax, 3; xor ecx, ecx; jecxz 9f; inc eax; 9:"
+other 5, "mov edx, esp; push 5; stc; jc 9f; push 6; 9: pop eax; mov esp, edx"
+other 6, "mov edx, esp; mov ecx, 3; 9: push ecx; loop 9b; pop eax; pop ecx; add eax, ecx; pop ecx; add eax, ecx; mov esp, edx"
 other 9, "push 4; call 8f; jmp 9f; 8: mov eax, dword ptr [esp + 4]; add eax, 5; ret 4; 9:"
 other 0x100, "mov al, 0x7F; add al, 1; mov eax, 0; seto ah"
 other 0x83, "mov eax, 0; sub eax, 1; pushfd; pop eax; and eax, 0x8C3"
@@ -287,13 +290,21 @@ std::vector<u8> random_stack_instruction(std::mt19937& random) {
         {0x83, 0xE0, 3, 0x8B, 0x54, 0x84, 4},  // and eax,3; mov edx,[esp+eax*4+4]
         {0x0F, 0xA2},
         {0x72, 1, 0x50},
-        {0x27},  // cpuid; jc over push eax; daa
+        {0x27},                                // cpuid; jc over push eax; daa
+        {0xB9, 3, 0, 0, 0, 0x51, 0xE2, 0xFD},  // mov ecx,3; again: push ecx; loop again
+        // jc over the call of a function that returns at once; mov dword [esp-4],0
+        {0xB8, 0xFF, 0xBF, 0x1E, 0, 0x72, 2, 0xFF, 0xD0, 0xC7, 0x44, 0x24, 0xFC, 0, 0, 0, 0},
+        {0x8B, 0x0D, 0, 0, 0xDC, 0xFE, 0x2B, 0xCC},  // mov ecx,[0FEDC0000h], which tells esp; sub ecx,esp
     };
     return forms[random() % std::size(forms)];
 }
 
 TEST_F(TranslatorTest, TheStackIsTheSameWithAndWithoutJumps) {
+    static const guest::Device stack_pointer{"the stack pointer", 0xFEDC'0000, guest::page_size,
+                                             [](u32, u32) { return g_esp; }, [](u32, u32, u32) {}};
+    guest::connect_device(stack_pointer);
     constexpr u32 code = 0x1EC000, stack_size = 0x10000;
+    *guest::host(code - 1) = 0xC3;
     const u32 top = g_esp & ~15u, stack = top - stack_size;
     std::mt19937 random(1);
     for (u32 round = 0; round < 500; ++round) {
