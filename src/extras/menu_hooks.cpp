@@ -219,14 +219,14 @@ bool is_last_pause_row() {
 void draw_added_pause_rows() {
     const std::span<const PauseMenuText> texts = added_pause_rows();
     const f32 x = now.text_place.x;
-    const f32 row_above = pause_row_colours[first_added_row - 1].w;  // the menu comes up as a whole
+    // The menu comes up as a whole.
+    const f32 share = std::min(pause_row_colours[first_added_row - 1].w / row_colour.w, 1.0f);
     for (std::size_t i = 0; i < texts.size(); ++i) {
         const s32 row = first_added_row + static_cast<s32>(i);
         AddedRow& added = pause_menu.rows[i];
         row_colour_approach(added.colour, row == *pause_row ? white : row_colour, effect_frame_steps());
         extras::menu_text_draw(texts[i].text, x, first_pause_row_y + static_cast<f32>(row) * pause_row_spacing(),
-                               {added.colour.x, added.colour.y, added.colour.z, std::min(added.colour.w, row_above)}, 1,
-                               TextAlignment::left);
+                               added.colour * share, 1, TextAlignment::left);
     }
     if (*pause_row >= first_added_row) {
         constexpr Vec4 hint_colour{0.183f, 0.596f, 0.85f, 1};

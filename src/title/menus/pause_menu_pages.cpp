@@ -231,9 +231,11 @@ void draw_level(f32 level, f32 x, f32 y, const Vec4& colour) {
         constexpr Vec2 first{0, 0};
         const Vec2 last{share, 1};
         const ResourceUse<TextureRecord> texture(bar->file);
-        bar->material.textures[0] = texture;
+        MaterialBlock material = bar->material;
+        material.textures[0] = texture;
+        material.alphas = MaterialBlock::texture_by_colour;  // it comes up with its row
         if (texture) {
-            material_block_apply(bar->material);
+            material_block_apply(material);
             screen_box_draw(x, y - height / 2, x + width * share, y + height / 2, &first, &last, &colour, 1);
         }
     };
@@ -259,7 +261,8 @@ void draw_rows() {
     if (*pause_row < row_count) {
         pause_menu_draw_hint_panel();
         text_reset_material();
-        draw_text(pause_hint_key.get(), 320, 416, hint_colour);
+        const f32 share = std::min(pause_row_colours[*pause_row].w / row_colour.w, 1.0f);  // it comes up with the rows
+        draw_text(pause_hint_key.get(), 320, 416, hint_colour * share);
     }
 }
 
