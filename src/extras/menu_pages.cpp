@@ -14,6 +14,7 @@
 #include "title/effects/effect_list.h"
 #include "title/files/file_stream.h"
 #include "title/input/active_pad.h"
+#include "title/menus/credits_roll.h"
 #include "title/menus/frontend_page.h"
 #include "title/menus/frontend_rows.h"
 #include "title/menus/menu_input.h"
@@ -442,8 +443,9 @@ u32 menu_find_back_input() {
     if (*current_level == Levels::opening) {
         return app::PadStart;  // skips a movie
     }
-    if (*current_level > Levels::frontend && *current_level < Levels::day_0) {
-        return app::PadA;  // leaves the credits
+    const bool credits_roll{*roll_lines};  // also behind the last level
+    if (credits_roll) {
+        return app::PadA;
     }
     switch (*game_state) {
         case GameStates::paused:

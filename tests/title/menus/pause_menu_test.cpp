@@ -7,6 +7,7 @@
 #include "title/hero/hurt/knock_down.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
+#include "title/menus/credits_roll.h"
 #include "title/menus/level_save_screen.h"
 #include "title/progress/save_manager.h"
 #include "title/sound/sound_voice.h"
@@ -272,7 +273,7 @@ TEST_F(PauseMenuTest, EscapeLeadsBackFromEveryScreen) {
         EXPECT_EQ(extras::menu_find_back_input(), way_back) << "in state " << state;
         EXPECT_EQ(extras::menu_find_extra_inputs(), extras) << "in state " << state;
     }
-    *current_level = Level{3};
+    *roll_lines = heap_new<Ptr<char>>();
     EXPECT_EQ(extras::menu_find_back_input(), app::PadA) << "the credits";
 }
 
