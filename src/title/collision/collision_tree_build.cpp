@@ -28,8 +28,7 @@ bool has_area(const CollisionTree& tree, const CollisionTriangle& triangle) {
     }
     const Vec3& a = tree.vertices[triangle.vertices[0]];
     const Vec3 b = tree.vertices[triangle.vertices[1]] - a, c = tree.vertices[triangle.vertices[2]] - a;
-    Vec3 normal;
-    normal = cross(b, c);
+    const Vec3 normal = cross(b, c);
     return least_area < normal.x * normal.x + normal.y * normal.y + normal.z * normal.z;
 }
 

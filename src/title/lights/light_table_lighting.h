@@ -24,7 +24,7 @@ inline constexpr Original<bool(Ptr<void> owner, Ptr<LightPoolSlot> main_light, P
 /// The direction in which the source that lights a frame most shines on it; nothing in the dark.
 std::optional<Vec3> light_table_strongest_direction(Ptr<SceneFrame> frame);
 
-// The steps of that, whose arguments are not settled.
+// Steps of light_table_light_owner, whose arguments are not settled.
 
 /// Collects up to 100 light sources of the owner's room and the rooms next to it.
 inline constexpr Original<void()> light_table_gather_sources{0x000EAC00};

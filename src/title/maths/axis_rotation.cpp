@@ -27,8 +27,7 @@ void vec3_rotate_about_axis(Vec3& out, const Vec3& v, Vec3& axis, f32 angle) {
     math_sine_cosine(angle, sine, cosine);
     const Vec3 along = axis * single_dot(v, axis);
     const Vec3 across = v - along;
-    Vec3 ahead;
-    ahead = cross(across, axis);
+    const Vec3 ahead = cross(across, axis);
     out = is_zero(ahead) ? v : along + across * cosine + ahead * sine;
 }
 

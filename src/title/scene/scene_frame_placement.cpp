@@ -126,8 +126,7 @@ void scene_frame_place(Ptr<SceneFrame> frame, const Mat4& world, bool through_po
         move_through_portals(frame, world);
     }
     if (const Ptr<ParentLink> link = frame->parent_link()) {
-        Mat4 local;
-        local = world * rigid_inverse(scene_frame_world(link->frame));
+        const Mat4 local = world * rigid_inverse(scene_frame_world(link->frame));
         set_local(*link, local);
         frame->set(SceneFrame::stale, true);
     } else {
