@@ -60,8 +60,8 @@ void FrameOf1000Glyphs(benchmark::State& state) {
     font->line_height = font->texture_width = font->texture_height = 128;
     text_set_font(font);
     text_reset_material(4, 5);
-    text_set_window(0, 0, 640, 480);
-    text_set_layout(1, 1, true);
+    text_use_whole_screen();
+    text_set_wrapped_layout(1, 1);
     text_set_scale(0.5f);
     const GuestText text("%d beans, and a chest in the castle, no.");
     for (auto _ : state) {

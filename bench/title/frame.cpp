@@ -70,7 +70,7 @@ void churn(benchmark::State& state, const Allocate& allocate, const Free& free) 
 void HeapWith20000Blocks(benchmark::State& state) {
     start_title();
     churn(
-        state, [](u32 size) { return heap_allocate(size, 1, false); }, heap_free);
+        state, [](u32 size) { return heap_allocate_uncleared(size); }, heap_free);
 }
 BENCHMARK(HeapWith20000Blocks);
 

@@ -273,7 +273,7 @@ class LargeLevel {
                 hall.neighbours[hall.neighbour_count++] = {room, openings_away};
             }
         }
-        room_table_update(true);
+        room_table_force_update();
     }
 
     void build_disc() const {

@@ -139,7 +139,7 @@ void EmptyFrameOfALevel(benchmark::State& state) {
         behaviour_state_update_all();
         script_context_update_all();
         object_motion_update();
-        room_table_update(false);
+        room_table_update();
     }
     const auto is_active = [](Ptr<RoomRecord> room) { return room->is_active; };
     state.counters["rooms"] = static_cast<f64>(std::ranges::count_if(level_rooms.first(*room_count), is_active));

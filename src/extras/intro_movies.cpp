@@ -9,7 +9,7 @@ namespace title {
 
 static bool is_logo(Ptr<char> path) {
     const GuestText name_begin("movies/qz_"), name("movies/splashkv.thp");
-    return text_compare_start(path, name_begin, 10) == 0 || text_compare(path, name) == 0;
+    return text_compare_start(path, name_begin, 10) == 0 || text_equals(path, name);
 }
 
 GUEST_FUNCTION(sub_00164450, movie_player_play);

@@ -338,12 +338,12 @@ void draw_note(std::string note) {
     std::ranges::replace(note, '\n', ' ');
     constexpr f32 left = 40, width = 560, y = 420, scale = 0.7f;
     text_set_window(left, 0, width, 480);
-    text_set_layout(TextAlignment::centred, TextAlignment::centred, true);
+    text_set_wrapped_layout(TextAlignment::centred, TextAlignment::centred);
     text_set_colour(title_colour.x, title_colour.y, title_colour.z, title_colour.w);
     text_set_scale(scale);
     text_set_pen_unhooked(width / 2, y);
     text_layout_draw(0, GuestText(note));
-    text_set_window(0, 0, 640, 480);
+    text_use_whole_screen();
 }
 
 const char* hint() {
@@ -415,7 +415,7 @@ void menu_pages_draw() {
         draw_arrow(rows_top + (shown_rows - 0.5f) * row_height, 7);
     }
 
-    text_set_window(0, 0, 640, 480);
+    text_use_whole_screen();
     menu_text_draw(titles[menu.page], middle, 52, title_colour, 1.3f);
     for (s32 row = 0; row < count; ++row) {
         const std::size_t i = static_cast<std::size_t>(row);

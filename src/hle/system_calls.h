@@ -10,7 +10,8 @@ namespace hle {
 u32 sdk_image_launch(Ptr<char> image, Ptr<void> launch_data);
 
 /// Creates a kernel event and returns its handle; all zeros give an unnamed auto-reset event that is not signalled.
-u32 sdk_event_create(Ptr<void> attributes, u32 manual_reset, u32 signalled, Ptr<char> name);
+u32 sdk_event_create(Ptr<void> attributes = nullptr, u32 manual_reset = false, u32 signalled = false,
+                     Ptr<char> name = nullptr);
 
 /// Signals a kernel event.
 u32 sdk_event_set(u32 event);

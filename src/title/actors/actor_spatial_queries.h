@@ -16,7 +16,8 @@ bool actor_sees_hero(Ptr<ActorRecord> actor);
 bool actor_sees_point(Ptr<ActorRecord> actor, const Vec3& point, Ptr<ActorRecord> object);
 
 /// Puts an actor's matrix on the ground below it, limits the height change and tilts the up vector when one is given.
-void actor_ground_align(Ptr<ActorRecord> actor, Mat4& matrix, Vec3& position, f32 lift, Vec3* up, f32 step, f32 turn);
+void actor_ground_align(Ptr<ActorRecord> actor, Mat4& matrix, Vec3& position, f32 lift = 0, Vec3* up = nullptr,
+                        f32 step = 0, f32 turn = 0);
 
 /// As the ground alignment, from a fixed start height and always limiting a non-zero step.
 void actor_ground_align_strict(Ptr<ActorRecord> actor, Mat4& matrix, Vec3& position, f32 lift, Vec3* up, f32 step,

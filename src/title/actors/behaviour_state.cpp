@@ -152,7 +152,7 @@ static void post_support_change() {
             const Ptr<EventBinding> binding = level.bindings[k];
             const Ptr<char> name{binding->first_parameter.words[0]};
             if (binding->type == *support_change_event && binding->target == *hero_actor && name &&
-                text_compare(name, support->name) == 0) {
+                text_equals(name, support->name)) {
                 event_binding_post(binding, 0);
             }
         }

@@ -40,9 +40,8 @@ static Ptr<ActorRecord> owner_of(const CharacterModelSlot& slot) {
 }
 
 void character_model_play(const CharacterModelSlot& slot, PlayMode mode, f32 blend, f32 rate) {
-    constexpr u32 last_frame = 0xFFFF;
     if (slot.model) {
-        multi_part_model_play(slot.model, mode, 0, last_frame, rate, blend);
+        multi_part_model_play_whole(slot.model, mode, rate, blend);
     } else if (const Ptr<ActorRecord> owner = mode == PlayMode::once ? owner_of(slot) : nullptr) {
         owner->models.last_played = nullptr;  // who waits for its end must not wait for that of a loop before it
     }

@@ -43,7 +43,7 @@ void join_path(Ptr<ActorRecord> character, f32 number, ActionState state, bool f
     const auto& [x, y, z] = character->volume.centre;
     Mat4 place;
     actor_transform_build(place, {x, 0, z}, action->position, action->heading, nullptr);
-    actor_ground_align(character, place, action->position, action->lift, nullptr, 0, 0);
+    actor_ground_align(character, place, action->position, action->lift);
     scene_frame_move(character->frame, place);
     scene_frame_skip_blend(character->frame);
 

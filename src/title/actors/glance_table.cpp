@@ -80,7 +80,7 @@ Ptr<GlanceEntry> glance_table_find(Ptr<NamedObject> object, u8 create) {
         return found != entries().end() ? *found : nullptr;
     }
     const u32 size = (*glance_count + 1) * sizeof(Ptr<GlanceEntry>);
-    const auto grown = heap_resize(*glances, size, 1).as<Ptr<GlanceEntry>>();
+    const auto grown = heap_resize(*glances, size).as<Ptr<GlanceEntry>>();
     if (!grown) {
         return nullptr;
     }

@@ -51,7 +51,7 @@ void prop_object_create(Ptr<ActorRecord> object) {
     *slot = object;
     object->controller = state;
     prop_object_load_models(object);
-    state->is_plain = text_compare(object->definition->file_name, plain_object_type) == 0;
+    state->is_plain = text_equals(object->definition->file_name, plain_object_type);
     scene_frame_set_visible(object->frame, false);
 }
 
@@ -172,7 +172,7 @@ static Ptr<ActorRecord> bring_out(Ptr<ActorRecord> character) {
     scene_frame_skip_blend(prop->frame);
     scene_frame_set_visible(prop->frame, true);
     if (state->hit_model) {
-        multi_part_model_play(state->hit_model, PlayMode::once, 0, last_frame, rate, 0);
+        multi_part_model_play_whole(state->hit_model, PlayMode::once, rate, 0);
     }
     hero_contact_registry_add(prop);
     return prop;
@@ -185,7 +185,7 @@ static void enter_socket(Ptr<ActorRecord> object, Ptr<NamedObject> socket) {
     state->state = PropStateRecord::resting;
     state->state_time = 0;
     if (state->resting_model) {
-        multi_part_model_play(state->resting_model, PlayMode::loop, 0, last_frame, rate, 0.2f);
+        multi_part_model_play_whole(state->resting_model, PlayMode::loop, rate, 0.2f);
     }
 }
 GUEST_SUBSTITUTE(sub_0007C960, enter_socket);

@@ -31,7 +31,6 @@ namespace title {
 
 namespace {
 
-constexpr u32 last_frame = 0xFFFF;
 constexpr f32 rate = 24, blend = 0.2f;
 
 /// How a prop flies; kept in a part of its record that the game uses in its own way.
@@ -47,7 +46,7 @@ Flight& flight_of(PropStateRecord& prop) {
 
 void play(Ptr<MultiPartModel> model, PlayMode mode, f32 fade) {
     if (model) {
-        multi_part_model_play(model, mode, 0, last_frame, rate, fade);
+        multi_part_model_play_whole(model, mode, rate, fade);
     }
 }
 
@@ -62,7 +61,7 @@ void hold_still(Ptr<MultiPartModel> model) {
     if (model) {
         play(model, PlayMode::once, 0);
         multi_part_model_set_frame(model, held_frame);
-        multi_part_model_pause(model, true);
+        multi_part_model_pause(model);
     }
 }
 

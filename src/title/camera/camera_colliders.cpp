@@ -29,7 +29,7 @@ static void add(Ptr<SceneFrame> collider, CameraColliderKind kind) {
     }
     if (count % chunk == 0) {
         const TemporaryMemory upper_region;
-        const auto grown = heap_resize(*camera_colliders, (count + chunk) * sizeof(collider), 1, false);
+        const auto grown = heap_resize_uncleared(*camera_colliders, (count + chunk) * sizeof(collider));
         if (!grown) {
             return;
         }
@@ -44,7 +44,7 @@ bool camera_collider_is_stairs_wall(Ptr<char> name) {
     return name && std::ranges::any_of(std::initializer_list<Ptr<char>>{stairs_wall_1_name, stairs_wall_2_name,
                                                                         Text{0x1FAB5C, "stairs wall 3"},
                                                                         Text{0x1FAB40, "stairs wall 4"}},
-                                       [name](Ptr<char> wall) { return text_compare(name, wall) == 0; });
+                                       [name](Ptr<char> wall) { return text_equals(name, wall); });
 }
 
 /// In the tall staircase only its walls count.

@@ -190,7 +190,7 @@ void camera_manager_find_room() {
 }
 
 bool camera_is_in_room(Ptr<char> name) {
-    return *camera_room && text_compare((*camera_room)->frame->name, name) == 0;
+    return *camera_room && text_equals((*camera_room)->frame->name, name);
 }
 
 GUEST_FUNCTION(sub_00012110, camera_manager_apply_projection);

@@ -131,8 +131,7 @@ constexpr Text stairs_core_name{0x1FAC14, "stairs core"};  // model in the room 
 
 GUEST_FUNCTION(sub_00014C40, camera_push_out_touches_named);
 bool camera_push_out_touches_named(const Vec3& point, f32 radius) {
-    return touches(point, radius,
-                   [](Ptr<SceneFrame> model) { return text_compare(model->name, stairs_core_name) == 0; });
+    return touches(point, radius, [](Ptr<SceneFrame> model) { return text_equals(model->name, stairs_core_name); });
 }
 
 GUEST_FUNCTION(sub_00014DA0, camera_push_out_cut_segment);

@@ -89,7 +89,7 @@ static bool model_blocks(const Vec3& from, const Vec3& to, Ptr<SceneFrame> model
     constexpr u32 see_through = 128;  // surface flags
     const Mat4 world = scene_frame_world(model);
     *occluder_is_known = false;
-    collision_query_begin(true, 0);
+    collision_query_begin();
     Vec3 end;
     if (model_collision_query_segment(model.as<ModelInstance>(), untransform(from, world), untransform(to, world), end,
                                       nullptr, last_occluder.as<CollisionHit>().get())) {

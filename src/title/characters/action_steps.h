@@ -54,6 +54,10 @@ void action_play(const ActionRecord& action, CharacterModel model, PlayMode mode
 /// character's home.
 void action_look_around(const ActionRecord& action, bool window_comes_along = true);
 
+inline void action_look_around_home(const ActionRecord& action) {
+    action_look_around(action, false);
+}
+
 /// Finds a way from the hero and runs there; false when there is none.
 bool action_run_away(const ActionFrame& frame, bool window_comes_along = true);
 

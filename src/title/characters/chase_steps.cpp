@@ -22,7 +22,7 @@
 namespace title {
 
 bool action_find_hero(const ActionFrame& frame, f32 reach) {
-    action_look_around(*frame.action, false);
+    action_look_around_home(*frame.action);
     return walker_path_near_point(frame.action->walker, frame.hero, reach) == PathResult::found;
 }
 
@@ -86,7 +86,7 @@ void action_chase(const ActionFrame& frame, const ActionChase& chase, f32 reach,
     switch (character_step_walker(frame.character, frame.action, action.walker, 0)) {
         case WalkerRecord::out_of_time:
         case WalkerRecord::arrived:
-            action_look_around(action, false);
+            action_look_around_home(action);
             if (!action_run_to_hero(frame, reach)) {
                 action.state = chase.lost;
             }

@@ -55,7 +55,7 @@ void action_return_to_path(const ActionFrame& frame, PathWalkData& data, ActionS
     if (nearest < 0 || !action.walker || action_speed(action.walk_speed) <= 0) {
         return;
     }
-    action_look_around(action, false);
+    action_look_around_home(action);
     if (walker_path_to_point(action.walker, data.path_position) == PathResult::found) {
         walk_back(action, data);
         action.state = returning;

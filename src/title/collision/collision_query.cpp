@@ -42,7 +42,7 @@ void collision_query_end() {
 static bool grow_buffer() {
     const u32 size = (*collision_hit_count + hits_in_chunk) * sizeof(CollisionHit);
     const TemporaryMemory temporary;
-    const auto buffer = heap_resize(*collision_hits, size, 1, false).as<CollisionHit>();
+    const auto buffer = heap_resize_uncleared(*collision_hits, size).as<CollisionHit>();
     if (buffer) {
         *collision_hits = buffer;
         ++*hit_buffer_chunks;

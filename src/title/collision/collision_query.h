@@ -18,7 +18,7 @@ static_assert(sizeof(CollisionHit) == 64);
 
 /// Opens a query, which can end at its first hit, at a number of them (0: never), and measure how to part box and
 /// triangle.
-void collision_query_begin(bool collect, u32 maximum_hits, bool contact = false);
+void collision_query_begin(bool collect = true, u32 maximum_hits = 0, bool contact = false);
 void collision_query_end();
 
 /// Keeps a copy of a hit, or stops the query when that is all it wants to know.

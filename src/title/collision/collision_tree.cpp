@@ -111,11 +111,11 @@ bool collision_tree_mend_leaf(CollisionNode& leaf, u32 data_size, u32 vertex_cou
     return true;
 }
 
-CollisionMemoryScope::CollisionMemoryScope() : bytes_before_(heap_bytes_in_use(true)) {}
+CollisionMemoryScope::CollisionMemoryScope() : bytes_before_(heap_bytes_in_use()) {}
 
 CollisionMemoryScope::~CollisionMemoryScope() {
     // Models load on several threads.
-    std::atomic_ref(*collision_memory) += heap_bytes_in_use(true) - bytes_before_;
+    std::atomic_ref(*collision_memory) += heap_bytes_in_use() - bytes_before_;
 }
 
 }  // namespace title

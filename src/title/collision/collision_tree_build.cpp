@@ -134,7 +134,7 @@ Ptr<CollisionTree> collision_tree_build(u32 triangle_count, Ptr<CollisionTriangl
     }
     const CollisionMemoryScope memory;
     const u32 size = static_cast<u32>(sizeof(CollisionTree)) + vertex_count * static_cast<u32>(sizeof(Vec3));
-    const Ptr<CollisionTree> tree = heap_allocate(size, 1).as<CollisionTree>();
+    const Ptr<CollisionTree> tree = heap_allocate(size).as<CollisionTree>();
     const Ptr<CollisionTriangle> kept = heap_new_temporary<CollisionTriangle>(triangle_count);
     if (!tree || !kept) {
         heap_free(tree);

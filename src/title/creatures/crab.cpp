@@ -458,7 +458,7 @@ void place(Ptr<ActorRecord> actor, Crab& crab) {
     Mat4 world = identity;
     actor_transform_build(world, {centre.x, 0, centre.z}, crab.position, crab.heading, &crab.up);
     if (crab.state != Crab::flying) {
-        actor_ground_align(actor, world, crab.position, 0, nullptr, 0, 0);
+        actor_ground_align(actor, world, crab.position);
     }
     scene_frame_move(actor->frame, world);
     if (crab.obstacle_index >= 0 && crab.grid) {
@@ -574,7 +574,7 @@ void create(Ptr<ActorRecord> actor) {
     crab->up = {0, 1, 0};
     crab->obstacle_index = -1;
     crab->shot_object = find_shot(actor);
-    if (text_compare(actor->name, special_crab_name) == 0) {
+    if (text_equals(actor->name, special_crab_name)) {
         crab->state = Crab::following_curve;  // it comes to its grid from outside
     }
 }

@@ -40,10 +40,9 @@ constexpr u32 point_count = std::size(HopperBlock{}.hop_points);
 constexpr Item prize = Item{16};
 
 void play(Ptr<MultiPartModel> model, PlayMode mode, f32 blend = 0.2f) {
-    constexpr u32 last_frame = 0xFFFF;
     constexpr f32 rate = 24;
     if (model) {
-        multi_part_model_play(model, mode, 0, last_frame, rate, blend);
+        multi_part_model_play_whole(model, mode, rate, blend);
     }
 }
 
@@ -62,7 +61,7 @@ void put_in_place(Ptr<ActorRecord> hopper, HopperBlock& block) {
     const Vec3& centre = hopper->volume.centre;
     Mat4 place = identity;
     actor_transform_build(place, {centre.x, 0, centre.z}, block.position, block.heading, &block.up);
-    actor_ground_align(hopper, place, block.position, 0, nullptr, 0, 0);
+    actor_ground_align(hopper, place, block.position);
     scene_frame_place(hopper->frame, place);
 }
 

@@ -22,7 +22,7 @@ static void start(Ptr<ActorRecord> object) {
     data->unknown_128 = 2;
     data->unknown_132 = data->unknown_133 = true;
     if (data->sound) {
-        object_sound_attach(data->sound, true);
+        object_sound_attach_continuous(data->sound);
     }
 }
 GUEST_SUBSTITUTE(sub_0009F8B0, start);

@@ -273,7 +273,7 @@ void fly(Ptr<ActorRecord> thrower, ProjectilePool& pool) {
     }
     pool.throw_state = ProjectilePool::resting;
     if (hit.object == *hero_actor) {
-        pad_feedback_request(0, 1, 0.5f);
+        pad_rumble(1, 0.5f);
         burst(hit.point);
     } else {
         slot->is_flying = false;

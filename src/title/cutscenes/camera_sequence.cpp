@@ -33,7 +33,7 @@ void set_view(const CameraSequence& sequence, f32 x_scale) {
 
 void append_key(CameraSequence& sequence, const CameraKey& key) {
     const u32 count = sequence.key_count + 1;
-    const auto keys = heap_resize(sequence.keys, count * sizeof(CameraKey), 1, false).as<CameraKey>();
+    const auto keys = heap_resize_uncleared(sequence.keys, count * sizeof(CameraKey)).as<CameraKey>();
     if (keys) {
         keys[sequence.key_count] = key;
         sequence.keys = keys;

@@ -61,8 +61,8 @@ Ptr<char> cutscene_actor_classify_name(Ptr<char> name) {
         return std::ranges::any_of(words, [&](Ptr<char> word) { return has(part, word); });
     };
 
-    if (has(part, kept_part_word) || text_compare(part, Text{0x2088A4, "body"}) == 0 ||
-        text_compare(part, Text{0x208898, "coat"}) == 0) {
+    if (has(part, kept_part_word) || text_equals(part, Text{0x2088A4, "body"}) ||
+        text_equals(part, Text{0x208898, "coat"})) {
         return part;
     }
     if (has(part, hand_word)) {

@@ -25,8 +25,8 @@ static void draw_bars() {
                           .source_blend = MaterialBlock::in_full,
                           .depth_comparison = MaterialBlock::always_visible,
                           .culling = MaterialBlock::cull_nothing});
-    screen_box_draw(0, 0, width, static_cast<f32>(*cutscene_bars_height - difference), nullptr, nullptr, &black, 1);
-    screen_box_draw(0, height - *cutscene_bars_height, width, height, nullptr, nullptr, &black, 1);
+    screen_box_fill(0, 0, width, static_cast<f32>(*cutscene_bars_height - difference), black);
+    screen_box_fill(0, height - *cutscene_bars_height, width, height, black);
 }
 
 constexpr Ptr<f32> cutscene_bars_time{0x32E200};  // frame time of their last step

@@ -106,7 +106,7 @@ void visit_lit(const CutsceneLightEntry& entry, bool fits_everybody, auto visit)
         }
         // One actor carries the lamp instead of being one.
         const auto object = is_frame ? nullptr : lit.owner.as<NamedObject>();
-        if (object && *current_cutscene == 23 && text_compare(object->name, carrier_name) == 0) {
+        if (object && *current_cutscene == 23 && text_equals(object->name, carrier_name)) {
             is_frame = true;
             lit = {scene_frame_find(object->frame, carried_lamp_name, 0), true};
         }

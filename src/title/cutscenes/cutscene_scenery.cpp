@@ -61,7 +61,7 @@ Ptr<SceneFrame> find_part(Ptr<char> room_name, Ptr<char> part_name) {
     const Ptr<RoomRecord> room = room_find_by_name(room_name);
     if (room) {
         for (const RoomInstance& part : items(room->instances, room->instance_count)) {
-            if (text_compare(part.name, part_name) == 0) {
+            if (text_equals(part.name, part_name)) {
                 return part.frame;
             }
         }

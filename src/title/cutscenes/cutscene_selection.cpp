@@ -19,7 +19,7 @@ namespace title {
 void cutscene_select_by_name_unhooked(Ptr<char> name) {
     *current_cutscene = -1;
     for (u32 i = 0; i < *cutscene_count; ++i) {
-        if (text_compare(name, cutscene_names[i]) == 0) {
+        if (text_equals(name, cutscene_names[i])) {
             *current_cutscene = static_cast<s32>(i);
             return;
         }
@@ -78,7 +78,7 @@ GUEST_FUNCTION(sub_000D0D40, cutscene_restore_room);
 void cutscene_restore_room(Ptr<char> name) {
     cutscene_select_by_name(name);
     if (takes_room_apart() && *current_room) {
-        room_create_instances(*current_room, false);
+        room_create_instances(*current_room);
     }
 }
 

@@ -247,7 +247,7 @@ void movie_player_route_single_track(u32 track, Ptr<u32> format, Ptr<void> decod
 GUEST_REGISTERS(sub_00164190, movie_player_show_frame, EAX, ECX);
 bool movie_player_show_frame(u32 width, u32 height, Ptr<hle::TextureHeader> texture, Callback<bool()> callback) {
     render_frame_begin(nullptr, nullptr);
-    render_set_viewport(-1, 1, -1, 1);
+    render_use_whole_viewport();
     render_reset_draw_state();
     hle::d3d_vblank_wait();
 

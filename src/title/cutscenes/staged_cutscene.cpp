@@ -168,7 +168,7 @@ void create_flickering_light() {
         effect_light_create(Text{0x20A688, "flicker"}, {.kind = LightParams::point, .fall_off = 2});
     if (light) {
         scene_frame_attach_as_local(owner, light, SceneLink::is_visitor);
-        effect_light_attach_to_rooms(light, true);
+        effect_light_attach_to_rooms(light);
         *staged_flicker_light = light;
     }
 }
@@ -545,7 +545,7 @@ void light_lamp(u32 lamp, Ptr<SceneFrame> parent) {
     hang(parent, light, place);
     for (const Name name : lit_objects[lamp]) {
         if (const Ptr<NamedObject> object = name ? named_object_find(name) : nullptr) {
-            effect_light_attach_to_object(light, object, true);
+            effect_light_attach_to_object(light, object);
         }
     }
 }

@@ -59,7 +59,7 @@ void staging_state_close() {
         return;
     }
     if (*staged_flicker_light) {
-        effect_light_attach_to_rooms(staged_flicker_light->as<EffectLight>(), false);
+        effect_light_detach_from_rooms(staged_flicker_light->as<EffectLight>());
         destroy(*staged_flicker_light);
     }
     if (*aura_is_added) {

@@ -24,7 +24,7 @@ static bool talks(Ptr<char> name) {
                                    Text{0x208900, "TALKER4"}, Text{0x2088F4, "TALKER5"}, Text{0x2088E0, "TALKER6"},
                                    Text{0x2088CC, "TALKER7"}};
     return std::ranges::any_of(words, [&](Ptr<char> word) { return std::strstr(name.get(), word.get()); }) &&
-           text_compare(name, Text{0x2088C0, "mute 1"}) != 0 && text_compare(name, Text{0x2088B4, "mute 2"}) != 0;
+           !text_equals(name, Text{0x2088C0, "mute 1"}) && !text_equals(name, Text{0x2088B4, "mute 2"});
 }
 
 GUEST_FUNCTION(sub_000CCFC0, talking_frames_start);

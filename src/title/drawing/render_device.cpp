@@ -103,7 +103,7 @@ void wait_for_last_frame() {
         return;
     }
     if (!*vblank_event) {
-        *vblank_event = hle::sdk_event_create(nullptr, false, false, nullptr);
+        *vblank_event = hle::sdk_event_create();
     }
     while (hle::d3d_fence_is_pending(*last_frame_fence)) {
         hle::sdk_object_wait(*vblank_event, for_ever);
@@ -152,7 +152,7 @@ bool render_device_create(Ptr<EngineConfig> settings) {
     hle::d3d_get_display_mode(mode);
     *display_width = mode.width;
     *display_height = mode.height;
-    render_set_viewport(-1, 1, -1, 1);
+    render_use_whole_viewport();
     std::ranges::fill(vblank_callbacks, nullptr);
     hle::d3d_set_vblank_callback(render_run_vblank_callbacks);
     render_add_vblank_callback(render_signal_vblank_event);

@@ -37,6 +37,10 @@ void render_set_world(const Mat4& matrix);
 /// from the current camera. On the screen the part moves with the player's picture offset.
 void render_set_viewport(f32 left, f32 right, f32 top, f32 bottom);
 
+inline void render_use_whole_viewport() {
+    render_set_viewport(-1, 1, -1, 1);
+}
+
 /// Returns the current camera's place in the world.
 Ptr<Mat4> render_get_camera_matrix();
 

@@ -21,4 +21,9 @@ void screen_box_draw(f32 x1, f32 y1, f32 x2, f32 y2, const Vec2* uv_first, const
 void screen_box_draw_unhooked(f32 x1, f32 y1, f32 x2, f32 y2, const Vec2* uv_first, const Vec2* uv_second,
                               const Vec4* colour, f32 z);
 
+/// Draws a rectangle of one colour with the current material.
+inline void screen_box_fill(f32 x1, f32 y1, f32 x2, f32 y2, const Vec4& colour, f32 z = 1) {
+    screen_box_draw(x1, y1, x2, y2, nullptr, nullptr, &colour, z);
+}
+
 }  // namespace title

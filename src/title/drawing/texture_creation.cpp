@@ -106,7 +106,7 @@ void copy_short(const DataItem& from, Ptr<void> to, u32 size) {
 
 /// Allocates a texture with so many bytes behind its record; null when there is no memory.
 Ptr<TextureRecord> allocate(u32 size) {
-    const auto record = heap_allocate(sizeof(TextureRecord) + size, alignment, false).as<TextureRecord>();
+    const auto record = heap_allocate_uncleared(sizeof(TextureRecord) + size, alignment).as<TextureRecord>();
     if (record) {
         *record = {};
         ++*texture_count;

@@ -13,7 +13,8 @@ Ptr<TextureRecord> texture_record_create_from_image(Ptr<ImageRecord> image);
 Ptr<TextureRecord> texture_record_create_prepared(Ptr<DataFileBuffer> source);
 
 /// Makes a texture of 16 or 32 bits per texel to draw into. Without `pixels` it has memory of its own.
-Ptr<TextureRecord> texture_record_create_blank(u32 width, u32 height, u32 bits, bool with_depth, Ptr<void> pixels);
+Ptr<TextureRecord> texture_record_create_blank(u32 width, u32 height, u32 bits, bool with_depth = false,
+                                               Ptr<void> pixels = nullptr);
 
 /// Chooses how the texture is drawn smaller and larger than it is: 0 to 5, as the image numbers the ways. Other numbers
 /// mean a smooth picture without smaller copies.

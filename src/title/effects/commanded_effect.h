@@ -88,7 +88,7 @@ void effect_object_launch_plain(Ptr<EffectObject> effect, const Mat4* offset);
 void effect_object_launch_at_speed(Ptr<EffectObject> effect, const Mat4* offset, AnyCallback hit_routine,
                                    u32 hit_argument, f32 speed);
 void effect_object_launch_with_strength(Ptr<EffectObject> effect, const Mat4* offset, u32 use_strength,
-                                        AnyCallback hit_routine, u32 hit_argument);
+                                        AnyCallback hit_routine = nullptr, u32 hit_argument = 0);
 void effect_object_launch_with_hit(Ptr<EffectObject> effect, const Mat4* offset, AnyCallback hit_routine,
                                    u32 hit_argument);
 

@@ -89,8 +89,8 @@ void draw_panel() {
                           .destination_blend = MaterialBlock::by_rest_of_alpha,
                           .depth_comparison = MaterialBlock::always_visible,
                           .culling = MaterialBlock::cull_nothing});
-    screen_box_draw(40, 60, 600, 420, nullptr, nullptr, &shade, 1);
-    text_set_window(0, 0, 640, 480);
+    screen_box_fill(40, 60, 600, 420, shade);
+    text_use_whole_screen();
     text_set_layout(TextAlignment::left, TextAlignment::below);
     text_set_scale(0.8f);
     text_reset_material();

@@ -96,7 +96,7 @@ void effect_light_destroy_of(Ptr<EffectObject> effect, Ptr<EffectLight> light) {
 }
 
 void effect_light_begin(Ptr<EffectLight> light) {
-    effect_light_attach_to_rooms(light, true);
+    effect_light_attach_to_rooms(light);
     effect_light_set_reach(light, 0);
     effect_light_apply(light);
 }

@@ -43,9 +43,16 @@ void effect_light_apply(Ptr<EffectLight> light);
 
 /// Let the light shine on all rooms of the level, on the hero and his companions, or on one object that may be lit; or
 /// no longer.
-void effect_light_attach_to_rooms(Ptr<EffectLight> light, bool attach);
-void effect_light_attach_to_hero_group(Ptr<EffectLight> light, bool attach);
-void effect_light_attach_to_object(Ptr<EffectLight> light, Ptr<NamedObject> target, bool attach);
+void effect_light_attach_to_rooms(Ptr<EffectLight> light, bool attach = true);
+void effect_light_attach_to_hero_group(Ptr<EffectLight> light, bool attach = true);
+void effect_light_attach_to_object(Ptr<EffectLight> light, Ptr<NamedObject> target, bool attach = true);
+
+inline void effect_light_detach_from_rooms(Ptr<EffectLight> light) {
+    effect_light_attach_to_rooms(light, false);
+}
+inline void effect_light_detach_from_hero_group(Ptr<EffectLight> light) {
+    effect_light_attach_to_hero_group(light, false);
+}
 bool effect_light_is_attached(Ptr<EffectLight> light);
 
 /// Switches the light on or off without changing what it is attached to.

@@ -91,7 +91,7 @@ static LeftOut left_out_in(Level level) {
 }
 
 static bool is_one_of(Name name, std::span<const u32> names) {
-    return std::ranges::any_of(names, [&](u32 other) { return text_compare(name, Name{other}) == 0; });
+    return std::ranges::any_of(names, [&](u32 other) { return text_equals(name, Name{other}); });
 }
 
 static bool is_shown(Name class_name, Name instance_name) {
@@ -112,7 +112,7 @@ static bool is_shown(Name class_name, Name instance_name) {
 /// The class name to look up: one that no class has where the effect must not be shown.
 static Name effect_name_remap(Name class_name, Name instance_name) {
     for (const auto& [name, replacement] : replacements) {
-        if (text_compare(class_name, Name{name}) == 0) {
+        if (text_equals(class_name, Name{name})) {
             class_name = Name{replacement};
         }
     }
@@ -124,8 +124,8 @@ GUEST_FUNCTION(sub_000E4F10, effect_create_by_class_name);
 Ptr<EffectObject> effect_create_by_class_name(Ptr<char> class_name, Ptr<char> instance_name) {
     constexpr u32 level_with_second_class = 53;
     constexpr Name first_class{0x20A814}, second_class{0x20A834};
-    const bool is_replaced = text_compare(class_name, first_class) == 0 ||
-                             (*current_level != level_with_second_class && text_compare(class_name, second_class) == 0);
+    const bool is_replaced = text_equals(class_name, first_class) ||
+                             (*current_level != level_with_second_class && text_equals(class_name, second_class));
     const Ptr<EffectNameEntry> entry = effect_name_list_find(is_replaced ? stand_in_class : class_name);
     return entry ? entry->create(instance_name) : nullptr;
 }
@@ -161,7 +161,7 @@ Ptr<EffectNameEntry> effect_name_list_add(Ptr<EffectNameEntry> entry) {
 GUEST_FUNCTION(sub_0013FA00, effect_name_list_find);
 Ptr<EffectNameEntry> effect_name_list_find(Ptr<char> name) {
     Ptr<EffectNameEntry> entry = *first_effect_name;
-    while (entry && text_compare(name, entry->name) != 0) {
+    while (entry && !text_equals(name, entry->name)) {
         entry = entry->next;
     }
     return entry;

@@ -56,7 +56,7 @@ Ptr<ElementArrayNode> element_array_node_create(Ptr<char> name, Ptr<ElementArray
 GUEST_FUNCTION(sub_0013E530, element_array_node_allocate);
 void element_array_node_allocate(Ptr<ElementArrayNode> node) {
     heap_free(node->elements);
-    node->elements = heap_allocate(node->stride * node->count, 1).as<Sprite>();
+    node->elements = heap_allocate(node->stride * node->count).as<Sprite>();
 }
 
 GUEST_FUNCTION(sub_0013E520, element_array_node_set_handler);

@@ -45,7 +45,7 @@ u32 placed_sparkle_add(const Vec3& position, const Vec2& half_size, const Vec4& 
         return 0;
     }
     const u32 count = *placed_sparkle_count;
-    const auto points = *placed_sparkles ? heap_resize(*placed_sparkles, (count + 1) * sizeof(PlacedSparkle), 1)
+    const auto points = *placed_sparkles ? heap_resize(*placed_sparkles, (count + 1) * sizeof(PlacedSparkle))
                                          : heap_new<PlacedSparkle>().as<void>();
     if (!points) {
         return count;
@@ -135,7 +135,7 @@ void sparkles_draw(std::span<PlacedSparkle> sparkles, const MaterialBlock& mater
     Mat4 camera;
     scene_frame_interpolated_matrix(*view_camera, camera);
     render_set_view(*view_camera, camera);
-    render_set_viewport(-1, 1, -1, 1);
+    render_use_whole_viewport();
     render_set_world(identity);
     material_block_apply(material);
     sprite_batch_draw_standard(buffer, Ptr<PlacedSparkle>::of(sparkles.front()), SpriteFlags::in_world);

@@ -137,7 +137,7 @@ bool read_directory(Ptr<Archive> archive, Ptr<char> file_name) {
 
 bool has_name(const ArchiveEntry& entry, Ptr<char> name) {
     const u32 path_size = static_cast<u32>(std::strlen(entry.path.get()));
-    return text_compare_start(name, entry.path, path_size) == 0 && text_compare(name + path_size, entry.name) == 0;
+    return text_compare_start(name, entry.path, path_size) == 0 && text_equals(name + path_size, entry.name);
 }
 
 }  // namespace

@@ -92,7 +92,7 @@ bool load_block(Ptr<ArchiveStream> stream, u32 index) {
         packed_size = *size;
         {
             const TemporaryMemory temporary;
-            packed = heap_allocate(packed_size, 1, false).as<u8>();
+            packed = heap_allocate_uncleared(packed_size).as<u8>();
         }
         if (!packed || file_stream_read(file, packed, packed_size) != packed_size) {
             heap_free(packed);
@@ -176,7 +176,7 @@ Ptr<ArchiveStream> archive_stream_open(Ptr<Archive> archive, Ptr<char> name) {
     }
     *stream = {.entry = entry, .archive = archive, .next_block = entry->data_offset};
     if (entry->is_packed()) {
-        stream->block = heap_allocate(std::min(entry->size(), block_size), 1, false).as<u8>();
+        stream->block = heap_allocate_uncleared(std::min(entry->size(), block_size)).as<u8>();
         if (!stream->block) {
             heap_free(stream);
             return nullptr;

@@ -57,7 +57,7 @@ bool read_items(Ptr<DataFileBuffer> buffer, u32 alignment) {
     if (buffer->data_size == 0) {
         return true;
     }
-    buffer->data = heap_allocate(buffer->data_size, alignment, false).as<u8>();
+    buffer->data = heap_allocate_uncleared(buffer->data_size, alignment).as<u8>();
     return read(buffer->file, buffer->data, buffer->data_size);
 }
 

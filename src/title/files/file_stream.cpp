@@ -132,7 +132,7 @@ u32 read_from_disc(Ptr<FileStream> stream, Ptr<u8> out, u32 count) {
 /// Fills a new heap block by `read`; null when the size is 0, memory is short or fewer bytes arrive.
 template <class Read>
 Ptr<void> load(u32 size, const Read& read) {
-    const Ptr<void> block = size && size != failed ? heap_allocate(size, 1) : nullptr;
+    const Ptr<void> block = size && size != failed ? heap_allocate(size) : nullptr;
     if (block && read(block) != size) {
         heap_free(block);
         return nullptr;

@@ -169,7 +169,7 @@ void parse_line(Parser& parser, Line& line) {
 template <class T>
 bool append(Ptr<Ptr<T>>& array, u32& count, Ptr<T> item) {
     const u32 size = (count + 1) * static_cast<u32>(sizeof(item));
-    const Ptr<Ptr<T>> grown = item ? heap_resize(array, size, 1).template as<Ptr<T>>() : nullptr;
+    const Ptr<Ptr<T>> grown = item ? heap_resize(array, size).template as<Ptr<T>>() : nullptr;
     if (!grown) {
         return false;
     }
@@ -181,7 +181,7 @@ bool append(Ptr<Ptr<T>>& array, u32& count, Ptr<T> item) {
 template <class T>
 Ptr<T> find(Ptr<Ptr<T>> items, u32 count, Ptr<char> name) {
     for (u32 i = 0; i < count; ++i) {
-        if (text_compare(Ptr<char>::of(items[i]->name[0]), name) == 0) {
+        if (text_equals(items[i]->name, name)) {
             return items[i];
         }
     }

@@ -76,7 +76,7 @@ GUEST_FUNCTION(sub_00167EC0, resource_type_find);
 Ptr<ResourceType> resource_type_find(Ptr<char> extension) {
     for (Ptr<ListNode> node = resource_types->first; node; node = node->next) {
         const Ptr<ResourceType> type = node->owner.as<ResourceType>();
-        if (text_compare(Ptr<char>::of(type->extension[0]), extension) == 0) {
+        if (text_equals(type->extension, extension)) {
             return type;
         }
     }
@@ -174,7 +174,7 @@ GUEST_FUNCTION(sub_00167FC0, resource_record_find);
 Ptr<ResourceRecord> resource_record_find(Ptr<ResourceType> type, Ptr<char> name) {
     for (Ptr<ListNode> node = bucket_of(type, name).first; node; node = node->next) {
         const Ptr<ResourceRecord> record = node->owner.as<ResourceRecord>();
-        if (text_compare(record->name, name) == 0) {
+        if (text_equals(record->name, name)) {
             return record;
         }
     }
@@ -186,7 +186,7 @@ Ptr<ResourceRecord> resource_record_create(Ptr<ResourceType> type, Ptr<char> nam
     const u32 name_size = static_cast<u32>(std::strlen(name.get())) + 1;
     const u32 folder_size = static_cast<u32>(std::strlen(thread->text)) + 1;
     const u32 size = static_cast<u32>(sizeof(ResourceRecord)) + name_size + folder_size;
-    const Ptr<ResourceRecord> record = heap_allocate(size, 1).as<ResourceRecord>();
+    const Ptr<ResourceRecord> record = heap_allocate(size).as<ResourceRecord>();
     if (!record) {
         return nullptr;
     }

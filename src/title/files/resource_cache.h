@@ -87,7 +87,7 @@ bool resource_has_arrived(Ptr<ResourceRecord> record);
 Ptr<void> resource_fetch(Ptr<ResourceRecord> record, bool wait = false);
 
 /// Counts a fetch when the file is loaded, also when it could not be read and has no data; returns whether it did.
-bool resource_count_fetch(Ptr<ResourceRecord> record, bool wait);
+bool resource_count_fetch(Ptr<ResourceRecord> record, bool wait = false);
 
 /// A file's data, fetched for the length of a scope: ResourceUse<TextureRecord> picture(file); if (picture) ...
 /// Null while it is not loaded, unless it waits for that.

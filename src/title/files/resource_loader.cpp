@@ -284,7 +284,7 @@ Ptr<void> resource_record_load(Ptr<ResourceType> type, Ptr<ResourceRecord> recor
     }
     // What the handler loads besides counts for those files.
     const auto own_bytes = [] {
-        s32 bytes = static_cast<s32>(heap_bytes_in_use(true));
+        s32 bytes = static_cast<s32>(heap_bytes_in_use());
         for (Ptr<ListNode> node = resource_types->first; node; node = node->next) {
             bytes -= node->owner.as<ResourceType>()->bytes;
         }

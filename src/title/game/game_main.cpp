@@ -112,7 +112,7 @@ void start_sound() {
 
 void make_view() {
     text_set_shadow(2, 2);
-    text_set_window(0, 0, 640, 480);
+    text_use_whole_screen();
     *view_camera = camera_node_create(Text{0x20DEC8, "main view"});
     *projection_scale_x = *default_projection_x;
     *projection_scale_y = *default_projection_y;

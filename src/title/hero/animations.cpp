@@ -126,14 +126,14 @@ void choose_ground_rules(auto is_room) {
 void enter_room(Ptr<SceneFrame> room) {
     constexpr Number bean_time{0x2017E8, 4};
     constexpr Text bean_room_name{0x2061E8, "shop"};  // the bean counter shows when the hero comes in
-    const auto is_room = [room](Ptr<char> name) { return text_compare(room->name, name) == 0; };
+    const auto is_room = [room](Ptr<char> name) { return text_equals(room->name, name); };
 
     *hero_models_room = room;
     select_models_for_room(is_room);
     choose_ground_rules(is_room);
     *bean_counter_time = 0;
     if (is_room(bean_room_name)) {
-        bean_counter_refresh(false);
+        bean_counter_refresh();
         *bean_counter_time = bean_time;
     }
 }

@@ -279,7 +279,7 @@ void load_models(Ptr<ActorRecord> hero) {
 static void create_controller(Ptr<ActorRecord> hero) {
     constexpr Text guarded_room_name{0x205D28, "frame"};
     reset_module(hero);
-    const auto controller = heap_allocate(sizeof(HeroController), 1).as<HeroController>();
+    const auto controller = heap_allocate(sizeof(HeroController)).as<HeroController>();
     hero->controller = controller;
     if (!controller) {
         return;

@@ -390,11 +390,10 @@ bool update_door(Hero hero, Controller controller) {
 }
 
 void enter_flying(Hero hero, Controller) {
-    constexpr Text no_second_track{0x1FA8DD, ""};
     flight_defaults_apply();
     flight_start(hero, 0);
     if (*flight_music_plays) {
-        music_cue_set_global(Text{0x206198, "flight 2"}, no_second_track, 0, 0, 0);
+        music_cue_set_global(Text{0x206198, "flight 2"});
     } else {
         constexpr f32 shortest_time = 60, longest_time = 120;  // seconds
         music_cue_set_global(Text{0x20617C, "flight 1"}, Text{0x206198, "flight 2"}, 1, shortest_time, longest_time);

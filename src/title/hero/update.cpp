@@ -316,7 +316,7 @@ void open_card_object(HeroController& controller) {
         player_progress->bean_count -= price;
         controller.state = HeroState::start_taking_card;
         run(Text{0x206170, "paid"});
-        bean_counter_refresh(false);
+        bean_counter_refresh();
         *bean_counter_time = counter_time;
     }
 }

@@ -200,14 +200,14 @@ void draw_caption(Ptr<char> caption, f32 opacity) {
     const Vec2 button = action_button_place(0);
     text_set_scale(1);
     text_set_shadow(2, 2);
-    text_set_layout(TextAlignment::centred, TextAlignment::below, true);
+    text_set_wrapped_layout(TextAlignment::centred, TextAlignment::below);
     text_set_window(window.x, window.y, window.z, window.w);
     text_set_pen(button.x + action_button_size / 2 - window.x, button.y + action_button_size - window.y);
     text_set_colour(1, 1, 1, opacity);
     text_reset_material();
     button_icon_text_draw(text_format, caption);
     text_set_shadow(0, 0);
-    text_set_window(0, 0, 640, 480);
+    text_use_whole_screen();
 }
 
 void draw_context_action() {

@@ -16,7 +16,11 @@ void bean_counter_load();
 u32 bean_counter_picture_index();
 
 /// Shows the counter for the present bean count, with a random kind caption when asked.
-void bean_counter_refresh(bool pick_kind);
+void bean_counter_refresh(bool pick_kind = false);
+
+inline void bean_counter_refresh_with_new_kind() {
+    bean_counter_refresh(true);
+}
 
 /// Releases the bag pictures at level tear-down.
 void bean_counter_release();

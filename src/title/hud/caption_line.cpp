@@ -135,7 +135,7 @@ void draw() {
     text_set_window(32, 399, 576, 50);
     text_set_pen(288, -*caption_scroll);
     text_set_colour(1, 1, 1, 1);
-    text_set_layout(TextAlignment::centred, TextAlignment::below, true);
+    text_set_wrapped_layout(TextAlignment::centred, TextAlignment::below);
     text_reset_material();
     *icon_text_height = 0;
     if (player_options->has_subtitles) {
@@ -143,7 +143,7 @@ void draw() {
     }
     scroll();
     render_set_window(0, 0, 640, 480);
-    text_set_window(0, 0, 640, 480);
+    text_use_whole_screen();
 }
 
 }  // namespace

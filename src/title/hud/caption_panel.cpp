@@ -103,14 +103,14 @@ static void draw() {
     screen_picture_draw(picture, 192, 112, 448, 368);
 
     text_reset_material();
-    text_set_layout(TextAlignment::centred, TextAlignment::centred, true);
+    text_set_wrapped_layout(TextAlignment::centred, TextAlignment::centred);
     text_set_scale(0.9f);
     text_set_colour(0, 0, 0, 1);
     text_set_window(201, 0, 238, 480);
     text_set_pen(119, 240);
     button_icon_text_draw(text_format, game_text_find(caption_page_keys[*caption_page]));
 
-    text_set_window(0, 0, 640, 480);
+    text_use_whole_screen();
     text_set_scale(1);
     text_set_colour(1, 1, 1, 1);
     text_set_pen(320, 80);

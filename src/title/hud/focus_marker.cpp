@@ -92,7 +92,7 @@ bool is_on_screen(const Vec2& place) {
 /// Large things may reach into the picture although their middle lies outside.
 bool may_leave_screen(Ptr<NamedObject> object) {
     for (const Ptr<char> name : {focus_node_2_object_2, focus_node_1_object_4, focus_node_1_object_3}) {
-        if (text_compare(object->name, name) == 0) {
+        if (text_equals(object->name, name)) {
             return true;
         }
     }

@@ -124,7 +124,7 @@ Ptr<NamedObject> choose_object() {
 }
 
 bool is_any_of(Ptr<char> name, std::initializer_list<Ptr<char>> names) {
-    return std::ranges::any_of(names, [&](Ptr<char> other) { return text_compare(name, other) == 0; });
+    return std::ranges::any_of(names, [&](Ptr<char> other) { return text_equals(name, other); });
 }
 
 /// The node of the object's model over which the marker stands; -1: none.
@@ -154,10 +154,9 @@ bool is_class_that_can_be_aimed_at(Ptr<NamedObject> object) {
         case 106:
             return true;
         case 94:
-            return *current_level == Levels::day_4 ||
-                   text_compare(object->name, Text{0x208B2C, "level 19 object"}) != 0;
+            return *current_level == Levels::day_4 || !text_equals(object->name, Text{0x208B2C, "level 19 object"});
         case 105:
-            return text_compare(object->name, never_focused_object_name) != 0;
+            return !text_equals(object->name, never_focused_object_name);
         default:
             return false;
     }

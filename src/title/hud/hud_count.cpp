@@ -26,7 +26,7 @@ void hud_count_draw(Ptr<TextureRecord> picture, f32 size, s32 count, f32 opacity
     text_set_colour(opacity, static_cast<f32>(opacity * count_colour_green),
                     static_cast<f32>(opacity * count_colour_blue), opacity);
     text_set_pen(96, 346);
-    text_set_layout(TextAlignment::centred, TextAlignment::centred, true);
+    text_set_wrapped_layout(TextAlignment::centred, TextAlignment::centred);
     text_layout_draw_formatted(number_format, count);
 }
 

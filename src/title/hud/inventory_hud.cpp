@@ -111,7 +111,7 @@ void inventory_hud_release() {
 
 static bool is_inventory_room(Ptr<RoomRecord> room) {
     constexpr Text inventory_room_name{0x1FC6CC, "r9a"};
-    return text_compare(room->frame->name, inventory_room_name) == 0;
+    return text_equals(room->frame->name, inventory_room_name);
 }
 
 GUEST_FUNCTION(sub_00029250, inventory_hud_open);
@@ -124,7 +124,7 @@ void inventory_hud_open(Ptr<RoomRecord> room, u32) {
     }
     for (Ptr<TextureRecord>& surface : surfaces()) {
         if (!surface) {
-            surface = texture_record_create_blank(256, 128, 16, false, nullptr);
+            surface = texture_record_create_blank(256, 128, 16);
         }
     }
     *inventory_page_is_open = 1;
@@ -212,7 +212,7 @@ void draw_change() {
         screen_picture_draw(*counter_strip_texture, left, top, left + width, top + counter_count * distance,
                             {1, 1, 1, opacity});
     }
-    text_set_window(0, 0, 640, 480);
+    text_use_whole_screen();
     text_set_scale(1);
     text_set_layout(TextAlignment::centred, TextAlignment::centred);
     text_reset_material();

@@ -122,12 +122,12 @@ void compose_text_31() {
 void pause_animations() {
     for (const Ptr<NamedObject> object : named_objects.first(*named_object_count)) {
         if (object && object->models.last_played) {
-            multi_part_model_pause(object->models.last_played, true);
+            multi_part_model_pause(object->models.last_played);
         }
     }
     const Ptr<ActorRecord> hero = *hero_actor;
     if (hero && hero->models.last_played && multi_part_model_is_playing(hero->models.last_played)) {
-        multi_part_model_pause(hero->models.last_played, true);
+        multi_part_model_pause(hero->models.last_played);
     }
 }
 
@@ -258,8 +258,8 @@ void quest_item_notice_update() {
 void notice_draw_hint(f32 y) {
     pause_menu_draw_hint_panel();
     text_reset_material();
-    text_set_window(0, 0, 640, 480);
-    text_set_layout(*quest_picture_data ? TextAlignment::left : TextAlignment::centred, TextAlignment::centred, true);
+    text_use_whole_screen();
+    text_set_wrapped_layout(*quest_picture_data ? TextAlignment::left : TextAlignment::centred, TextAlignment::centred);
     text_set_pen(320, y);
     button_icon_text_draw(text_format, game_text_find(continue_hint_key));
 }
@@ -270,7 +270,7 @@ static void draw_notice() {
     render_set_world(identity);
     render_reset_draw_state();
     text_set_window(left, 0, width, 480);
-    text_set_layout(TextAlignment::centred, TextAlignment::below, true);
+    text_set_wrapped_layout(TextAlignment::centred, TextAlignment::below);
     text_set_colour(1, 1, 1, 1);
     text_reset_material();
 

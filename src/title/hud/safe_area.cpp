@@ -14,8 +14,8 @@ constexpr Number panel_left{0x1FB5C4, 20}, panel_top{0x209B40, 30};
 
 static void draw_band(f64 left, f64 top, f64 right, f64 bottom) {
     constexpr Vec4 colour{1, 0, 0, 0.3f};
-    screen_box_draw(static_cast<f32>(left), static_cast<f32>(top), static_cast<f32>(right), static_cast<f32>(bottom),
-                    nullptr, nullptr, &colour, 0.5f);
+    screen_box_fill(static_cast<f32>(left), static_cast<f32>(top), static_cast<f32>(right), static_cast<f32>(bottom),
+                    colour, 0.5f);
 }
 
 constexpr Ptr<u32> safe_area_is_on{0x34FA38};  // nothing in the title sets it

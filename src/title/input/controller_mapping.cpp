@@ -76,7 +76,7 @@ void record_frame(InputDevice& controller) {
     constexpr u32 growth = 1024;
     constexpr u32 reserve = 256;  // of a frame
     if (controller.recording_offset + reserve >= controller.recording_capacity) {
-        const Ptr<void> larger = heap_resize(controller.recording, controller.recording_capacity + growth, 1);
+        const Ptr<void> larger = heap_resize(controller.recording, controller.recording_capacity + growth);
         if (!larger) {
             return;
         }

@@ -207,7 +207,7 @@ void pad_port_set_rumble(Ptr<PadPort> port, f32 left, f32 right) {
         return static_cast<u16>(strength > 0 ? std::min(strength, 1.0f) * full_motor_speed : 0);
     };
     const GuestLocal<hle::PadFeedback> request;
-    request->event = hle::sdk_event_create(nullptr, false, false, nullptr);
+    request->event = hle::sdk_event_create();
     request->left_motor = motor_speed(left);
     request->right_motor = motor_speed(right);
     if (hle::xinput_set_rumble(port->handle, request) == hle::xinput_pending) {

@@ -93,8 +93,8 @@ Ptr<LevelEffectObject> level_effect_create_panel(Ptr<NamedObject> source, Ptr<Na
         const Ptr<MeshPanelNode> panel = create_panel(object, source->name, count, sizeof(Particle));
         object->frame = panel;
         const Ptr<char> kind = named_object_text(object, emitter_property);
-        if (kind && text_compare(kind, unspawned_emitter_1_name) != 0 &&
-            text_compare(kind, Text{0x204BA4, "no emitter 2"}) != 0) {
+        if (kind && !text_equals(kind, unspawned_emitter_1_name) &&
+            !text_equals(kind, Text{0x204BA4, "no emitter 2"})) {
             const Ptr<ParticleEmitter> emitter =
                 particle_emitter_spawn(kind, count, panel, panel->sprites.as<Particle>());
             set_handler(object, emitter);
@@ -253,9 +253,7 @@ bool keeps_particles(Ptr<LevelEffectObject> object) {
     const Ptr<ParticleEmitter> emitter = emitter_of(object);
     return emitter && std::ranges::any_of(std::initializer_list{kept_particle_1_name, trail_particle_name,
                                                                 Text{0x204ACC, "kept 3"}, Text{0x204AC4, "kept 4"}},
-                                          [&](Ptr<char> name) {
-                                              return text_compare(Ptr<char>::of(*emitter->definition->name), name) == 0;
-                                          });
+                                          [&](Ptr<char> name) { return text_equals(emitter->definition->name, name); });
 }
 
 }  // namespace

@@ -192,7 +192,7 @@ static void set_up_glow(Ptr<NamedObject> object, Ptr<GrowingGlow> effect) {
 static void set_up_effect(Ptr<NamedObject> object, Ptr<char> class_name) {
     const Ptr<SceneFrame> effect = object->frame;
     const auto is = [&](Ptr<char> name, Ptr<u32> node_type) {
-        return text_compare(class_name, name) == 0 && effect->type == *node_type;
+        return text_equals(class_name, name) && effect->type == *node_type;
     };
     if (is(Text{0x1FBFE4, "disc"}, particle_vent_node_type)) {
         set_up_disc(object, effect.as<ParticleVent>());

@@ -47,7 +47,7 @@ static Ptr<LevelObjectDefFile> load_file(Ptr<char> file_name) {
     const auto objects = items(file->objects, file->object_count);
     for (LevelObjectDef& object : objects) {
         const auto parent = std::ranges::find_if(objects, [&](const LevelObjectDef& other) {
-            return &other != &object && object.parent_name && text_compare(other.name, object.parent_name) == 0;
+            return &other != &object && object.parent_name && text_equals(other.name, object.parent_name);
         });
         object.parent = parent == objects.end() ? -1 : static_cast<s32>(parent - objects.begin());
         object.has_track = level_object_has_companion_file(object.name, track_extension);
@@ -200,7 +200,7 @@ Ptr<LevelObjectPart> level_object_open_part(Ptr<LevelObjectDefFile> file) {
         return nullptr;
     }
     const u32 size = (file->part_count + 1) * static_cast<u32>(sizeof(LevelObjectPart));
-    const auto grown = heap_resize(file->parts, size, 1).as<LevelObjectPart>();
+    const auto grown = heap_resize(file->parts, size).as<LevelObjectPart>();
     if (!grown) {
         return nullptr;
     }

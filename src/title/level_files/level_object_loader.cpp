@@ -65,9 +65,8 @@ struct Load {
 // ---- Properties ----
 
 bool is_overridden(Ptr<TypeChild> part, Ptr<char> property) {
-    return part && std::ranges::any_of(items(part->overrides, part->override_count), [&](const TypeProperty& other) {
-               return text_compare(property, other.name) == 0;
-           });
+    return part && std::ranges::any_of(items(part->overrides, part->override_count),
+                                       [&](const TypeProperty& other) { return text_equals(property, other.name); });
 }
 
 /// Gives the object its own copies of the values that its type does not share.
@@ -147,10 +146,10 @@ bool class_may_freeze(u8 class_number) {
 /// that does not tell freezes with its room, but for the first one, which lies in none.
 s32 choose_freezing(Ptr<NamedObject> object, s32 level, bool is_first) {
     constexpr Text unfrozen_object_name{0x1FC1FC, "always on"};  // this object never loads frozen
-    const bool is_root = text_compare(object->name, empty_text) == 0;
+    const bool is_root = text_equals(object->name, empty_text);
     const bool is_in_cutscene = *cutscene_level != 0 && !is_root;
     const bool reads_property =
-        is_in_cutscene ? class_may_freeze(object->class_number) && text_compare(object->name, unfrozen_object_name) != 0
+        is_in_cutscene ? class_may_freeze(object->class_number) && !text_equals(object->name, unfrozen_object_name)
                        : level < 2;
     if (is_in_cutscene) {
         level = 0;

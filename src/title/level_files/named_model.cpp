@@ -48,7 +48,7 @@ Ptr<SceneFrame> make_frame(const LevelObjectDef& object, const NamedModelDescrip
 Ptr<SceneFrame> find_frame(std::span<LevelObjectDef> objects, const std::string& name) {
     const GuestText text(name);
     const auto found =
-        std::ranges::find_if(objects, [&](const LevelObjectDef& object) { return !text_compare(object.name, text); });
+        std::ranges::find_if(objects, [&](const LevelObjectDef& object) { return text_equals(object.name, text); });
     return found == objects.end() ? nullptr : found->frame;
 }
 

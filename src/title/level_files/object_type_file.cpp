@@ -245,14 +245,13 @@ void object_type_add_property(Ptr<ObjectTypeDef> type, Ptr<char> name, Ptr<char>
     constexpr Text shared_value_word{0x20D910, "shared"};  // all objects of the type share the value
     constexpr Text own_value_word{0x20D908, "own"};        // each object has its own value
     TypeProperty property{};
-    if (text_compare(scope, shared_value_word) == 0) {
+    if (text_equals(scope, shared_value_word)) {
         property.flags = TypeProperty::shared_by_type;
-    } else if (text_compare(scope, own_value_word) == 0) {
+    } else if (text_equals(scope, own_value_word)) {
         property.flags = TypeProperty::own_value;
     }
     constexpr Ptr<char> kinds[] = {number_kind_word, text_kind_word, third_kind_word, fourth_kind_word};
-    const auto known =
-        std::ranges::find_if(kinds, [&](Ptr<char> word) { return text_compare(kind, word) == 0; }) - kinds;
+    const auto known = std::ranges::find_if(kinds, [&](Ptr<char> word) { return text_equals(kind, word); }) - kinds;
     if (known < std::ssize(kinds)) {
         property.type = static_cast<TypeProperty::Type>(known);
         if (!read_value(property.type, value, property.value)) {
@@ -294,7 +293,7 @@ void object_type_set_script_parameter(Ptr<ScriptProgram> script, s32 number_from
         return;
     }
     script->parameter_count = std::max(script->parameter_count, static_cast<u16>(number_from_1));
-    const bool is_volume = text_compare(word, volume_section_name) == 0;  // scripts are given none
+    const bool is_volume = text_equals(word, volume_section_name);  // scripts are given none
     if (!is_volume) {
         script_read_value_type(word, script->parameter_types[number_from_1 - 1]);
     }
@@ -327,7 +326,7 @@ static void add_instruction_with_room(Ptr<ScriptProgram> script, GrammarArgument
         const u32 count = script->instruction_count ? script->instruction_count : script->operand_count;
         if (!entry_at(script->instructions, count)) {
             const u32 size = (count + 1) * static_cast<u32>(sizeof(ScriptInstruction));
-            const auto grown = heap_resize(script->instructions, size, 1).as<ScriptInstruction>();
+            const auto grown = heap_resize(script->instructions, size).as<ScriptInstruction>();
             if (!grown) {
                 return;
             }
@@ -538,7 +537,7 @@ void object_type_add_child_override(Ptr<ObjectTypeDef> type, Ptr<char> name, Gra
         return;
     }
     for (const TypeProperty& property : items(definition->properties, definition->property_count)) {
-        if (text_compare(property.name, name) != 0) {
+        if (!text_equals(property.name, name)) {
             continue;
         }
         TypeProperty own{.type = property.type};

@@ -65,8 +65,8 @@ struct Values {
 };
 
 const SharedClass* find_shared_class(Ptr<char> name) {
-    const auto found = std::ranges::find_if(
-        shared_classes, [&](const SharedClass& shared) { return text_compare(name, shared.name) == 0; });
+    const auto found =
+        std::ranges::find_if(shared_classes, [&](const SharedClass& shared) { return text_equals(name, shared.name); });
     return found == std::end(shared_classes) ? nullptr : found;
 }
 
@@ -77,16 +77,16 @@ constexpr Array<const char, 192> second_sprite_suffixes{0x1FC0E8};
 Ptr<char> choose_class(Ptr<NamedObject> source, Ptr<char> name) {
     constexpr u32 prefix_length = 6, suffix_count = 48, suffix_size = 4;
     constexpr Text third_sprite_suffix{0x1FC1A8, "0"};  // turns a sprite of level 20 into the third variant
-    if (*current_level != Level::fire_lesson || text_compare(name, sprite_class_name) != 0 ||
+    if (*current_level != Level::fire_lesson || !text_equals(name, sprite_class_name) ||
         text_compare_start(source->name, Text{0x1FC1AC, "sprite"}, prefix_length) != 0) {
         return name;
     }
     const Ptr<char> suffix = source->name + prefix_length;
-    if (text_compare(suffix, third_sprite_suffix) == 0) {
+    if (text_equals(suffix, third_sprite_suffix)) {
         return sprite_class_3_name;
     }
     for (u32 i = 0; i < suffix_count; ++i) {
-        if (text_compare(suffix, second_sprite_suffixes + i * suffix_size) == 0) {
+        if (text_equals(suffix, second_sprite_suffixes + i * suffix_size)) {
             return sprite_class_2_name;
         }
     }
@@ -223,8 +223,7 @@ Ptr<NamedObject> create_single(Ptr<NamedObject> source, Ptr<char> class_name, co
     }
     if (shared) {
         set_up_single({object}, *shared);
-    } else if (text_compare(class_name, launcher_class_name) == 0 &&
-               object->frame->type == *effect_launcher_node_type) {
+    } else if (text_equals(class_name, launcher_class_name) && object->frame->type == *effect_launcher_node_type) {
         set_up_launcher({object}, object->frame.as<EffectLauncher>());
     }
     return object;

@@ -136,7 +136,7 @@ void start_level(Ptr<LevelSlot> slot) {
 /// The slot that was filled last, if it has this name: a level stays as long as its sub-level.
 Ptr<LevelSlot> find_last_slot(Ptr<char> name) {
     const Ptr<LevelSlot> last = *level_slot_count ? level_slots + (*level_slot_count - 1) : nullptr;
-    return last && text_compare(Ptr<char>::of(last->name[0]), name) == 0 ? last : nullptr;
+    return last && text_equals(last->name, name) ? last : nullptr;
 }
 
 void release_content(Ptr<LevelSlot> slot) {
@@ -180,7 +180,7 @@ void return_to_parent_level() {
     heap_compact_descriptors(*default_heap);
     if (*current_room) {
         room_activate(*current_room);
-        room_table_update(true);
+        room_table_force_update();
     }
     loading_icon_stop();
 }

@@ -228,7 +228,7 @@ void update_rooms() {
     if (*hub_is_set_up) {
         hub_frame_update_floor_band();
     }
-    room_table_update(false);
+    room_table_update();
 }
 
 void update_sounds() {

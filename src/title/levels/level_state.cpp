@@ -281,7 +281,7 @@ void enter(Ptr<char> level_name, Ptr<char> key) {
     if (*current_level == Levels::day_3) {
         hero_animations_update();
     }
-    room_table_update(true);
+    room_table_force_update();
     if (*cutscene_level == 0) {
         follow_camera_place();
         camera_manager_update();

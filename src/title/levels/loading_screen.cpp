@@ -97,7 +97,7 @@ void draw_fade() {
     if (*loading_brightness < 1) {
         const Vec4 shade{0, 0, 0, 1 - *loading_brightness};
         material_block_apply(*loading_fade_material);
-        screen_box_draw(0, 0, 640, 480, nullptr, nullptr, &shade, 1);
+        screen_box_fill(0, 0, 640, 480, shade);
     }
 }
 

@@ -84,9 +84,9 @@ static void set_shown(const LightTableEntry& entry, bool shown) {
 
 static bool is_always_shown(Ptr<char> name) {
     constexpr u32 cutscene = 5;
-    return text_compare(name, Text{0x20AD00, "shown 1"}) == 0 || text_compare(name, Text{0x20ACF4, "shown 2"}) == 0 ||
-           text_compare(name, Text{0x20ACE8, "shown 3"}) == 0 ||
-           (*current_cutscene == cutscene && text_compare(name, Text{0x20ACE0, "shown"}) == 0);
+    return text_equals(name, Text{0x20AD00, "shown 1"}) || text_equals(name, Text{0x20ACF4, "shown 2"}) ||
+           text_equals(name, Text{0x20ACE8, "shown 3"}) ||
+           (*current_cutscene == cutscene && text_equals(name, Text{0x20ACE0, "shown"}));
 }
 
 /// Takes a free entry with its lights; null when the table or the pool is full.
@@ -138,8 +138,7 @@ void light_table_acquire(Ptr<void> owner, u32 shown, u32 owner_is_frame) {
     if (!owner || !frame) {
         return;
     }
-    if (object && *current_level == Levels::light_lesson &&
-        text_compare(object->name, Text{0x20AD0C, "unlisted"}) == 0) {
+    if (object && *current_level == Levels::light_lesson && text_equals(object->name, Text{0x20AD0C, "unlisted"})) {
         return light_table_set_light_mask(frame, 1);
     }
     shown = shown || (object && is_always_shown(object->name));
@@ -208,14 +207,14 @@ void light_table_request_all() {
 /// Lights objects, given by the addresses of their names in the image.
 static void light_all(std::initializer_list<u32> names, bool shown) {
     for (const u32 name : names) {
-        light_table_acquire(named_object_find(Ptr<char>{name}), shown, false);
+        light_table_acquire(named_object_find(Ptr<char>{name}), shown);
     }
 }
 
 GUEST_FUNCTION(sub_000EC4C0, light_table_load_level);
 void light_table_load_level() {
     constexpr u32 companion = 0x201B34, opponent = 0x20A334;
-    light_table_acquire(*hero_actor, false, false);
+    light_table_acquire(*hero_actor, false);
     light_all({companion}, false);
     switch (u32{*current_level}) {
         case Levels::day_0:

@@ -36,7 +36,7 @@ void light_table_shutdown();
 // An owner is a NamedObject, or a SceneFrame where a function is told so.
 
 /// Gives an owner three lights of its own, or counts one more use of them. Does nothing when the table is full.
-void light_table_acquire(Ptr<void> owner, u32 shown, u32 owner_is_frame);
+void light_table_acquire(Ptr<void> owner, u32 shown, u32 owner_is_frame = false);
 
 /// Drops a use of the lights of an owner, frees them with the last one and returns the uses left.
 u32 light_table_release(Ptr<void> owner);

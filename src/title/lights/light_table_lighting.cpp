@@ -303,7 +303,7 @@ f64 share_of_light(Ptr<void> owner, bool owner_is_frame) {
                                                            {Text{0x20A0E0, "special 2"}, special_light_factor_2},
                                                            {live_picture_object_name, of_live_picture}};
     for (const auto& [name, share] : shares) {
-        if (!owner_is_frame && text_compare(owner.as<NamedObject>()->name, name) == 0) {
+        if (!owner_is_frame && text_equals(owner.as<NamedObject>()->name, name)) {
             return *share;
         }
     }

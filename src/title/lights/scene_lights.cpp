@@ -94,7 +94,7 @@ void for_each_lit_part(const RoomRecord& room, std::span<NamedLight> lights, Fun
             continue;
         }
         for (NamedLight& light : lights) {
-            if (text_compare(Ptr<char>::of(*light.name), part.name) == 0) {
+            if (text_equals(light.name, part.name)) {
                 function(light, part.frame);
             }
         }
@@ -118,7 +118,7 @@ void scene_light_init() {
     *light_spell_burns = 0;
     *light_spell_level = 0;
     *named_light_count = *object_light_count = 0;
-    *light_spell_picture = texture_record_create_blank(side, side, bits, false, nullptr);
+    *light_spell_picture = texture_record_create_blank(side, side, bits);
     if (*light_spell_picture) {
         texture_record_set_filter(*light_spell_picture, 1, 1);
     }
@@ -174,7 +174,7 @@ void scene_light_add_named(Ptr<char> name, u32, u32 needs_flag) {
     if (std::strlen(&*name) >= sizeof(NamedLight::name)) {
         return log_once(std::string("[LIGHT] a part's name is too long to light it: ") + name.get());
     }
-    const auto has_name = [=](NamedLight& light) { return text_compare(Ptr<char>::of(*light.name), name) == 0; };
+    const auto has_name = [=](NamedLight& light) { return text_equals(light.name, name); };
     if (*named_light_count >= u32{named_lights.size()} || std::ranges::any_of(all_named(), has_name)) {
         return;
     }
@@ -222,7 +222,7 @@ void scene_light_add_object(Ptr<NamedObject> object) {
 GUEST_FUNCTION(sub_000EDA40, scene_light_switch_named);
 void scene_light_switch_named(Ptr<char> name, u32 on) {
     for (NamedLight& light : all_named()) {
-        if (text_compare(Ptr<char>::of(*light.name), name) == 0) {
+        if (text_equals(light.name, name)) {
             light.flags = static_cast<u16>(on ? light.flags | NamedLight::is_on : light.flags & ~NamedLight::is_on);
         }
     }
@@ -231,7 +231,7 @@ void scene_light_switch_named(Ptr<char> name, u32 on) {
 GUEST_FUNCTION(sub_000EDA90, scene_light_is_named_on);
 bool scene_light_is_named_on(Ptr<char> name) {
     return *light_spell_burns && (!*name || std::ranges::any_of(all_named(), [=](NamedLight& light) {
-        return light.flags & NamedLight::is_on && text_compare(Ptr<char>::of(*light.name), name) == 0;
+        return light.flags & NamedLight::is_on && text_equals(light.name, name);
     }));
 }
 

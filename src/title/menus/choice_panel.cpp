@@ -39,8 +39,7 @@ void draw_box(const Layout& layout) {
                           .destination_blend = MaterialBlock::by_rest_of_alpha,
                           .depth_comparison = MaterialBlock::always_visible,
                           .culling = MaterialBlock::cull_nothing});
-    screen_box_draw(layout.box_begin.x, layout.box_begin.y, layout.box_end.x, layout.box_end.y, nullptr, nullptr,
-                    &shade, 1);
+    screen_box_fill(layout.box_begin.x, layout.box_begin.y, layout.box_end.x, layout.box_end.y, shade);
 }
 
 void draw_line(Ptr<char> text, f64 x, f64 y, Ptr<PanelColour> colour) {

@@ -234,7 +234,7 @@ void draw_fade() {
         .depth_comparison = MaterialBlock::always_visible,
         .culling = MaterialBlock::cull_nothing,
     });
-    screen_box_draw(0, 0, 640, 480, nullptr, nullptr, &black, 1);
+    screen_box_fill(0, 0, 640, 480, black);
 }
 
 }  // namespace

@@ -135,7 +135,7 @@ void answer_question(const SaveQuestion& question, const MenuInput& input) {
 constexpr Ptr<s32> level_save_input_state{0x211F1C};  // save_state in the last input step
 
 void follow_save_machine() {
-    const SaveState state = static_cast<SaveState>(save_machine_update(true));
+    const SaveState state = static_cast<SaveState>(save_machine_update());
     if (std::exchange(*level_save_input_state, static_cast<s32>(state)) != static_cast<s32>(state) ||
         *level_save_choice == nothing_chosen) {
         *level_save_choice = save_question_is_list(state) ? std::max(*level_save_slot, 0) : 0;
@@ -211,7 +211,7 @@ void draw() {
     constexpr SaveQuestion end{SaveStates::saved, game_is_saved_key, {{save_go_on_key, 0}}};
     constexpr Vec4 shade{0, 0, 0, 0.5f};
     render_reset_draw_state();
-    text_set_window(0, 0, 640, 480);
+    text_use_whole_screen();
     text_reset_material();
     text_set_scale(1);
 

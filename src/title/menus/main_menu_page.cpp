@@ -61,8 +61,8 @@ std::string text_of_saved_games() {
     constexpr u32 language_with_other_text = 6;
     const std::string text = frontend_text(
         (*game_language == language_with_other_text ? continue_hint_key : Text{0x1FB4AC, "saved_games"}).get());
-    return text_compare(GuestText(text), Text{0x1FB4A0, "Load"}) == 0 ? frontend_text(Text{0x1FB490, "load_game"}.get())
-                                                                      : text;
+    return text_equals(GuestText(text), Text{0x1FB4A0, "Load"}) ? frontend_text(Text{0x1FB490, "load_game"}.get())
+                                                                : text;
 }
 
 std::string text_of(s32 row) {

@@ -23,7 +23,7 @@ MaterialBlock panel_material(bool is_blended) {
 void draw_panel(f32 left, f32 top, f32 right, f32 bottom, f64 alpha) {
     material_block_apply(panel_material(alpha < 1));
     const Vec4 black{0, 0, 0, static_cast<f32>(alpha)};
-    screen_box_draw(left, top, right, bottom, nullptr, nullptr, &black, 1);
+    screen_box_fill(left, top, right, bottom, black);
     material_block_apply(panel_material(true));
 }
 

@@ -96,7 +96,7 @@ void change_vibration() {
     b8& vibrates = player_options->has_vibration;
     vibrates = !vibrates;
     if (vibrates) {
-        pad_feedback_request(0, 60, 0.5f);
+        pad_rumble(60, 0.5f);
     } else {
         pad_feedback_stop();
     }

@@ -136,7 +136,7 @@ void switch_option(b8 PlayerOptions::*option) {
     is_on = !is_on;
     if (option == &PlayerOptions::has_vibration) {
         if (is_on) {
-            pad_feedback_request(0, 60, 0.5f);
+            pad_rumble(60, 0.5f);
         } else {
             pad_feedback_stop();
         }
@@ -277,7 +277,7 @@ void draw_question() {
 
 void draw() {
     render_reset_draw_state();
-    text_set_window(0, 0, 640, 480);
+    text_use_whole_screen();
     text_reset_material();
     text_set_layout(TextAlignment::left, TextAlignment::centred);
     switch (*pause_page) {

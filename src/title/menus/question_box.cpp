@@ -28,7 +28,7 @@ void draw_panel() {
                           .depth_comparison = MaterialBlock::always_visible,
                           .culling = MaterialBlock::cull_nothing});
     constexpr Vec4 shade{0, 0, 0, 0.5f};
-    screen_box_draw(50, 100, 590, 380, nullptr, nullptr, &shade, 1);
+    screen_box_fill(50, 100, 590, 380, shade);
 }
 
 f64 width_of(Ptr<char> text) {
@@ -78,7 +78,7 @@ void choose_look(u32 index, f32 scale) {
 
 void draw_message(Ptr<char> message, f64 x, f64 y) {
     text_reset_material();
-    text_set_layout(TextAlignment::centred, TextAlignment::centred, true);
+    text_set_wrapped_layout(TextAlignment::centred, TextAlignment::centred);
     text_set_pen(static_cast<f32>(x), static_cast<f32>(y));
     choose_look(never_chosen, 1);
     button_icon_text_draw(message);
@@ -105,7 +105,7 @@ void question_box_draw(Ptr<char> message, Ptr<char> answer_0, Ptr<char> answer_1
     draw_panel();
     text_set_window(55, 0, 530, 480);
     text_set_scale(1);
-    text_set_layout(TextAlignment::centred, TextAlignment::centred, true);
+    text_set_wrapped_layout(TextAlignment::centred, TextAlignment::centred);
     const f64 message_height = height_of(message);
 
     text_set_layout(TextAlignment::centred, TextAlignment::centred);
@@ -132,7 +132,7 @@ void question_box_draw(Ptr<char> message, Ptr<char> answer_0, Ptr<char> answer_1
             x = draw_piece(answers[i], i, x, y, scale);
         }
     }
-    text_set_window(0, 0, 640, 480);
+    text_use_whole_screen();
 }
 
 }  // namespace title

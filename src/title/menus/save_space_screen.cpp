@@ -312,7 +312,7 @@ void save_space_screen_draw() {
         const auto text = [](Ptr<char> key) { return key ? game_text_find(key) : nullptr; };
         save_space_screen_draw_panel(text(message->title), text(message->answer_0), text(message->answer_1), nullptr);
     }
-    text_set_window(0, 0, 640, 480);
+    text_use_whole_screen();
 }
 
 GUEST_FUNCTION(sub_00051120, save_space_screen_draw_panel);

@@ -105,7 +105,7 @@ void read_input() {
     if (*frontend_fades_in || *frontend_fades_out) {
         return;
     }
-    const SaveState state = static_cast<SaveState>(save_machine_update(true));
+    const SaveState state = static_cast<SaveState>(save_machine_update());
     if (std::exchange(*last_save_state, static_cast<s32>(state)) != static_cast<s32>(state)) {
         *prompt_choice = 0;
     }
@@ -165,7 +165,7 @@ void draw_page() {
     } else if (const Ptr<char> notice = save_notice_find(state)) {
         draw_notice(notice);
     }
-    text_set_window(0, 0, 640, 480);
+    text_use_whole_screen();
 }
 GUEST_SUBSTITUTE(sub_000213C0, draw_page);
 

@@ -198,7 +198,7 @@ void board_puzzle_announce_move(Ptr<BoardState> state, const BoardSquare& from, 
     Ptr<char> key = no_text;
     const Ptr<BoardPiece> piece = state->cells[square_index(from)];
     for (const auto& kind : kinds) {
-        if (piece && piece->object && text_compare(piece->object->name, kind.name) == 0) {
+        if (piece && piece->object && text_equals(piece->object->name, kind.name)) {
             piece_voice = find_voice(kind.voice_suffix);
             key = kind.text_key;
         }

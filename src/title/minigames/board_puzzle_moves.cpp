@@ -199,7 +199,7 @@ void turn_to_target(Move& that) {
         that.enter(BoardMove::sliding);
         that.set_sound_level(0);
         if (that.piece->sound) {
-            object_sound_attach(that.piece->sound, true);
+            object_sound_attach_continuous(that.piece->sound);
         }
     }
 }

@@ -177,7 +177,6 @@ void flight_event_enable(Ptr<ActorRecord>, Ptr<char> name) {
 
 GUEST_FUNCTION(sub_00071490, flight_dismount_check);
 void flight_dismount_check(Ptr<ActorRecord> hero, s32 dismount) {
-    constexpr Text no_track{0x1FA8DD, ""};
     constexpr Number greatest_speed{0x1FAC38, 0.1};
     FlightRecord& flight = hero->controller.as<HeroController>()->flight;
     flight.contacts &= ~FlightRecord::can_get_off;
@@ -190,7 +189,7 @@ void flight_dismount_check(Ptr<ActorRecord> hero, s32 dismount) {
     if (hero_spell_button_pressed(action, control, slot) && action == Items::flight) {
         flight.flags &= ~FlightRecord::may_get_off;
         flight_end(hero, dismount);
-        music_cue_set_global(no_track, no_track, 0, 0, 0);
+        music_cue_clear_global();
     }
 }
 

@@ -296,7 +296,7 @@ void swarm_course_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
     *guide_sound =
         *hero_actor ? named_object_find_part(*hero_actor, Text{0x205368, "flight"}).as<ObjectSound>() : nullptr;
     if (*guide_sound) {
-        object_sound_attach(*guide_sound, true);
+        object_sound_attach_continuous(*guide_sound);
         (*guide_sound)->sound.gain = 0;
     }
 }
@@ -375,7 +375,7 @@ void flight_course_free_swarm() {
 
 GUEST_FUNCTION(sub_0006C370, flight_course_tear_down);
 void flight_course_tear_down() {
-    if (*flight_guide && text_compare((*flight_guide)->name, gate_guide_name) == 0) {
+    if (*flight_guide && text_equals((*flight_guide)->name, gate_guide_name)) {
         command_effect_of(*flight_guide, gate_guide_effect_suffix, EffectCommand::stop);
     }
     flight_course_release_models();

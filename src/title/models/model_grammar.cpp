@@ -80,7 +80,7 @@ constexpr Word flag_words[] = {
 };
 
 bool is_word(Ptr<const char> text, Ptr<const char> word) {
-    return text_compare(text, word) == 0;
+    return text_equals(text, word);
 }
 
 /// What the word stands for, or `fallback` when it is none of the words.

@@ -219,7 +219,7 @@ void release_collision(const ModelResource& model) {
 /// The transform of a texture stage with that name; null for a texture that lies on the part as it is.
 Ptr<TexCoordLayer> find_transform(const PartDef& part, u32 stage) {
     const Ptr<const char> name = Ptr<const char>::of(part.stage_names[stage][0]);
-    const auto is = [&](Ptr<const char> other) { return text_compare(name, other) == 0; };
+    const auto is = [&](Ptr<const char> other) { return text_equals(name, other); };
     if (is(mirroring_stage)) {
         return *mirroring_transform;
     }

@@ -117,7 +117,7 @@ std::vector<Ptr<MultiPartEntry>> find_parts(const MultiPartModelDef& def, Ptr<ch
 Ptr<MultiPartEntry> add_entry(Ptr<MultiPartModelDef> def, Ptr<char> path, Ptr<char> node_name,
                               MultiPartEntry::Kind kind, ModelLoading loading) {
     const u32 size = (def->entry_count + 1) * sizeof(MultiPartEntry);
-    const auto entries = heap_resize(def->entries, size, 1).as<MultiPartEntry>();
+    const auto entries = heap_resize(def->entries, size).as<MultiPartEntry>();
     if (!entries) {
         return nullptr;
     }
@@ -133,7 +133,7 @@ Ptr<MultiPartEntry> add_entry(Ptr<MultiPartModelDef> def, Ptr<char> path, Ptr<ch
 Ptr<MultiPartModel> create_model(Ptr<MultiPartModelDef> def, Ptr<char> name, ModelLoading loading) {
     const std::vector<Ptr<MultiPartEntry>> parts = find_parts(*def, name);
     const u32 size = static_cast<u32>(sizeof(MultiPartModel) + parts.size() * sizeof(MultiPartSlot));
-    const auto model = heap_allocate(size, 1).as<MultiPartModel>();
+    const auto model = heap_allocate(size).as<MultiPartModel>();
     if (!model) {
         return nullptr;
     }

@@ -47,7 +47,7 @@ void for_each_model(const MultiPartModelDef& def, Function function) {
 Ptr<MultiPartModel> find_model(const MultiPartModelDef& def, Ptr<char> name, bool by_script) {
     for (Ptr<ListNode> node = def.models.first; node; node = node->next) {
         const auto model = node->owner.as<MultiPartModel>();
-        if ((!by_script || model->is_script_loaded) && text_compare(Ptr<char>::of(model->name[0]), name) == 0) {
+        if ((!by_script || model->is_script_loaded) && text_equals(model->name, name)) {
             return model;
         }
     }

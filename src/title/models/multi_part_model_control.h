@@ -22,7 +22,7 @@ inline void multi_part_model_play_whole(Ptr<MultiPartModel> model, PlayMode mode
 }
 
 void multi_part_model_stop(Ptr<MultiPartModel> model);
-void multi_part_model_pause(Ptr<MultiPartModel> model, bool pause);
+void multi_part_model_pause(Ptr<MultiPartModel> model, bool pause = true);
 void multi_part_model_set_frame(Ptr<MultiPartModel> model, f32 frame);
 void multi_part_model_set_rate(Ptr<MultiPartModel> model, f32 rate);
 

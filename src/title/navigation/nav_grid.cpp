@@ -135,7 +135,7 @@ void release(Ptr<NavGrid> grid) {
 /// Makes room for one more element and returns it; null when there is no memory.
 template <class Element>
 Ptr<Element> append(Ptr<Element>& list, u32 count) {
-    const auto longer = heap_resize(list, (count + 1) * sizeof(Element), 1).template as<Element>();
+    const auto longer = heap_resize(list, (count + 1) * sizeof(Element)).template as<Element>();
     if (!longer) {
         return nullptr;
     }
@@ -155,7 +155,7 @@ void nav_grid_load_file(Ptr<char> name) {
         return;
     }
     const u32 count = slot.grid_count + static_cast<u32>(grids.size());
-    const auto list = heap_resize(slot.grids, count * sizeof(Ptr<NavGrid>), 1).as<Ptr<NavGrid>>();
+    const auto list = heap_resize(slot.grids, count * sizeof(Ptr<NavGrid>)).as<Ptr<NavGrid>>();
     if (!list) {
         std::ranges::for_each(grids, release);
         return;
@@ -185,7 +185,7 @@ GUEST_FUNCTION(sub_00052720, nav_grid_find);
 Ptr<NavGrid> nav_grid_find(Ptr<char> name) {
     for (const LevelSlot& slot : items(level_slots, *level_slot_count)) {
         for (const Ptr<NavGrid> grid : items(slot.grids, slot.grid_count)) {
-            if (text_compare(Ptr<char>::of(grid->name[0]), name) == 0) {
+            if (text_equals(grid->name, name)) {
                 return grid;
             }
         }

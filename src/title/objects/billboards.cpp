@@ -43,7 +43,7 @@ GUEST_FUNCTION(sub_000DC400, billboard_add);
 void billboard_add(Ptr<NamedObject> object) {
     constexpr Text two_axis_billboard_name{0x209D00, "moon"};  // object whose part turns to the camera up and down too
     constexpr Text billboard_part_name{0x209CF8, "disc"};      // part of that object
-    const bool tilts = text_compare(object->name, two_axis_billboard_name) == 0;
+    const bool tilts = text_equals(object->name, two_axis_billboard_name);
     const Ptr<SceneFrame> frame = tilts ? scene_frame_find(object->frame, billboard_part_name, 0) : object->frame;
     if (frame && *billboard_count < billboards.size()) {
         billboards[*billboard_count] = frame;

@@ -93,7 +93,7 @@ constexpr Array<const Vec3, 3> borrowed_last_points{0x21241C};
 GUEST_FUNCTION(sub_00062EF0, borrowed_object_take);
 void borrowed_object_take(u32 index, Ptr<ActorRecord> object) {
     constexpr Ptr<char> nobody[] = {empty_text, level_root_name, sub_level_root_name};
-    if (!object || std::ranges::any_of(nobody, [&](Ptr<char> name) { return text_compare(object->name, name) == 0; })) {
+    if (!object || std::ranges::any_of(nobody, [&](Ptr<char> name) { return text_equals(object->name, name); })) {
         return;
     }
     BorrowedObjectEntry& entry = borrowed_objects[index];

@@ -183,7 +183,7 @@ GUEST_FUNCTION(sub_0013BCF0, character_shadow_set_parameters);
 void character_shadow_set_parameters(Ptr<NamedObject> object, f32 near_distance, f32 far_distance, s32 flags) {
     constexpr Number shadow_size_scale{0x20CA54, 0.01};  // from a script's distances to those of shadows
     const Ptr<SceneFrame> caster = object->frame;
-    const bool is_group = text_compare(object->name, group_name) == 0;
+    const bool is_group = text_equals(object->name, group_name);
     shadow_params_set(caster, static_cast<f32>(near_distance * shadow_size_scale),
                       static_cast<f32>(far_distance * shadow_size_scale), is_group ? group_picture_edge : picture_edge);
     shadow_params_mark_all();

@@ -204,7 +204,7 @@ static std::vector<BatchVertex> lay_on_ground(Ptr<RoomRecord> room, const Vec3& 
     constexpr f32 least_slope = 0.5f;  // cosine
     Mat4 box = identity;
     box.translation() = point - Vec3{0, depth / 2, 0};
-    collision_query_begin(true, 0);
+    collision_query_begin();
     gather_models(room->frame, point, radius * radius, [&](Ptr<ModelInstance> model) {
         model_collision_query_box(model, box, {radius, depth / 2, radius}, scene_frame_world(model));
     });

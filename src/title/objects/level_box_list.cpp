@@ -37,7 +37,7 @@ void level_box_list_release() {
 GUEST_FUNCTION(sub_0007A770, level_box_list_add);
 u32 level_box_list_add(Ptr<VolumeDef> box) {
     const u32 size = (*level_box_count + 1) * sizeof(box);
-    if (const auto boxes = heap_resize(*level_boxes, size, 1).as<Ptr<VolumeDef>>()) {
+    if (const auto boxes = heap_resize(*level_boxes, size).as<Ptr<VolumeDef>>()) {
         *level_boxes = boxes;
         boxes[(*level_box_count)++] = box;
     }

@@ -28,7 +28,7 @@ Ptr<NamedObject> named_object_find_part(Ptr<NamedObject> owner, Ptr<char> suffix
         if (text_compare_start(part->name, prefix, length) != 0) {
             return nullptr;
         }
-        if (text_compare(part->name + length, suffix) == 0) {
+        if (text_equals(part->name + length, suffix)) {
             return part;
         }
     }

@@ -43,7 +43,7 @@ Ptr<Entry> find(Ptr<NamedObject>& object, Ptr<char> text, u32 ObjectTypeDef::*co
     const Ptr<char> name = split(text).entry;
     for (u32 i = 0; i < type.*count; ++i) {
         const Ptr<Entry> entry = type.*entries + i;
-        if (text_compare(entry->name, name) == 0) {
+        if (text_equals(entry->name, name)) {
             return entry;
         }
     }

@@ -15,7 +15,7 @@ namespace title {
 namespace {
 
 bool is_at(u32 place, Ptr<char> name) {
-    return place < *named_object_count && named_objects[place] && text_compare(named_objects[place]->name, name) == 0;
+    return place < *named_object_count && named_objects[place] && text_equals(named_objects[place]->name, name);
 }
 
 /// The places in the table at which names were found, and the names that no object has. The game asks for the same ones
@@ -87,7 +87,7 @@ Ptr<NamedObject> find_exactly(Ptr<char> name) {
 GUEST_FUNCTION(sub_00024E10, named_object_find);
 Ptr<NamedObject> named_object_find(Ptr<char> name) {
     const Ptr<NamedObject> hero = hero_actor->as<NamedObject>();
-    if (text_compare(name, hero_keyword) == 0) {
+    if (text_equals(name, hero_keyword)) {
         return hero;
     }
     constexpr u32 prefix_length = 7;

@@ -104,7 +104,7 @@ void pickup_object_collect(Ptr<PickupObject> pickup, u32 mode) {
         (mode == by_spell && named_object_number(pickup, collect_guard_property, 0) > 1)) {
         return;
     }
-    pad_feedback_request(0, rumble_strength, rumble_time);
+    pad_rumble(rumble_strength, rumble_time);
     *focus_object = nullptr;
     pickup->state = PickupObject::collecting;
     pickup->shown = 0;
@@ -220,7 +220,7 @@ Ptr<PickupModelSet> pickup_model_set_acquire(Ptr<char> full_name) {
     const GuestText name(short_name);
     for (Ptr<ListNode> node = pickup_model_sets->first; node; node = node->next) {
         const auto set = node->owner.as<PickupModelSet>();
-        if (text_compare(Ptr<char>::of(set->name[0]), name) == 0) {
+        if (text_equals(set->name, name)) {
             ++set->use_count;
             return set;
         }

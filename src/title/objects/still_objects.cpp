@@ -112,7 +112,7 @@ bool is_listed(Ptr<char> name, std::span<const StillObject> objects) {
     return std::ranges::any_of(objects, [=](const StillObject& object) {
         const Ptr<char> still{object.name};
         return object.compared_length ? text_compare_start(name, still, object.compared_length) == 0
-                                      : text_compare(name, still) == 0;
+                                      : text_equals(name, still);
     });
 }
 

@@ -50,7 +50,7 @@ void timed_object_list_release() {
 GUEST_FUNCTION(sub_0007CC40, timed_object_list_add);
 Ptr<TimedObject> timed_object_list_add() {
     const u32 size = (*timed_object_count + 1) * sizeof(Ptr<TimedObject>);
-    const auto list = heap_resize(*timed_objects, size, 1).as<Ptr<TimedObject>>();
+    const auto list = heap_resize(*timed_objects, size).as<Ptr<TimedObject>>();
     if (!list) {
         return nullptr;
     }

@@ -69,7 +69,7 @@ s32 take_bean(const Effect&, Item) {
     constexpr s32 first_bean = 0;
     ProgressBlock& progress = *player_progress;
     if (progress.found_quest_items[first_bean]) {
-        bean_counter_refresh(true);
+        bean_counter_refresh_with_new_kind();
     } else {
         quest_item_mark_found(first_bean);
     }
@@ -85,7 +85,7 @@ s32 take_bean(const Effect&, Item) {
 s32 take_bean_bag(const Effect&, Item) {
     constexpr Number shown_time{0x2017E8, 4};
     player_progress->bean_capacity = bean_bag_capacity;
-    bean_counter_refresh(false);
+    bean_counter_refresh();
     *bean_counter_time = static_cast<f32>(shown_time);
     return nothing;
 }

@@ -88,7 +88,7 @@ SaveFileResult write_failure() {
 
 bool write_zeros(u32 file, u32 length) {
     const TemporaryMemory temporary;
-    const Ptr<void> zeros = heap_allocate(length, 1);
+    const Ptr<void> zeros = heap_allocate(length);
     const bool is_written = zeros && write_at(file, 0, zeros, length);
     heap_free(zeros);
     return is_written;

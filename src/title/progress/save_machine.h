@@ -10,7 +10,7 @@
 namespace title {
 
 /// Carries out the work of the current save state and returns the new state; the flag lets it take up a save request.
-u32 save_machine_update(bool take_request);
+u32 save_machine_update(bool take_request = true);
 
 /// Whether the present state goes on only once somebody asks for it.
 bool save_machine_awaits_request();

@@ -22,7 +22,7 @@ constexpr Ptr<u32> save_manager_second_unread_word{0x32E488};  // 0; nobody read
 
 GUEST_FUNCTION(sub_0002AB50, save_manager_create);
 Ptr<char> save_manager_create() {
-    *save_slots = heap_allocate(sizeof(SaveRecord) * save_slot_count, 1).as<SaveRecord>();
+    *save_slots = heap_allocate(sizeof(SaveRecord) * save_slot_count).as<SaveRecord>();
     *save_manager_was_run = 0;
     save_manager_reset();
     *save_manager_unread_word = 0;

@@ -88,7 +88,7 @@ DoorSounds sounds_of(Ptr<char> name) {
     if (text_compare_start(name, special_door_prefix, special_prefix_length) == 0) {
         return {Text{0x209C84, "special door opens.wav"}, Text{0x209C60, "special door closes.wav"}};
     }
-    if (text_compare(name, second_special_door_name) == 0) {
+    if (text_equals(name, second_special_door_name)) {
         return {Text{0x209C28, "second door opens.wav"}, Text{0x209C0C, "second door closes.wav"}};
     }
     return {Text{0x209BE8, "sounds\\door_opens.wav"}, Text{0x209BC4, "sounds\\door_closes.wav"}};

@@ -15,7 +15,7 @@ static void visit_volumes(Ptr<char> name, auto visit) {
         for (Ptr<ListNode> node = room->volumes.first; node; node = node->next) {
             const auto volume = node->owner.as<EntityVolume>();
             const Ptr<VolumeDef> definition = volume->definition;  // may have gone with its level
-            if (definition && text_compare(definition->name, name) == 0 && visit(volume)) {
+            if (definition && text_equals(definition->name, name) && visit(volume)) {
                 return;
             }
         }

@@ -104,7 +104,7 @@ bool may_be_skipped(Ptr<char> name) {
 
 bool may_be_kept(Ptr<char> name) {
     return begins_with(name, kept_door) ||
-           std::ranges::any_of(kept_instances, [&](Ptr<char> kept) { return text_compare(name, kept) == 0; });
+           std::ranges::any_of(kept_instances, [&](Ptr<char> kept) { return text_equals(name, kept); });
 }
 
 /// The model of the room's root frame, which stays in the scene while its file comes and goes.
@@ -140,7 +140,7 @@ bool is_loaded(Ptr<ResourceRecord> file) {
     if (!file) {
         return true;
     }
-    if (!resource_count_fetch(file, false)) {
+    if (!resource_count_fetch(file)) {
         return false;
     }
     --file->fetch_count;
@@ -185,7 +185,7 @@ bool sleeps_with_room(const NamedObject& object) {
 
 bool is_companion(const NamedObject& object) {
     constexpr Text frozen_apart_name{0x20E148, "friend"};  // object that is frozen apart from the others of its room
-    return text_compare(object.name, companion_name) == 0 || text_compare(object.name, frozen_apart_name) == 0;
+    return text_equals(object.name, companion_name) || text_equals(object.name, frozen_apart_name);
 }
 
 void call_activated(Ptr<RoomRecord> room) {
@@ -250,7 +250,7 @@ void activate_visible_rooms() {
 
 void post_room_change(Ptr<char> old_name, Ptr<char> new_name) {
     const auto names = [](const PropertyValue& value, Ptr<char> room) {
-        return text_compare(Ptr<char>{value.words[0]}, room) == 0;
+        return text_equals(Ptr<char>{value.words[0]}, room);
     };
     for (const LevelSlot& slot : items(level_slots, *level_slot_count)) {
         for (const Ptr<EventBinding> binding : items(slot.bindings, slot.binding_count)) {
@@ -396,7 +396,7 @@ static void load_for_door(Ptr<RoomRecord> room) {
 GUEST_SUBSTITUTE(sub_0014CB40, load_for_door);
 
 static void activate_for_door(Ptr<RoomRecord> room) {
-    room_create_instances(room, false);
+    room_create_instances(room);
     room->is_active = true;
     call_activated(room);
 }

@@ -12,7 +12,11 @@ namespace title {
 
 /// Looks in which room the hero is, and switches the rooms around it on and those further away off; run every frame.
 /// `force` does so even when the hero is where he was.
-void room_table_update(bool force);
+void room_table_update(bool force = false);
+
+inline void room_table_force_update() {
+    room_table_update(true);
+}
 
 /// Switches a sleeping room on: requests its files, shows it and calls the room callbacks.
 void room_activate(Ptr<RoomRecord> room);
@@ -53,7 +57,7 @@ void room_release_instances(Ptr<RoomRecord> room, bool keep_named);
 void room_create_instance(Ptr<RoomRecord> room, Ptr<RoomInstance> instance);
 
 /// Makes the models again that are missing, except some when asked.
-void room_create_instances(Ptr<RoomRecord> room, bool skip_named);
+void room_create_instances(Ptr<RoomRecord> room, bool skip_named = false);
 
 enum class RoomObjects : u32 { all = 0, all_but_companions = 1, companions = 2 };
 

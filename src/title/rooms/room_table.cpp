@@ -60,7 +60,7 @@ std::span<RoomNeighbour> neighbours_of(RoomRecord& room) {
 }
 
 bool has_name(Ptr<RoomRecord> room, Ptr<char> name) {
-    return text_compare(room->frame->name, name) == 0;
+    return text_equals(room->frame->name, name);
 }
 
 Ptr<RoomRecord> find_by_root(Ptr<SceneFrame> root) {
@@ -267,7 +267,7 @@ void room_collect_frame_instances(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u
 GUEST_FUNCTION(sub_0014B0D0, room_add_instance);
 void room_add_instance(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u32 parent_index) {
     const u32 size = (room->instance_count + 1) * static_cast<u32>(sizeof(RoomInstance));
-    const auto grown = heap_resize(room->instances, size, 1).as<RoomInstance>();
+    const auto grown = heap_resize(room->instances, size).as<RoomInstance>();
     if (!grown) {
         return;
     }
@@ -313,7 +313,7 @@ Ptr<RoomRecord> room_find_by_name(Ptr<char> name) {
 GUEST_FUNCTION(sub_0014C790, room_find_instance);
 Ptr<RoomInstance> room_find_instance(Ptr<RoomRecord> room, Ptr<char> name) {
     for (RoomInstance& instance : items(room->instances, room->instance_count)) {
-        if (text_compare(instance.name, name) == 0) {
+        if (text_equals(instance.name, name)) {
             return Ptr<RoomInstance>::of(instance);
         }
     }
@@ -407,8 +407,7 @@ Ptr<RoomRecord> room_file_object(Ptr<NamedObject> object) {
         return nullptr;
     }
     list_node_insert(list_for(*room, *object), node, object);
-    if (object->class_number == ObjectClasses::respawn_point &&
-        text_compare(object->name, no_respawn_point_name) != 0) {
+    if (object->class_number == ObjectClasses::respawn_point && !text_equals(object->name, no_respawn_point_name)) {
         room->respawn_point = object;
     }
     const bool room_is_awake = room->is_active || room->is_kept_visible;

@@ -46,7 +46,7 @@ GUEST_FUNCTION(sub_0016B350, scene_frame_create);
 Ptr<SceneFrame> scene_frame_create(Ptr<char> name, u32 node_type, u32 size) {
     size = std::clamp(size, static_cast<u32>(sizeof(SceneFrame)), guest::ram_size);  // no heap holds that much
     const u32 name_size = name ? static_cast<u32>(std::strlen(name.get())) + 1 : 0;
-    const Ptr<SceneFrame> frame = heap_allocate(size + name_size, 1).as<SceneFrame>();
+    const Ptr<SceneFrame> frame = heap_allocate(size + name_size).as<SceneFrame>();
     if (!frame) {
         return nullptr;
     }
@@ -177,7 +177,7 @@ Ptr<SceneLink> scene_frame_link_create(Ptr<SceneFrame> a, Ptr<SceneFrame> b, u16
     const auto size_of = [](u16 kind) -> u32 {
         return kind == SceneLink::to_parent ? sizeof(ParentLink) : sizeof(SceneLink);
     };
-    const Ptr<void> block = heap_allocate(size_of(kind_a) + size_of(kind_b), 1);
+    const Ptr<void> block = heap_allocate(size_of(kind_a) + size_of(kind_b));
     if (!block) {
         return nullptr;
     }

@@ -215,7 +215,7 @@ Ptr<SceneFrame> scene_frame_find_step(Ptr<SceneFrame> frame, Ptr<char> name, u32
         return nullptr;
     }
     frame->visit_mark = *search_count;
-    if (frame->name && text_compare(frame->name, name) == 0) {
+    if (frame->name && text_equals(frame->name, name)) {
         return frame;
     }
     for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {

@@ -225,14 +225,14 @@ void scene_traversal_set_up(Ptr<CameraNode> camera) {
     scene_frame_interpolated_matrix(camera, *scene_camera_world);
     *scene_is_mirrored = was_mirrored;
     render_set_view(camera, *scene_camera_world);
-    render_set_viewport(-1, 1, -1, 1);
+    render_use_whole_viewport();
     const SeenSectors seen(scene_frame_sector(camera));
     ++*search_count;
     for (const SeenSectors::Sector& sector : seen.all()) {
         draw_sector(sector.root, sector.window);
     }
     ++*search_count;
-    render_set_viewport(-1, 1, -1, 1);
+    render_use_whole_viewport();
 }
 
 constexpr Ptr<u32> hidden_node_count{0x36EAB0};  // in this frame

@@ -56,7 +56,7 @@ void typed_object_reset_types() {
 
 GUEST_FUNCTION(sub_0017C000, typed_object_create);
 Ptr<TypedObject> typed_object_create(u16 type, u32 size) {
-    const auto object = heap_allocate(size, 1).as<TypedObject>();
+    const auto object = heap_allocate(size).as<TypedObject>();
     if (object) {
         object->type = type;
         object->head.next = Ptr<ListNode>::of(object->tail);
@@ -76,7 +76,7 @@ Ptr<TypedObject> typed_object_create_with_member(u16 type, u32 size) {
 
 GUEST_FUNCTION(sub_0017C030, typed_instance_create);
 Ptr<TypedInstance> typed_instance_create(Ptr<TypedObject> object, u32 size) {
-    const auto member = object ? heap_allocate(size, 1).as<TypedInstance>() : nullptr;
+    const auto member = object ? heap_allocate(size).as<TypedInstance>() : nullptr;
     if (member) {
         append(object, member);
     }

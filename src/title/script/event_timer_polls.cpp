@@ -103,7 +103,7 @@ void event_poll_vibration_zone(Ptr<EventBinding> binding) {
     if (from_target <= reach) {
         post_hero(binding);
         if (reach > 0) {
-            pad_feedback_request(0, static_cast<f32>((reach - from_target) / reach), duration);
+            pad_rumble(static_cast<f32>((reach - from_target) / reach), duration);
         }
     }
 }
@@ -133,8 +133,8 @@ static Ptr<AnimPlayRecord> watched_animation(const EventBinding& binding) {
     const Ptr<NamedObject> target = binding.target;
     const Ptr<MultiPartModel> model = target->models.last_played;
     const Ptr<char> name{binding.first_parameter.words[0]};
-    if (!target->frame || target->frame->is(SceneFrame::hidden) || !model || !name ||
-        text_compare(Ptr<char>::of(model->name[0]), name) != 0 || !model->part_count) {
+    if (!target->frame || target->frame->is(SceneFrame::hidden) || !model || !name || !text_equals(model->name, name) ||
+        !model->part_count) {
         return nullptr;
     }
     const Ptr<AnimPlayRecord> animation = model->parts->part;

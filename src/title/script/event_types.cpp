@@ -132,7 +132,7 @@ std::span<const KnownType> known_types() {
 }
 
 bool is_named(const EventType& type, Ptr<char> name) {
-    return text_compare(Ptr<const char>{guest::address_of(type.name)}, name) == 0;
+    return text_equals(Ptr<const char>{guest::address_of(type.name)}, name);
 }
 
 }  // namespace
@@ -166,7 +166,7 @@ Ptr<void> event_types_reset(Ptr<void>) {
 
 GUEST_FUNCTION(sub_00053DA0, event_type_append);
 Ptr<EventType> event_type_append(Ptr<void>) {
-    const auto types = heap_resize(*event_types, (*event_type_count + 1) * sizeof(EventType), 1).as<EventType>();
+    const auto types = heap_resize(*event_types, (*event_type_count + 1) * sizeof(EventType)).as<EventType>();
     if (!types) {
         return nullptr;
     }
@@ -183,7 +183,7 @@ void event_type_set_slot_kind(Ptr<EventType> type, s32 number, Ptr<char> kind) {
         return;  // events have two parameters
     }
     type->slot_count = std::max(type->slot_count, static_cast<u32>(number));
-    const auto word = std::ranges::find_if(words, [&](Ptr<char> each) { return text_compare(each, kind) == 0; });
+    const auto word = std::ranges::find_if(words, [&](Ptr<char> each) { return text_equals(each, kind); });
     if (word != std::end(words)) {
         type->slot_kinds[number - 1] = static_cast<s32>(word - words);
     }

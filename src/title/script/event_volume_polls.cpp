@@ -99,7 +99,7 @@ void event_poll_hazard_box(Ptr<EventBinding> binding) {
     if (*knock_down_state == KnockDownState{} && volume &&
         side_of_box(*volume, position_of_target(*binding)) == Side::inside) {
         event_binding_post(binding, 0);
-        hero_knock_down_start(true, nullptr);
+        hero_knock_down_start();
     }
 }
 

@@ -79,7 +79,7 @@ void script_machine_create() {
 GUEST_FUNCTION(sub_0014CD90, script_command_add);
 Ptr<ScriptCommandDesc> script_command_add() {
     const u32 size = (*script_command_count + 1) * static_cast<u32>(sizeof(ScriptCommandDesc));
-    const auto grown = heap_resize(*script_commands, size, 1).as<ScriptCommandDesc>();
+    const auto grown = heap_resize(*script_commands, size).as<ScriptCommandDesc>();
     if (!grown) {
         return nullptr;
     }
@@ -116,7 +116,7 @@ void script_read_value_type(Ptr<char> word, ScriptValueType& type) {
         {script_section_name, script},    {volume_section_name, volume}, {object_word, object},
     };
     for (const auto& known : words) {
-        if (text_compare(word, known.word) == 0) {
+        if (text_equals(word, known.word)) {
             type = known.type;
             return;
         }
@@ -126,7 +126,7 @@ void script_read_value_type(Ptr<char> word, ScriptValueType& type) {
 GUEST_FUNCTION(sub_0014D340, script_command_find);
 u16 script_command_find(Ptr<char> name) {
     for (u32 i = 0; i < *script_command_count; ++i) {
-        if (text_compare(Ptr<char>::of((*script_commands)[i].name[0]), name) == 0) {
+        if (text_equals((*script_commands)[i].name, name)) {
             return static_cast<u16>(i);
         }
     }

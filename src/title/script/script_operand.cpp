@@ -76,7 +76,7 @@ void read_member(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument>
 }
 
 bool is_no_item(Ptr<char> text) {
-    return text_compare(text, empty_text) == 0 || text_compare(text, Text{0x20E290, "none"}) == 0;
+    return text_equals(text, empty_text) || text_equals(text, Text{0x20E290, "none"});
 }
 
 /// Reads a number or text that stands in the operand itself; false when a name stands there.

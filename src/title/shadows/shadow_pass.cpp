@@ -328,7 +328,7 @@ void shadow_pass_draw_receiver(Ptr<SceneFrame> receiver, Ptr<ShadowInstance> sha
     const ShadowVolume volume(*shadow);
     const u32 colour = colour_of(*shadow);
     const Vec3& light = shadow->view.translation();
-    collision_query_begin(true, 0);
+    collision_query_begin();
     model_collision_query_box(receiver.as<ModelInstance>(), volume.box, volume.half_extents,
                               scene_frame_world(receiver));
     {

@@ -86,7 +86,7 @@ Ptr<ShadowInstance> shadow_instance_create(Ptr<ShadowParams> params, Ptr<LightNo
     shadow->strength = params ? params->strength : *default_shadow_strength;
     if (!*take_shadow_texture) {
         const u32 size = params ? params->texture_size : default_texture_size;
-        shadow->texture = texture_record_create_blank(size, size, bits_of_texel, false, nullptr);
+        shadow->texture = texture_record_create_blank(size, size, bits_of_texel);
     }
     return shadow;
 }

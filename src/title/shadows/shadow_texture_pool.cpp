@@ -30,7 +30,7 @@ void create_textures() {
     *shadow_limit = std::min(*shadow_texture_count, texture_limit);
     for (u32 i = 0; i < *shadow_limit; ++i) {
         const u32 edge = i ? *shadow_texture_edge : usual_edge;
-        texture(i) = texture_record_create_blank(edge, edge, *shadow_texture_format, false, nullptr);
+        texture(i) = texture_record_create_blank(edge, edge, *shadow_texture_format);
     }
     *take_shadow_texture = shadow_texture_pool_take;
     *return_shadow_texture = shadow_texture_pool_return;

@@ -119,7 +119,7 @@ void music_cue_suspend(f32 duration) {
 GUEST_FUNCTION(sub_0002FA60, music_cue_resume);
 void music_cue_resume() {
     music_track_switch(std::exchange(*suspended_music, no_music), usual_fades[0]);
-    music_cue_disable(false);
+    music_cue_enable();
 }
 
 }  // namespace title

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/text_compare.h"
 
 namespace title {
 
@@ -33,10 +34,19 @@ MusicCue music_cue_create(s16 mode, f32 shortest_time, f32 longest_time);
 void music_cue_follow(const MusicCue& of_room);
 
 /// Sets the cue that goes before every room's cue; two empty names switch it off.
-void music_cue_set_global(Ptr<char> first_name, Ptr<char> second_name, s16 mode, f32 shortest_time, f32 longest_time);
+void music_cue_set_global(Ptr<char> first_name, Ptr<char> second_name = empty_text, s16 mode = 0, f32 shortest_time = 0,
+                          f32 longest_time = 0);
+
+inline void music_cue_clear_global() {
+    music_cue_set_global(empty_text);
+}
 
 /// Switches the cues off, or on again from the start.
-void music_cue_disable(bool off);
+void music_cue_disable(bool off = true);
+
+inline void music_cue_enable() {
+    music_cue_disable(false);
+}
 
 /// Fades the music out and remembers it for music_cue_resume.
 void music_cue_suspend(f32 duration);

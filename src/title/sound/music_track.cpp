@@ -168,7 +168,7 @@ void music_track_list_create() {
         *track = no_music;
     }
     *has_global_cue = *room_has_alternate_speakers = *music_is_paused = false;
-    music_cue_disable(false);
+    music_cue_enable();
     *music_timer = title_timer_create(10);
     std::ranges::fill(music_slots, MusicSlot{});
 }
@@ -186,7 +186,7 @@ s32 music_track_find(Ptr<char> name) {
     const std::span<MusicTrack> tracks = all_tracks();
     const auto has_name = [&](const MusicTrack& track) {
         const auto folder_length = std::strlen(folder_of(track.kind).get());
-        return text_compare(name, track.file_name + static_cast<std::ptrdiff_t>(folder_length)) == 0;
+        return text_equals(name, track.file_name + static_cast<std::ptrdiff_t>(folder_length));
     };
     const auto found = std::ranges::find_if(tracks, has_name);
     return found == tracks.end() ? no_music : static_cast<s32>(found - tracks.begin());
@@ -200,7 +200,7 @@ s32 music_track_add(Ptr<char> name, MusicTrack::Kind kind) {
     const u32 count = *music_track_count;
     const std::string file_name = std::string(folder_of(kind).get()) + name.get();
     const Ptr<char> own_name = heap_new<char>(static_cast<u32>(file_name.size() + 1));
-    const auto tracks = heap_resize(*music_tracks, (count + 1) * sizeof(MusicTrack), 1).as<MusicTrack>();
+    const auto tracks = heap_resize(*music_tracks, (count + 1) * sizeof(MusicTrack)).as<MusicTrack>();
     if (!tracks || !own_name) {
         heap_free(own_name);
         return no_music;

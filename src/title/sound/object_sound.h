@@ -86,6 +86,10 @@ void object_sound_destroy(Ptr<ObjectSound> sound);
 /// Places the sound at its object and plays it, once or continuously.
 void object_sound_attach(Ptr<ObjectSound> sound, bool continuous = false);
 
+inline void object_sound_attach_continuous(Ptr<ObjectSound> sound) {
+    object_sound_attach(sound, true);
+}
+
 inline constexpr Text sound_folder{0x209FC8, "sounds\\"};
 
 inline constexpr Text variant_count_property{0x20E2D0, "count"};

@@ -101,8 +101,9 @@ GUEST_FUNCTION(sub_00162F30, sound_sample_create);
 Ptr<SoundSample> sound_sample_create(Ptr<SoundSampleSource> source) {
     const TitleLockScope lock(*sound_lock);
     const u64 whole_size = u64{source->size} + sizeof(SoundSample);
-    const Ptr<SoundSample> sample =
-        whole_size <= 0xFFFFFFFF ? heap_allocate(static_cast<u32>(whole_size), 32, false).as<SoundSample>() : nullptr;
+    const Ptr<SoundSample> sample = whole_size <= 0xFFFFFFFF
+                                        ? heap_allocate_uncleared(static_cast<u32>(whole_size), 32).as<SoundSample>()
+                                        : nullptr;
     if (!sample) {
         return nullptr;
     }

@@ -262,8 +262,8 @@ bool sound_stream_worker_start() {
     if ((*stream_worker_start_count)++ == 0) {
         active_streams->first = closed_streams->first = nullptr;
         *stream_lock = title_lock_create();
-        *stream_work_event = hle::sdk_event_create(nullptr, 0, 0, nullptr);
-        *stream_destroyed_event = hle::sdk_event_create(nullptr, 0, 0, nullptr);
+        *stream_work_event = hle::sdk_event_create();
+        *stream_destroyed_event = hle::sdk_event_create();
         render_add_vblank_callback(sound_stream_worker_wake);
         *stream_worker = title_thread_create(sound_stream_worker_run, 0, 0x2000);
         title_thread_set_priority(*stream_worker, 0);

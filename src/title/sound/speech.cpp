@@ -239,7 +239,7 @@ u32 speech_set_face(Ptr<SceneFrame> frame, Ptr<TypedObject> weights, u32 index) 
         return index;
     }
     if (frame->type == *model_node_type && index < u32{saved_face_weights.size()} &&
-        text_compare(frame->name, face_frame_name) == 0) {
+        text_equals(frame->name, face_frame_name)) {
         const auto face = frame.as<ModelInstance>();
         if (weights) {
             saved_face_weights[index] = face->morph_weights;

@@ -49,7 +49,7 @@ bool find_samples(Ptr<FileStream> file, Ptr<WaveInfo> info) {
 
 /// Loads the samples that `info` tells of.
 bool load_samples(Ptr<FileStream> file, Ptr<WaveInfo> info) {
-    info->data = heap_allocate(info->data_size, 1, false);
+    info->data = heap_allocate_uncleared(info->data_size);
     return info->data && file_stream_read(file, info->data, info->data_size) == info->data_size;
 }
 

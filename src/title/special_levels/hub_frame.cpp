@@ -87,7 +87,7 @@ GUEST_FUNCTION(sub_00145B50, hub_frame_update_sky_model);
 void hub_frame_update_sky_model() {
     const Ptr<ModelInstance> sky = *hub_sky_model;
     const Ptr<char> sub_level_name = Ptr<char>::of(level_slots[1].name[0]);
-    if (*level_slot_count >= 2 && sky && text_compare(sub_level_name, sub_level_root_name) == 0) {
+    if (*level_slot_count >= 2 && sky && text_equals(sub_level_name, sub_level_root_name)) {
         if (!*hub_sky_model_is_shown) {
             model_instance_resume(sky, *game_state != GameStates::loading);
             *hub_sky_model_is_shown = true;
@@ -126,7 +126,7 @@ bool has_stand_in_model(const NamedObject& object) {
     constexpr Ptr<char> names[] = {Text{0x20D8F4, "facing 1"}, Text{0x20D8E8, "facing 2"}, Text{0x20D8D8, "facing 3"},
                                    Text{0x20D8C8, "facing 4"}, Text{0x20D8BC, "facing 5"}};
     const Ptr<MultiPartEntry> skeleton = object.models.entry_count ? object.models.entries : nullptr;
-    return skeleton && std::ranges::any_of(names, [=](auto name) { return text_compare(skeleton->name, name) == 0; });
+    return skeleton && std::ranges::any_of(names, [=](auto name) { return text_equals(skeleton->name, name); });
 }
 
 /// Hidden for this frame because the camera faces them.

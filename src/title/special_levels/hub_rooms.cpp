@@ -81,7 +81,7 @@ static void cut_links(Ptr<char> room_name, Ptr<char> other_name) {
         while (behind && behind->flags & SceneLink::hidden) {
             behind = behind->next;
         }
-        if (behind && text_compare(behind->frame->name, other_name) == 0) {
+        if (behind && text_equals(behind->frame->name, other_name)) {
             link->flags |= SceneLink::hidden;
             link->partner->flags |= SceneLink::hidden;
         }
@@ -211,8 +211,8 @@ void hub_rooms_promote_sky_model() {
     }
     const auto instances = items(room->instances, room->instance_count);
     const auto source = std::ranges::find_if(instances, [](const RoomInstance& instance) {
-        return text_compare(instance.name, Text{0x20D878, "sky model a"}) == 0 ||
-               text_compare(instance.name, second_sky_model_name) == 0;
+        return text_equals(instance.name, Text{0x20D878, "sky model a"}) ||
+               text_equals(instance.name, second_sky_model_name);
     });
     if (source == instances.end()) {
         return;

@@ -117,7 +117,7 @@ s32 moving_platforms_find_part(Ptr<char> name) {
     constexpr s32 none = -1;
     const Ptr<RoomRecord> room = *platforms_room;
     for (u32 i = 0; room && i < room->instance_count; ++i) {
-        if (text_compare(room->instances[i].name, name) == 0) {
+        if (text_equals(room->instances[i].name, name)) {
             return static_cast<s32>(i);
         }
     }

@@ -69,7 +69,7 @@ void take_out_backdrop() {
     for (const Ptr<RoomRecord> room : level_rooms.first(*room_count)) {
         for (u32 i = 0; i < room->instance_count;) {
             const RoomInstance& part = room->instances[i];
-            if (text_compare(part.name, following_backdrop_name) != 0) {
+            if (!text_equals(part.name, following_backdrop_name)) {
                 ++i;
                 continue;
             }
@@ -84,7 +84,7 @@ void take_out_backdrop() {
 }
 
 bool holds_sinking_part(Ptr<RoomRecord> room) {
-    return text_compare(room->frame->name, sinking_level_room_f_name) == 0;
+    return text_equals(room->frame->name, sinking_level_room_f_name);
 }
 
 }  // namespace
@@ -116,7 +116,7 @@ void sinking_part_room_activated(Ptr<RoomRecord> room, u32) {
         return;
     }
     for (const RoomInstance& part : items(room->instances, room->instance_count)) {
-        if (part.frame && text_compare(part.name, sinking_part_name) == 0) {
+        if (part.frame && text_equals(part.name, sinking_part_name)) {
             *sinking_part = part.frame;
             if (*part_is_sunk) {
                 scene_frame_place(part.frame, *sinking_part_place);

@@ -319,7 +319,7 @@ void note_state(BoltSlot& slot) {
 bool has_fallen_through_floor(const RoomRecord& room, const Vec3& place) {
     constexpr Text bolt_floor_room_name{0x20A920, "r9"};  // room in which bolts end below bolt_floor_height
     constexpr Number bolt_floor_height{0x20A91C, -500};   // Y at which a bolt ends in the room bolt_floor_room_name
-    return text_compare(room.frame->name, bolt_floor_room_name) == 0 && place.y < bolt_floor_height;
+    return text_equals(room.frame->name, bolt_floor_room_name) && place.y < bolt_floor_height;
 }
 
 /// Whether the bolt's way is over. Close to where it started it hits nothing.

@@ -99,7 +99,7 @@ bool aim_at_focus(EffectControllerSlot& slot, const Mat4& aim, Vec3& point) {
         // Objects of this type are aimed at by the height of their body, others at the centre of their box.
         constexpr Text low_target_type{0x20A034, "crate"};
         point = scene_frame_world(focus->frame).translation();
-        if (text_compare(focus->definition->file_name, low_target_type) != 0) {
+        if (!text_equals(focus->definition->file_name, low_target_type)) {
             point += focus->centre;
         } else {
             slot.target_height = focus->volume.centre.y;

@@ -200,7 +200,7 @@ void release_charge(Hero hero, HeroController& controller) {
     constexpr f32 strength = 60, duration = 0.5f;
     constexpr u8 charged = 2;
     if (controller.spell != Spells::light) {
-        pad_feedback_request(0, strength, duration);
+        pad_rumble(strength, duration);
     }
     stop_animation(hero, controller);
     command(controller.cast_effect, EffectCommands::hold,
@@ -220,14 +220,14 @@ void charge(Hero hero, HeroController& controller) {
     controller.charge_time = std::min<f32>(controller.charge_time + *frame_duration, timing.full_charge_time);
     controller.held_time += *frame_duration;
     const f64 share = controller.charge_time / timing.charge_time;
-    pad_feedback_request(0, static_cast<f32>(share * most_rumble + least_rumble), rumble_time);
+    pad_rumble(static_cast<f32>(share * most_rumble + least_rumble), rumble_time);
     if (!button_is_held(controller)) {
         release_charge(hero, controller);
     }
 }
 
 void end_cast(Hero hero, HeroController& controller) {
-    spell_cast_fade_effects(controller, true);
+    spell_cast_fade_effects(controller);
     stop_animation(hero, controller);
     controller.cast_effect = nullptr;
     controller.cast_phase = CastPhases::idle;

@@ -41,7 +41,7 @@ void spell_cast_fade_animation(Ptr<ActorRecord> hero, Ptr<PoseAnimation> animati
 void spell_cast_start_effects(HeroController& controller, bool is_charged);
 
 /// Lets the effects of a cast fade in the time of its spell: that of the spell, and the one that charges it comes back.
-void spell_cast_fade_effects(HeroController& controller, bool stops_spell);
+void spell_cast_fade_effects(HeroController& controller, bool stops_spell = true);
 
 /// Posts an event to every watched object within reach of the hero while his light spell shines.
 void spell_cast_light_nearby();

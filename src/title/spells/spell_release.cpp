@@ -109,7 +109,7 @@ void launch(HeroController& controller, HeroReleaseState& release) {
 
 /// From now on the hero can cast again.
 void end_spell(HeroController& controller) {
-    spell_cast_fade_effects(controller, true);
+    spell_cast_fade_effects(controller);
     if (controller.cast_phase == CastPhases::releasing) {
         controller.cast_phase = CastPhases::idle;
     }

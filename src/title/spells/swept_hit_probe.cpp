@@ -101,7 +101,7 @@ void send_hit(Ptr<ActorRecord> actor, Ptr<ActorRecord> shooter, const Vec3& plac
                           .is_pending = true,
                           .damage = damage_to(actor, shooter)};
         constexpr Number seconds{0x1FABC8, 0.01};
-        pad_feedback_request(0, 1, seconds);
+        pad_rumble(1, seconds);
     }
 }
 
@@ -161,7 +161,7 @@ void start_trap(Ptr<NamedObject> trap) {
 /// Somebody else answers for a prop with one of three names.
 void hit_answering_prop(Ptr<NamedObject> prop, Ptr<ActorRecord> shooter, const Vec3& place) {
     constexpr Text answering_actor_name{0x1FAE08, "s215"};  // a guess: it lies among the names of the props
-    const auto is_name = [&](Ptr<char> name) { return text_compare(prop->name, name) == 0; };
+    const auto is_name = [&](Ptr<char> name) { return text_equals(prop->name, name); };
     if (is_name(Text{0x1FAE3C, "answering prop 1"}) || is_name(Text{0x1FAE1C, "answering prop 2"}) ||
         is_name(Text{0x1FADDC, "answering prop 3"})) {
         if (const auto actor = named_object_find(answering_actor_name).as<ActorRecord>()) {
@@ -186,7 +186,7 @@ void react(Ptr<NamedObject> struck, Ptr<ActorRecord> shooter, const Vec3& place)
             }
             return;
         case lure:
-            if (spell != Spell::knock_back && text_compare(struck->name, never_focused_object_name) != 0) {
+            if (spell != Spell::knock_back && !text_equals(struck->name, never_focused_object_name)) {
                 follower_slot_effect_start();
             }
             return;

@@ -43,7 +43,7 @@ void launch(Ptr<ActorRecord> hero, HeroUnlockState& unlock) {
     unlock.is_launched = true;
     if (unlock.effect) {
         effect_spawn_set_aiming_entity(hero);
-        effect_object_launch_with_strength(unlock.effect, nullptr, 0, nullptr, 0);
+        effect_object_launch_with_strength(unlock.effect, nullptr, 0);
         effect_object_command(unlock.effect, EffectCommand::stop, 1);
     }
 }

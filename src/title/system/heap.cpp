@@ -522,7 +522,7 @@ Ptr<TitleHeap> heap_create(u32 size, u32 alignment, u32 descriptor_count) {
     }
     const u32 total_size = static_cast<u32>(total);
     const Ptr<TitleHeap> heap =
-        (*default_heap ? heap_allocate(total_size, 1) : system_allocate_heap_block(total_size)).as<TitleHeap>();
+        (*default_heap ? heap_allocate(total_size) : system_allocate_heap_block(total_size)).as<TitleHeap>();
     if (!heap) {
         return nullptr;
     }

@@ -50,7 +50,12 @@ struct TitleHeap {
 static_assert(sizeof(TitleHeap) == 236);
 
 /// Allocates a block from the calling thread's current heap; null when nothing fits. Alignments are powers of two.
-Ptr<void> heap_allocate(u32 size, u32 alignment, bool clear = true);
+Ptr<void> heap_allocate(u32 size, u32 alignment = 1, bool clear = true);
+
+/// The same for memory that is filled at once.
+inline Ptr<void> heap_allocate_uncleared(u32 size, u32 alignment = 1) {
+    return heap_allocate(size, alignment, false);
+}
 
 /// Allocates cleared records that lie one after another; null when nothing fits.
 template <class T>
@@ -65,7 +70,12 @@ void heap_free(Ptr<void> block);
 
 /// Gives a block another size, keeping its contents, heap, tag and region. When nothing fits the result is null
 /// and the old block stays as it is.
-Ptr<void> heap_resize(Ptr<void> block, u32 size, u32 alignment, bool clear = true);
+Ptr<void> heap_resize(Ptr<void> block, u32 size, u32 alignment = 1, bool clear = true);
+
+/// The same when what is added is filled at once.
+inline Ptr<void> heap_resize_uncleared(Ptr<void> block, u32 size, u32 alignment = 1) {
+    return heap_resize(block, size, alignment, false);
+}
 
 /// Whether the memory is a block in use; what is none is logged.
 bool heap_is_block(Ptr<void> memory);
@@ -100,7 +110,7 @@ void heap_tag_push(u8 tag);
 void heap_tag_pop();
 
 /// Returns the bytes in use, with the platform's own when asked.
-u32 heap_bytes_in_use(bool include_platform);
+u32 heap_bytes_in_use(bool include_platform = true);
 
 struct EngineConfig;
 
@@ -126,7 +136,7 @@ void heap_free_list_remove(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block);
 template <class T>
 Ptr<T> heap_new(u32 count) {
     const u64 size = u64{count} * sizeof(T);
-    return size <= 0xFFFFFFFF ? heap_allocate(static_cast<u32>(size), 1).as<T>() : nullptr;
+    return size <= 0xFFFFFFFF ? heap_allocate(static_cast<u32>(size)).as<T>() : nullptr;
 }
 
 template <class T>

@@ -14,7 +14,7 @@ GUEST_FUNCTION(sub_00162A90, title_event_create);
 Ptr<TitleEvent> title_event_create() {
     const Ptr<TitleEvent> event = heap_new<TitleEvent>();
     if (event) {
-        event->handle = hle::sdk_event_create(nullptr, 0, 0, nullptr);
+        event->handle = hle::sdk_event_create();
     }
     return event;
 }

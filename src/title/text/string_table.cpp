@@ -114,7 +114,7 @@ Ptr<char> string_table_find_text(Ptr<char> key) {
     for (Ptr<ListNode> node = string_tables->first; node; node = node->next) {
         const Ptr<StringTable> table = node->owner.as<StringTable>();
         for (u32 i = 0; i < table->count; ++i) {
-            if (text_compare(table->keys[i], key) == 0) {
+            if (text_equals(table->keys[i], key)) {
                 return table->texts[i];
             }
         }

@@ -45,7 +45,7 @@ Ptr<FontRecord> text_font_load(Ptr<char> name) {
             font->texture = texture;
             font->texture_width = static_cast<u16>(texture_record_get_width(texture));
             font->texture_height = static_cast<u16>(texture_record_get_height(texture));
-            resource_count_fetch(file, false);  // until the font is released
+            resource_count_fetch(file);  // until the font is released
             return font;
         }
     }

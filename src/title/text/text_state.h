@@ -22,6 +22,10 @@ Ptr<FontRecord> text_get_font();
 /// Sets the window that text is placed in, wrapped to and clipped by.
 void text_set_window(f32 x, f32 y, f32 width, f32 height);
 
+inline void text_use_whole_screen() {
+    text_set_window(0, 0, 640, 480);
+}
+
 /// Sets the position of the next text inside the text window.
 void text_set_pen(f32 x, f32 y);
 void text_set_pen_unhooked(f32 x, f32 y);
@@ -31,6 +35,11 @@ u32 text_set_colour(f32 red, f32 green, f32 blue, f32 alpha);
 
 /// Sets the text's alignment, word wrap and upper-casing.
 void text_set_layout(u32 horizontal, u32 vertical, bool wrap = false, bool upper_case = false);
+
+/// The same for text that goes on in the next line where it meets the edge of the text window.
+inline void text_set_wrapped_layout(u32 horizontal, u32 vertical) {
+    text_set_layout(horizontal, vertical, true);
+}
 
 /// Resets the material block that text is drawn with, for the current font.
 void text_reset_material(u32 source_blend = MaterialBlock::by_alpha,

@@ -30,7 +30,7 @@ Ptr<TypedObject> player;
 
 /// A model of one part, which plays until it is stopped.
 Ptr<MultiPartModel> make_model() {
-    const auto model = heap_allocate(sizeof(MultiPartModel) + sizeof(MultiPartSlot), 1).as<MultiPartModel>();
+    const auto model = heap_allocate(sizeof(MultiPartModel) + sizeof(MultiPartSlot)).as<MultiPartModel>();
     model->parts = (model + 1).as<MultiPartSlot>();
     model->parts->part = typed_instance_create(player, sizeof(AnimPlayRecord)).as<AnimPlayRecord>();
     model->part_count = 1;

@@ -456,7 +456,7 @@ TEST_F(PatrolTest, LetsTheHeroGoWhenItFallsAsleep) {
     }
     EXPECT_EQ(*knock_down_state, KnockDownState::darkening);
     EXPECT_TRUE(*reach_has_knocked_down);
-    hero_knock_down_start(true, nullptr);  // by a script
+    hero_knock_down_start();  // by a script
     (*knock_down_callback)();
     EXPECT_NE(controller->state, HeroState::caught);
 }

@@ -99,7 +99,7 @@ TEST_F(CollisionQueryTest, BoxesFindEveryTriangleThatTheyTouch) {
         const auto touches = [&](const CollisionHit& triangle) {
             return box_triangle_overlap_world(in_model, half, triangle);
         };
-        collision_query_begin(true, 0);
+        collision_query_begin();
         const bool is_hit = collision_volume_start_box(box, half, tree, model);
         EXPECT_EQ(hit_corners(), expected_corners(model, touches));
         EXPECT_EQ(is_hit, *collision_hit_count > 0);
@@ -109,7 +109,7 @@ TEST_F(CollisionQueryTest, BoxesFindEveryTriangleThatTheyTouch) {
         *query_excluded_surfaces = 2;
         *surfaces_without_cone = 4;
         const Vec3 direction = normalised(vector(1));
-        collision_query_begin(true, 0);
+        collision_query_begin();
         collision_query_set_cone(direction, 1);
         collision_volume_start_filtered_box(box, half, tree, model);
         EXPECT_EQ(hit_corners(), expected_corners(model, [&](const CollisionHit& triangle) {
@@ -129,7 +129,7 @@ TEST_F(CollisionQueryTest, SpheresFindEveryTriangleThatTheyTouch) {
     for (int i = 0; i < 200; ++i) {
         const Mat4 sphere = place(10), model = place(3);
         const f32 radius = 1.5f + number(1);
-        collision_query_begin(true, 0);
+        collision_query_begin();
         collision_volume_start_sphere(sphere, {radius, radius, radius}, tree, radius, model);
         EXPECT_EQ(hit_corners(), expected_corners(model, [&](const CollisionHit& triangle) {
                       return collision_shape_sphere_hits_triangle(sphere.translation(), radius,
@@ -169,7 +169,7 @@ TEST_F(CollisionQueryTest, SegmentsFindTheNearestTriangle) {
         EXPECT_EQ(collision_segment_start_all(start, end, tree, hit_end, nullptr, nullptr), is_hit);
         EXPECT_LT(distance(hit_end, expected), 0.0001);
 
-        collision_query_begin(true, 0);
+        collision_query_begin();
         collision_segment_start_all(start, end, tree, hit_end, nullptr, &hit);
         EXPECT_EQ(hit_corners(), expected_corners(identity, [&](const CollisionHit& triangle) {
                       const auto& [a, b, c] = triangle.corners;
@@ -205,7 +205,7 @@ TEST_F(CollisionQueryTest, QueriesEndWhereTheyAreToldTo) {
     }
     const GuestLocal<CollisionTree> empty;
     Vec3 end{1, 0, 0}, hit;
-    collision_query_begin(true, 0);
+    collision_query_begin();
     EXPECT_FALSE(collision_volume_start_box(identity, everywhere, empty, identity));
     EXPECT_FALSE(collision_volume_start_sphere(identity, everywhere, empty, 1, identity));
     EXPECT_FALSE(collision_segment_start_all({}, end, empty, hit, nullptr, nullptr));

@@ -42,8 +42,8 @@ TEST_F(MaterialBlockTest, PlainMaterialBlendsAndTestsNothing) {
 }
 
 TEST_F(MaterialBlockTest, TexturesAreCombined) {
-    const Ptr<TextureRecord> first = texture_record_create_blank(8, 8, 32, false, nullptr),
-                             second = texture_record_create_blank(8, 8, 32, false, nullptr);
+    const Ptr<TextureRecord> first = texture_record_create_blank(8, 8, 32),
+                             second = texture_record_create_blank(8, 8, 32);
     MaterialBlock block{.colours = 7, .alphas = 1, .textures = {first, second}, .clamping = {1, 2}};
     material_block_apply(block);
     EXPECT_EQ(bound(0)->data, first->colours.data);

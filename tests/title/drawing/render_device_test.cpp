@@ -62,7 +62,7 @@ TEST_F(RenderDeviceTest, FramesAreClearedAndShown) {
 
 TEST_F(RenderDeviceTest, FramesInATextureAreNotShown) {
     for (const bool has_depth : {false, true}) {
-        const Ptr<TextureRecord> target = texture_record_create_blank(64, 32, 16, has_depth, nullptr);
+        const Ptr<TextureRecord> target = texture_record_create_blank(64, 32, 16, has_depth);
         ASSERT_TRUE(target);
         const Vec4 colour{};
         render_frame_begin(&colour, target);

@@ -59,12 +59,12 @@ TEST_F(RenderTransformTest, TheLogTellsOfAPerspectiveThatTheGameHasForItself) {
     put_code(function, {0xC7, 0x05, 0x30, 0xA4, 0x35, 0, 0, 0, 0x10, 0x41, 0xC3});  // the projection begins with 9
     render_set_view(camera, identity);
     testing::internal::CaptureStderr();
-    render_set_viewport(-1, 1, -1, 1);
+    render_use_whole_viewport();
     EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
     camera->fade_amount = 0.15f;
     const Mat4 ours = *projection_transform;
     testing::internal::CaptureStderr();
-    render_set_viewport(-1, 1, -1, 1);
+    render_use_whole_viewport();
     const std::string log = testing::internal::GetCapturedStderr();
     EXPECT_NE(log.find("the game's perspective: 640 x 461 pixels at 0, 9; (9 "), std::string::npos) << log;
     EXPECT_EQ(projection_transform->rows[0].x, ours.rows[0].x);

@@ -89,7 +89,7 @@ Ptr<DataFileBuffer> prepared_file(const TextureRecord& record, u32 texels_size, 
             file->item_sizes[file->item_count++] = size;
         }
     }
-    file->data = heap_allocate(sizeof(record) + palette_size + texels_size, 128, false).as<u8>();
+    file->data = heap_allocate_uncleared(sizeof(record) + palette_size + texels_size, 128).as<u8>();
     std::memset(file->data.get(), 7, sizeof(record) + palette_size + texels_size);
     *file->data.as<TextureRecord>() = record;
     return file;

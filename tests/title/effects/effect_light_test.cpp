@@ -47,15 +47,15 @@ TEST_F(EffectLightTest, ShinesWhereItsEffectIsWhileItIsAttached) {
     place(effect, {5, 0, 0});
     EXPECT_EQ(place_after_update(light).x, 0);
 
-    effect_light_attach_to_rooms(light, true);
-    effect_light_attach_to_rooms(light, true);
+    effect_light_attach_to_rooms(light);
+    effect_light_attach_to_rooms(light);
     EXPECT_EQ(place_after_update(light).x, 5);
     const Ptr<SceneLink> link = room->frame->links[3];
     ASSERT_TRUE(link);
     EXPECT_EQ(link->frame, light->node);
     EXPECT_FALSE(link->next);
 
-    effect_light_attach_to_rooms(light, false);
+    effect_light_detach_from_rooms(light);
     EXPECT_FALSE(room->frame->links[3]);
     effect_light_destroy_of(effect, light);
     EXPECT_EQ(*effect_count, 1);
@@ -66,7 +66,7 @@ TEST_F(EffectLightTest, TheLightSpellStaysNearTheHero) {
     (*hero_actor)->frame = make_frame("hero");
     const auto effect = effect_object_create(Ptr<char>{0x203D94}, *light_spell_glow_node_type, sizeof(EffectObject));
     const Ptr<EffectLight> light = effect_light_create_for(effect);
-    effect_light_attach_to_rooms(light, true);
+    effect_light_attach_to_rooms(light);
     const f64 farthest = *Ptr<const f32>{0x1FB4D4};
     place(effect, {0, 7, 100});
     EXPECT_NEAR(place_after_update(light).z, farthest, 0.001);

@@ -59,7 +59,7 @@ class FileStreamTest : public DiscTest {
     }
 
     static std::string read(Ptr<FileStream> stream, u32 count) {
-        const Ptr<char> buffer = heap_allocate(count + 1, 1).as<char>();
+        const Ptr<char> buffer = heap_allocate(count + 1).as<char>();
         const std::string text(buffer.get(), file_stream_read(stream, buffer, count));
         heap_free(buffer);
         return text;

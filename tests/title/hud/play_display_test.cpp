@@ -86,7 +86,7 @@ TEST_F(PlayDisplayTest, BagFillsWithBeans) {
 TEST_F(PlayDisplayTest, BeanCounterShowsForAWhile) {
     bean_counter_load();
     EXPECT_FALSE(draws(bean_counter_draw));
-    bean_counter_refresh(true);
+    bean_counter_refresh_with_new_kind();
     resource_queue_wait();
     EXPECT_TRUE(draws(bean_counter_draw));
     *caption_text = 'a';
@@ -103,14 +103,14 @@ TEST_F(PlayDisplayTest, BeanCounterShowsForAWhile) {
     EXPECT_EQ(bag->idle_count, 1);
 
     *effect_frame_time = 1 / 240.0f;
-    bean_counter_refresh(true);
+    bean_counter_refresh_with_new_kind();
     resource_queue_wait();
     for (frames = 0; draws(bean_counter_draw) && frames < 1000;) {
         ++frames;
     }
     EXPECT_NEAR(frames, 4 * 98, 8) << "it shows for as long at any frame rate";
 
-    bean_counter_refresh(false);
+    bean_counter_refresh();
     const Ptr<char> name = bean_counter_kind_name();
     EXPECT_TRUE(std::string(name.get()).starts_with("bean "));
     EXPECT_EQ(bean_counter_kind_name(), name);

@@ -138,8 +138,8 @@ TEST_F(OwnLightsTest, ANewLightIsFoundInItsSlot) {
 }
 
 TEST_F(OwnLightsTest, AnOwnerKeepsThemForAllWhoAsked) {
-    light_table_acquire(owner, false, false);
-    light_table_acquire(owner, true, false);
+    light_table_acquire(owner, false);
+    light_table_acquire(owner, true);
     EXPECT_EQ(*lent_light_count, 3u);
     EXPECT_TRUE(light_pool_is_shown(light_table[0].main_light));
     EXPECT_EQ(light_table_release(owner), 1u);
@@ -151,10 +151,10 @@ TEST_F(OwnLightsTest, AnOwnerKeepsThemForAllWhoAsked) {
     while (*lent_light_count < 599) {
         light_pool_take_ambient(owner->frame);
     }
-    light_table_acquire(owner, false, false);
+    light_table_acquire(owner, false);
     EXPECT_EQ(*lent_light_count, 599u);
     EXPECT_EQ(*light_table_count, 0u);
-    light_table_acquire(nullptr, false, false);
+    light_table_acquire(nullptr, false);
 }
 
 TEST_F(OwnLightsTest, FollowTheSourcesAround) {
@@ -162,7 +162,7 @@ TEST_F(OwnLightsTest, FollowTheSourcesAround) {
     write("lights6.dat", light_file({{everywhere, {-1000, 100, 0}, {}, {1, 0, 0}, 3},
                                      {everywhere, {1000, 100, 0}, {}, {0, 0, 1}, 3},
                                      {LightDataRecord::shows_by_night, {0, 100, 0}, {}, {0, 1, 0}, 3}}));
-    light_table_acquire(owner, false, false);
+    light_table_acquire(owner, false);
     update();
     EXPECT_EQ(main_light()->params.colour.y, 1) << "without any source the light is white";
 
@@ -198,7 +198,7 @@ TEST_F(OwnLightsTest, FlickerDimAndLeaveOutWeakSources) {
                                      {far, {}, down, {0, 0.5f, 0}, 1},
                                      {everywhere, {0, 1000, 0}, {}, {0.75f, 0, 0}, 1000, 1}}));
     room_light_data_acquire(room);
-    light_table_acquire(owner, false, false);
+    light_table_acquire(owner, false);
     update();
     EXPECT_NEAR(main_light()->params.colour.x, 0.75f, 0.01f);
     EXPECT_NEAR(main_light()->params.colour.y, 0.5f, 0.01f);

@@ -116,10 +116,10 @@ class FrontendTest : public DrawingTestOn<DiscTest> {
 
     static void save_game(u32 slot) {
         save_manager_request_save();
-        while (save_machine_update(true) != SaveStates::slots_are_read) {
+        while (save_machine_update() != SaveStates::slots_are_read) {
         }
         save_manager_pick_slot_in_level(slot, true);
-        while (save_machine_update(true) != SaveStates::saved) {
+        while (save_machine_update() != SaveStates::saved) {
         }
     }
 

@@ -27,7 +27,7 @@ class GroundShadeTest : public DrawingTest {
         *scene_camera = camera_node_create(GuestText("view"));
         *model_node_type = node_type_register({});
         ground_shade_init();
-        *ground_shade_texture = make_file(texture_record_create_blank(8, 8, 32, false, nullptr));
+        *ground_shade_texture = make_file(texture_record_create_blank(8, 8, 32));
         room = room_create(scene_frame_create(GuestText("yard"), *plain_node_type, sizeof(SceneFrame)));
         room->is_active = room->is_ready = true;
 

@@ -25,7 +25,7 @@ class SaveFileTest : public DiscTest {
   protected:
     void SetUp() override {
         DiscTest::SetUp();
-        data = heap_allocate(length, 1).as<u8>();
+        data = heap_allocate(length).as<u8>();
         for (u32 i = 0; i < length; ++i) {
             data[i] = static_cast<u8>(i * 7);
         }

@@ -35,7 +35,7 @@ class SaveMachineTest : public DiscTest {
     /// Runs the machine until it waits for the player.
     static SaveState settle() {
         for (SaveState before{}; std::exchange(before, *save_state) != *save_state;) {
-            save_machine_update(true);
+            save_machine_update();
         }
         return *save_state;
     }
@@ -70,7 +70,7 @@ class SaveMachineTest : public DiscTest {
 };
 
 TEST_F(SaveMachineTest, BeginsWhenItIsAskedTo) {
-    save_machine_update(true);
+    save_machine_update();
     EXPECT_EQ(*save_state, SaveStates::start);
     save_manager_request_save();
     save_machine_update(false);

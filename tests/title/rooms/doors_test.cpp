@@ -86,7 +86,7 @@ class DoorsTest : public HeroTest {
         room_table_build(level);
         scene_frame_attach(hall, hero->frame, SceneLink::is_visitor);
         scene_frame_move(hero->frame, {20, 0, -80});
-        room_table_update(true);
+        room_table_force_update();
     }
 
     PortalLink& door() { return *room_find_by_name(GuestText("hall"))->doors; }
@@ -96,7 +96,7 @@ class DoorsTest : public HeroTest {
     void run(f32 seconds) {
         for (f32 time = 0; time < seconds; time += *frame_duration) {
             ++*frame_stamp;
-            room_table_update(false);
+            room_table_update();
             door_link_update_all(hero);
         }
     }

@@ -147,7 +147,7 @@ class RoomsTest : public HeapTest {
     static void run_frames(int count) {
         for (int i = 0; i < count; ++i) {
             ++*frame_stamp;
-            room_table_update(false);
+            room_table_update();
         }
     }
     /// Runs frames until the loader has nothing to do and nothing waits for its end.
@@ -250,7 +250,7 @@ TEST_F(RoomsTest, RoomsComeAndGoWithTheHero) {
     EXPECT_EQ(room("hall")->instance_count, 3u);
     EXPECT_FALSE(room("hall")->instances[1].frame);
     walk_to("hall");
-    room_table_update(true);
+    room_table_force_update();
     EXPECT_EQ(active_rooms(), "hall* library* stairs* ") << "while a level loads, all is there at once";
     EXPECT_EQ(callbacks, "+hall +library +stairs ");
 
@@ -279,7 +279,7 @@ TEST_F(RoomsTest, RoomsComeAndGoWithTheHero) {
 TEST_F(RoomsTest, RoomsCanBeLeftWhileTheyLoad) {
     build_house();
     walk_to("hall");
-    room_table_update(true);
+    room_table_force_update();
     *game_state = GameStates::playing;
     settle();
     const u32 blocks = heap()->block_count;
@@ -310,7 +310,7 @@ TEST_F(RoomsTest, LevelsCanEndWhileTheirRoomsLoad) {
         build_house();
         *game_state = GameStates::loading;
         walk_to("hall");
-        room_table_update(true);
+        room_table_force_update();
         *game_state = GameStates::playing;
         loader_is_held = true;
         walk_to("cellar");
@@ -342,7 +342,7 @@ TEST_F(RoomsTest, TheOnlyRoomKeepsItsModels) {
     room_table_build(level);
     room_light_data_acquire_single();
     walk_to("hall");
-    room_table_update(true);
+    room_table_force_update();
     EXPECT_EQ(active_rooms(), "hall* ");
     room_table_deactivate_all();
     EXPECT_EQ(active_rooms(), "");
@@ -360,7 +360,7 @@ TEST_F(RoomsTest, DoorsKeepWhatIsSeenThroughThem) {
     add_model(hall, (gate + " left").c_str());
     room_table_build(level);
     walk_to("hall");
-    room_table_update(true);
+    room_table_force_update();
     const auto present = [&] {
         std::string all;
         for (const RoomInstance& instance : items(room("hall")->instances, 4)) {
@@ -436,7 +436,7 @@ TEST_F(RoomsTest, ObjectsAreFiledInTheirRoom) {
         {.class_number = ObjectClasses::freed_particles, .flags = NamedObject::freezes_with_room, .frame = stone}));
 
     walk_to("hall");
-    room_table_update(true);
+    room_table_force_update();
     EXPECT_FALSE(stone.as<ElementArrayNode>()->elements) << "it is no effect";
     EXPECT_FALSE(objects[0]->flags & NamedObject::frozen);
     EXPECT_TRUE(objects[0]->flags & NamedObject::placed);
@@ -447,7 +447,7 @@ TEST_F(RoomsTest, ObjectsAreFiledInTheirRoom) {
 TEST_F(RoomsTest, EntriesRaiseEventsAndSetWhereTheHeroRespawns) {
     build_house();
     walk_to("hall");
-    room_table_update(true);
+    room_table_force_update();
     *room_change_event = 7;
     const u32& posts = level_slots->pending_count;
     level_slots->pending_events = heap_new<PendingEvent>(2);

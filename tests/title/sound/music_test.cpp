@@ -91,7 +91,7 @@ TEST_F(MusicTest, TracksFadeIntoEachOther) {
     EXPECT_EQ(music_track_find(GuestText("LOW.wav")), lows);
     EXPECT_EQ(music_track_add(GuestText("low.wav"), MusicTrack::streamed), lows);
     EXPECT_EQ(music_track_find(GuestText("unknown")), no_music);
-    music_cue_disable(true);
+    music_cue_disable();
     EXPECT_EQ(hear_after(0), "");
     music_track_switch(lows, 20);
     EXPECT_EQ(hear_after(0), "L");
@@ -114,7 +114,7 @@ TEST_F(MusicTest, TracksFadeIntoEachOther) {
 
 TEST_F(MusicTest, ATrackIsPlayedOnceAndTheOldOneReturns) {
     write("music/fanfare.wav", make_music(highest, 1000));
-    music_cue_disable(true);
+    music_cue_disable();
     music_track_switch(lows, 0);
     music_track_play_once(fanfare, 10);
     EXPECT_EQ(hear_after(5), "lF");
@@ -172,7 +172,7 @@ TEST_F(MusicTest, RoomsHaveTheirOwnMusic) {
 }
 
 TEST_F(MusicTest, MissingFilesAndManyTracksDoNoHarm) {
-    music_cue_disable(true);
+    music_cue_disable();
     for (int i = 0; i < 5; ++i) {
         music_track_switch(music_track_add(GuestText("missing" + std::to_string(i)), MusicTrack::streamed), 0);
         EXPECT_EQ(hear_after(1), "");

@@ -82,7 +82,7 @@ TEST_F(ObjectSoundTest, PlaysItsVariantsWhereTheObjectIs) {
     scene_frame_move(tree, {0, 0, 1});
     bool was_low = false, was_high = false;
     for (int i = 0; i < 50 && !(was_low && was_high); ++i) {
-        object_sound_attach(bird, true);
+        object_sound_attach_continuous(bird);
         was_low |= hear_frame(low) > audible;
         was_high |= hear_frame(high) > audible;
     }
@@ -115,7 +115,7 @@ TEST_F(ObjectSoundTest, FadesWithTheRoomOfTheCamera) {
     cellar->neighbours[0] = {cellar, 0};
     cellar->neighbours[1] = {room, 2};
     const auto bird = object_sound_create(source, false);
-    object_sound_attach(bird, true);
+    object_sound_attach_continuous(bird);
     *camera_room = cellar;
     for (int i = 0; i < 101; ++i) {
         object_sound_update_all();
@@ -137,7 +137,7 @@ TEST_F(ObjectSoundTest, FadesWithTheRoomOfTheCamera) {
 
 TEST_F(ObjectSoundTest, WaitsForItsFilesWhenItsRoomIsSwitchedOn) {
     const auto bird = object_sound_create(source, true);
-    object_sound_attach(bird, true);  // still without an emitter
+    object_sound_attach_continuous(bird);  // still without an emitter
     EXPECT_EQ(bird->variants[0]->state, ResourceRecord::unloaded);
     for (int i = 0; i < 2; ++i) {
         object_sound_activate(bird);
@@ -163,7 +163,7 @@ TEST_F(ObjectSoundTest, OddDefinitionsDoNoHarm) {
             format = keep(text);
             const auto bird = object_sound_create(source, false);
             EXPECT_EQ(bird->variant_count, std::clamp(number, 0.0f, 8.0f));
-            object_sound_attach(bird, true);
+            object_sound_attach_continuous(bird);
             object_sound_update_all();
             object_sound_destroy(bird);
         }

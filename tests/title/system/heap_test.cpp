@@ -61,22 +61,22 @@ TEST_F(HeapBlocksTest, BlocksAreAlignedAndDescribed) {
 TEST_F(HeapBlocksTest, TheClosestFitWinsAndTheMiddleComesLast) {
     std::vector<Ptr<void>> blocks;
     for (const u32 size : {60, 4, 44, 4, 44, 4}) {
-        blocks.push_back(heap_allocate(size, 1, false));
+        blocks.push_back(heap_allocate_uncleared(size));
     }
     for (const int i : {0, 2, 4}) {
         heap_free(blocks[i]);
     }
-    EXPECT_EQ(heap_allocate(40, 1, false), blocks[2]);
-    EXPECT_EQ(heap_allocate(44, 1, false), blocks[4]);
-    EXPECT_EQ(heap_allocate(30, 1, false), blocks[0]);
-    EXPECT_GT(heap_allocate(60, 1, false), blocks[5]);
+    EXPECT_EQ(heap_allocate_uncleared(40), blocks[2]);
+    EXPECT_EQ(heap_allocate_uncleared(44), blocks[4]);
+    EXPECT_EQ(heap_allocate_uncleared(30), blocks[0]);
+    EXPECT_GT(heap_allocate_uncleared(60), blocks[5]);
     expect_sound();
 }
 
 TEST_F(HeapBlocksTest, TemporaryBlocksFillTheArenaFromAbove) {
     heap_temporary_begin();
-    const Ptr<void> first = heap_allocate(100, 1, false);
-    const Ptr<void> second = heap_allocate(100, 1, false);
+    const Ptr<void> first = heap_allocate_uncleared(100);
+    const Ptr<void> second = heap_allocate_uncleared(100);
     heap_temporary_end();
     EXPECT_EQ(desc(first)->offset + desc(first)->size, heap()->size);
     EXPECT_LT(second, first);
@@ -90,26 +90,26 @@ TEST_F(HeapBlocksTest, TemporaryBlocksFillTheArenaFromAbove) {
 
 TEST_F(HeapBlocksTest, ResizingKeepsContentsTagAndRegion) {
     heap_tag_push(7);
-    const Ptr<u32> block = heap_allocate(8, 1, false).as<u32>();
+    const Ptr<u32> block = heap_allocate_uncleared(8).as<u32>();
     heap_tag_pop();
-    heap_allocate(4, 1, false);
+    heap_allocate_uncleared(4);
     block[0] = 11;
     block[1] = 12;
-    const Ptr<u32> larger = heap_resize(block, 4000, 1).as<u32>();
+    const Ptr<u32> larger = heap_resize(block, 4000).as<u32>();
     EXPECT_NE(larger, block);
     EXPECT_EQ(larger[0], 11u);
     EXPECT_EQ(larger[1], 12u);
     EXPECT_EQ(larger[999], 0u);
     EXPECT_EQ(desc(larger)->tag, 7);
-    EXPECT_EQ(heap_resize(larger, 4, 1, false).as<u32>()[0], 11u);
+    EXPECT_EQ(heap_resize_uncleared(larger, 4).as<u32>()[0], 11u);
     expect_sound();
 }
 
 TEST_F(HeapBlocksTest, ARefusedResizeLeavesTheBlock) {
-    const Ptr<u32> block = heap_allocate(64, 1, false).as<u32>();
-    heap_allocate(4, 1, false);
+    const Ptr<u32> block = heap_allocate_uncleared(64).as<u32>();
+    heap_allocate_uncleared(4);
     block[0] = 5;
-    EXPECT_EQ(heap_resize(block, heap()->size, 1), nullptr);
+    EXPECT_EQ(heap_resize(block, heap()->size), nullptr);
     EXPECT_EQ(block[0], 5u);
     expect_sound();
     heap_free(block);
@@ -120,32 +120,32 @@ TEST_F(HeapBlocksTest, TheLogTellsOnceForEachLevelThatItIsFull) {
     testing::internal::CaptureStderr();
     for (const Level level : {Levels::day_1, Levels::day_1, Levels::day_2}) {
         *current_level = level;
-        heap_allocate(heap()->size, 1, false);
+        heap_allocate_uncleared(heap()->size);
     }
     const std::string log = testing::internal::GetCapturedStderr();
     EXPECT_EQ(std::ranges::count(log, '\n'), 2) << log;
 }
 
 TEST_F(HeapBlocksTest, OddRequestsHarmNothing) {
-    const Ptr<void> block = heap_allocate(16, 1);
-    heap_allocate(16, 1);
+    const Ptr<void> block = heap_allocate(16);
+    heap_allocate(16);
     const u32 used = heap()->bytes_in_use;
     testing::internal::CaptureStderr();
-    EXPECT_EQ(heap_allocate(0xFFFFFFFF, 1, false), nullptr);
+    EXPECT_EQ(heap_allocate_uncleared(0xFFFFFFFF), nullptr);
     EXPECT_EQ(heap_allocate(0xFFFFFFF0, 16), nullptr);
-    EXPECT_EQ(heap_allocate(16, 48, false), nullptr);
-    EXPECT_EQ(heap_allocate(16, 0x80000000, false), nullptr);
+    EXPECT_EQ(heap_allocate_uncleared(16, 48), nullptr);
+    EXPECT_EQ(heap_allocate_uncleared(16, 0x80000000), nullptr);
     heap_free(nullptr);
     heap_free(block.as<u8>() + 4);
     heap_free(Ptr<void>{0x50000000});
     heap_free(Ptr<void>{2});
     EXPECT_EQ(heap()->bytes_in_use, used);
-    heap_free(heap_resize(block, 4000, 1, false));
+    heap_free(heap_resize_uncleared(block, 4000));
     heap_free(block);
     heap_compact_descriptors(nullptr);
     heap_temporary_end();
     heap_push(nullptr);
-    EXPECT_NE(heap_allocate(16, 1), nullptr);
+    EXPECT_NE(heap_allocate(16), nullptr);
     for (int i = 0; i < 200; ++i) {
         heap_push(heap());
         heap_tag_push(1);
@@ -155,7 +155,7 @@ TEST_F(HeapBlocksTest, OddRequestsHarmNothing) {
         heap_tag_pop();
     }
     testing::internal::GetCapturedStderr();
-    EXPECT_NE(heap_allocate(16, 1), nullptr);
+    EXPECT_NE(heap_allocate(16), nullptr);
     expect_sound();
 }
 
@@ -164,7 +164,7 @@ TEST_F(HeapBlocksTest, AFullHeapRefusesAndLosesNothing) {
     heap_push(small);
     std::vector<Ptr<u32>> blocks;
     // Its descriptors end before its memory does; the last two go into one aligned block.
-    while (const Ptr<u32> block = heap_allocate(4, small->spare_count == 2 ? 1024 : 1, false).as<u32>()) {
+    while (const Ptr<u32> block = heap_allocate_uncleared(4, small->spare_count == 2 ? 1024 : 1).as<u32>()) {
         *block = block.address;
         blocks.push_back(block);
     }
@@ -172,7 +172,7 @@ TEST_F(HeapBlocksTest, AFullHeapRefusesAndLosesNothing) {
     EXPECT_EQ(small->spare_count, 0u);
     shortages = 0;
     for (const Ptr<u32> block : blocks) {
-        EXPECT_FALSE(heap_resize(block, 20000, 1, false));
+        EXPECT_FALSE(heap_resize_uncleared(block, 20000));
         EXPECT_EQ(*block, block.address);
     }
     EXPECT_EQ(shortages, blocks.size());
@@ -184,7 +184,7 @@ TEST_F(HeapBlocksTest, AHeapInsideAHeap) {
     const Ptr<TitleHeap> inner = heap_create(10000, 16, 50);
     ASSERT_TRUE(inner);
     heap_push(inner);
-    const Ptr<void> block = heap_allocate(100, 1, false);
+    const Ptr<void> block = heap_allocate_uncleared(100);
     heap_pop();
     EXPECT_EQ(desc(block)->heap, inner->index);
     EXPECT_GE(block, inner->arena);

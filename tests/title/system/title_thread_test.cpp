@@ -11,7 +11,7 @@ namespace {
 void use_heap(u32 rounds) {
     for (u32 i = 0; i < rounds; ++i) {
         heap_temporary_begin();
-        heap_free(heap_allocate(100, 1, false));
+        heap_free(heap_allocate_uncleared(100));
         heap_temporary_end();
     }
 }

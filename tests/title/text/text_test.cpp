@@ -131,10 +131,10 @@ TEST_F(TextTest, AlignsLinesAndTheWholeText) {
         {3, 3, {{100, 100}, {110, 120}, {100, 120}}},
     };
     for (const auto& one : cases) {
-        text_set_layout(one.horizontal, one.vertical, true);
+        text_set_wrapped_layout(one.horizontal, one.vertical);
         EXPECT_EQ(draw("a\nbc", 100, 100), one.places) << one.horizontal;
     }
-    text_set_layout(0, 0, true);
+    text_set_wrapped_layout(0, 0);
     EXPECT_EQ(draw("a\nb\nc", 0, 0, 2), (Places{{0, 40}}));
     EXPECT_EQ(draw("a\nb\nc", 0, 450), (Places{{0, 450}, {0, 470}}));
     EXPECT_EQ(*text_pen_y, 490);

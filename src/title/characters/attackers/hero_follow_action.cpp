@@ -146,7 +146,7 @@ void return_home(const Frame& frame) {
 void start_return(const Frame& frame) {
     ActionRecord& action = *frame.action;
     const HeroFollowData& data = data_of(frame);
-    action_look_around(action, false);
+    action_look_around_home(action);
     if (walker_path_to_point(action.walker, data.home) == PathResult::found) {
         action_walk(action, action_speed(action.walk_speed), action.turn_radius, std::numeric_limits<f32>::max(),
                     &data.home_direction);

@@ -177,7 +177,7 @@ void turn(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     const Vec3& centre = character->volume.centre;
     Mat4 place;
     actor_transform_build(place, {centre.x, 0, centre.z}, thrower.action.position, heading, nullptr);
-    actor_ground_align(character, place, thrower.action.position, 0, nullptr, 0, 0);
+    actor_ground_align(character, place, thrower.action.position);
     scene_frame_move(character->frame, place);
 }
 

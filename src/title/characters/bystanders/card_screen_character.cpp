@@ -28,9 +28,8 @@ namespace {
 
 void play(Ptr<MultiPartModel> model, PlayMode mode) {
     constexpr f32 rate = 24, blend = 0.2f;
-    constexpr u32 last_frame = 0xFFFF;
     if (model) {
-        multi_part_model_play(model, mode, 0, last_frame, rate, blend);
+        multi_part_model_play_whole(model, mode, rate, blend);
     }
 }
 

@@ -21,7 +21,7 @@ namespace title {
 
 GUEST_FUNCTION(sub_0009D850, gliding_character_create);
 void gliding_character_create(Ptr<ActorRecord> actor) {
-    const auto character = heap_allocate(sizeof(GlidingCharacter), 1).as<GlidingCharacter>();
+    const auto character = heap_allocate(sizeof(GlidingCharacter)).as<GlidingCharacter>();
     actor->controller = character;
     if (!character) {
         return;

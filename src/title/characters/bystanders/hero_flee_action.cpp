@@ -95,7 +95,7 @@ void flee(const Frame& frame) {
 void start_return(const Frame& frame) {
     ActionRecord& action = *frame.action;
     const HeroFleeData& data = action.data<HeroFleeData>();
-    action_look_around(action, false);
+    action_look_around_home(action);
     if (walker_path_to_point(action.walker, data.home) == PathResult::found) {
         action_walk(action, action_speed(action.walk_speed), action.turn_radius, std::numeric_limits<f32>::max(),
                     &data.home_direction);

@@ -345,7 +345,7 @@ void place(Ptr<ActorRecord> character, Member& self) {
         const Vec3& centre = character->volume.centre;
         Mat4 matrix;
         actor_transform_build(matrix, {centre.x, 0, centre.z}, self.position, self.heading, nullptr);
-        actor_ground_align(character, matrix, self.position, 0, nullptr, 0, 0);
+        actor_ground_align(character, matrix, self.position);
         scene_frame_move(character->frame, matrix);
     }
     if (self.obstacle_index >= 0 && self.grid) {

@@ -45,7 +45,7 @@ namespace {
 using Data = ContactPatrolData;
 
 bool has_name(Ptr<ActorRecord> character, Ptr<char> name) {
-    return text_compare(character->definition->file_name, name) == 0;
+    return text_equals(character->definition->file_name, name);
 }
 
 Ptr<SceneFrame> parent_of(Ptr<ActorRecord> actor) {

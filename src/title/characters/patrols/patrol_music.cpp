@@ -29,7 +29,7 @@ bool is_music_room(Ptr<RoomRecord> room) {
     const Ptr<char> names[] = {Text{0x20591C, "gate"}, Text{0x206840, "room 2"}, Text{0x20682C, "room 3"},
                                Text{0x205D18, "hero room 2"}};
     return room && room->frame &&
-           std::ranges::any_of(names, [&](Ptr<char> name) { return text_compare(room->frame->name, name) == 0; });
+           std::ranges::any_of(names, [&](Ptr<char> name) { return text_equals(room->frame->name, name); });
 }
 
 constexpr Text chase_track_name{0x2067EC, "chase"};    // music while a patrol chases the hero
@@ -54,11 +54,9 @@ bool plays(Ptr<char> track) {
     return global_cue->first_track == music_track_find(track);
 }
 
-constexpr Text no_track{0x1FA8DD, ""};
-
 void end_patrol_music() {
     if (global_cue->first_track != no_music && (plays(search_track_name) || plays(chase_track_name))) {
-        music_cue_set_global(no_track, no_track, 0, 0, 0);
+        music_cue_clear_global();
     }
 }
 
@@ -80,7 +78,7 @@ void patrol_music_update() {
     if (!track) {
         end_patrol_music();
     } else if (!plays(track)) {
-        music_cue_set_global(track, no_track, 0, 0, 0);
+        music_cue_set_global(track);
     }
 }
 

@@ -47,10 +47,9 @@ bool hero_is_out_of_reach() {
 }
 
 void play_caught_music() {
-    constexpr Text no_track{0x1FA8DD, ""};
     constexpr f32 duration = 25;
-    music_cue_set_global(no_track, no_track, 0, 0, 0);
-    music_cue_disable(true);
+    music_cue_clear_global();
+    music_cue_disable();
     music_track_play_once(music_track_find(Text{0x206850, "caught"}), duration);
     *following_music = no_music;
 }

@@ -58,7 +58,7 @@ constexpr u32 last_frame = 0xFFFF;  // of any animation
 constexpr f32 walk_speed = 186.2069f, turn_radius = 50;
 
 void play(const Hub& hub, int model, PlayMode mode, f32 rate) {
-    multi_part_model_play(hub.models[model], mode, 0, last_frame, rate, blend);
+    multi_part_model_play_whole(hub.models[model], mode, rate, blend);
 }
 
 f32 heading_of(const Vec3& direction) {
@@ -296,7 +296,7 @@ constexpr f32 not_held = -1;
 
 void rumble() {
     constexpr f32 strength = 60, duration = 0.2f;
-    pad_feedback_request(0, strength, duration);
+    pad_rumble(strength, duration);
 }
 
 void start_hero_effect(Ptr<char> suffix, EffectCommand what, f64 rate) {
@@ -356,7 +356,7 @@ void run_hold(const Duel& duel) {
     if (is_pressed) {
         hub.hold_time += *frame_duration;
         const f64 time_left = (longest_hold - hub.hold_time) * rumble_per_second;
-        pad_feedback_request(0, static_cast<f32>(time_left * most_rumble + least_rumble), 0.5f);
+        pad_rumble(static_cast<f32>(time_left * most_rumble + least_rumble), 0.5f);
         if (hub.hold_time <= longest_hold) {
             return;
         }
@@ -439,7 +439,7 @@ void fire_beam(const Duel& duel) {
         beam_effect_set_caster(nullptr);
         effect_spawn_set_aiming_entity(duel.opponent);
         if (hub.beam_effect) {
-            effect_object_launch_with_strength(hub.beam_effect, nullptr, 1, nullptr, 0);
+            effect_object_launch_with_strength(hub.beam_effect, nullptr, 1);
         }
     }
     if (!duel.is_animated()) {
@@ -582,7 +582,7 @@ void place(Ptr<ActorRecord> opponent, Hub& hub) {
     const f32 heading = hub.state == Hub::turning ? hub.turned_heading : hub.heading;
     Mat4 world;
     actor_transform_build(world, {centre.x, 0, centre.z}, hub.position, heading, nullptr);
-    actor_ground_align(opponent, world, hub.position, 0, nullptr, 0, 0);
+    actor_ground_align(opponent, world, hub.position);
     scene_frame_move(opponent->frame, world);
 }
 

@@ -52,7 +52,6 @@ namespace {
 
 constexpr f32 at_once = 10, quickly = 5;  // rates of effects
 constexpr f32 blend = 0.2f;
-constexpr u32 last_frame = 0xFFFF;  // of any animation
 
 Ptr<Hub> hub_of(Ptr<ActorRecord> opponent) {
     return opponent ? opponent->controller.as<Hub>() : nullptr;
@@ -138,7 +137,7 @@ void beam_opponent_break_missile(Ptr<NamedObject> part) {
     sound(slot->missile_sound, false);
     if (hub->state == Hub::throwing) {
         hub->state = Hub::standing;
-        multi_part_model_play(hub->models[Hub::stand], PlayMode::stopped, 0, last_frame, 36, blend);
+        multi_part_model_play_whole(hub->models[Hub::stand], PlayMode::stopped, 36, blend);
     }
 }
 
@@ -242,7 +241,7 @@ bool beam_opponent_catch_beam(f32 time) {
         return still_holds;
     }
     hub->hold_time = time;
-    pad_feedback_request(0, 30, 4);
+    pad_rumble(30, 4);
     command(hub->beam_effect, EffectCommand::stop, at_once);
     context_action_offer(hold_beam);
     sound(hub->hold_sound, true);
@@ -250,7 +249,7 @@ bool beam_opponent_catch_beam(f32 time) {
     if (const Ptr<DuelProp> slot = beam_opponent_choose_slot(opponent, hub)) {
         beam_opponent_walk_to_prop(opponent, hub, slot);
     }
-    multi_part_model_play(hub->models[Hub::walk], PlayMode::loop, 0, last_frame, 12, blend);
+    multi_part_model_play_whole(hub->models[Hub::walk], PlayMode::loop, 12, blend);
     return true;
 }
 
@@ -325,7 +324,7 @@ void beam_opponent_reset() {
     if (!hub) {
         return;
     }
-    multi_part_model_play(hub->models[Hub::stand], PlayMode::loop, 0, last_frame, 24, 0);
+    multi_part_model_play_whole(hub->models[Hub::stand], PlayMode::loop, 24, 0);
     hub->state = Hub::standing;
     hub->state_time = 1;
     if (timed_icon_is_up()) {
@@ -465,7 +464,7 @@ void take_hit() {
     hub->state = Hub::reeling;
     hub->reel_step = 0;
     hub->position = place_after_hit(opponent);
-    multi_part_model_play(hub->models[Hub::reel], PlayMode::once, 0, last_frame, 36, blend);
+    multi_part_model_play_whole(hub->models[Hub::reel], PlayMode::once, 36, blend);
     const auto health = named_object_get_property(opponent, health_property).as<f32>();
     if (health && *health > 0 && --*health <= 0) {
         event_post(*health_gone_event, opponent, 0);

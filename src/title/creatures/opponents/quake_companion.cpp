@@ -131,7 +131,7 @@ void fly(Companion& companion) {
         if (hit.object == *hero_actor) {
             *companion_hit_place = hit.point;
             hero_request_hit(hero, companion.companion, damage);
-            pad_feedback_request(0, 1, 0.5f);
+            pad_rumble(1, 0.5f);
             companion.state = Companion::striking;
         }
     }

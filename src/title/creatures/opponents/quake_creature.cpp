@@ -106,7 +106,7 @@ void find_zone() {
     }
     const Ptr<ObjectTypeDef> type = (*root_object)->definition;
     for (VolumeDef& volume : items(type->volumes, type->volume_count)) {
-        if (text_compare(volume.name, quake_zone_name) == 0) {
+        if (text_equals(volume.name, quake_zone_name)) {
             *quake_zone = Ptr<VolumeDef>::of(volume);
         }
     }
@@ -165,7 +165,7 @@ void quake_creature_create(Ptr<ActorRecord> creature) {
     record->mode = Record::calm;
     record->unknown_756 = quake_start_value_756;
     find_zone();
-    if (!record->has_companion && text_compare(creature->name, quake_creature_name) == 0) {
+    if (!record->has_companion && text_equals(creature->name, quake_creature_name)) {
         timed_icon_show(icon);
         timed_icon_set_callback(quake_creature_restart);
     }

@@ -711,7 +711,7 @@ void place(const Creature& creature) {
     const Vec3& centre = creature.actor->volume.centre;
     Mat4 matrix;
     actor_transform_build(matrix, {centre.x, 0, centre.z}, action.position, action.heading, nullptr);
-    actor_ground_align(creature.actor, matrix, action.position, 0, nullptr, 0, 0);
+    actor_ground_align(creature.actor, matrix, action.position);
     scene_frame_move(creature.actor->frame, matrix);
     if (action.obstacle_index >= 0 && action.walker) {
         const Ptr<NavGrid> grid = creature.record.grid;

@@ -492,7 +492,7 @@ void place(Ptr<ActorRecord> actor, Control& control) {
     const Vec3& centre = actor->volume.centre;
     Mat4 matrix;
     actor_transform_build(matrix, {centre.x, 0, centre.z}, control.position, control.heading, &control.up);
-    actor_ground_align(actor, matrix, control.position, 0, nullptr, 0, 0);
+    actor_ground_align(actor, matrix, control.position);
     scene_frame_place(actor->frame, matrix);
     if (*opponent_skips_blend) {
         scene_frame_skip_blend(actor->frame);

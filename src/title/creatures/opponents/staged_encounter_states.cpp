@@ -141,7 +141,7 @@ void start_ring(const Opponent& opponent, Ptr<QuakeRing> ring, f32 scale) {
     if (!ring) {
         return;
     }
-    pad_feedback_request(0, rumble_strength, rumble_time);
+    pad_rumble(rumble_strength, rumble_time);
     const Ptr<PoseObject> pose = opponent.actor->models.pose;
     Mat4 place = identity;
     if (pose) {

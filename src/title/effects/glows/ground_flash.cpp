@@ -31,8 +31,8 @@ void ground_flash_prepare() {
 static void ground_flash_command(Ptr<GroundFlash> effect, EffectCommand command, f32 value) {
     phased_effect_command_start_stop(effect, command, value);
     if (command == EffectCommands::start) {
-        effect_light_attach_to_rooms(effect->light, false);  // there may be others by now
-        effect_light_attach_to_rooms(effect->light, true);
+        effect_light_detach_from_rooms(effect->light);  // there may be others by now
+        effect_light_attach_to_rooms(effect->light);
         effect_light_apply(effect->light);
         effect->light_is_attached = true;
     }
@@ -46,7 +46,7 @@ static void ground_flash_update(Ptr<GroundFlash> effect) {
     } else if (effect->state == EffectStates::stopping && phase_advance(*effect)) {
         effect->progress = 0;
         effect->state = EffectStates::idle;
-        effect_light_attach_to_rooms(effect->light, false);
+        effect_light_detach_from_rooms(effect->light);
         effect->light_is_attached = false;
     }
 }

@@ -48,7 +48,7 @@ static void rayed_flare_update(Ptr<RayedFlare> effect) {
             pulsing_rays_move(rays_of(*effect));
         }
     } else if (phase_fade(*effect)) {
-        effect_light_attach_to_rooms(effect->light, false);
+        effect_light_detach_from_rooms(effect->light);
         effect->state = EffectStates::idle;
     }
 }

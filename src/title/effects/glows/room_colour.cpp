@@ -24,7 +24,7 @@ GUEST_FUNCTION(sub_00134C80, room_colour_command);
 static void room_colour_update(Ptr<RoomColour> effect) {
     effect_light_follow(effect->light, effect);
     if (phase_fade(*effect)) {
-        effect_light_attach_to_rooms(effect->light, false);
+        effect_light_detach_from_rooms(effect->light);
         effect->state = EffectStates::idle;
     }
 }

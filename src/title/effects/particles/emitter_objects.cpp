@@ -25,7 +25,7 @@ GUEST_FUNCTION(sub_00024100, emitter_object_collect_record);
 void emitter_object_collect_record(Ptr<ParticleEmitterRecord> record) {
     const Ptr<ObjectTypeDef> type = particle_emitter_record_get_definition(record);
     const u32 size = (type->emitter_count + 1) * sizeof(type->emitters);
-    if (const auto emitters = heap_resize(type->emitters, size, 1).as<Ptr<ParticleEmitterRecord>>()) {
+    if (const auto emitters = heap_resize(type->emitters, size).as<Ptr<ParticleEmitterRecord>>()) {
         type->emitters = emitters;
         emitters[type->emitter_count++] = record;
     }

@@ -190,7 +190,7 @@ void particle_emitter_record_set_slot(Ptr<ParticleEmitterRecord> record, s32 slo
 /// Where a text stands in a list of the image; the list's size when it does not.
 static u32 find_name(Ptr<const Ptr<char>> names, u32 count, Ptr<char> wanted) {
     u32 index = 0;
-    while (index < count && text_compare(names[index], wanted) != 0) {
+    while (index < count && !text_equals(names[index], wanted)) {
         ++index;
     }
     return index;

@@ -100,8 +100,8 @@ void start(LightBeams& effect, f32 value) {
     constexpr Text second_owner{0x20BE1C, "s017"};
     const bool has_second = *current_level == Levels::day_0;
     effect.driven_effects[1] = has_second ? find_driven_effect(second_owner) : nullptr;
-    effect_light_attach_to_rooms(effect.light, false);  // there may be others by now
-    effect_light_attach_to_rooms(effect.light, true);
+    effect_light_detach_from_rooms(effect.light);  // there may be others by now
+    effect_light_attach_to_rooms(effect.light);
     effect_light_apply(effect.light);
     effect.light_is_attached = true;
 }
@@ -135,7 +135,7 @@ static void light_beams_update(Ptr<LightBeams> effect) {
         return;
     }
     if (phase_fade_two_ways(*effect) && effect_geometry_count_live(effect->sprites) == 0) {
-        effect_light_attach_to_rooms(effect->light, false);
+        effect_light_detach_from_rooms(effect->light);
         effect->light_is_attached = false;
         effect->state = EffectStates::idle;
         effect->progress = 0;

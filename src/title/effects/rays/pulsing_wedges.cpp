@@ -44,7 +44,7 @@ GUEST_FUNCTION(sub_00102220, pulsing_wedges_command);
 static void pulsing_wedges_update(Ptr<PulsingWedges> effect) {
     effect_light_follow(effect->light, effect);
     if (phase_fade(*effect)) {
-        effect_light_attach_to_rooms(effect->light, false);
+        effect_light_detach_from_rooms(effect->light);
         effect->state = EffectStates::idle;
     }
     if (effect->state != EffectStates::idle) {

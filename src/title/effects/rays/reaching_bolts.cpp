@@ -48,7 +48,7 @@ static void reaching_bolts_update(Ptr<ReachingBolts> effect) {
     effect_light_follow(effect->light, effect);
     if (phase_fade(*effect) &&
         std::ranges::none_of(items(effect->bolts, effect->bolt_count), &BranchingBolt::is_live)) {
-        effect_light_attach_to_rooms(effect->light, false);
+        effect_light_detach_from_rooms(effect->light);
         effect->state = EffectStates::idle;
     }
 }

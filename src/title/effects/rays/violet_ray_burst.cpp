@@ -44,7 +44,7 @@ GUEST_FUNCTION(sub_00137AF0, violet_ray_burst_command);
 static void violet_ray_burst_update(Ptr<RayBurst> effect) {
     effect_light_follow(effect->light, effect);
     if (phase_fade(*effect)) {
-        effect_light_attach_to_rooms(effect->light, false);
+        effect_light_detach_from_rooms(effect->light);
         effect->state = EffectStates::idle;
     } else if (effect->state == EffectStates::running) {
         pulsing_rays_move(rays_of(*effect));

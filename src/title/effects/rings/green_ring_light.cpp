@@ -27,7 +27,7 @@ namespace title {
 static void green_ring_light_update(Ptr<GreenRingLight> effect) {
     effect_light_follow(effect->light, effect);
     if (!effect->light_is_attached) {
-        effect_light_attach_to_rooms(effect->light, true);
+        effect_light_attach_to_rooms(effect->light);
         effect->light_is_attached = true;
     }
 }
@@ -50,7 +50,7 @@ GUEST_FUNCTION(sub_0012EC70, green_ring_light_create);
 
 GUEST_FUNCTION(sub_0012EC90, green_ring_light_destroy);
 void green_ring_light_destroy(Ptr<GreenRingLight> effect) {
-    effect_light_attach_to_rooms(effect->light, false);
+    effect_light_detach_from_rooms(effect->light);
     effect_light_destroy_of(effect, effect->light);
     material_effect_destroy(effect);
 }

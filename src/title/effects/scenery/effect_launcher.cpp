@@ -82,7 +82,7 @@ Ptr<char> room_name_of(Ptr<SceneFrame> frame) {
 }
 
 bool is_same(Ptr<char> name, Ptr<char> other) {
-    return name && other && text_compare(name, other) == 0;
+    return name && other && text_equals(name, other);
 }
 
 bool is_out_of_sight(Ptr<char> view, Ptr<char> launcher) {

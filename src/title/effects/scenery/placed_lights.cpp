@@ -47,8 +47,8 @@ static bool grow(PlacedLights& effect) {
     const u32 capacity = effect.point_capacity + growth;
     const u32 size = capacity * sizeof(LightDataRecord);
     const auto points = capacity > limit ? nullptr
-                        : effect.points  ? heap_resize(effect.points, size, 1)
-                                         : heap_allocate(size, 1);
+                        : effect.points  ? heap_resize(effect.points, size)
+                                         : heap_allocate(size);
     if (points) {
         effect.points = points.as<LightDataRecord>();
         effect.point_capacity = static_cast<u16>(capacity);

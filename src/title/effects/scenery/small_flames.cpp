@@ -42,8 +42,8 @@ void small_flames_add_point(Ptr<SmallFlames> effect, const Vec3& position) {
         const u32 capacity = effect->point_capacity + growth;
         const u32 size = capacity * sizeof(Vec3);
         const auto points = capacity > limit ? nullptr
-                            : effect->points ? heap_resize(effect->points, size, 1)
-                                             : heap_allocate(size, 1);
+                            : effect->points ? heap_resize(effect->points, size)
+                                             : heap_allocate(size);
         if (!points) {
             return;
         }

@@ -126,7 +126,7 @@ void thrown_squares_draw() {
     }
     const ResourceUse<TextureRecord> texture(*thrown_squares_texture);
     render_set_view(*scene_camera, *scene_camera_world);
-    render_set_viewport(-1, 1, -1, 1);
+    render_use_whole_viewport();
     render_set_world(identity);
     material_block_apply({.colours = MaterialBlock::texture_alone,
                           .alphas = MaterialBlock::texture_alone,

@@ -131,8 +131,8 @@ u32 torch_flames_add_element(Ptr<TorchFlames> effect, const Vec3& position) {
         const u32 capacity = effect->element_capacity + growth;
         const u32 size = capacity * sizeof(TorchFlame);
         const auto elements = capacity > limit   ? nullptr
-                              : effect->elements ? heap_resize(effect->elements, size, 1)
-                                                 : heap_allocate(size, 1);
+                              : effect->elements ? heap_resize(effect->elements, size)
+                                                 : heap_allocate(size);
         if (!elements) {
             return effect->element_count;
         }

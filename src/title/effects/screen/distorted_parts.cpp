@@ -19,7 +19,7 @@ static std::span<NamedPartEntry> all_entries() {
 }
 
 static bool is_for(NamedPartEntry& entry, Ptr<NamedObject> owner, Ptr<char> name) {
-    return entry.is_used && entry.owner == owner && text_compare(Ptr<char>::of(*entry.name), name) == 0;
+    return entry.is_used && entry.owner == owner && text_equals(entry.name, name);
 }
 
 static Ptr<SceneFrame> find_part(NamedPartEntry& entry) {

@@ -68,8 +68,8 @@ static void draw_extra() {
 static void draw_reflections() {
     const Ptr<ActorRecord> hero = *hero_actor;
     const Ptr<RoomRecord> room = hero && hero->frame ? room_find_by_frame(hero->frame) : nullptr;
-    if (room && (text_compare(room->frame->name, Text{0x20C940, "mirror a"}) == 0 ||
-                 text_compare(room->frame->name, second_mirror_room_name) == 0)) {
+    if (room && (text_equals(room->frame->name, Text{0x20C940, "mirror a"}) ||
+                 text_equals(room->frame->name, second_mirror_room_name))) {
         hero_reflection_draw_hero();
         hero_reflection_draw_extra();
     }

@@ -81,7 +81,7 @@ void release_camera(const Mirror& mirror) {
 s32 find_part(Ptr<RoomRecord> room, Ptr<char> name, bool last) {
     s32 found = -1;
     for (u32 i = 0; room && i < room->instance_count && (last || found < 0); ++i) {
-        if (text_compare(room->instances[i].name, name) == 0) {
+        if (text_equals(room->instances[i].name, name)) {
             found = static_cast<s32>(i);
         }
     }
@@ -161,7 +161,7 @@ void reset_depth(Ptr<CameraNode> view) {
                           .culling = MaterialBlock::cull_nothing});
     render_set_view_entry(view, identity);
     render_set_world(identity);
-    render_set_viewport(-1, 1, -1, 1);
+    render_use_whole_viewport();
     const f32 z = view->far_plane * share_of_far_plane, x = z / view->x_scale, y = z / view->y_scale;
     primitive_batch_begin(PrimitiveKind::triangles, 3);
     for (const Vec3& corner : {Vec3{-x, -y, z}, {-x, y, z}, {x, y, z}, {-x, -y, z}, {x, y, z}, {x, -y, z}}) {

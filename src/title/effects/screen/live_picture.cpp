@@ -108,7 +108,7 @@ void live_picture_add_callbacks() {
 }
 
 static bool is_watched(Ptr<RoomRecord> room) {
-    return level_has_picture() && text_compare(room->frame->name, watched_room_name) == 0;
+    return level_has_picture() && text_equals(room->frame->name, watched_room_name);
 }
 
 GUEST_FUNCTION(sub_000E62E0, live_picture_room_on);
@@ -149,7 +149,7 @@ static void put_on(Ptr<ModelMaterial> canvas) {
     if (*live_picture_texture) {
         return;
     }
-    *live_picture_texture = texture_record_create_blank(side, side, bits, true, nullptr);
+    *live_picture_texture = texture_record_create_blank(side, side, bits, true);
     if (*live_picture_texture) {
         texture_record_set_filter(*live_picture_texture, 1, 1);
         *live_picture_own_texture = std::exchange(canvas->textures[0], nullptr);

@@ -43,7 +43,7 @@ bool any_is_bound() {
 /// The room's first model of that name.
 Ptr<ModelInstance> find_part(const RoomRecord& room, Ptr<char> name) {
     for (const RoomInstance& instance : items(room.instances, room.instance_count)) {
-        if (instance.frame && instance.frame->type == *model_node_type && text_compare(instance.name, name) == 0) {
+        if (instance.frame && instance.frame->type == *model_node_type && text_equals(instance.name, name)) {
             return instance.frame.as<ModelInstance>();
         }
     }
@@ -205,7 +205,7 @@ Ptr<PartTriangleList> part_surface_build_triangles(Ptr<ModelInstance> part) {
         return nullptr;
     }
     const auto reach = static_cast<f32>(part_surface_reach);
-    collision_query_begin(true, 0);
+    collision_query_begin();
     model_collision_query_box(part, identity, {reach, reach, reach}, identity);
     list->triangles = heap_new<Vec3[3]>(*collision_hit_count);
     list->count = list->triangles ? *collision_hit_count : 0;

@@ -61,7 +61,7 @@ constexpr Ptr<EffectMaterial> distortion_clear_material{0x349C58};  // clears th
 void clear_alpha() {
     constexpr Vec4 clear{0, 0, 0, 0};
     const CurrentMaterial material(*distortion_clear_material);
-    screen_box_draw(0, 0, screen_width, screen_height, nullptr, nullptr, &clear, 1);
+    screen_box_fill(0, 0, screen_width, screen_height, clear);
 }
 
 constexpr Ptr<EffectMaterial> distortion_material{0x349BF0};  // for the shapes of everything queued
@@ -174,7 +174,7 @@ void screen_distortion_draw() {
     material_block_apply(*wave_material);
     screen_distortion_draw_waves(0, 0, screen_width, screen_height);
     write_only(everything);
-    render_set_viewport(-1, 1, -1, 1);
+    render_use_whole_viewport();
     empty_queues();
 }
 

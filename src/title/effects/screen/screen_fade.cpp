@@ -72,7 +72,7 @@ static void draw_box(f32 alpha) {
         .culling = MaterialBlock::cull_nothing,
     });
     const Vec4 shade{0, 0, 0, alpha};
-    screen_box_draw(0, 0, 640, 480, nullptr, nullptr, &shade, 1);
+    screen_box_fill(0, 0, 640, 480, shade);
 }
 
 /// Shows the player that the game goes on while the screen is black.

@@ -115,7 +115,7 @@ Ptr<ScreenGrab> screen_grab_create() {
     const u32 format = linear_format(render_device_get_format());
     grab->picture = hle::d3d_texture_create(size.width, height, 1, 1, 0, format, flat);
     const u32 bits = format == linear_r5g6b5 ? 16 : 32;
-    grab->texture = texture_record_create_blank(texture_side, texture_side, bits, false, nullptr);
+    grab->texture = texture_record_create_blank(texture_side, texture_side, bits);
     return grab;
 }
 

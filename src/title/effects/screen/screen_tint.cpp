@@ -99,8 +99,8 @@ static void draw_over_screen() {
     const bool has_picture = bool{screen_tint_material->textures[0]};
     material_block_apply(*screen_tint_material);
     const Vec4 colour{1, 1, 1, has_picture ? picture_alpha() : *screen_tint_strength};
-    screen_box_draw(0, 0, width, height, nullptr, nullptr, &colour, 0);
-    render_set_viewport(-1, 1, -1, 1);
+    screen_box_fill(0, 0, width, height, colour, 0);
+    render_use_whole_viewport();
 }
 
 GUEST_FUNCTION(sub_000F0FE0, screen_tint_draw);

@@ -78,7 +78,7 @@ static void cover_screen(f32 alpha) {
                           .destination_blend = MaterialBlock::by_rest_of_alpha,
                           .depth_comparison = MaterialBlock::always_visible,
                           .culling = MaterialBlock::cull_nothing});
-    screen_box_draw(0, 0, width, height, nullptr, nullptr, &colour, 1);
+    screen_box_fill(0, 0, width, height, colour);
 }
 
 GUEST_FUNCTION(sub_0013FB40, screen_wipe_draw);

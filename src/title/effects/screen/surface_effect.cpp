@@ -207,7 +207,7 @@ void draw_surfaces() {
     }
     render_reset_draw_state();
     render_set_view(*scene_camera, *scene_camera_world);
-    render_set_viewport(-1, 1, -1, 1);
+    render_use_whole_viewport();
     draw_shifts();
     compose();
     draw_on_screen();
@@ -291,7 +291,7 @@ void surface_effect_draw() {
         surface_effect_pass_draw();
         *transforms_in_force = false;
     }
-    render_set_viewport(-1, 1, -1, 1);
+    render_use_whole_viewport();
     *surface_mesh_count = 0;
 }
 

@@ -57,7 +57,7 @@ static void cutting_spell_star_command(Ptr<CuttingSpellStar> effect, EffectComma
     phase_begin(*effect, static_cast<EffectState>(command), value);
     if (command == EffectCommands::start) {
         effect->rate = value * 2;
-        effect_light_attach_to_rooms(effect->light, true);
+        effect_light_attach_to_rooms(effect->light);
         effect_light_apply(effect->light);
         seed_rays(*effect);
     } else if (command == EffectCommands::burst && is_live(effect->linked_effect)) {
@@ -93,7 +93,7 @@ static void cutting_spell_star_update(Ptr<CuttingSpellStar> effect) {
         phase_advance(*effect);
         effect->progress = std::min(effect->progress, grown);
     } else if (phase_fade(*effect) && effect_geometry_count_live(effect->points) == 0) {
-        effect_light_attach_to_rooms(effect->light, false);
+        effect_light_detach_from_rooms(effect->light);
         effect->state = EffectStates::idle;
     }
     if (effect->state != EffectStates::idle) {

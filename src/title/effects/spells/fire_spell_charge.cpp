@@ -120,7 +120,7 @@ static void fire_spell_charge_update(Ptr<FireSpellCharge> effect) {
             if (has_run_out(*effect, *phase)) {
                 effect->progress = 0;
                 effect->state = EffectStates::idle;
-                effect_light_attach_to_rooms(effect->light, false);
+                effect_light_detach_from_rooms(effect->light);
                 return;
             }
         }

@@ -56,7 +56,7 @@ static void knock_back_spell_charge_command(Ptr<KnockBackSpellCharge> effect, Ef
         for (KnockBackRay& ray : rays_of(*effect)) {
             ray.phase = static_cast<f32>(random_f32());
         }
-        effect_light_attach_to_rooms(effect->light, true);
+        effect_light_attach_to_rooms(effect->light);
         effect_light_apply(effect->light);
     } else if (command == EffectCommands::burst) {
         effect->flash_is_requested = true;
@@ -96,7 +96,7 @@ static void knock_back_spell_charge_update(Ptr<KnockBackSpellCharge> effect) {
     if (effect->state != EffectStates::holding && phase_advance(*effect)) {
         effect->progress = 1;
         if (effect->state != EffectStates::running && has_run_out(*effect)) {
-            effect_light_attach_to_rooms(effect->light, false);
+            effect_light_detach_from_rooms(effect->light);
             effect->state = EffectStates::idle;
             return;
         }

@@ -53,7 +53,7 @@ static void light_spell_glow_command(Ptr<LightSpellGlow> effect, EffectCommand c
     switch (command) {
         case EffectCommands::start:
             phase_begin(*effect, EffectStates::running, value);
-            effect_light_attach_to_rooms(effect->light, true);
+            effect_light_attach_to_rooms(effect->light);
             effect_light_apply(effect->light);
             if (effect->companion) {
                 winged_motes_scatter(effect->companion);
@@ -110,7 +110,7 @@ static void move_rays(LightSpellGlow& effect) {
 static void light_spell_glow_update(Ptr<LightSpellGlow> effect) {
     effect_light_switch(effect->light, !effect->is(SceneFrame::hidden));
     if (phase_fade(*effect) && nothing_flies(*effect)) {
-        effect_light_attach_to_rooms(effect->light, false);
+        effect_light_detach_from_rooms(effect->light);
         if (effect->companion) {
             winged_motes_set_opacity(effect->companion, 0);
         }

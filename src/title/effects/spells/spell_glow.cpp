@@ -33,7 +33,7 @@ static void spell_glow_command(Ptr<SpellGlow> effect, EffectCommand command, f32
     if (command == EffectCommands::start) {
         phase_begin(*effect, EffectStates::running, value);
         effect->colour = {1, green, 0, alpha};
-        effect_light_attach_to_rooms(effect->light, true);
+        effect_light_attach_to_rooms(effect->light);
         effect_light_apply(effect->light);
     } else if (command == EffectCommands::burst && effect->state == EffectStates::running) {
         phase_begin(*effect, EffectStates::bursting, value * burst_rate);
@@ -73,7 +73,7 @@ static void spell_glow_update(Ptr<SpellGlow> effect) {
     if (effect->state != EffectStates::holding && phase_advance(*effect)) {
         effect->progress = 1;
         if (effect->state != EffectStates::running && effect_geometry_count_live(effect->sprites) == 0) {
-            effect_light_attach_to_rooms(effect->light, false);
+            effect_light_detach_from_rooms(effect->light);
             effect->state = EffectStates::idle;
             return;
         }

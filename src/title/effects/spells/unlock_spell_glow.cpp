@@ -25,7 +25,7 @@ static void unlock_spell_glow_command(Ptr<UnlockSpellGlow> effect, EffectCommand
     }
     phase_begin(*effect, static_cast<EffectState>(command), value);
     if (command == EffectCommands::start) {
-        effect_light_attach_to_rooms(effect->light, true);
+        effect_light_attach_to_rooms(effect->light);
         effect_light_apply(effect->light);
     }
 }
@@ -40,7 +40,7 @@ GUEST_FUNCTION(sub_000FF640, unlock_spell_glow_launch);
 
 static void unlock_spell_glow_update(Ptr<UnlockSpellGlow> effect) {
     if (phase_fade(*effect) && effect_geometry_count_live(effect->sparks) == 0) {
-        effect_light_attach_to_rooms(effect->light, false);
+        effect_light_detach_from_rooms(effect->light);
         effect->state = EffectStates::idle;
     }
 }

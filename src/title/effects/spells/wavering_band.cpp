@@ -30,7 +30,7 @@ static void wavering_band_command(Ptr<WaveringBand> effect, EffectCommand comman
     phased_effect_command_start_stop(effect, command, value);
     if (command == EffectCommands::start) {
         effect_light_begin(effect->room_light);
-        effect_light_attach_to_hero_group(effect->hero_light, true);
+        effect_light_attach_to_hero_group(effect->hero_light);
         effect_light_set_reach(effect->hero_light, 0);
         effect_light_apply(effect->hero_light);
     }
@@ -41,8 +41,8 @@ static void wavering_band_update(Ptr<WaveringBand> effect) {
     effect_light_follow(effect->room_light, effect);
     effect_light_follow(effect->hero_light, effect);
     if (phase_fade(*effect)) {
-        effect_light_attach_to_rooms(effect->room_light, false);
-        effect_light_attach_to_hero_group(effect->hero_light, false);
+        effect_light_detach_from_rooms(effect->room_light);
+        effect_light_detach_from_hero_group(effect->hero_light);
         effect->state = EffectStates::idle;
     }
 }

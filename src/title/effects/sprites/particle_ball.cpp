@@ -22,7 +22,7 @@ static void play_sound(const ParticleBall& effect, bool plays) {
     const auto sound =
         effect.object ? named_object_find_part(effect.object, Text{0x20C37C, " sound"}).as<ObjectSound>() : nullptr;
     if (sound && plays) {
-        object_sound_attach(sound, true);
+        object_sound_attach_continuous(sound);
     } else if (sound) {
         object_sound_detach(sound);
     }

@@ -23,7 +23,7 @@ static void play_sound(const ParticleVent& effect, bool plays) {
     const auto sound =
         effect.owner ? named_object_find_part(effect.owner, disc_sound_suffix).as<ObjectSound>() : nullptr;
     if (sound && plays) {
-        object_sound_attach(sound, true);
+        object_sound_attach_continuous(sound);
     } else if (sound) {
         object_sound_detach(sound);
     }

@@ -191,7 +191,7 @@ void put_into_socket(Hero hero, HeroController& controller, Carry& carry) {
     context_action_offer(ContextAction::none);
     multi_part_def_swap_and_play_whole(carry.socket->models, PlayMode::once, rate, 0);
     if (const Ptr<NamedObject> sound = named_object_find_part(carry.socket, Text{0x205ECC, "socket sound"})) {
-        object_sound_attach(sound.as<ObjectSound>(), true);
+        object_sound_attach_continuous(sound.as<ObjectSound>());
     }
     controller.state = HeroState::start_on_foot;
     leave_in_socket(carry);
@@ -315,9 +315,9 @@ void hero_carry_enter(Ptr<ActorRecord>, Ptr<HeroController> controller) {
 
     const Ptr<char> type = carry.object->definition->file_name;
     carry.hold_time = 0;
-    if (text_compare(type, socket_object_type) == 0) {
+    if (text_equals(type, socket_object_type)) {
         carry.kind = HeroCarryState::living;
-    } else if (text_compare(type, plain_object_type) == 0) {
+    } else if (text_equals(type, plain_object_type)) {
         carry.kind = HeroCarryState::plain;
     }
 }

@@ -80,7 +80,7 @@ void choose_kind(Lift& lift) {
     lift.kind = held_upright;
     lift.variant = usual;
     for (const LiftedType& type : types) {
-        if (text_compare(lift.object->definition->file_name, type.name) == 0) {
+        if (text_equals(lift.object->definition->file_name, type.name)) {
             lift.kind = type.kind;
             lift.variant = type.variant;
         }

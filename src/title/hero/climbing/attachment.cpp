@@ -196,8 +196,7 @@ bool find_ledge(Hero hero, NodePairProbe& probe) {
         !is_within_reach(edge, between_hands)) {
         return false;
     }
-    const bool is_ferry =
-        *current_level == Level::light_lesson && edge.frame && text_compare(edge.frame->name, ferry) == 0;
+    const bool is_ferry = *current_level == Level::light_lesson && edge.frame && text_equals(edge.frame->name, ferry);
     probe.frame = edge.frame;
     probe.hang_matrix = is_ferry ? world : place_at_edge(edge, probe);
     Mat4 top;

@@ -135,7 +135,7 @@ bool has_ground(const AtWall& at, const Mat4& place) {
     Vec3 reach = at.hero->volume.half_extents;
     reach.y += tolerance;
     f32 height = 0;
-    return hero_ground_probe_height(body, reach, at.colliders, height, 0, nullptr, nullptr);
+    return hero_ground_probe_height(body, reach, at.colliders, height);
 }
 
 void start_move(const AtWall& at, Wall::Phase phase, HeroModel model, const Mat4& target) {

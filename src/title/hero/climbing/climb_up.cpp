@@ -29,7 +29,7 @@ bool hero_climb_up_test(Ptr<ActorRecord> hero, const Mat4* from, Mat4& target, V
     feet.translation().y -= half_extents.y;
     const Vec3 probe{half_extents.x, half_extents.y * 0.5f, half_extents.z};
     f32 height = 0;
-    if (!hero_ground_probe_height(feet, probe, controller->colliders, height, 0, nullptr, nullptr)) {
+    if (!hero_ground_probe_height(feet, probe, controller->colliders, height)) {
         return false;
     }
     place.translation().y = half_extents.y + height - centre.y;

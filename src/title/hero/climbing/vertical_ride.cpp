@@ -183,7 +183,7 @@ static void post_transfer(const Travel& travel) {
     const u32 event = travel.transfer_direction == Travel::up ? *ride_forward_event : *ride_back_event;
     post_to_bindings(event, [&](const EventBinding& binding) {
         const Ptr<char> name{binding.first_parameter.words[0]};
-        return name && text_compare(name, travel.course->name) == 0;
+        return name && text_equals(name, travel.course->name);
     });
 }
 
@@ -293,8 +293,8 @@ void start_glide_off(Hero hero, Controller controller, Travel& travel) {
     feet.translation() += rotate(body.centre, feet);
     feet.translation().y -= body.half_extents.y;
     f32 ground = 0;
-    if (hero_ground_probe_height(feet, {body.half_extents.x, depth, body.half_extents.z}, controller->colliders, ground,
-                                 0, nullptr, nullptr)) {
+    if (hero_ground_probe_height(feet, {body.half_extents.x, depth, body.half_extents.z}, controller->colliders,
+                                 ground)) {
         travel.stand_pose.translation().y = ground + body.half_extents.y - body.centre.y;
     }
     travel.phase = Travel::ending_below;

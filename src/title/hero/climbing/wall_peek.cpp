@@ -88,7 +88,7 @@ void launch_spell(Hero hero, const HeroController& controller) {
 
 void end_spell(HeroController& controller, Wall& wall) {
     hero_play(models_of(wall).watch, PlayMode::loop);
-    spell_cast_fade_effects(controller, true);
+    spell_cast_fade_effects(controller);
     controller.cast_effect = nullptr;
     wall.phase = Wall::watching;
 }

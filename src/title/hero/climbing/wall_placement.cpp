@@ -35,8 +35,7 @@ static void leave_out_ignored(const GatherBuffer& colliders, GatherBuffer& out) 
 
 static bool is_wall(Ptr<SceneFrame> frame) {
     constexpr Text no_wall_name{0x20591C, "gate"};
-    return frame && frame != ignored_walls[0] && frame != ignored_walls[1] &&
-           text_compare(frame->name, no_wall_name) != 0;
+    return frame && frame != ignored_walls[0] && frame != ignored_walls[1] && !text_equals(frame->name, no_wall_name);
 }
 
 GUEST_FUNCTION(sub_000812F0, hero_wall_placement_probe);
@@ -84,7 +83,7 @@ static bool has_wall_behind(const VolumeDef& body, GatherBuffer& colliders, cons
     const Vec3 end = start - Vec3{0, 0, body.half_extents.z * probe_reach};
     SegmentHit hit{};
     return collider_segment_test(transform(start, placement), transform(end, placement), colliders, hit, 0) &&
-           !(hit.frame && text_compare(hit.frame->name, slippery_wall_name) == 0);
+           !(hit.frame && text_equals(hit.frame->name, slippery_wall_name));
 }
 
 /// Whatever his body touches there must face the way he does.
@@ -98,7 +97,7 @@ static bool fits_the_wall(const VolumeDef& body, const GatherBuffer& colliders, 
     box.translation().y += step;
     const Vec3 half_extents{static_cast<f32>(body.half_extents.x * width_share), body.half_extents.y - step,
                             half_depth};
-    collision_query_begin(true, 0);
+    collision_query_begin();
     hero_wall_placement_collect(box, half_extents, colliders);
     const auto hits = items(*collision_hits, *collision_hit_count);
     const bool fits = hits.size() <= most_triangles && std::ranges::none_of(hits, [&](const CollisionHit& hit) {

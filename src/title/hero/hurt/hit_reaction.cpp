@@ -110,7 +110,7 @@ void start_beam(Hero hero, const HeroController& controller) {
     if (*shock_shows_beam && controller.shock_effect) {
         effect_spawn_set_aiming_entity(hero);
         beam_effect_set_caster(*shock_caster);
-        effect_object_launch_with_strength(controller.shock_effect, nullptr, 1, nullptr, 0);
+        effect_object_launch_with_strength(controller.shock_effect, nullptr, 1);
     }
 }
 

@@ -68,7 +68,7 @@ void lose_beans(Hero hero) {
     Mat4 place = scene_frame_world(hero->frame);
     place.translation().y += hero->volume.half_extents.y;
     player_progress->bean_count -= count;
-    bean_counter_refresh(true);
+    bean_counter_refresh_with_new_kind();
     *bean_kind = 0;
     if (count > 0) {
         spilled_pickups_burst_out(scene_frame_parent(hero->frame), place, count, false);
@@ -80,7 +80,7 @@ void drain(Ptr<ActorRecord> source) {
     constexpr Text poisonous_source_name{0x1FAE8C, "stinger"};
     constexpr Number time{0x200FB4, 7};
     constexpr f32 tint = 0.8f;
-    if (text_compare(source->name, poisonous_source_name) == 0) {
+    if (text_equals(source->name, poisonous_source_name)) {
         if (-0.5f > *drain_time) {
             screen_tint_start(tint);
         }
@@ -168,7 +168,7 @@ bool find_landing(Hero hero, Ptr<GatherBuffer> colliders, Vec3& direction, f32& 
 
     const Vec3 centre = actor_position(hero), &size = hero->volume.half_extents;
     const f32 step = size.y * *step_share;  // what is lower does not hold him up
-    const bool is_narrow = *current_room && text_compare((*current_room)->frame->name, short_throw_room_name) == 0;
+    const bool is_narrow = *current_room && text_equals((*current_room)->frame->name, short_throw_room_name);
     way = static_cast<f32>(upright_half_extents->z * (is_narrow ? f64{short_way} : usual_way));
     for (int i = 0; i < try_limit; ++i) {
         Vec3 target = centre + direction * way;

@@ -51,7 +51,7 @@ void hero_knock_down_update_collapse(Ptr<ActorRecord> hero, Ptr<HeroController> 
     }
     post_to_bindings(*health_gone_event, [&](const EventBinding& binding) { return binding.target == hero; });
     controller->state = HeroState::knocked_down;
-    hero_knock_down_start(true, nullptr);
+    hero_knock_down_start();
     actor_hold_start(hero->message, safe_time, 1, 0);
 }
 
@@ -165,14 +165,14 @@ void bring_back() {
 void settle_rooms() {
     timed_icon_restart();
     context_action_offer(ContextAction::none);
-    room_table_update(false);
+    room_table_update();
     render_device_finish();
     resource_tick_unloads();
     resource_tick_unloads();
     if (*inventory_level) {
         hub_frame_update_floor_band();
     }
-    room_table_update(false);
+    room_table_update();
     room_table_release_frames();
     follow_camera_place();
     const bool looks_around = *camera_mode == CameraMode::look_around;
@@ -185,7 +185,7 @@ void settle_rooms() {
 void post_return(Ptr<char> room_name) {
     post_to_bindings(*hero_respawn_event, [&](const EventBinding& binding) {
         const Ptr<char> name{binding.first_parameter.words[0]};
-        return !name || text_compare(name, room_name) == 0;
+        return !name || text_equals(name, room_name);
     });
     event_post(*hero_respawn_event, *root_object, (*root_object).address);
     event_post(*knock_down_over_event, nullptr, 0);
@@ -195,8 +195,8 @@ void post_return(Ptr<char> room_name) {
 void restore_rooms(Ptr<RoomRecord> here) {
     const auto is_gone = [](const RoomInstance& instance) { return !instance.frame; };
     if (here->is_active && std::ranges::any_of(items(here->instances, here->instance_count), is_gone)) {
-        room_create_instances(here, false);
-        room_table_update(true);
+        room_create_instances(here);
+        room_table_force_update();
     }
 }
 
@@ -222,9 +222,9 @@ void go_on() {
 
     const Ptr<SceneFrame> room = scene_frame_parent((*hero_actor)->frame);
     const Ptr<char> room_name = room ? room->name : no_name;
-    if (text_compare(room_name, kept_music_room_name) != 0) {
-        music_cue_disable(false);
-        music_cue_set_global(no_name, no_name, 0, 0, 0);
+    if (!text_equals(room_name, kept_music_room_name)) {
+        music_cue_enable();
+        music_cue_clear_global();
     }
     post_return(room_name);
     *knock_down_state = KnockDownState::none;
@@ -263,7 +263,7 @@ void hero_knock_down_check_place() {
     // Object of the cutting lesson at which the hero is put when he was near danger_place_name.
     constexpr Text safe_place_name{0x206390, "safe place"};
     if (*current_level != Level::cutting_lesson || !*current_room ||
-        text_compare((*current_room)->frame->name, sinking_level_room_b_name) != 0) {
+        !text_equals((*current_room)->frame->name, sinking_level_room_b_name)) {
         return;
     }
     const Ptr<NamedObject> danger = named_object_find(danger_place_name);

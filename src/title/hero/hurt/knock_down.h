@@ -30,7 +30,7 @@ void hero_knock_down_cancel();
 bool hero_is_brought_back();
 
 /// Starts the knock-down: fade to black, loss of the partly spent health, end of a running spell cast.
-void hero_knock_down_start(bool take_health, Callback<void()> completed);
+void hero_knock_down_start(bool take_health = true, Callback<void()> completed = nullptr);
 
 /// Places the hero at the stored respawn matrix.
 void hero_knock_down_place_at_respawn();

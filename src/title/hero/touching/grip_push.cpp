@@ -156,7 +156,7 @@ void hero_grip_push_step_continue(Ptr<ActorRecord>, GripMoveState& grip, const G
 
 void hero_grip_push_sound(const GripMoveState& grip, bool plays) {
     if (grip.sound && plays && grip.phase == Grip::stepping) {
-        object_sound_attach(grip.sound, true);
+        object_sound_attach_continuous(grip.sound);
     } else if (grip.sound && !plays) {
         object_sound_detach(grip.sound);
     }

@@ -64,7 +64,7 @@ void try_reward(Hero hero, Controller controller, Object object, Ptr<SceneFrame>
     constexpr f32 empty = 1;
     const Ptr<char> type = named_object_text(object, type_property);
     const auto can_fill = [&](Ptr<char> filling_type, Ptr<f32> fill) {
-        return type && fill && text_compare(type, filling_type) == 0 && std::fabs(*fill - empty) < tolerance;
+        return type && fill && text_equals(type, filling_type) && std::fabs(*fill - empty) < tolerance;
     };
     if (can_fill(second_vessel_filler_type, controller->second_vessel_fill) ||
         can_fill(first_vessel_filler_type, controller->first_vessel_fill)) {

@@ -114,7 +114,7 @@ void show(Ptr<ActorRecord> hero, Notice notice) {
 GUEST_FUNCTION(sub_00091720, hero_notice_show_pickup);
 void hero_notice_show_pickup(Ptr<ActorRecord> hero, Ptr<NamedObject> object) {
     for (const NoticeOfName& entry : notices) {
-        if (text_compare(object->definition->file_name, entry.name) == 0) {
+        if (text_equals(object->definition->file_name, entry.name)) {
             show(hero, entry.notice);
             hero_notice_arm(hero->controller.as<HeroController>());
             return;

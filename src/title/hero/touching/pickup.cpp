@@ -55,7 +55,7 @@ namespace {
 using Hero = Ptr<ActorRecord>;
 
 bool is_named(Ptr<NamedObject> object, Ptr<char> name) {
-    return object && text_compare(object->definition->file_name, name) == 0;
+    return object && text_equals(object->definition->file_name, name);
 }
 
 s32 random_card() {

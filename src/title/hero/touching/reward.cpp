@@ -59,7 +59,7 @@ static void fill_vessel(HeroController& controller, Ptr<NamedObject> object) {
     constexpr Text type_property{0x204FF4, "type"};
     constexpr f32 full = 2;
     const Ptr<char> type = named_object_text(object, type_property);
-    const bool fills_second = type && text_compare(type, second_vessel_filler_type) == 0;
+    const bool fills_second = type && text_equals(type, second_vessel_filler_type);
     item_use_up(fills_second ? Item::second_vessel : Item::first_vessel);
     item_award(fills_second ? Item::full_second_vessel : Item::full_first_vessel);
     if (const Ptr<f32> fill = fills_second ? controller.second_vessel_fill : controller.first_vessel_fill) {

@@ -45,7 +45,7 @@ bool grow(u8& count, u32 limit) {
 /// Copies a text of a script, which is freed with the script.
 Ptr<char> keep_text(Ptr<char> text) {
     const u32 size = static_cast<u32>(std::strlen(text.get())) + 1;
-    const Ptr<char> copy = heap_allocate(size, 1, false).as<char>();
+    const Ptr<char> copy = heap_allocate_uncleared(size).as<char>();
     if (copy) {
         std::memcpy(copy.get(), text.get(), size);
     }

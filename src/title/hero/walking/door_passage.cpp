@@ -69,8 +69,7 @@ void stand_on_ground(Ptr<ActorRecord> hero, Mat4& place) {
     Mat4 below = place;
     below.translation().y = feet;
     f32 ground;
-    if (hero_ground_probe_height(below, hero->volume.half_extents, hero_controller_get()->colliders, ground, 0, nullptr,
-                                 nullptr)) {
+    if (hero_ground_probe_height(below, hero->volume.half_extents, hero_controller_get()->colliders, ground)) {
         place.translation().y += ground - feet;
     }
 }
@@ -122,8 +121,7 @@ Ptr<RoomRecord> room_behind(const PortalLink& door, Ptr<RoomRecord> room) {
 /// Rooms that need the memory of the one that he leaves: those whose names the game looks for.
 bool is_large(const RoomRecord& room) {
     constexpr Text inventory_room_name{0x1FC6CC, "r9a"};
-    return text_compare(room.frame->name, stairs_room_name) == 0 ||
-           text_compare(room.frame->name, inventory_room_name) == 0;
+    return text_equals(room.frame->name, stairs_room_name) || text_equals(room.frame->name, inventory_room_name);
 }
 
 /// Loads the room behind the door, unless it is there already.
@@ -175,7 +173,7 @@ void give_up(Ptr<ActorRecord> hero, PortalLink& door) {
     const Ptr<RoomRecord> here = room_find_by_frame(hero->frame);
     if (here && is_large(*room_behind(door, here))) {
         room_activate_for_door(here);
-        room_table_update(true);  // for the rooms that had made way
+        room_table_force_update();  // for the rooms that had made way
     }
     hand_back(hero);
 }

@@ -27,7 +27,7 @@ struct NearTriangles {
     NearTriangles(const Mat4& placement, const Vec3& extents, const GatherBuffer& colliders) {
         const GuestLocal<std::array<u16, 750>> running;
         Ptr<u16> cursor = running.ptr().as<u16>();
-        collision_query_begin(true, 0);
+        collision_query_begin();
         collider_gather_collect_triangles(placement, extents, colliders, &cursor);
         const std::span<CollisionHit> hits = items(*collision_hits, *collision_hit_count);
         triangles.assign(hits.begin(), hits.end());

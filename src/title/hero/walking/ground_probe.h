@@ -13,6 +13,6 @@ bool hero_ground_probe_walkable(Ptr<ActorRecord> hero, Ptr<HeroController> contr
 
 /// Casts a vertical segment through the placement and gives the height, object and triangle it meets; false on a miss.
 bool hero_ground_probe_height(const Mat4& placement, const Vec3& extents, const GatherBuffer& colliders, f32& height,
-                              u8 unused, Ptr<SceneFrame>* object, CollisionHit* triangle);
+                              u8 unused = 0, Ptr<SceneFrame>* object = nullptr, CollisionHit* triangle = nullptr);
 
 }  // namespace title

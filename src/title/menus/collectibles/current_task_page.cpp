@@ -39,10 +39,10 @@ void draw_icon(f64 y, Ptr<TextureRecord> icon) {
 void draw_text(f64 y, Ptr<char> text) {
     constexpr Number scale{0x1FB4F0, 0.95};
     FlatText{.scale = scale, .shadow = 2}.set();
-    text_set_layout(TextAlignment::left, TextAlignment::centred, true);
+    text_set_wrapped_layout(TextAlignment::left, TextAlignment::centred);
     text_set_window(200, 0, 250, 480);
     page_notice_draw(text, 0, static_cast<f32>(y));
-    text_set_window(0, 0, 640, 480);
+    text_use_whole_screen();
 }
 
 void draw_tasks() {

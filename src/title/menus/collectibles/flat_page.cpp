@@ -145,7 +145,7 @@ void page_hint_draw(Ptr<char> key, Ptr<const f32> inset, f32 shadow) {
     text_set_window(450, 38, 128, 300);
     page_notice_draw(game_text_find(key), static_cast<f32>(left + *inset),
                      static_cast<f32>(*tops[platform] + top_inset));
-    text_set_window(0, 0, 640, 480);
+    text_use_whole_screen();
 }
 
 }  // namespace title

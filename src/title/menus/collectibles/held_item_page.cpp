@@ -73,7 +73,7 @@ void draw_description(s16 item) {
     FlatText{.colour = gold, .wraps = true}.set();
     text_set_window(32, 0, 576, 480);
     page_notice_draw(item_descriptions[item], 288, 362);
-    text_set_window(0, 0, 640, 480);
+    text_use_whole_screen();
 }
 
 void draw_texts(s16 item) {

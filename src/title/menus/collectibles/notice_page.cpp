@@ -61,14 +61,14 @@ void notice_page_draw() {
     const s32 entry = player_progress->tracked_ids[*tracked_entry_cursor] - 1;
     if (entry >= 0 && entry < std::ssize(keys)) {
         FlatText{.colour = black, .scale = scale}.set();
-        text_set_layout(TextAlignment::centred, TextAlignment::centred, true);
+        text_set_wrapped_layout(TextAlignment::centred, TextAlignment::centred);
         text_set_window(201, 0, 238, 480);
         page_notice_draw(game_text_find(keys[entry]), 119, 240);
-        text_set_window(0, 0, 640, 480);
+        text_use_whole_screen();
     }
     draw_button();
     FlatText{.colour = gold, .scale = scale}.set();
-    text_set_layout(TextAlignment::left, TextAlignment::centred, true);
+    text_set_wrapped_layout(TextAlignment::left, TextAlignment::centred);
     page_text_draw(game_text_find(select_caption_key), 332, 412);
     spell_button_panel_draw();
 }

@@ -26,7 +26,7 @@ constexpr f32 caption_x = 320, caption_y = 40;
 
 void PageText::set() const {
     text_set_window(left, 0, width, 480);
-    text_set_layout(alignment, alignment, true);
+    text_set_wrapped_layout(alignment, alignment);
     text_set_colour(colour.x, colour.y, colour.z, colour.w);
     text_set_scale(static_cast<f32>(*collectibles_text_scale * scale));
 }

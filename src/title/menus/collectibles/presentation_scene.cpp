@@ -183,7 +183,7 @@ void create_model(PresentationModel& model, Ptr<char> name, bool queued, Ptr<cha
     const FileFolder folder(folder_name);
     const GuestText skeleton(format_message(Text{0x2004EC, "%s.skl"}, {name}));
 
-    model = {.definition = heap_allocate(sizeof(MultiPartModelDef), 1).as<MultiPartModelDef>(), .is_created = true};
+    model = {.definition = heap_allocate(sizeof(MultiPartModelDef)).as<MultiPartModelDef>(), .is_created = true};
     if (!model.definition) {
         return;
     }

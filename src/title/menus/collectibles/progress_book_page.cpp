@@ -36,7 +36,7 @@ enum Hold : u32 { hangs, is_centred };
 
 void set_page(f32 page, Hold hold = hangs, f64 scale = 1) {
     PageText{.scale = scale, .left = page, .width = page_width}.set();
-    text_set_layout(is_centred, hold, true);
+    text_set_wrapped_layout(is_centred, hold);
 }
 
 void write(Ptr<char> text, f32 page, f32 y, Hold hold = hangs, f64 scale = 1) {
@@ -172,7 +172,7 @@ void progress_book_draw() {
     PageText{.scale = smaller, .colour = gold}.set();
     page_numbered_text_draw(page_key, page + 1, 174, 424);
     page_draw_arrows(page > 0, page < progress_book_page_count() - 1);
-    text_set_window(0, 0, 640, 480);
+    text_use_whole_screen();
     presentation_page_draw_caption(320, 40);
 }
 

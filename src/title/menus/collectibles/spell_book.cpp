@@ -38,7 +38,7 @@ static void draw_spell(s32 page) {
     constexpr Number smaller{0x201130, 0.9}, smallest{0x201134, 0.85};
     const u32 spell = spell_book_spells[page];
     PageText{}.set();
-    text_set_layout(TextAlignment::centred, TextAlignment::below, true);
+    text_set_wrapped_layout(TextAlignment::centred, TextAlignment::below);
     page_text_draw(item_names[spell], 176, 76);
     PageText{.alignment = TextAlignment::left, .scale = smallest, .left = 58, .width = 256}.set();
     page_notice_draw(spell_descriptions[spell], 0, 102);
@@ -63,7 +63,7 @@ void spell_book_draw() {
         draw_spell(page);
     }
     page_draw_arrows(page > 0, is_learnt(page + 1));
-    text_set_window(0, 0, 640, 480);
+    text_use_whole_screen();
     presentation_page_draw_caption(320, 40);
 }
 

@@ -27,7 +27,7 @@ GUEST_FUNCTION(sub_00171D10, pose_object_find_node);
 s32 pose_object_find_node(Ptr<PoseObject> pose, Ptr<char> name) {
     const ResourceUse<SkeletonData> skeleton(pose->skeleton, true);
     for (u32 i = 0; skeleton && i < skeleton->node_count; ++i) {
-        if (text_compare(Ptr<char>::of(skeleton->nodes[i].name[0]), name) == 0) {
+        if (text_equals(skeleton->nodes[i].name, name)) {
             return static_cast<s32>(i);
         }
     }

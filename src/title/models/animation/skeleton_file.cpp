@@ -64,7 +64,7 @@ Ptr<SkeletonData> load_compiled(Ptr<char> file_name) {
 s32 find_parent(const SkeletonWork& work, u32 node) {
     const auto name = Ptr<char>::of(work.nodes[node].parent_name[0]);
     for (u32 i = 0; i < work.node_count; ++i) {
-        if (i != node && text_compare(Ptr<char>::of(work.nodes[i].name[0]), name) == 0) {
+        if (i != node && text_equals(work.nodes[i].name, name)) {
             return static_cast<s32>(i);
         }
     }

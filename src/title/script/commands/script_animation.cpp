@@ -24,7 +24,6 @@ void script_animation_swap_play_loop(Ptr<NamedObject> object, const FrameRange& 
 
 /// Waits for the set's parts; there is nothing to wait for without the set.
 static bool play_when_ready(Ptr<NamedObject> object, Ptr<char> set, PlayMode mode, f32 rate, f32 blend) {
-    constexpr u32 last_frame = 0xFFFF;
     const Ptr<MultiPartModel> model = multi_part_def_find_model(object->models, set);
     if (!model) {
         return true;
@@ -32,7 +31,7 @@ static bool play_when_ready(Ptr<NamedObject> object, Ptr<char> set, PlayMode mod
     if (!multi_part_model_is_ready(model)) {
         return false;
     }
-    multi_part_model_play(model, mode, 0, last_frame, rate, blend);
+    multi_part_model_play_whole(model, mode, rate, blend);
     return true;
 }
 

@@ -40,7 +40,7 @@ static void hang(Ptr<NamedObject> object, Ptr<SceneFrame> frame, Ptr<NamedObject
     scene_frame_set_hook(frame, hook);
 
     const u32 size = (object->hook_count + 1) * static_cast<u32>(sizeof(*object->hooks));
-    if (const Ptr<void> hooks = heap_resize(object->hooks, size, 1)) {
+    if (const Ptr<void> hooks = heap_resize(object->hooks, size)) {
         object->hooks = hooks.as<Ptr<TypedObject>>();
         object->hooks[object->hook_count++] = hook;
     }

@@ -43,7 +43,7 @@ bool script_bean_counter_show(f32 value) {
     if (shot_camera_is_running()) {
         return false;
     }
-    bean_counter_refresh(false);
+    bean_counter_refresh();
     *bean_counter_time = display_time;
     return true;
 }

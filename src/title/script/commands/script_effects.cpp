@@ -92,7 +92,7 @@ void script_emitter_start(Ptr<NamedObject> object) {
     const Level level = *current_level;
     const bool spares_one =
         level == Levels::light_lesson || level == Levels::bounce_lesson || level == Levels::fire_lesson;
-    if (!spares_one || text_compare(object->name, spared_emitter_name) != 0) {
+    if (!spares_one || !text_equals(object->name, spared_emitter_name)) {
         particle_panel_switch(object->frame, true);
     }
 }

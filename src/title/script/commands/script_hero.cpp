@@ -31,7 +31,7 @@ namespace title {
 
 SCRIPT_COMMAND(sub_0004BBE0, script_hero_knock_down);
 void script_hero_knock_down() {
-    hero_knock_down_start(true, nullptr);
+    hero_knock_down_start();
 }
 
 SCRIPT_COMMAND(sub_0004C030, script_hero_hold);
@@ -55,11 +55,10 @@ void script_hero_resume() {
 
 SCRIPT_COMMAND(sub_0004CF90, script_hero_loop_animation);
 void script_hero_loop_animation() {
-    constexpr u32 last_frame = 0xFFFF;
     const Ptr<HeroController> hero = hero_controller_get();
     if (hero && hero_models->model) {
         hero->state = HeroStates::start_on_foot;
-        multi_part_model_play(hero_models->model, PlayModes::loop, 0, last_frame, 24, 0);
+        multi_part_model_play_whole(hero_models->model, PlayModes::loop, 24, 0);
     }
 }
 

@@ -33,7 +33,7 @@ bool script_level_change(Ptr<char> level) {
     }
     const GuestText name(std::string(level.get()) + level_name_suffix.get());
     for (u32 number = Levels::day_0; number <= last_level; ++number) {
-        if (text_compare(level_names[number], name) == 0) {
+        if (text_equals(level_names[number], name)) {
             level_change_request(number == *current_level ? restart : Level(number));
             break;
         }
@@ -53,7 +53,7 @@ static bool begins_later(s32 cutscene) {
 
 static void prepare_cutscene(ScriptContext& script, Ptr<char> cutscene) {
     constexpr f32 without_delay = -1;
-    if (text_compare(script.program->name, intro_script_name) == 0) {
+    if (text_equals(script.program->name, intro_script_name)) {
         ++*intro_cutscene_count;
     }
     cutscene_select_by_name(cutscene);

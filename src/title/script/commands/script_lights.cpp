@@ -84,12 +84,12 @@ void script_sprite_light_remove(Ptr<NamedObject> object) {
 
 SCRIPT_COMMAND(sub_0004CDE0, script_object_light_start);
 void script_object_light_start(Ptr<NamedObject> object) {
-    light_table_acquire(object, false, false);
+    light_table_acquire(object, false);
 }
 
 SCRIPT_COMMAND(sub_0004CE00, script_object_light_start_on);
 void script_object_light_start_on(Ptr<NamedObject> object) {
-    light_table_acquire(object, true, false);
+    light_table_acquire(object, true);
 }
 
 SCRIPT_COMMAND(sub_0004CE20, script_object_light_release);

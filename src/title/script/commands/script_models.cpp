@@ -43,14 +43,13 @@ static void carry(Ptr<NamedObject> carrier, Ptr<NamedObject> prop) {
 
 SCRIPT_COMMAND(sub_0004A260, script_prop_hand_over);
 bool script_prop_hand_over(Ptr<NamedObject> object) {
-    constexpr u32 last_frame = 0xFFFF;
     constexpr Number taking_frame{0x1FABB4, 15};
     const Ptr<MultiPartModel> model = multi_part_def_find_model(object->models, hand_over_model_name);
     if (!model || !multi_part_model_is_ready(model)) {
         return false;
     }
     if (object->models.last_played != model) {
-        multi_part_model_play(model, PlayModes::once, 0, last_frame, 30, 0.2f);
+        multi_part_model_play_whole(model, PlayModes::once, 30, 0.2f);
         return false;
     }
     const Ptr<NamedObject> prop = named_object_find_part(object, carried_prop_suffix);

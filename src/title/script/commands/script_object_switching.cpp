@@ -37,7 +37,7 @@ static void switch_object(Ptr<NamedObject> object, bool is_on) {
 SCRIPT_COMMAND(sub_00048830, script_object_switch);
 void script_object_switch(Ptr<NamedObject> object, bool is_on) {
     const bool stays_off = is_on && *current_level == Levels::cutting_lesson &&
-                           text_compare(object->name, Text{0x201AF4, "gate of level 16"}) == 0;
+                           text_equals(object->name, Text{0x201AF4, "gate of level 16"});
     if (!stays_off) {
         switch_object(object, is_on);
     }
@@ -134,7 +134,7 @@ SCRIPT_COMMAND(sub_0004BF90, script_scenery_switch_request);
 void script_scenery_switch_request(Ptr<char> item, s32 requests) {
     for (const Ptr<TimedObject> object : items(*timed_objects, *timed_object_count)) {
         auto& scenery = object->as<InstanceSwitch>();
-        if (object->kind == TimedObjectKind::instance_switch && text_compare(scenery.instance->name, item) == 0) {
+        if (object->kind == TimedObjectKind::instance_switch && text_equals(scenery.instance->name, item)) {
             scenery.requests = static_cast<u8>(requests);
             return;
         }

@@ -38,7 +38,7 @@ template <class Function>
 void for_each_room_item(Ptr<char> name, const Function& function) {
     for (const Ptr<RoomRecord> room : level_rooms.first(*room_count)) {
         for (RoomInstance& item : items(room->instances, room->instance_count)) {
-            if (text_compare(item.name, name) == 0) {
+            if (text_equals(item.name, name)) {
                 function(Ptr<RoomInstance>::of(item));
             }
         }

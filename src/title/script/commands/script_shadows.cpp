@@ -14,7 +14,7 @@ constexpr Ptr<char> shadow_group[] = {Text{0x201B34, "member 1"}, Text{0x201B28,
 /// Calls `change` for the object and, if it is the group, for its members.
 template <class Change>
 static void change_shadows(const Change& change, Ptr<NamedObject> caster, Ptr<NamedObject> object, Ptr<char> subframe) {
-    const auto is_named = [&](Ptr<char> name) { return text_compare(object->name, name) == 0; };
+    const auto is_named = [&](Ptr<char> name) { return text_equals(object->name, name); };
     if (*subframe) {
         change(caster, object, subframe);
     } else if (!std::ranges::any_of(shadow_group, is_named)) {

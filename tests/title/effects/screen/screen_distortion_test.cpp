@@ -89,7 +89,7 @@ TEST_F(ScreenDistortionTest, TheSquareWavers) {
         offset = 0.1f;  // no wave at all, but a step to the left
     }
 
-    render_set_viewport(-1, 1, -1, 1);
+    render_use_whole_viewport();
     hle::d3d_clear(0, nullptr, 0xF3, 0, 1, 0);
     screen_colour_draw(0, 0, 320, 480, {1, 0, 0, 1});
     screen_colour_draw(320, 0, 640, 480, {0, 1, 0, 1});

@@ -34,7 +34,7 @@ class SurfaceEffectTest : public DrawingTest {
         *scene_camera = camera_node_create(GuestText("view"));
         *scene_camera_world = identity;
         render_state_initialise();
-        render_set_viewport(-1, 1, -1, 1);
+        render_use_whole_viewport();
     }
 
     void TearDown() override {

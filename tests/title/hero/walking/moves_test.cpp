@@ -45,7 +45,7 @@ TEST_F(HeroKnockDownTest, TakesTheSpentUnitOfHealth) {
     player_progress->maximum_health = 300;
     for (const auto& [health, kept, rest] : cases) {
         player_progress->health = *hero_health_target = health;
-        hero_knock_down_start(true, nullptr);
+        hero_knock_down_start();
         EXPECT_EQ(*kept_health_units, kept) << health;
         EXPECT_NEAR(*hero_health_target, rest, 0.01) << health;
     }
@@ -58,7 +58,7 @@ TEST_F(HeroKnockDownTest, BringsTheHeroBack) {
     *level_respawn_point = point;
     player_progress->health = 250;
 
-    hero_knock_down_start(true, nullptr);
+    hero_knock_down_start();
     screen_fade_start_to_picture(0);  // as a script may do
     hero_knock_down_update();
     EXPECT_EQ(*knock_down_state, KnockDownState::darkening);
