@@ -39,6 +39,7 @@
 #include "title/hud/context_action.h"
 #include "title/hud/quest_item_notice.h"
 #include "title/input/active_pad.h"
+#include "title/maths/matrix.h"
 #include "title/minigames/flight_commands.h"
 #include "title/minigames/flight_defaults.h"
 #include "title/minigames/flight_driver.h"
@@ -167,8 +168,21 @@ bool can_begin(const HeroStateRow& row, const HeroController& controller) {
     return row.requested_thing == HeroStateRow::no_thing || thing_at(&controller, row.requested_thing);
 }
 
+/// On the way to a thing he is between two places, and squeezed where he has to turn.
+void straighten_up(Hero hero) {
+    const Mat4& squeezed = scene_frame_world(hero->frame);
+    const Vec3 ahead{squeezed.axis(2).x, 0, squeezed.axis(2).z};
+    Mat4 place = identity;
+    place.translation() = squeezed.translation();
+    if (length_squared(ahead) > 0) {
+        place_face(place, normalised(ahead));
+    }
+    scene_frame_move(hero->frame, place);
+}
+
 /// A level has released what he was busy with, or was about to be.
-void give_up(const HeroStateRow& row, HeroController& controller) {
+void give_up(Hero hero, const HeroStateRow& row, HeroController& controller) {
+    straighten_up(hero);
     if (row.is_off_ground) {
         controller.airborne_request = {.kind = AirborneRequest::running_jump, .strength = -1};
         controller.state = HeroState::start_airborne;  // on foot he would stay in the air
@@ -203,13 +217,13 @@ bool hero_state_run(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
             return false;
         }
         if (!can_begin(*row, *controller)) {
-            give_up(*row, *controller);
+            give_up(hero, *row, *controller);
             return false;
         }
         row->enter(hero, controller);
         controller->state = row->state;
     } else if (row == busy_state && !has_thing(*row, *controller)) {
-        give_up(*row, *controller);
+        give_up(hero, *row, *controller);
         return false;
     }
     const bool ends_frame = row->update && row->update(hero, controller);

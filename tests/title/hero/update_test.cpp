@@ -104,7 +104,9 @@ TEST_F(HeroUpdateTest, FallsWhenALevelHasReleasedWhatHeHangsFrom) {
     ledge = hero->frame;
     EXPECT_EQ(state_after_frame(HeroState::hanging), HeroState::hanging);
     ledge = nullptr;
+    hero->frame->worlds[0].axis(2) = hero->frame->worlds[1].axis(2) = {0.1f, 0, 0};  // while he turns to it
     EXPECT_EQ(state_after_frame(HeroState::hanging), HeroState::start_airborne);
+    EXPECT_EQ(scene_frame_world(hero->frame).axis(2).x, 1);
 
     // It may also go before he gets there.
     EXPECT_EQ(state_after_frame(HeroState::start_hanging), HeroState::start_airborne);
