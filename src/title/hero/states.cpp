@@ -231,6 +231,11 @@ bool hero_state_run(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     return ends_frame;
 }
 
+bool hero_has_spent_item(const HeroController& controller) {
+    return controller.state == HeroState::start_throwing || controller.state == HeroState::start_throwing_follower ||
+           controller.state == HeroState::start_using_item;
+}
+
 HeroCameraGoal hero_state_camera_goal(HeroState state) {
     const HeroStateRow* row = find(state);
     return row ? row->camera : HeroCameraGoal::behind;
@@ -255,7 +260,7 @@ void offer_door(Controller controller) {
         return;
     }
     hero_offer_action(ContextAction::door);
-    if (pad_control(action_control).press) {
+    if (pad_control(action_control).press && !hero_has_spent_item(*controller)) {
         controller->door_request = *door_offer;
         controller->state = HeroState::start_door;
     }

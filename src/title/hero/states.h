@@ -37,6 +37,9 @@ struct HeroStateRow {
 /// the hero's frame ends with it.
 bool hero_state_run(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
+/// Whether he is about to use what his bag has given already: it would be lost if he did something else.
+bool hero_has_spent_item(const HeroController& controller);
+
 /// Where the camera goes in a state.
 HeroCameraGoal hero_state_camera_goal(HeroState state);
 

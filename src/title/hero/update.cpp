@@ -98,7 +98,7 @@ void hero_update_unhooked(Ptr<ActorRecord> hero) {
     clear_offers(*controller);
     hero_body_size_update(hero, controller);
     *hero_is_audible = true;
-    if (!hero_state_run(hero, controller)) {
+    if (!hero_state_run(hero, controller) && !hero_has_spent_item(*controller)) {
         take_offers(*controller);
     }
 }

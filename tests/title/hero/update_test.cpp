@@ -16,6 +16,7 @@
 #include "title/input/active_pad.h"
 #include "title/menus/pause_menu.h"
 #include "title/objects/named_objects.h"
+#include "title/rooms/door_link.h"
 #include "title/sound/object_sound.h"
 #include "title/system/hero_state.h"
 #include "title/system/linked_list.h"
@@ -164,6 +165,16 @@ TEST_F(HeroUpdateTest, OffersWhatTheStatesFind) {
     }
     // A ledge needs no button.
     EXPECT_EQ(find([](HeroController& c) { c.ledge_target.is_found = true; }, false), HeroState::start_mounting);
+}
+
+TEST_F(HeroUpdateTest, LosesNothingFromHisBagToAnotherOffer) {
+    for (const HeroState use : {HeroState::start_throwing, HeroState::start_using_item}) {
+        const auto offer = [=](HeroController& c) {
+            c.state = use;
+            door_offer->is_offered = c.push_offer.is_found = c.ledge_target.is_found = true;
+        };
+        EXPECT_EQ(find(offer, true), use);
+    }
 }
 
 TEST_F(HeroUpdateTest, SomeObjectsWantTenBeans) {

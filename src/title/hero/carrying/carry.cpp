@@ -14,6 +14,7 @@
 #include "title/hero/carrying/carry_walk.h"
 #include "title/hero/controller.h"
 #include "title/hero/controller_setup.h"
+#include "title/hero/states.h"
 #include "title/hero/touching/interaction_tests.h"
 #include "title/hero/update.h"
 #include "title/hud/context_action.h"
@@ -199,7 +200,7 @@ void put_into_socket(Hero hero, HeroController& controller, Carry& carry) {
 
 /// The object is free once it has left the state in which it was put down; the next step then ends it for the hero.
 void leave(HeroController& controller, const Carry& carry, u8 object_state) {
-    if (prop_of(carry).state != object_state && stick_is_pushed()) {
+    if (prop_of(carry).state != object_state && stick_is_pushed() && !hero_has_spent_item(controller)) {
         controller.state = HeroState::start_on_foot;
     }
 }

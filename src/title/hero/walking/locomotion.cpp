@@ -16,6 +16,7 @@
 #include "title/hero/controller.h"
 #include "title/hero/controller_setup.h"
 #include "title/hero/part_table.h"
+#include "title/hero/states.h"
 #include "title/hero/touching/action_triggers.h"
 #include "title/hero/touching/interaction_scan.h"
 #include "title/hero/touching/interaction_tests.h"
@@ -436,6 +437,9 @@ void hero_locomotion_update(Ptr<ActorRecord> hero, Ptr<HeroController> controlle
     }
     if (*hero_support) {
         hero_spell_button_dispatch(hero, controller);
+        if (hero_has_spent_item(*controller)) {
+            return;
+        }
         let_ground_throw(*controller, *hero_support_object);
     }
     count_run(walk);
