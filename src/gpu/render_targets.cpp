@@ -1,8 +1,11 @@
 // Whether the title has written into a surface itself is seen by comparing guest memory with what was there before.
 #include "gpu/render_targets.h"
 
+#include <algorithm>
 #include <cmath>
+#include <cstdio>
 #include <cstring>
+#include <utility>
 #include <vector>
 
 #include "gpu/guest_texels.h"
@@ -40,6 +43,14 @@ GuestContent content_of(const Surface& surface) {
     return {surface, hash_of(texels.data(), texels.size(), 0)};
 }
 
+/// First fewer samples, then fewer pixels, down to those of the console.
+Quality next_lower(const Quality& quality) {
+    if (quality.samples > 1) {
+        return {quality.scale_x, quality.scale_y, quality.samples / 2};
+    }
+    return {std::max(quality.scale_x / 2, 1.0f), std::max(quality.scale_y / 2, 1.0f), 1};
+}
+
 /// One picture of a texture, as the title would draw into it.
 Surface part_of(const Surface& texture, const graphics::Level& level) {
     SurfaceLayout layout = surface_layout(texture);
@@ -62,6 +73,18 @@ graphics::Rect scaled(const Rect& rect, f32 scale_x, f32 scale_y) {
     const s32 left = edge(rect.left, scale_x), top = edge(rect.top, scale_y);
     const s32 right = edge(rect.right, scale_x), bottom = edge(rect.bottom, scale_y);
     return {left, top, static_cast<u32>(std::max(right - left, 0)), static_cast<u32>(std::max(bottom - top, 0))};
+}
+
+void RenderTargets::set_quality(const Quality& wanted) {
+    const bool is_new = !(std::exchange(wanted_quality_, wanted) == wanted);
+    if (is_new) {
+        quality_ = wanted;
+    } else if (lacks_room_ && !(quality_ == Quality{})) {
+        quality_ = next_lower(quality_);
+        std::fprintf(stderr, "[KDLX] the card has no room for such fine pictures: drawing %.2fx, %u samples\n",
+                     quality_.scale_y, quality_.samples);
+    }
+    lacks_room_ = false;
 }
 
 RenderTarget* RenderTargets::draw_into(const Surface& surface) {
@@ -122,6 +145,7 @@ bool RenderTargets::create(const Surface& surface, RenderTarget& target) {
                      .target = true,
                  });
     if (!image) {
+        lacks_room_ = true;
         return false;
     }
     const bool keeps_picture = target.image && same_size(target.layout, layout);

@@ -51,8 +51,9 @@ class RenderTargets {
     RenderTargets(graphics::Device& device, graphics::Commands& commands, Painter& painter, TextureStore& textures)
         : device_(device), commands_(commands), painter_(painter), textures_(textures) {}
 
-    /// Holds for each target from its next use on; its picture stays.
-    void set_quality(const Quality& quality) { quality_ = quality; }
+    /// To be called between two frames. Holds for each target from its next use on; its picture stays. When the card
+    /// has no room for that, the next frames are drawn less finely.
+    void set_quality(const Quality& wanted);
     const Quality& quality() const { return quality_; }
 
     /// The picture of a surface that is drawn into next; null when the card cannot have it.
@@ -107,7 +108,8 @@ class RenderTargets {
     graphics::Commands& commands_;
     Painter& painter_;
     TextureStore& textures_;
-    Quality quality_;
+    Quality quality_, wanted_quality_;
+    bool lacks_room_ = false;                        // for a target of this quality
     std::unordered_map<u32, RenderTarget> targets_;  // by surface_key
     u32 frame_ = 1;
     ReadPicture synced_;  // the last one that was brought to guest memory

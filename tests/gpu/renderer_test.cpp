@@ -141,6 +141,19 @@ TEST_F(Renderer, CopiesRectanglesOfSurfaces) {
     EXPECT_EQ(pixel(15, 15), 0xFF00'00FFu);
 }
 
+TEST_F(Renderer, DrawsLessFinelyWhereTheCardHasNoRoom) {
+    const Surface wide = surface(nv2a::format_lin_a8r8g8b8, 4096, 4);
+    state.targets.set({.colour = wide, .viewport = {.width = 4096, .height = 4}});
+    app::settings().internal_height = 16 * size;
+    testing::internal::CaptureStderr();
+    for (u32 frames = 0; frames < 5; ++frames) {
+        renderer().present(screen);
+        clear(0xFFFF'0000);
+    }
+    testing::internal::GetCapturedStderr();
+    EXPECT_EQ(pixel(wide, 4095, 3), 0xFFFF'0000u);
+}
+
 TEST_F(Renderer, CopiesTakeNothingFromBesideTheirRectangles) {
     app::settings().internal_height = size * 9 / 4;  // 3 pixels of the title are 6 or 7
     renderer().present(screen);
