@@ -32,6 +32,7 @@ struct State {
     std::atomic<AspectMode> boot_aspect = Aspect4To3;
     std::atomic<bool> display_is_asked = false;
     std::atomic<std::chrono::nanoseconds> last_poll{};
+    std::atomic<bool> is_kept = false;
 
     std::mutex lock;  // for the rest
     fs::path path;    // empty until the file is read
@@ -99,13 +100,21 @@ void save_settings() {
         return;
     }
     take_edits();
+    Settings file = state.file;
     for (const SettingKey& key : setting_keys()) {
         if (!state.is_fixed[key.offset]) {
-            copy_setting(state.file, state.live, key);
+            copy_setting(file, state.live, key);
         }
     }
-    write_settings(state.path, state.file);
-    state.version = file_version();
+    state.is_kept = write_settings(state.path, file);
+    if (state.is_kept) {
+        state.file = file;
+        state.version = file_version();
+    }
+}
+
+bool settings_are_kept() {
+    return state.is_kept;
 }
 
 void poll_settings() {
@@ -158,11 +167,9 @@ void load_settings(const char* path) {
     state.live = state.file;
     read_environment();
     state.boot_aspect = state.live.aspect;
+    state.is_kept = !state.path.empty() && (!is_new || write_settings(state.path, state.file));
     if (state.path.empty()) {
         return;
-    }
-    if (is_new) {
-        write_settings(state.path, state.file);
     }
     state.version = file_version();
     std::fprintf(stderr, "[KDLX] settings: %s%s\n", state.path.c_str(), is_new ? " (new, defaults)" : "");

@@ -129,6 +129,9 @@ Settings& settings();
 /// Keeps the settings for the next start.
 void save_settings();
 
+/// Whether their file has taken them. Else they last until the program ends.
+bool settings_are_kept();
+
 /// Takes over what others have written into the settings file. Looks at the file twice a second at most.
 void poll_settings();
 

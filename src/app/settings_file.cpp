@@ -356,13 +356,21 @@ bool read_settings(const std::filesystem::path& path, Settings& settings) {
     return !file.bad();
 }
 
+/// A file can be replaced although its owner wants it to stay as it is.
+static bool is_write_protected(const std::filesystem::path& path) {
+    using std::filesystem::perms;
+    std::error_code error;
+    return (status(path, error).permissions() & perms::owner_write) == perms::none;
+}
+
 bool write_settings(const std::filesystem::path& path, const Settings& settings) {
     std::string text(file_head);
     for (const SettingKey& key : keys) {
         text.append(key.comment ? std::string("\n# ") + key.comment + "\n" : "");
         text.append(key.name).append(" = ").append(format_setting(settings, key)).append("\n");
     }
-    if (!runtime::replace_file(path, text)) {
+    errno = EACCES;
+    if (is_write_protected(path) || !runtime::replace_file(path, text)) {
         std::fprintf(stderr, "[KDLX] warning: %s: can't write %s: %s\n", path.filename().c_str(), path.c_str(),
                      std::strerror(errno));
         return false;

@@ -25,6 +25,7 @@ bool wants_travel = false;  // the travel window in place of the panel
 
 void take_captured_key();
 void take_focus();
+const char* place_of_settings();
 u32 draw_tabs(f32 scale);
 void draw_rows(u32 page, f32 scale);
 void draw_note(std::string text, f32 scale);
@@ -72,13 +73,13 @@ PanelAnswer draw_panel(bool is_start_page, f32 scale) {
             take_focus();
         }
         ImGui::SameLine();
-        ImGui::TextDisabled("Saved to vexa.toml; F10 in game changes them too");
+        ImGui::TextDisabled("%s; F10 in game changes them too", place_of_settings());
     } else {
         if (ImGui::Button("Close") || !stays || backs_out) {
             answer = PanelAnswer::closes;
         }
         ImGui::SameLine();
-        ImGui::TextDisabled("Saved to vexa.toml");
+        ImGui::TextDisabled("%s", place_of_settings());
     }
     ImGui::End();
     return answer;
@@ -100,6 +101,11 @@ void take_captured_key() {
 void take_focus() {
     ImGui::NavMoveRequestSubmit(ImGuiDir_None, ImGuiDir_None, ImGuiNavMoveFlags_None, ImGuiScrollFlags_None);
     ImGui::NavMoveRequestResolveWithLastItem(&ImGui::GetCurrentContext()->NavMoveResultLocal);
+}
+
+/// Where the settings are kept.
+const char* place_of_settings() {
+    return settings_are_kept() ? "Saved to vexa.toml" : "vexa.toml can't be written";
 }
 
 /// Draws the pages' tabs and the rows of the one that is open, which it returns.

@@ -144,8 +144,18 @@ TEST_F(SettingsTest, KeepsTheOldFileWhenTheNewOneCannotBeWritten) {
     app::save_settings();
     std::filesystem::remove(draft);
     EXPECT_EQ(file.read(), "fov = 90\n");
+    EXPECT_FALSE(app::settings_are_kept());
+
+    using std::filesystem::perms;
+    std::filesystem::permissions(file.path, perms::owner_read);
+    app::save_settings();
+    EXPECT_EQ(file.read(), "fov = 90\n") << "its owner wants it to stay so";
+    EXPECT_FALSE(app::settings_are_kept());
+
+    std::filesystem::permissions(file.path, perms::owner_read | perms::owner_write);
     app::save_settings();
     EXPECT_EQ(file.line("fov"), "fov = 95");
+    EXPECT_TRUE(app::settings_are_kept());
     EXPECT_FALSE(std::filesystem::exists(draft));
 }
 
