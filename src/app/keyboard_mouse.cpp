@@ -173,7 +173,7 @@ void key_capture_cancel() {
 }
 
 bool keyboard_mouse_is_on() {
-    return settings().keyboard_mouse || !pad_0_present;
+    return settings().keyboard_mouse || !settings().controller || !pad_0_present;
 }
 
 void note_first_pad(bool is_present) {

@@ -79,7 +79,7 @@ inline constexpr const char* move_mode_names[] = {"Sneak", "Walk", "Run"};
 /// When the mouse wheel last changed the pace of the movement keys, in ms of input_time().
 inline std::atomic<u64> g_pace_note = 0;
 
-/// Whether keyboard and mouse play as the first pad: when they are switched on, or when there is no such pad.
+/// Whether keyboard and mouse play as the first pad: when they are switched on, or when no pad plays.
 bool keyboard_mouse_is_on();
 
 /// Tells whether the first host pad is there.

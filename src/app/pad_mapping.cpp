@@ -160,6 +160,15 @@ void look_by_mouse_and_keys(const Settings& settings, PadStick& stick) {
     }
 }
 
+/// Sneaking ends when the player chooses another button or key for it: he may be left with none to end it by.
+void end_sneaking_without_toggle(const Settings& settings) {
+    static std::pair<u32, u32> toggles;
+    const std::pair<u32, u32> now{settings.pad_sneak, keyboard_mouse_is_on() ? settings.keys[KeySneak] : 0};
+    if (std::exchange(toggles, now) != now) {
+        is_sneaking = false;
+    }
+}
+
 /// A press of the sneak button or key switches sneaking on or off; one that comes while the other is held does nothing.
 void toggle_sneaking(bool is_down) {
     static bool was_down = false;
@@ -209,6 +218,7 @@ void map_pad(bool leads, PadState& pad) {
         pad.right.y = negative(pad.right.y);
     }
     if (leads) {
+        end_sneaking_without_toggle(settings);
         const bool has_button = sneak_input < PadInputCount && host[sneak_input] > pad_press_threshold;
         toggle_sneaking(has_button || (has_keys && game_sees_key(settings.keys[KeySneak])));
         if (is_sneaking) {

@@ -10,9 +10,8 @@ using namespace std::chrono_literals;
 class PadMappingTest : public testing::Test, protected InputDesk {
   protected:
     ~PadMappingTest() override {
-        if (app::sneak_is_on()) {
-            tap('H');
-        }
+        settings.keys[app::KeySneak] = 'N';
+        map({});  // ends sneaking, as any new key does
     }
 
     static PadState map(PadState pad, bool leads = true) {
@@ -89,6 +88,8 @@ TEST_F(PadMappingTest, ThePadCanBeSwitchedOff) {
     EXPECT_NE(map(held(app::PadA)), PadState{});
     settings.controller = false;
     EXPECT_EQ(map(held(app::PadA)), PadState{});
+    app::take_input_event({Type::focus_gained});
+    EXPECT_TRUE(app::keys_play()) << "or nobody would";
 }
 
 TEST_F(PadMappingTest, KeysPressButtonsAndMove) {
@@ -223,6 +224,26 @@ TEST_F(PadMappingTest, AKeyAndAButtonToggleSneaking) {
     map(full);
     EXPECT_TRUE(app::sneak_is_on());
     EXPECT_EQ(map(both).left.x, 32767);
+    EXPECT_FALSE(app::sneak_is_on());
+}
+
+TEST_F(PadMappingTest, NobodySneaksForEver) {
+    const auto sneak = [&] {
+        settings.pad_sneak = app::PadB;
+        settings.keyboard_mouse = true;
+        map({});
+        map(held(app::PadB));
+        map({});
+        return app::sneak_is_on();
+    };
+    EXPECT_TRUE(sneak());
+    settings.pad_sneak = app::PadNone;
+    map({});
+    EXPECT_FALSE(app::sneak_is_on());
+    EXPECT_TRUE(sneak());
+    settings.keyboard_mouse = false;
+    app::note_first_pad(true);
+    map({});
     EXPECT_FALSE(app::sneak_is_on());
 }
 
