@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <array>
 #include <atomic>
+#include <cstdlib>
 
 #include "app/host_pads.h"
 #include "app/keyboard_mouse.h"
@@ -52,10 +53,11 @@ PadInputs read_pads(PadInputs pressed = {}) {
         }
         PadInputs inputs = get_inputs(pad);
         const auto tilt = [&](PadInput input, bool is_tilted) { inputs[input] = is_tilted ? 255 : inputs[input]; };
-        tilt(PadLeft, pad.left.x < -half_tilt);
-        tilt(PadRight, pad.left.x > half_tilt);
-        tilt(PadUp, pad.left.y > half_tilt);
-        tilt(PadDown, pad.left.y < -half_tilt);
+        const bool is_vertical = std::abs(int{pad.left.y}) >= std::abs(int{pad.left.x});  // one way at a time
+        tilt(PadLeft, !is_vertical && pad.left.x < -half_tilt);
+        tilt(PadRight, !is_vertical && pad.left.x > half_tilt);
+        tilt(PadUp, is_vertical && pad.left.y > half_tilt);
+        tilt(PadDown, is_vertical && pad.left.y < -half_tilt);
         std::ranges::transform(pressed, inputs, pressed.begin(), [](u8 a, u8 b) { return std::max(a, b); });
     }
     return pressed;

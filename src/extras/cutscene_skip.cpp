@@ -83,8 +83,8 @@ u16 hide_from_game(bool is_in_cutscene, u16 buttons) {
     const u16 down = buttons & start_or_back, pressed = down & ~skip.down, released = skip.hidden & ~down;
     skip.down = down;
     if (pressed && is_in_cutscene) {
+        skip.hidden_since = skip.hidden ? skip.hidden_since : now();  // one press of both, as for the fast-forward
         skip.hidden |= pressed;
-        skip.hidden_since = now();
     }
     if (released) {
         skip.hidden &= down;

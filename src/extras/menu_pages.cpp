@@ -395,7 +395,7 @@ void menu_pages_input() {
         return go_back();
     }
     if (input.up || input.down) {
-        move_cursor(rows, input.down ? 1 : -1);
+        return move_cursor(rows, input.down ? 1 : -1);  // a stick pushed aslant does not change the next row as well
     }
     if (menu.cursor >= 0 && menu.cursor < static_cast<s32>(rows.size()) &&
         !rows[static_cast<std::size_t>(menu.cursor)].is_locked) {

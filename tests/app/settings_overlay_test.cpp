@@ -120,6 +120,14 @@ TEST_F(SettingsOverlayTest, ThePadAlone) {
     frames(3);
     tap(pad, SDL_CONTROLLER_BUTTON_DPAD_RIGHT);
     EXPECT_EQ(app::settings().display_mode, app::DisplayBorderless);
+    const auto push_stick = [&](s16 x, s16 y) {
+        pad.set(SDL_CONTROLLER_AXIS_LEFTX, x);
+        pad.set(SDL_CONTROLLER_AXIS_LEFTY, y);
+        frames(2);
+    };
+    push_stick(-20000, 30000);
+    push_stick(0, 0);
+    EXPECT_EQ(app::settings().display_mode, app::DisplayBorderless) << "aslant, it only leads to the next row";
     tap(pad, SDL_CONTROLLER_BUTTON_RIGHTSHOULDER);
     tap(pad, SDL_CONTROLLER_BUTTON_A);
     EXPECT_EQ(app::speaker_count(), 6);

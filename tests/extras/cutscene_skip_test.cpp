@@ -156,6 +156,11 @@ TEST_F(CutsceneSkipTest, TheGameGetsShortPressesOnly) {
     EXPECT_EQ(read(back_button, 3s), back_button);
     *cutscene_bars_state = CutsceneBarsState::closed;
     EXPECT_EQ(read(back_button, 0ms), back_button) << "pressed before the cutscene";
+    read(0, 1s);
+
+    EXPECT_EQ(read(start_button, 0ms), 0);
+    EXPECT_EQ(read(start_button | back_button, 499ms), 0);
+    EXPECT_EQ(read(start_button, 2ms), 0) << "the thumb that brushed another button opens no menu";
 }
 
 TEST_F(CutsceneSkipTest, SoundWaitsForASlowPicture) {

@@ -89,7 +89,8 @@ void advance_game_clock() {
 void open_menu() {
     const auto is_pressed = [](Ptr<PadControl> control) { return pad_control(control).press == 1; };
     const bool is_dark = *screen_fade_direction == FadeDirection::to_black;  // or will be: it would hide the menu
-    if (*pause_menu_is_blocked || is_dark) {
+    const bool has_other = *game_state != GameStates::playing;               // that a script has opened in this tick
+    if (*pause_menu_is_blocked || is_dark || has_other) {
         return;
     }
     if (is_pressed(pause_control)) {

@@ -100,8 +100,10 @@ void close() {
     *level_save_state = LevelSaveStates::closing;
 }
 
+/// Whoever confirms gets the answer that he sees highlighted, even if his thumb slips.
 void move_choice(const MenuInput& input, s32 count) {
-    const s32 choice = std::clamp(*level_save_choice + input.down - input.up, 0, count - 1);
+    const s32 step = input.confirm ? 0 : input.down - input.up;
+    const s32 choice = std::clamp(*level_save_choice + step, 0, count - 1);
     if (std::exchange(*level_save_choice, choice) != choice) {
         pause_menu_play_sound(PauseSound::move);
     }

@@ -42,6 +42,11 @@ bool is_used(s32 slot) {
     return (*save_slots)[slot].time_text[0] != 0;
 }
 
+/// Whoever confirms gets what he sees highlighted, even if his thumb slips.
+s32 step_of(const MenuInput& input) {
+    return input.confirm ? 0 : input.down - input.up;
+}
+
 void leave() {
     frontend_page_play_sound(MenuSounds::back);
     frontend_page_change(*first_frontend_page);
@@ -51,7 +56,7 @@ void read_slot_choice(const MenuInput& input) {
     if (!*save_manager_was_run) {
         return;
     }
-    const s32 row = std::clamp(*save_slot_row + input.down - input.up, 0, slot_count - 1);
+    const s32 row = std::clamp(*save_slot_row + step_of(input), 0, slot_count - 1);
     if (std::exchange(*save_slot_row, row) != row) {
         frontend_page_play_sound(MenuSounds::move);
     }
@@ -73,16 +78,17 @@ bool presses_extra_button() {
 }
 
 void read_answer(const SaveQuestion& question, const MenuInput& input) {
-    const u32 last = save_question_answer_count(question) - 1;
-    const u32 choice = std::min(*prompt_choice, last);
-    *prompt_choice = input.down && choice < last ? choice + 1 : input.up && !input.down && choice ? choice - 1 : choice;
-    if (*prompt_choice != choice) {
+    const s32 last = static_cast<s32>(save_question_answer_count(question)) - 1;
+    const s32 before = std::min(static_cast<s32>(*prompt_choice), last);
+    const s32 choice = std::clamp(before + step_of(input), 0, last);
+    *prompt_choice = static_cast<u32>(choice);
+    if (choice != before) {
         frontend_page_play_sound(MenuSounds::move);
     }
     if (input.confirm) {
-        const bool leads_back = last > 0 && *prompt_choice == last;
+        const bool leads_back = last > 0 && choice == last;
         frontend_page_play_sound(leads_back ? MenuSounds::back : MenuSounds::confirm);
-        save_prompt_answer(question.answers[*prompt_choice].code);
+        save_prompt_answer(question.answers[choice].code);
     } else if (question.code_of_extra_button != SaveQuestion::no_code && presses_extra_button()) {
         save_prompt_answer(question.code_of_extra_button);
     } else if (input.back && question.state == SaveStates::failed) {  // trying again may fail for ever

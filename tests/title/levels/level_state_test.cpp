@@ -156,6 +156,11 @@ TEST_F(LevelStateTest, StartPausesALevelAndItsClock) {
     EXPECT_EQ(*game_state, GameStates::playing) << "nobody would see the menu";
     screen_fade_start_to_picture(0);
     run_ticks(1);
+    *game_state = GameStates::quest_notice;
+    pad->controls[*pause_control].press = 1;
+    level_state_update();
+    EXPECT_EQ(*game_state, GameStates::quest_notice) << "a script has opened it in the same tick";
+    *game_state = GameStates::playing;
     run_ticks(1, true);
     EXPECT_EQ(*game_state, GameStates::paused);
     const f32 time = *game_clock;

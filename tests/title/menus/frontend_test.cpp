@@ -330,8 +330,9 @@ TEST_F(FrontendTest, SavedGamesAreLoadedAndDeleted) {
     press(back_control);
     EXPECT_EQ(*save_state, SaveStates::deletion_is_wanted) << "only an answer leads on";
     press(menu_down_control);
-    press(confirm_control);
-    EXPECT_EQ(*save_state, SaveStates::slots_are_shown);
+    run_frame({confirm_control, menu_up_control});
+    run_frame();
+    EXPECT_EQ(*save_state, SaveStates::slots_are_shown) << "he has seen the second answer highlighted";
     press(confirm_control);
     press(menu_down_control);
     press(confirm_control);

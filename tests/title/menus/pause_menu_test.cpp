@@ -321,6 +321,9 @@ TEST_F(PauseMenuTest, SettingsAreAPageOfTheMenu) {
     EXPECT_EQ(value(graphics, 0), changed);
     press_menu({left});
 
+    press_menu({down, right});
+    EXPECT_EQ(value(graphics, 1), second) << "a stick pushed aslant only leads there";
+    press_menu({up});
     press_menu({back});
     press_menu({confirm});  // the cursor is on graphics again
     press_menu({right});
