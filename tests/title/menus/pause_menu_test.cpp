@@ -294,9 +294,7 @@ TEST_F(PauseMenuTest, OwnRowsStandBelowTheGames) {
     pause_menu_reset_colours();
     draw();
     for (const BatchVertex& vertex : renderer->vertices) {
-        if (vertex.position.y >= 360 && vertex.position.y <= 380) {
-            EXPECT_EQ(vertex.colour >> 24, 0u) << "they come up with the game's";
-        }
+        EXPECT_EQ(vertex.colour >> 24, 0u) << "all comes up together, also at " << vertex.position.y;
     }
 }
 
