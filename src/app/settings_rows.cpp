@@ -312,7 +312,10 @@ void set_defaults(u32 page) {
         reset(settings(), row);
     }
     save_settings();
-    apply_display();
+    // Other pages leave the window the size that the player has given it.
+    if (std::ranges::any_of(rows_of(page), is_resolution)) {
+        apply_display();
+    }
 }
 
 bool is_shown(const Row& row) {

@@ -210,6 +210,9 @@ const char* window_display_name(SDL_Window* window) {
 
 void window_set_framed(SDL_Window* window, const WindowSize& asked) {
     SDL_SetWindowFullscreen(window, 0);
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED) {
+        SDL_RestoreWindow(window);  // or desktops keep it as large as it is
+    }
     place_window(window, asked);
 }
 

@@ -100,7 +100,9 @@ TEST_F(SettingsRowsTest, DefaultsOfAPageLeaveTheOthersAlone) {
     EXPECT_EQ(settings.width, 1920u);
     EXPECT_EQ(settings.aspect, app::Aspect16To9);
     EXPECT_EQ(settings.keys[app::KeySneak], u32{'X'});
+    EXPECT_TRUE(app::take_display_request());
     app::rows::set_defaults(2);
+    EXPECT_FALSE(app::take_display_request()) << "the window stays as it is";
     EXPECT_EQ(settings.keys[app::KeySneak], platform::key::CapsLock);
     EXPECT_EQ(settings.pad_map[app::PadA], app::PadA);
     app::rows::set_defaults(7);
