@@ -36,15 +36,25 @@ Mover& turning_mover() {
     return moving_platforms[slider_count];
 }
 
-/// Those of end P come first.
-u32 hold_box_index(u32 slider, u32 end) {
-    return slider + slider_count * end;
-}
-
 }  // namespace
 
-/// As first_hold_boxes; the first must also be empty before the turning mover leaves its start.
-constexpr Array<Ptr<VolumeDef>, 4> second_hold_boxes{held<0x33F730>};
+SliderBoxes moving_platform_slider_boxes(u32 slider, SliderEnd end) {
+    using Boxes = Array<Ptr<VolumeDef>, slider_count>;
+    constexpr Boxes top_clear{held<0x33F864>}, bottom_clear{held<0x33F724>};
+    constexpr Boxes top_call{held<0x33F71C>}, bottom_call{held<0x33F854>};
+    constexpr Array<Ptr<VolumeDef>, 2 * slider_count> first_hold{held<0x33F70C>}, second_hold{held<0x33F730>};
+    const bool is_top = end == SliderEnd::top;
+    const u32 hold = is_top ? slider : slider_count + slider;
+    return {.clear = (is_top ? top_clear : bottom_clear)[slider],
+            .call = (is_top ? top_call : bottom_call)[slider],
+            .first_hold = first_hold[hold],
+            .second_hold = second_hold[hold]};
+}
+
+/// Must also be empty before the turning mover leaves its start.
+static Ptr<VolumeDef> second_turn_clear_box() {
+    return moving_platform_slider_boxes(0, SliderEnd::top).second_hold;
+}
 
 GUEST_FUNCTION(sub_000C71D0, moving_platforms_set_up);
 void moving_platforms_set_up() {
@@ -59,15 +69,20 @@ void moving_platforms_set_up() {
             (*platforms_room)->instances[index].frame_flags |= SceneFrame::hidden;
         }
     }
+    const struct {
+        SliderEnd end;
+        Ptr<char> clear, call;
+    } formats[] = {{SliderEnd::top, Text{0x207B78, "top clear %d"}, Text{0x207B0C, "top call %d"}},
+                   {SliderEnd::bottom, Text{0x207B5C, "bottom clear %d"}, Text{0x207AF0, "bottom call %d"}}};
     for (u32 i = 0; i < slider_count; ++i) {
-        slide_p_clear_boxes[i] = find_box(Text{0x207B78, "p clear %d"}, i);
-        slide_q_clear_boxes[i] = find_box(Text{0x207B5C, "q clear %d"}, i);
-        for (const u32 end : {Mover::waiting_at_p, Mover::waiting_at_q}) {
-            first_hold_boxes[hold_box_index(i, end)] = find_box(Text{0x207B40, "hold one %d %d"}, {end, i});
-            second_hold_boxes[hold_box_index(i, end)] = find_box(Text{0x207B24, "hold two %d %d"}, {end, i});
+        for (const auto& [end, clear, call] : formats) {
+            const SliderBoxes boxes = moving_platform_slider_boxes(i, end);
+            const FormatValues numbers{static_cast<u32>(end), i};
+            boxes.clear = find_box(clear, i);
+            boxes.call = find_box(call, i);
+            boxes.first_hold = find_box(Text{0x207B40, "hold one %d %d"}, numbers);
+            boxes.second_hold = find_box(Text{0x207B24, "hold two %d %d"}, numbers);
         }
-        slide_p_call_boxes[i] = find_box(Text{0x207B0C, "p call %d"}, i);
-        slide_q_call_boxes[i] = find_box(Text{0x207AF0, "q call %d"}, i);
     }
     *turn_return_box = named_object_find_volume(root, Text{0x207AD8, "turn return"});
     *turn_call_box = named_object_find_volume(root, Text{0x207AC0, "turn call"});
@@ -92,7 +107,7 @@ void moving_platforms_reset_slots() {
         moving_platforms[i].instance_index = moving_platforms_find_part(moving_platform_part_names[i]);
     }
     for (Mover& mover : moving_platforms.first(slider_count)) {
-        mover.end_p.y = static_cast<f32>(slide_height);
+        mover.top.y = static_cast<f32>(slide_height);
     }
     moving_platforms_reset();
 }
@@ -101,8 +116,8 @@ GUEST_FUNCTION(sub_000C6880, moving_platforms_reset);
 void moving_platforms_reset() {
     for (Mover& mover : moving_platforms.first(slider_count)) {
         mover.progress = 0;
-        mover.state = Mover::waiting_at_p;
-        mover.position = mover.end_p;
+        mover.state = Mover::waiting_at_top;
+        mover.position = mover.top;
         mover.wait_end = *game_clock;
     }
     Mover& turning = turning_mover();
@@ -170,27 +185,29 @@ bool moving_platform_box_is_occupied(Ptr<VolumeDef> box) {
 }
 
 /// Nobody is on the mover, the hero does not wait here, and somebody waits at the other end.
-static bool may_leave(Ptr<VolumeDef> clear_box, Ptr<VolumeDef> call_box, Ptr<VolumeDef> other_call_box) {
+static bool may_leave(const SliderBoxes& here, const SliderBoxes& there) {
     const Ptr<ActorRecord> hero = *hero_actor;
-    return !moving_platform_box_contains(clear_box, hero) && !moving_platform_box_is_occupied(clear_box) &&
-           !moving_platform_box_contains(call_box, hero) &&
-           (moving_platform_box_contains(other_call_box, hero) || moving_platform_box_is_occupied(other_call_box));
+    return !moving_platform_box_contains(here.clear, hero) && !moving_platform_box_is_occupied(here.clear) &&
+           !moving_platform_box_contains(here.call, hero) &&
+           (moving_platform_box_contains(there.call, hero) || moving_platform_box_is_occupied(there.call));
 }
 
-GUEST_FUNCTION(sub_000C6ED0, moving_platform_slide_may_leave_p);
-bool moving_platform_slide_may_leave_p(u16 slot) {
-    return may_leave(slide_p_clear_boxes[slot], slide_p_call_boxes[slot], slide_q_call_boxes[slot]);
+GUEST_FUNCTION(sub_000C6ED0, moving_platform_slide_may_leave_top);
+bool moving_platform_slide_may_leave_top(u16 slot) {
+    return may_leave(moving_platform_slider_boxes(slot, SliderEnd::top),
+                     moving_platform_slider_boxes(slot, SliderEnd::bottom));
 }
 
-GUEST_FUNCTION(sub_000C7050, moving_platform_slide_may_leave_q);
-bool moving_platform_slide_may_leave_q(u16 slot) {
-    return may_leave(slide_q_clear_boxes[slot], slide_q_call_boxes[slot], slide_p_call_boxes[slot]);
+GUEST_FUNCTION(sub_000C7050, moving_platform_slide_may_leave_bottom);
+bool moving_platform_slide_may_leave_bottom(u16 slot) {
+    return may_leave(moving_platform_slider_boxes(slot, SliderEnd::bottom),
+                     moving_platform_slider_boxes(slot, SliderEnd::top));
 }
 
 GUEST_FUNCTION(sub_000C6E10, moving_platform_turn_may_leave);
 bool moving_platform_turn_may_leave(u32) {
     return !moving_platform_box_is_occupied(*turn_clear_box) &&
-           !moving_platform_box_is_occupied(second_hold_boxes[0]) &&
+           !moving_platform_box_is_occupied(second_turn_clear_box()) &&
            moving_platform_box_contains(*turn_call_box, *hero_actor);
 }
 
@@ -280,15 +297,15 @@ void place(const Mover& mover, const Mat4& world) {
 
 void wait(Mover& mover, u16 slot) {
     constexpr Number start_speed{0x205480, 0.001};
-    const bool is_at_p = mover.state == Mover::waiting_at_p;
-    mover.position = is_at_p ? mover.end_p : mover.end_q;
-    const auto may_leave = is_at_p ? moving_platform_slide_may_leave_p : moving_platform_slide_may_leave_q;
+    const bool is_at_top = mover.state == Mover::waiting_at_top;
+    mover.position = is_at_top ? mover.top : mover.bottom;
+    const auto may_leave = is_at_top ? moving_platform_slide_may_leave_top : moving_platform_slide_may_leave_bottom;
     if (*game_clock > mover.wait_end && may_leave(slot)) {
         mover.start = mover.position;
-        mover.destination = is_at_p ? mover.end_q : mover.end_p;
+        mover.destination = is_at_top ? mover.bottom : mover.top;
         mover.progress = 0;
         mover.speed = static_cast<f32>(start_speed);
-        mover.state = is_at_p ? Mover::sliding_to_q : Mover::sliding_to_p;
+        mover.state = is_at_top ? Mover::sliding_to_bottom : Mover::sliding_to_top;
         mover.sound = moving_platform_slide_sound_start(slot);
     }
 }
@@ -298,7 +315,7 @@ void slide(Mover& mover, u16 slot) {
     if (mover.progress >= 1) {
         mover.progress = 1;
         mover.wait_end = *game_clock + pause;
-        mover.state = mover.state == Mover::sliding_to_p ? Mover::waiting_at_p : Mover::waiting_at_q;
+        mover.state = mover.state == Mover::sliding_to_top ? Mover::waiting_at_top : Mover::waiting_at_bottom;
         moving_platform_slide_sound_stop(mover.sound);
     }
     mover.position = interpolate(mover.start, mover.destination, mover.progress);
@@ -313,7 +330,7 @@ void moving_platforms_update() {
     }
     for (u16 slot = 0; slot < slider_count; ++slot) {
         Mover& mover = moving_platforms[slot];
-        if (mover.state == Mover::waiting_at_p || mover.state == Mover::waiting_at_q) {
+        if (mover.state == Mover::waiting_at_top || mover.state == Mover::waiting_at_bottom) {
             wait(mover, slot);
         } else {
             slide(mover, slot);
@@ -389,15 +406,17 @@ bool holds(Ptr<ActorRecord> character) {
     }
     const auto is_in = [&](Ptr<VolumeDef> box) { return moving_platform_box_contains(box, character); };
     for (u32 i = 0; i < slider_count; ++i) {
-        for (const auto end : {Mover::waiting_at_p, Mover::waiting_at_q}) {
-            const u32 box = hold_box_index(i, end);
-            const bool waits = is_in(first_hold_boxes[box]) || (box > 0 && is_in(second_hold_boxes[box]));
-            if (waits && moving_platforms[i].state != end) {
+        for (const SliderEnd end : {SliderEnd::top, SliderEnd::bottom}) {
+            const SliderBoxes boxes = moving_platform_slider_boxes(i, end);
+            const bool has_second = i > 0 || end != SliderEnd::top;
+            const bool waits = is_in(boxes.first_hold) || (has_second && is_in(boxes.second_hold));
+            const auto has_come = end == SliderEnd::top ? Mover::waiting_at_top : Mover::waiting_at_bottom;
+            if (waits && moving_platforms[i].state != has_come) {
                 return true;
             }
         }
     }
-    return (is_in(second_hold_boxes[0]) || is_in(*turn_clear_box)) &&
+    return (is_in(second_turn_clear_box()) || is_in(*turn_clear_box)) &&
            turning_mover().state != Mover::waiting_at_start_angle;
 }
 GUEST_SUBSTITUTE(sub_000C6A90, holds);

@@ -11,10 +11,10 @@ namespace title {
 struct MovingPlatform {
     /// Sliding parts have the first four, turning ones the others.
     enum State : s32 {
-        waiting_at_p = 0,
-        waiting_at_q = 1,
-        sliding_to_p = 2,
-        sliding_to_q = 3,
+        waiting_at_top = 0,
+        waiting_at_bottom = 1,
+        sliding_to_top = 2,
+        sliding_to_bottom = 3,
         waiting_at_far_angle = 4,
         waiting_at_start_angle = 5,
         turning_out = 6,
@@ -22,12 +22,12 @@ struct MovingPlatform {
     };
 
     State state;
-    f32 wait_end;  // game clock
-    f32 progress;  // 0 to 1 on the way
-    f32 speed;     // progress in a frame
-    f32 angle;     // degrees
-    Vec3 end_p;
-    Vec3 end_q;
+    f32 wait_end;      // game clock
+    f32 progress;      // 0 to 1 on the way
+    f32 speed;         // progress in a frame
+    f32 angle;         // degrees
+    Vec3 top;          // ends of a sliding part
+    Vec3 bottom;       // of a sliding part
     Vec3 start;        // of the present trip
     Vec3 destination;  // of the present trip
     Vec3 position;
@@ -60,22 +60,18 @@ inline constexpr Ptr<Ptr<RoomRecord>> platforms_room{held<0x33F72C>};  // null: 
 
 inline constexpr Text marked_part_2_name{0x207BAC, "moving part 2"};  // hidden from the start
 
-// Boxes in which somebody may stand. Those of the sliding movers have one entry for each.
+// Boxes in which somebody may stand
 
-/// Who stands there calls a sliding mover to end P.
-inline constexpr Array<Ptr<VolumeDef>, 2> slide_p_call_boxes{held<0x33F71C>};
+enum class SliderEnd : u32 { top, bottom };
 
-/// Who stands there calls a sliding mover to end Q.
-inline constexpr Array<Ptr<VolumeDef>, 2> slide_q_call_boxes{held<0x33F854>};
-
-/// Must be empty before a sliding mover leaves end P.
-inline constexpr Array<Ptr<VolumeDef>, 2> slide_p_clear_boxes{held<0x33F864>};
-
-/// Must be empty before a sliding mover leaves end Q.
-inline constexpr Array<Ptr<VolumeDef>, 2> slide_q_clear_boxes{held<0x33F724>};
-
-/// Where characters wait for the sliding movers: those at end P, then those at end Q.
-inline constexpr Array<Ptr<VolumeDef>, 4> first_hold_boxes{held<0x33F70C>};
+/// Those at one end of a sliding mover.
+struct SliderBoxes {
+    Ptr<VolumeDef>& clear;        // must be empty before it leaves
+    Ptr<VolumeDef>& call;         // who stands there calls it, or keeps it
+    Ptr<VolumeDef>& first_hold;   // characters wait there until it has come
+    Ptr<VolumeDef>& second_hold;  // as well; that at the top of slider 0 belongs to the turning mover
+};
+SliderBoxes moving_platform_slider_boxes(u32 slider, SliderEnd end);
 
 inline constexpr Ptr<Ptr<VolumeDef>> turn_call_box{held<0x33F860>};  // the hero in it starts the turning mover
 
@@ -103,11 +99,9 @@ bool moving_platform_box_contains(Ptr<VolumeDef> box, Ptr<ActorRecord> actor);
 /// Tells whether a character of class 2 or 25 is inside a presence box.
 bool moving_platform_box_is_occupied(Ptr<VolumeDef> box);
 
-/// Tells whether a sliding mover may leave end P: nobody is on it or waits there, and somebody waits at end Q.
-bool moving_platform_slide_may_leave_p(u16 slot);
-
-/// Tells whether a sliding mover may leave end Q: nobody is on it or waits there, and somebody waits at end P.
-bool moving_platform_slide_may_leave_q(u16 slot);
+/// Tell whether a sliding mover may leave an end: nobody is on it or waits there, and somebody waits at the other end.
+bool moving_platform_slide_may_leave_top(u16 slot);
+bool moving_platform_slide_may_leave_bottom(u16 slot);
 
 /// Tells whether the turning mover may leave its start: the hero is in its call box and both clear boxes are empty.
 bool moving_platform_turn_may_leave(u32 unused);

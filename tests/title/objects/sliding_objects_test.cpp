@@ -147,11 +147,12 @@ class MovingPlatformTest : public SlidingObjectTest {
             moving_platforms[i].instance_index = static_cast<s32>(i);
         }
         for (u32 i = 0; i < 2; ++i) {
-            slide_p_call_boxes[i] = make_box({500, 4000, 0});
-            slide_q_call_boxes[i] = make_box({500, 0, 0});
-            slide_p_clear_boxes[i] = make_box({0, 4000, 0});
-            slide_q_clear_boxes[i] = make_box({0, 0, 0});
-            moving_platforms[i].end_p = {0, 4000, 0};
+            for (const auto& [end, height] : {std::pair{SliderEnd::top, 4000.0f}, {SliderEnd::bottom, 0.0f}}) {
+                const SliderBoxes boxes = moving_platform_slider_boxes(i, end);
+                boxes.call = make_box({500, height, 0});
+                boxes.clear = make_box({0, height, 0});
+            }
+            moving_platforms[i].top = {0, 4000, 0};
         }
         *turn_call_box = make_box({0, 0, 900});
         *turn_return_box = make_box({0, 0, -900});
@@ -179,12 +180,12 @@ class MovingPlatformTest : public SlidingObjectTest {
 
 TEST_F(MovingPlatformTest, ComesToWhoeverWaitsAndCarriesHim) {
     scene_frame_move(hero->frame, {0, 500, 0});
-    EXPECT_EQ(change(0), MovingPlatform::waiting_at_p);
+    EXPECT_EQ(change(0), MovingPlatform::waiting_at_top);
     EXPECT_EQ(place_of(room->instances[0].frame).y, 4000);
 
     scene_frame_move(hero->frame, {500, 0, 0});
-    EXPECT_EQ(change(0), MovingPlatform::sliding_to_q);
-    EXPECT_EQ(change(0), MovingPlatform::waiting_at_q);
+    EXPECT_EQ(change(0), MovingPlatform::sliding_to_bottom);
+    EXPECT_EQ(change(0), MovingPlatform::waiting_at_bottom);
     EXPECT_EQ(place_of(room->instances[0].frame).y, 0);
 
     // It stays for somebody who is on it, and then goes to who waits above.
@@ -194,12 +195,12 @@ TEST_F(MovingPlatformTest, ComesToWhoeverWaitsAndCarriesHim) {
     room->neighbour_count = 1;
     room->neighbours[0].room = room;
     scene_frame_move(hero->frame, {500, 4000, 0});
-    EXPECT_EQ(change(0), MovingPlatform::waiting_at_q);
+    EXPECT_EQ(change(0), MovingPlatform::waiting_at_bottom);
     scene_frame_move(other->frame, {0, 0, 700});
-    EXPECT_EQ(change(0), MovingPlatform::sliding_to_p);
+    EXPECT_EQ(change(0), MovingPlatform::sliding_to_top);
 
     room->instances[1].frame = nullptr;  // nothing moves while a part is missing
-    EXPECT_EQ(change(0), MovingPlatform::sliding_to_p);
+    EXPECT_EQ(change(0), MovingPlatform::sliding_to_top);
 }
 
 TEST_F(MovingPlatformTest, TurnsAndReturnsWhenTheHeroCalls) {
@@ -216,15 +217,18 @@ TEST_F(MovingPlatformTest, TurnsAndReturnsWhenTheHeroCalls) {
 
 TEST_F(MovingPlatformTest, CharactersWaitWhereTheirMoverIsNot) {
     const Ptr<ActorRecord> walker = make("walker", {0, 0, 0});
-    for (u32 i = 0; i < 4; ++i) {
-        first_hold_boxes[i] = make_box({1000 + 100.0f * i, 0, 0});
+    f32 place = 900;
+    for (const SliderEnd end : {SliderEnd::top, SliderEnd::bottom}) {
+        for (u32 i = 0; i < 2; ++i) {
+            moving_platform_slider_boxes(i, end).first_hold = make_box({place += 100, 0, 0});
+        }
     }
     *turn_clear_box = make_box({2000, 0, 0});
     const auto waits_at = [&](f32 x) {
         scene_frame_move(walker->frame, {x, 0, 0});
         return moving_platform_holds_character(walker);
     };
-    moving_platforms[1].state = MovingPlatform::waiting_at_q;
+    moving_platforms[1].state = MovingPlatform::waiting_at_bottom;
     const struct {
         f32 x;
         bool waits;
@@ -263,14 +267,14 @@ TEST_F(MovingPlatformTest, FindsItsPartsAndBoxesByName) {
     const Ptr<ActorRecord> root = add_to_level(make_actor("root"), level_root_name);
     root->definition->volume_count = 1;
     root->definition->volumes = make_box({1, 2, 3});
-    root->definition->volumes->name = make_text("q call 1");
+    root->definition->volumes->name = make_text("bottom call 1");
     room->frame->name = hub_floors_room_name;
     room->instances[1].name = marked_part_2_name;
     moving_platforms_set_up();
-    EXPECT_EQ(slide_q_call_boxes[1], root->definition->volumes);
-    EXPECT_FALSE(slide_q_call_boxes[0]);
+    EXPECT_EQ(moving_platform_slider_boxes(1, SliderEnd::bottom).call, root->definition->volumes);
+    EXPECT_FALSE(moving_platform_slider_boxes(0, SliderEnd::bottom).call);
     EXPECT_TRUE(room->instances[1].frame_flags & SceneFrame::hidden);
-    EXPECT_EQ(moving_platforms[0].end_p.y, 4000);
+    EXPECT_EQ(moving_platforms[0].top.y, 4000);
     moving_platforms_update();  // whose parts are not in the room
 
     *platforms_room = nullptr;
