@@ -122,8 +122,42 @@ void note_side(EncounterData& data) {
     }
 }
 
+// Questions that the flags of his record answer
+
 bool is_near(const EncounterData& data) {
     return near_distance > data.partner_distance;
+}
+
+bool is_fighting(const EncounterData& data) {
+    return data.engagement != EncounterData::not_engaged;
+}
+
+bool is_fighting_closely(const EncounterData& data) {
+    return data.is_active && data.engagement == EncounterData::from_close;
+}
+
+/// Somebody has come so near that he strikes without waiting.
+bool is_disturbed(const EncounterData& data) {
+    return data.is_active && !data.uses_second_idle && is_near(data) && data.state != EncounterData::greeting;
+}
+
+bool has_noticed_partner(const EncounterData& data) {
+    return data.is_active && (data.has_greeted || is_near(data)) && data.state < EncounterData::ending;
+}
+
+/// He has stood idle for long enough, and looks about.
+bool looks_about(EncounterData& data) {
+    return data.is_active && !data.uses_second_idle && has_run_out(data.idle_time, data.idle_limit);
+}
+
+/// The attacks of a mode are over, and all four rings follow.
+bool rings_are_due(const EncounterData& data) {
+    return data.mode_result != 0;
+}
+
+/// A ring is on its way, the first one alone or one of all four.
+bool ring_can_hit(const EncounterData& data) {
+    return data.rings_are_running || data.watches_first_ring;
 }
 
 // The rings
@@ -152,6 +186,36 @@ void start_ring(const Opponent& opponent, Ptr<QuakeRing> ring, f32 scale) {
     striking_ring_start(ring, scale, rate);
 }
 
+/// Sends the first ring alone, unless it is still on its way.
+void send_ring(const Opponent& opponent, f32 scale) {
+    EncounterData& data = opponent.data;
+    if (!data.rings_are_running && !is_running(data.rings[0])) {
+        start_ring(opponent, data.rings[0], scale);
+        data.watches_first_ring = true;
+    }
+}
+
+void begin_all_rings(const Opponent& opponent) {
+    EncounterData& data = opponent.data;
+    data.mode_result = 0;
+    data.mode = EncounterData::sending_rings;
+    data.rings_are_running = true;
+    *encounter_ring = 0;
+    play(opponent, CharacterModel::lunge_2, Helper::lunge_2, PlayMode::once);
+    start_ring(opponent, data.rings[0], 1);
+}
+
+/// Each ring starts when the one before has come half its way.
+void continue_all_rings(const Opponent& opponent) {
+    constexpr f32 half = 0.5f;
+    const Ptr<QuakeRing> ring = current_ring(opponent.data);
+    if (*encounter_ring + 1 < std::size(opponent.data.rings) && (!ring || ring->progress > half)) {
+        ++*encounter_ring;
+        start_ring(opponent, current_ring(opponent.data), 1);
+    }
+}
+
+/// Notices when they have ended.
 void watch_rings(EncounterData& data) {
     if (data.rings_are_running) {
         if (!is_running(current_ring(data))) {
@@ -165,7 +229,7 @@ void watch_rings(EncounterData& data) {
 
 void hit_with_rings(EncounterData& data) {
     constexpr Number damage{0x1FABBC, 0.05};
-    if (!data.rings_are_running && !data.watches_first_ring) {
+    if (!ring_can_hit(data)) {
         return;
     }
     const Ptr<ActorRecord> hero = *hero_actor;
@@ -214,17 +278,14 @@ void idle(const Opponent& opponent) {
     if (data.is_active) {
         set_target(opponent, true);
     }
-    if (data.uses_second_idle) {
-        if (data.idle_is_suppressed) {
-            return;
-        }
-        if (!opponent.is_recovering()) {
-            staged_encounter_idle_otherwise(opponent.actor, opponent.self(), opponent.hero);
-        }
-    } else if (data.is_active && has_run_out(data.idle_time, data.idle_limit)) {
+    if (looks_about(data)) {
         data.state = EncounterData::idle_start;
     } else if (!opponent.is_recovering()) {
-        staged_encounter_idle(opponent.actor, opponent.self(), opponent.hero);
+        if (!data.uses_second_idle) {
+            staged_encounter_idle(opponent.actor, opponent.self(), opponent.hero);
+        } else if (!data.idle_is_suppressed) {
+            staged_encounter_idle_otherwise(opponent.actor, opponent.self(), opponent.hero);
+        }
     }
     vary_idle(opponent);
 }
@@ -244,10 +305,10 @@ void fight(const Opponent& opponent) {
     if (!opponent.is_recovering()) {
         staged_encounter_engage(opponent.actor, opponent.hero);
     }
-    if (!data.engagement) {
+    if (!is_fighting(data)) {
         opponent.actor->message = {};
     }
-    if (data.is_active && data.engagement == EncounterData::from_close) {
+    if (is_fighting_closely(data)) {
         data.idle_time += *frame_duration;
         if (data.idle_time > data.idle_limit && !is_striking(opponent)) {
             return;
@@ -297,15 +358,15 @@ void choose_attack_wait(EncounterData& data) {
 
 void wait(const Opponent& opponent) {
     EncounterData& data = opponent.data;
-    if (data.engagement) {
+    if (is_fighting(data)) {
         choose_attack_wait(data);
         if (has_run_out(data.mode_clock, data.mode_clock_limit)) {
             data.mode_clock_has_run_out = true;
         }
     }
-    if (data.is_active && !data.uses_second_idle && is_near(data) && data.state != EncounterData::greeting) {
+    if (is_disturbed(data)) {
         data.state = EncounterData::partner_is_near;
-    } else if (!data.engagement) {
+    } else if (!is_fighting(data)) {
         if (has_run_out(data.wait_time, data.wait_limit)) {
             data.state = EncounterData::has_waited;
         }
@@ -338,10 +399,7 @@ void strike(const Opponent& opponent) {
     constexpr f32 scale = 2;
     EncounterData& data = opponent.data;
     play(opponent, CharacterModel::lunge, Helper::lunge, PlayMode::once);
-    if (!data.rings_are_running && !is_running(data.rings[0])) {
-        start_ring(opponent, data.rings[0], scale);
-        data.watches_first_ring = true;
-    }
+    send_ring(opponent, scale);
     data.state = EncounterData::step_is_over;
 }
 
@@ -358,54 +416,44 @@ constexpr Attack attacks_when_weakened[] = {blow, stamp, blow, stamp, blow, stam
 constexpr Attack attacks_when_weak[] = {stamp, blow, stamp, stamp, blow, stamp};
 constexpr std::span<const Attack> attacks_of_modes[] = {attacks_when_strong, attacks_when_weakened, attacks_when_weak};
 
-/// The last step of a mode is followed by all four rings.
+/// All four rings are due then.
+void end_mode(EncounterData& data) {
+    data.mode_result = 1;
+    data.state = EncounterData::mode_steps_are_over;
+}
+
 void attack(const Opponent& opponent) {
     EncounterData& data = opponent.data;
     const u32 mode = static_cast<u32>(data.mode - EncounterData::strong);
     if (mode >= std::size(attacks_of_modes)) {
-        data.mode_result = 1;
-        data.state = EncounterData::mode_steps_are_over;
-        return;
+        return end_mode(data);
     }
     EncounterModeTimer& timer = data.mode_timers[mode];
     const std::span<const Attack> attacks = attacks_of_modes[mode];
     const Attack& step = attacks[static_cast<u32>(timer.step) % attacks.size()];
     play(opponent, step.model, step.of_helpers, PlayMode::once);
-    if (step.sends_ring && !data.rings_are_running && !is_running(data.rings[0])) {
-        start_ring(opponent, data.rings[0], 1);
-        data.watches_first_ring = true;
+    if (step.sends_ring) {
+        send_ring(opponent, 1);
     }
     data.state = EncounterData::step_is_over;
     if (timer.time > timer.limit) {
         timer.time = 0;
         if (++timer.step == static_cast<s32>(attacks.size())) {
             timer.step = 0;
-            data.mode_result = 1;
-            data.state = EncounterData::mode_steps_are_over;
+            end_mode(data);
         }
     }
 }
 
-/// Each ring starts when the one before has come half its way. Then he is exhausted.
+/// After all four rings he is exhausted.
 void send_rings(const Opponent& opponent) {
-    constexpr f32 half = 0.5f;
     EncounterData& data = opponent.data;
-    if (data.mode_result) {
-        if (opponent.is_animated() || data.watches_first_ring) {
-            return;
+    if (rings_are_due(data)) {
+        if (!opponent.is_animated() && !data.watches_first_ring) {
+            begin_all_rings(opponent);
         }
-        data.mode_result = 0;
-        data.mode = EncounterData::sending_rings;
-        data.rings_are_running = true;
-        *encounter_ring = 0;
-        play(opponent, CharacterModel::lunge_2, Helper::lunge_2, PlayMode::once);
-        start_ring(opponent, data.rings[0], 1);
     } else if (data.rings_are_running) {
-        const Ptr<QuakeRing> ring = current_ring(data);
-        if (*encounter_ring + 1 < std::size(data.rings) && (!ring || ring->progress > half)) {
-            ++*encounter_ring;
-            start_ring(opponent, current_ring(data), 1);
-        }
+        continue_all_rings(opponent);
     } else if (!opponent.is_animated()) {
         data.mode = EncounterData::exhausted;
         data.state = EncounterData::resting;
@@ -513,7 +561,7 @@ void update(Ptr<ActorRecord> actor) {
         return;
     }
     end_timed_effect(*data);
-    if (data->engagement) {
+    if (is_fighting(*data)) {
         fight(opponent);
     } else {
         idle(opponent);
@@ -521,7 +569,7 @@ void update(Ptr<ActorRecord> actor) {
     note_side(*data);
     notice_item(opponent);
     staged_encounter_mode_update(data, true);
-    if (!data->engagement && actor->message.kind == ActorMessage::hit && data->state < EncounterData::ending) {
+    if (!is_fighting(*data) && actor->message.kind == ActorMessage::hit && data->state < EncounterData::ending) {
         be_hit(opponent);
     }
     take_step(opponent);
@@ -531,7 +579,7 @@ GUEST_SUBSTITUTE(sub_0005DC30, update);
 
 /// Once he has greeted his partner, he fights with him while he is there. Who comes near needs no greeting.
 void notice_partner(Ptr<ActorRecord>, Ptr<EncounterData> data, Ptr<HeroController>) {
-    if (data->is_active && (data->has_greeted || is_near(*data)) && data->state < EncounterData::ending) {
+    if (has_noticed_partner(*data)) {
         const f64 distance = data->partner_distance / near_distance;
         data->engagement = distance < 2   ? EncounterData::from_close
                            : distance < 4 ? EncounterData::from_afar
@@ -549,7 +597,7 @@ void stay_engaged(Ptr<ActorRecord> actor, Ptr<HeroController> hero) {
         data->mode = EncounterData::unchosen;
         data->engagement = EncounterData::not_engaged;
     }
-    data->has_greeted = data->engagement != EncounterData::not_engaged;
+    data->has_greeted = is_fighting(*data);
 }
 GUEST_SUBSTITUTE(sub_0005D7D0, stay_engaged);
 
