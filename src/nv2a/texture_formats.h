@@ -80,10 +80,10 @@ enum class TexelFormat : u8 {
     rgba8,
     r8,
     rg8,
-    rgb565,  // red in the highest bits, as in the next two
-    argb1555,
-    argb4444,
-    rgb10a2,  // red in the lowest bits
+    rgb565,    // red in the highest bits
+    argb1555,  // alpha in the highest bit, then red
+    argb4444,  // alpha in the highest bits, then red
+    rgb10a2,   // red in the lowest bits
     rg11b10_float,
     bc1,
     bc2,

@@ -43,8 +43,7 @@ constexpr struct {
 };
 static_assert(std::size(ways) == Levels::day_6 + 1);
 
-/// This level is a match that a script of day 5 starts.
-constexpr u32 match_level = 24;
+/// Of day 5; it starts the match.
 constexpr const char* match_script = "VXE53Script";
 
 constexpr auto settling_time = 1s;  // before scripts are started in a new level
@@ -124,10 +123,10 @@ void load_level_via_hub(u32 level) {
         std::fprintf(stderr, "[TRAINER] this title has no level %u\n", level);
         return;
     }
-    match.is_asked_for = level == match_level;
+    match.is_asked_for = level == Levels::match;
     match.is_loaded = false;
     waiting_level = 0;
-    if (level == match_level) {
+    if (level == Levels::match) {
         std::fprintf(stderr, "[TRAINER] level %u is day5's Skyvane match: day5, then its %s\n", level, match_script);
         load_level(Levels::day_5);
         return;

@@ -12,8 +12,8 @@ namespace nv2a {
 /// How the bytes of a texel become a colour.
 enum class TexelReading : u8 {
     none,   // there is no such colour: white
-    byte,   // an index into `colours`, as the next one
-    half,   //
+    byte,   // an index into `colours`
+    half,   // an index into `colours`
     word,   // the channels are in another order at most
     pair,   // one of two texels that share their colour
     block,  // one of a compressed block

@@ -145,9 +145,9 @@ enum class Format : u8 {
     rgba8,
     r8,
     rg8,
-    rgb565,    // red in the highest bits, as in the next two
-    argb1555,  //
-    argb4444,  // never a target
+    rgb565,    // red in the highest bits
+    argb1555,  // alpha in the highest bit, then red
+    argb4444,  // alpha in the highest bits, then red; never a target
     rgb10a2,   // red in the lowest bits
     rg11b10_float,
     bc1,
@@ -230,9 +230,9 @@ struct Sampler {
     Filter magnify = Filter::linear, minify = Filter::linear, between_levels = Filter::point;
     Wrap u = Wrap::repeat, v = Wrap::repeat, w = Wrap::repeat;
     u32 border = 0;                       // A8R8G8B8; some cards only have black, white and transparent black
-    Format border_format = Format::none;  // the texture's; needed for other borders, as are these
-    Channels border_channels;
-    Compare compare = Compare::never;  // other than never: for SampleCmp
+    Format border_format = Format::none;  // the texture's; needed for other borders
+    Channels border_channels;             // the texture's; needed for other borders
+    Compare compare = Compare::never;     // other than never: for SampleCmp
     u8 anisotropy = 1;
     u8 first_level = 0, last_level = 15;
     f32 level_bias = 0;
@@ -258,12 +258,12 @@ enum class VertexFormat : u8 {
     float2,
     float3,
     float4,
-    byte4,       // 0 to 1
-    byte4_bgra,  // 0 to 1, a word 0xAARRGGBB
-    short2,      // plain numbers as floats, as the next one
-    short4,
+    byte4,              // 0 to 1
+    byte4_bgra,         // 0 to 1, a word 0xAARRGGBB
+    short2,             // plain numbers as floats
+    short4,             // plain numbers as floats
     short2_normalised,  // -1 to 1
-    short4_normalised,
+    short4_normalised,  // -1 to 1
 };
 
 struct VertexElement {

@@ -69,7 +69,7 @@ void camera_colliders_gather_instances(Ptr<RoomRecord> room, const Vec3& centre,
     }
 }
 
-/// Classes of objects around which the camera goes.
+/// Whether the camera goes around an object. What its class stands for, only the level files tell.
 static bool blocks_camera(const NamedObject& object) {
     constexpr Number largest_sphere_collider{0x1FAB3C, 400};  // objects with a larger radius do not block the camera
     const u8 number = object.class_number;

@@ -26,9 +26,9 @@ struct BranchingBolt {
 static_assert(sizeof(BranchingBolt) == 504);
 
 struct BoltMeasures {
-    f32 shortest_segment;  // at size 1, as the next one
-    f32 longest_segment;
-    f32 strength;  // 0 to 1
+    f32 shortest_segment;  // at size 1
+    f32 longest_segment;   // at size 1
+    f32 strength;          // 0 to 1
 };
 
 /// Whether it is time to renew a bolt.

@@ -86,8 +86,13 @@ bool level_has_screen_wipe() {
 }
 
 void set_level_groups() {
-    *is_level_by_night = is_among(*current_level, {7, 10, 13, 17, 18, 21, 22, 25, 26, 27, 28, 29, 30, 71});
-    *is_level_by_day = is_among(*current_level, {6, 8, 9, 11, 12, 15, 16, 19, 20, 23, 24, 31});
+    using namespace Levels;
+    constexpr u32 beside_night_3 = 18, beside_night_4 = 22, cutscene_by_night = 71;
+    *is_level_by_night = is_among(
+        *current_level, {night_0, night_1, night_2, night_3, beside_night_3, night_4, beside_night_4, night_5,
+                         staged_encounter, winglock_flight, board_puzzle, beam_duel, beam_duel_2, cutscene_by_night});
+    *is_level_by_day = is_among(*current_level, {day_0, day_1, light_lesson, day_2, bounce_lesson, day_3,
+                                                 cutting_lesson, day_4, fire_lesson, day_5, match, day_6});
 }
 
 void with_object(Ptr<char> name, void (*act)(Ptr<NamedObject>)) {

@@ -94,7 +94,7 @@ void multi_part_def_release(MultiPartModelDef& def);
 
 inline constexpr Text folder_separator{0x1FBECC, "\\"};           // one character
 inline constexpr Text model_folder{0x1FBED0, "models\\"};         // seven characters
-inline constexpr Text value_table_ending{0x203760, ".val"};       // four characters; also of lip movements
+inline constexpr Text value_table_ending{0x203760, ".val"};       // four characters; of lip movements, too
 inline constexpr Text stored_animation_ending{0x20701C, ".anm"};  // of the animation files that lie on the disc
 inline constexpr Text skeleton_ending{0x20D408, ".skl"};          // four characters
 

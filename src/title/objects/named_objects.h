@@ -106,10 +106,11 @@ Ptr<NamedObject> named_object_find(Ptr<char> name);
 /// Second entry of named_object_find with the same result.
 Ptr<NamedObject> named_object_find_entry(Ptr<char> name);
 
-inline constexpr Text level_root_name{0x201B58, "upper level"};  // of the object that all others of the level belong to
-inline constexpr Text sub_level_root_name{0x201B48,
-                                          "lower level"};  // the same of a level that is loaded beside the first
-inline constexpr Text hero_prefix{0x1FBE70, "myself_"};    // seven characters; names a part of the hero
-inline constexpr Text hero_keyword{0x1FBE78, "myself"};    // six characters; names the hero
+/// Names of the object that all others of a level belong to: in the level itself, and in one that is loaded beside it.
+inline constexpr Text level_root_name{0x201B58, "upper level"};
+inline constexpr Text sub_level_root_name{0x201B48, "lower level"};
+
+inline constexpr Text hero_prefix{0x1FBE70, "myself_"};  // seven characters; names a part of the hero
+inline constexpr Text hero_keyword{0x1FBE78, "myself"};  // six characters; names the hero
 
 }  // namespace title

@@ -35,8 +35,9 @@ static_assert(sizeof(BodyMoveRecord) == 72);
 /// Entry of the per-frame lists of colliders.
 struct ColliderEntry {
     Ptr<NamedObject> object;
-    u32 kind;          // always 1
-    Vec3 body_centre;  // in the world; this and the next three only in character_colliders
+    u32 kind;  // always 1
+    // The rest is only set in character_colliders.
+    Vec3 body_centre;  // in the world
     f32 body_radius;   // length of the half sizes of its body
     Vec3 centre;       // of its box, in the world
     f32 radius;        // length of the half sizes of its box

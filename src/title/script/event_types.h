@@ -49,8 +49,10 @@ inline constexpr Ptr<u32> knock_down_over_event{0x3318FC};
 /// He is brought back after a knock-down; first parameter: name of the place.
 inline constexpr Ptr<u32> hero_respawn_event{0x331A3C};
 
-inline constexpr Ptr<u32> ride_forward_event{0x331950};  // he rides a vertical course; first parameter: its name
-inline constexpr Ptr<u32> ride_back_event{0x331910};     // likewise
+/// He rides a vertical course up, and down again; first parameter: its name.
+inline constexpr Ptr<u32> ride_forward_event{0x331950};
+inline constexpr Ptr<u32> ride_back_event{0x331910};
+
 inline constexpr Ptr<u32> spell_cast_event{0x331940};
 inline constexpr Ptr<u32> spell_release_event{0x33197C};
 inline constexpr Ptr<u32> light_spell_event{0x331A58};  // he casts the light spell nearby
@@ -100,8 +102,11 @@ inline constexpr Ptr<u32> patrol_return_event{0x331A08};     // a patrol goes ba
 inline constexpr Ptr<u32> worn_down_event{0x331A94};         // the light spell or the hero has worn the target down
 inline constexpr Ptr<u32> encounter_hit_event{0x331A80};     // the opponent of the large encounter has borne a hit
 inline constexpr Ptr<u32> creature_spell_1_event{0x331A60};  // a reactive creature is struck by spell 1
-inline constexpr Ptr<u32> creature_spell_5_event{0x331A44};  // likewise by spell 5
-inline constexpr Ptr<u32> creature_spell_5_second_event{0x331A5C};  // likewise with the other kind of spell 5
+inline constexpr Ptr<u32> creature_spell_5_event{0x331A44};  // a reactive creature is struck by spell 5
+
+/// A reactive creature is struck by the other kind of spell 5.
+inline constexpr Ptr<u32> creature_spell_5_second_event{0x331A5C};
+
 inline constexpr Ptr<u32> creature_emptied_event{0x331930};
 inline constexpr Ptr<u32> hopper_caught_event{0x33191C};
 

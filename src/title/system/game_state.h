@@ -44,6 +44,7 @@ enum Level : u32 {
     fire_lesson = 20,
     night_4 = 21,
     day_5 = 23,
+    match = 24,  // a script of day_5 starts it
     night_5 = 25,
     staged_encounter = 26,
     winglock_flight = 27,
@@ -105,10 +106,10 @@ inline constexpr Ptr<Ptr<TitleTimer>> title_clock{0x356C5C};  // counts stopwatc
 inline constexpr Ptr<Level> current_level{0x356CC4};          // 0 before the first
 inline constexpr Ptr<Ptr<CameraNode>> view_camera{0x356CCC};  // from which the player sees and hears the world
 
-/// Levels 7, 10, 13, 17, 18, 21, 22, 25 to 30 and 71; many lights stay off there.
+/// Nights and most of what they lead to; many lights stay off there.
 inline constexpr Ptr<u32> is_level_by_night{0x34FA24};
 
-/// Levels 6, 8, 9, 11, 12, 15, 16, 19, 20, 23, 24 and 31; other lights stay off there.
+/// Days with their lessons and the match; other lights stay off there.
 inline constexpr Ptr<u32> is_level_by_day{0x34FA28};
 
 inline constexpr Ptr<const u32> ticks_per_second{0x21B7B8};  // steps of the game in a second

@@ -57,8 +57,8 @@ struct QuakeCreatureRecord {
     static constexpr u32 state_count = 45;
 
     enum Model {
-        take_up = 0,  // the second night only, as the next one
-        hand_over = 1,
+        take_up = 0,    // the second night only
+        hand_over = 1,  // the second night only
         stamp = 2,
         quake = 3,
         reaction = 4,

@@ -18,7 +18,8 @@ static_assert(sizeof(BoltRun) == 12);
 
 struct JaggedBolt : PhasedEffect {
     EffectMaterial materials[2];
-    Vec3 start;  // of the bolt in the world; its height is that of the hero, as in the next two
+    // All three are in the world, at the hero's height.
+    Vec3 start;
     Vec3 target;
     Vec3 bend;         // towards which the bolt leaves its straight line
     Vec3 points[100];  // of the path, in the world

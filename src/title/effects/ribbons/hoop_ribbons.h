@@ -24,12 +24,12 @@ static_assert(sizeof(HoopRibbons) == 2816);
 
 /// Turning ribbon that all such effects share.
 struct HoopRibbon {
-    f32 angle;       // at which it begins; radians
-    f32 length;      // angle that it covers; radians
-    f32 radius;      // half of it
-    f32 half_width;  // how far both edges lie from its centre line
-    f32 height;      // never read, as the next one
-    f32 end_height;
+    f32 angle;         // at which it begins; radians
+    f32 length;        // angle that it covers; radians
+    f32 radius;        // half of it
+    f32 half_width;    // how far both edges lie from its centre line
+    f32 height;        // never read
+    f32 end_height;    // never read
     f32 turn_speed;    // half of it, in a second
     Vec4 colours[3];   // at its end, for each colour_set; red, green, blue, alpha
     f32 outer_height;  // of the outer edge

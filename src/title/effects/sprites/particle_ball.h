@@ -20,7 +20,8 @@ struct ParticleBall : CommandedEffect {
     Ptr<FadingParticle> particles;  // one for each sprite; owned
     f32 emission_timer;             // seconds since a particle appeared
     Vec4 colour;                    // red, green, blue, alpha
-    Ptr<f32> volume_half_width;     // in the level object's volume; null without a level object, as the next three
+    // In the volume of the level object; null without one.
+    Ptr<f32> volume_half_width;
     Ptr<f32> volume_half_height;
     Ptr<f32> volume_half_depth;
     Ptr<f32> volume_centre_z;

@@ -6,7 +6,8 @@
 
 namespace title {
 
-inline constexpr Text particle_kind_1_name{0x20C43C, "kind 1"};  // a kind of particles, as the next thirteen
+// Names of the kinds of particles
+inline constexpr Text particle_kind_1_name{0x20C43C, "kind 1"};
 inline constexpr Text particle_kind_2_name{0x20C448, "kind 2"};
 inline constexpr Text particle_kind_3_name{0x20C45C, "kind 3"};
 inline constexpr Text particle_kind_4_name{0x20C474, "kind 4"};
