@@ -47,6 +47,21 @@ TEST_F(StagedCutsceneTest, EventsComeOnceAfterTheirTick) {
     EXPECT_EQ(*duel_scenery, 1) << "the next one begins anew";
 }
 
+TEST_F(StagedCutsceneTest, EachEventHasAMarkOfItsOwnAndDoesWithoutWhatALevelLacks) {
+    constexpr struct {
+        u32 branch;
+        int events;
+    } cutscenes[] = {{0xE2809, 2}, {0xE2893, 0}, {0xE293A, 2}, {0xE2B45, 1}, {0xE2EB9, 2}, {0xE2F4C, 3}, {0xE3169, 6},
+                     {0xE33C3, 6}, {0xE37D0, 6}, {0xE3AE8, 2}, {0xE3C91, 2}, {0xE3E3C, 1}, {0xE4447, 0}};
+    for (const auto& [branch, events] : cutscenes) {
+        choose(branch);
+        run_at(10000);
+        const std::span marks(Ptr<u8>{lamps_are_lit.address}.get(), Ptr<u8>{staged_cutscene_user_count.address}.get());
+        EXPECT_EQ(std::ranges::count(marks, 1), events) << std::hex << branch;
+        staging_state_close();
+    }
+}
+
 TEST_F(StagedCutsceneTest, EachGroupShowsOneOfItsFrames) {
     const auto scene = heap_new<NamedObject>();
     scene->frame = make_frame("scene");
