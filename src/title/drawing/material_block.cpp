@@ -52,9 +52,9 @@ enum Operation : u8 {
     modulate_x2,
     modulate_x4,
     add,
-    blend_by_diffuse = 12,  // by its alpha, as the next two
-    blend_by_texture,
-    blend_by_factor,
+    blend_by_diffuse = 12,  // by its alpha
+    blend_by_texture,       // by its alpha
+    blend_by_factor,        // by its alpha
 };
 enum Argument : u8 { diffuse, current, texture, specular = 4, inverse_texture = 0x12, none = 0xFF };
 

@@ -124,14 +124,13 @@ void chase_course_set_up(s32 variant) {
     *flight_guide = switch_on(chase_course_guide_name);
     *guide_path = named_object_find_path(nullptr, variant ? Text{0x2051F0, "chase path 2"} : chase_course_path_name);
     if (!*guide_fly_model) {
-        constexpr Text chased_fourth_model_name{0x205198, "chased4"};  // the chase course, as the next seven
         const auto load = [](Ptr<char> name) {
             return load_model(*flight_guide, Text{0x2051C8, "characters\\g4\\"}, name);
         };
         *guide_fly_model = load(chased_fly_model_name);
         *guide_trick_model = load(Text{0x2051B0, "chased2"});
         *guide_slow_model = load(Text{0x2051A4, "chased3"});
-        *guide_fourth_model = load(chased_fourth_model_name);
+        *guide_fourth_model = load(Text{0x205198, "chased4"});
         *guide_animation_phase = 0;
     }
     note_restart_place();
