@@ -57,7 +57,7 @@ void WindowWith20Obstacles(benchmark::State& state) {
         for (GridObstacle& obstacle : items(grid->obstacles, state.range(0) ? grid->obstacle_count : 0)) {
             scene_frame_move(obstacle.object->frame, -scene_frame_world(obstacle.object->frame).translation());
         }
-        nav_window_refresh(window, {32, 32});
+        nav_window_refresh(*window, {32, 32});
     }
 }
 BENCHMARK(WindowWith20Obstacles)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);

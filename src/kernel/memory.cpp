@@ -586,10 +586,6 @@ u32 MmQueryStatistics(MemoryStatistics& out) {
 }
 KERNEL_FUNCTION(181, MmQueryStatistics)
 
-u32 contiguous_memory_end() {
-    return guest::ram_size;
-}
-
 bool contiguous_block_of(u32 address, u32& start, u32& size) {
     const u32 page = (address - guest::contiguous_window) / guest::page_size;
     PageTable& pages = table();
@@ -601,10 +597,6 @@ bool contiguous_block_of(u32 address, u32& start, u32& size) {
     start = guest::contiguous_window + block.address();
     size = block.size();
     return true;
-}
-
-u32 memory_size() {
-    return guest::ram_size;
 }
 
 }  // namespace kernel

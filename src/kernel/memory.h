@@ -50,13 +50,7 @@ void heap_free(u32 address);
 /// Bytes from an address to the end of the block that holds it; 0 when none does.
 u32 heap_block_size(u32 address);
 
-/// The end of the physical addresses that may be contiguous memory: all, since every page can be.
-u32 contiguous_memory_end();
-
 /// Finds the contiguous block that holds an address in the window at 0x80000000.
 bool contiguous_block_of(u32 address, u32& start, u32& size);
-
-/// Size of the guest's memory in bytes.
-u32 memory_size();
 
 }  // namespace kernel

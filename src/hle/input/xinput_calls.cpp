@@ -64,6 +64,26 @@ void set_ports(u32 connected) {
     }
 }
 
+f32 stick_range() {
+    const char* const value = std::getenv("RECOMP_STICK_RANGE");
+    if (!value || !*value) {
+        return 0.65f;
+    }
+    const f32 range = std::strtof(value, nullptr);
+    return range > 0.05f && range <= 1 ? range : 1;
+}
+
+/// Makes up for the short way of the console's sticks: a tilt of RECOMP_STICK_RANGE (0.65) is already a full one.
+void stick_compensate(app::PadStick& stick) {
+    static const f32 range = stick_range();
+    const f32 x = static_cast<f32>(stick.x) / 32767, y = static_cast<f32>(stick.y) / 32767;
+    const f32 tilt = std::hypot(x, y);
+    if (range < 1 && tilt > 0) {
+        const f32 scale = std::min(1 / range, 1 / tilt);
+        stick = app::stick_at(x * scale, y * scale);
+    }
+}
+
 /// What the game is to see of a port; false when nobody plays there.
 bool read_port(u32 port, app::PadState& state) {
     if (!is_played(port, app::read_pad(port, state) == app::PadSuccess)) {
@@ -278,22 +298,3 @@ u32 xinput_set_rumble(u32 handle, Ptr<PadFeedback> feedback) {
 }
 
 }  // namespace hle
-
-static f32 stick_range() {
-    const char* const value = std::getenv("RECOMP_STICK_RANGE");
-    if (!value || !*value) {
-        return 0.65f;
-    }
-    const f32 range = std::strtof(value, nullptr);
-    return range > 0.05f && range <= 1 ? range : 1;
-}
-
-void stick_compensate(app::PadStick& stick) {
-    static const f32 range = stick_range();
-    const f32 x = static_cast<f32>(stick.x) / 32767, y = static_cast<f32>(stick.y) / 32767;
-    const f32 tilt = std::hypot(x, y);
-    if (range < 1 && tilt > 0) {
-        const f32 scale = std::min(1 / range, 1 / tilt);
-        stick = app::stick_at(x * scale, y * scale);
-    }
-}

@@ -85,6 +85,3 @@ void update_ports();
 inline std::atomic<bool> port_poller_started = false;
 
 }  // namespace hle
-
-/// Makes up for the short way of the console's sticks: a tilt of RECOMP_STICK_RANGE (0.65) is already a full one.
-void stick_compensate(app::PadStick& stick);

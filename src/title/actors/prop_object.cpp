@@ -128,8 +128,8 @@ u8 prop_object_get_state(Ptr<ActorRecord> object) {
 }
 
 GUEST_FUNCTION(sub_0007C7B0, prop_object_put_away);
-void prop_object_put_away(Ptr<Ptr<ActorRecord>> holder) {
-    const Ptr<ActorRecord> object = *holder;
+void prop_object_put_away(Ptr<ActorRecord>& holder) {
+    const Ptr<ActorRecord> object = holder;
     const auto props = items(prop_objects, prop_object_limit);
     if (!object || !state_of(object) || std::ranges::find(props, object) == props.end()) {
         return;

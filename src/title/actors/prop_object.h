@@ -92,7 +92,7 @@ void prop_object_create(Ptr<ActorRecord> object);
 inline constexpr Original<Ptr<ActorRecord>(Ptr<ActorRecord> character)> prop_object_bring_out{0x0007C690};
 
 /// Hides a prop object after use and drops its lights and attached sprites.
-void prop_object_put_away(Ptr<Ptr<ActorRecord>> holder);
+void prop_object_put_away(Ptr<ActorRecord>& holder);
 
 /// Lets a prop that was put into a socket belong to it.
 inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<NamedObject> socket)> prop_object_enter_socket{0x0007C960};

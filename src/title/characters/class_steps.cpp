@@ -72,7 +72,7 @@ static void replace_prop(Ptr<ActorRecord> character, ActionRecord& action, Ptr<A
     constexpr f32 rate = 24;
     const bool was_thrown = prop_object_get_state(prop) == PropStateRecord::lying;
     take_place(character, action, prop);
-    prop_object_put_away(Ptr<Ptr<ActorRecord>>::of(prop));
+    prop_object_put_away(prop);
     prop = nullptr;
     appear(character);
     if (was_thrown) {

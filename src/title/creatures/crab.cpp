@@ -73,7 +73,7 @@ void chase(Crab& crab) {
 
 bool notices_hero(Crab& crab, u32 awareness, bool is_ready) {
     return is_ready && (awareness & (AwarenessFlags::ahead | AwarenessFlags::heard)) &&
-           crab_movement_start_approach(Ptr<Crab>::of(crab));
+           crab_movement_start_approach(crab);
 }
 
 void idle(Ptr<ActorRecord> actor, Crab& crab) {
@@ -85,7 +85,7 @@ void idle(Ptr<ActorRecord> actor, Crab& crab) {
     if (random_u32() % 2) {
         crab.step |= fidgets;
         play(crab.fidget_model, PlayMode::once, fast_rate);
-    } else if (crab_movement_start_wander(Ptr<Crab>::of(crab))) {
+    } else if (crab_movement_start_wander(crab)) {
         play(crab.walk_model, PlayMode::loop, slow_rate);
         crab.state = Crab::walking;
         crab.step = 0;
@@ -100,7 +100,7 @@ void bite(Ptr<ActorRecord> actor, Crab& crab, bool is_ready) {
         hero->message = {.source = actor, .is_pending = true, .damage = *crab_bite_damage};
     }
     if (is_ready) {
-        crab_movement_leave_hero(actor, Ptr<Crab>::of(crab));
+        crab_movement_leave_hero(actor, crab);
     }
 }
 
@@ -114,7 +114,7 @@ void walk(Ptr<ActorRecord> actor, Crab& crab, bool is_ready) {
     if (result != WalkerRecord::arrived) {
         return;
     }
-    if (!(crab.state_time > longest_walk) && crab_movement_start_wander(Ptr<Crab>::of(crab))) {
+    if (!(crab.state_time > longest_walk) && crab_movement_start_wander(crab)) {
         crab.state = Crab::following_curve;
         crab.step = 0;
     } else {
@@ -127,8 +127,8 @@ void run_at_hero(Ptr<ActorRecord> actor, Crab& crab, bool is_ready) {
     const u32 result = walker_movement_update(crab.walker, crab.position, crab.heading, 0);
     if (result == WalkerRecord::blocked) {
         bite(actor, crab, is_ready);
-    } else if (result != WalkerRecord::moving && !crab_movement_start_approach(self)) {
-        const bool wanders = crab_movement_start_wander(self);
+    } else if (result != WalkerRecord::moving && !crab_movement_start_approach(*self)) {
+        const bool wanders = crab_movement_start_wander(*self);
         play(wanders ? crab.walk_model : crab.idle_model, PlayMode::loop, slow_rate);
         crab.state = wanders ? Crab::walking : Crab::idle;
         crab.step = 0;
@@ -265,7 +265,7 @@ void look_for_shot(Ptr<ActorRecord> actor, Crab& crab) {
         return;
     }
     Vec3 ahead = scene_frame_world(actor->frame).axis(2);
-    const f64 hero_distance = crab_movement_measure_hero(actor, Ptr<Crab>::of(crab), ahead);
+    const f64 hero_distance = crab_movement_measure_hero(actor, crab, ahead);
     if (!(hero_distance < greatest_distance && hero_distance > crab_least_shot_distance)) {
         return;
     }
@@ -313,7 +313,7 @@ void wait_to_shoot(Crab& crab, CrabShotState& data) {
         crab.sight_test_time = 0;
         crab.state_time = 0;
         crab.step = 0;
-        if (crab_movement_start_approach(Ptr<Crab>::of(crab))) {
+        if (crab_movement_start_approach(crab)) {
             chase(crab);
         } else {
             stand(crab, slow_rate);

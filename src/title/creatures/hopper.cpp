@@ -127,17 +127,17 @@ void hopper_destroy(Ptr<ActorRecord> hopper) {
 constexpr Number hop_radius{0x1FBC88, 30};
 
 GUEST_FUNCTION(sub_0005A270, hopper_start_hop);
-void hopper_start_hop(Ptr<ActorRecord> hopper, Ptr<HopperBlock> block) {
+void hopper_start_hop(Ptr<ActorRecord> hopper, HopperBlock& block) {
     u32 next = random_u32() % point_count;
-    if (next == block->hop_point) {
+    if (next == block.hop_point) {
         next = (next + 1) % point_count;
     }
-    block->hop_point = static_cast<u8>(next);
-    const Vec3 &from = block->position, &to = block->hop_points[next];
+    block.hop_point = static_cast<u8>(next);
+    const Vec3 &from = block.position, &to = block.hop_points[next];
     const Vec3& forward = scene_frame_world(hopper->frame).axis(2);
     TurnAndRunRequest request{{from.x, from.z}, {to.x, to.z}, static_cast<f32>(hop_radius), {forward.x, forward.z}};
-    turn_and_run_segment_build_fitted(block->hop, request);
-    block->hop_progress = 0;
+    turn_and_run_segment_build_fitted(block.hop, request);
+    block.hop_progress = 0;
 }
 
 GUEST_FUNCTION(sub_00059EE0, hopper_start_run);
@@ -189,7 +189,7 @@ void hop(Hopper& hopper) {
         block.hop_progress =
             static_cast<f32>(block.hop_progress + *frame_duration / block.hop.length * rate * hop_pace);
         if (block.hop_progress > 1) {
-            hopper_start_hop(hopper.actor, Ptr<HopperBlock>::of(block));
+            hopper_start_hop(hopper.actor, block);
         }
         PoseFrame pose;
         turn_and_run_segment_evaluate(block.hop, block.hop_progress, pose);
@@ -272,7 +272,7 @@ bool act(Hopper& hopper) {
     switch (block.state) {
         case HopperBlock::idle:
             if (block.state_time > block.idle_wait) {
-                hopper_start_hop(hopper.actor, Ptr<HopperBlock>::of(block));
+                hopper_start_hop(hopper.actor, block);
                 play(block.moving_model, PlayMode::loop);
                 block.state = HopperBlock::hopping;
             }

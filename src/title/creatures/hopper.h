@@ -48,7 +48,7 @@ void hopper_start_run(Ptr<ActorRecord> hopper);
 void hopper_create(Ptr<ActorRecord> hopper);
 
 /// Starts a hop to a random hop point other than the last one.
-void hopper_start_hop(Ptr<ActorRecord> hopper, Ptr<HopperBlock> block);
+void hopper_start_hop(Ptr<ActorRecord> hopper, HopperBlock& block);
 
 /// Runs the hopper for one frame, and gives the hero its prize when he catches it.
 void hopper_update(Ptr<ActorRecord> hopper);

@@ -35,8 +35,8 @@ void projectile_pool_set_owner(Ptr<ActorRecord> owner, Ptr<ProjectilePool> pool,
 }
 
 GUEST_FUNCTION(sub_000C8F50, projectile_pool_release);
-void projectile_pool_release(Ptr<ProjectilePool> pool) {
-    for (const ProjectileSlot& slot : pool->slots) {
+void projectile_pool_release(ProjectilePool& pool) {
+    for (const ProjectileSlot& slot : pool.slots) {
         if (slot.prop) {
             scene_frame_destroy(slot.prop);
         }
@@ -72,20 +72,20 @@ void projectile_pool_reset(Ptr<ProjectileSlot> slots) {
 }
 
 GUEST_FUNCTION(sub_000C8CD0, projectile_pool_test_hit);
-bool projectile_pool_test_hit(Ptr<ProjectileSlot> slot, Ptr<ActorRecord> source) {
+bool projectile_pool_test_hit(ProjectileSlot& slot, Ptr<ActorRecord> source) {
     constexpr f32 lifetime = 4;  // seconds
     constexpr Number radius{0x1FABB8, 100}, damage{0x1FAC38, 0.1};
-    if (!(slot->age > 0) || !slot->prop) {
+    if (!(slot.age > 0) || !slot.prop) {
         return false;
     }
-    slot->age += *frame_duration;
-    if (!(slot->age <= lifetime)) {
-        hide(*slot);
-        slot->is_flying = false;
-        slot->age = 0;
+    slot.age += *frame_duration;
+    if (!(slot.age <= lifetime)) {
+        hide(slot);
+        slot.is_flying = false;
+        slot.age = 0;
         return false;
     }
-    const Vec3 place = scene_frame_world(slot->prop).translation();
+    const Vec3 place = scene_frame_world(slot.prop).translation();
     if (!(radius > distance(place, scene_frame_world((*hero_actor)->frame).translation()))) {
         return false;
     }
@@ -100,7 +100,7 @@ void projectile_pool_update(Ptr<ProjectilePool> pool) {
         if (!slot.is_flying) {
             slot.recovery_time = 0;
         } else if (slot.is_armed) {
-            slot.is_armed = !projectile_pool_test_hit(Ptr<ProjectileSlot>::of(slot), pool->held_object);
+            slot.is_armed = !projectile_pool_test_hit(slot, pool->held_object);
         } else if ((slot.recovery_time += *frame_duration) > recovery) {
             slot = {.is_armed = true, .age = slot.age, .prop = slot.prop};
             hide(slot);

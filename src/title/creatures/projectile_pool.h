@@ -49,7 +49,7 @@ static_assert(sizeof(ProjectilePool) == 404);
 void projectile_pool_create(Ptr<ProjectilePool> pool);
 
 /// Ages one flying prop and tells whether it touches the hero, who is then sent a hit.
-bool projectile_pool_test_hit(Ptr<ProjectileSlot> slot, Ptr<ActorRecord> source);
+bool projectile_pool_test_hit(ProjectileSlot& slot, Ptr<ActorRecord> source);
 
 /// Tests the flying props each frame and makes spent ones ready again.
 void projectile_pool_update(Ptr<ProjectilePool> pool);
@@ -58,7 +58,7 @@ void projectile_pool_update(Ptr<ProjectilePool> pool);
 void projectile_pool_set_owner(Ptr<ActorRecord> owner, Ptr<ProjectilePool> pool, u32 value);
 
 /// Destroys the sixteen props.
-void projectile_pool_release(Ptr<ProjectilePool> pool);
+void projectile_pool_release(ProjectilePool& pool);
 
 /// Takes all sixteen props out of flight and hides them.
 void projectile_pool_reset(Ptr<ProjectileSlot> slots);

@@ -186,7 +186,7 @@ void throw_prop(Thrower& thrower) {
     const f64 frame = multi_part_model_get_frame(thrower.actor->models.last_played);
     if (pool.throw_state == ProjectilePool::aiming && pool.held_object) {
         scene_frame_set_visible(pool.held_object->frame, true);
-        thrower_place_at_marker(thrower.actor, Ptr<ProjectilePool>::of(pool));
+        thrower_place_at_marker(thrower.actor, pool);
     }
     if (pool.throw_state == ProjectilePool::aiming && (frame > release_frame || !is_animated(thrower))) {
         pool.throw_state = ProjectilePool::launching;

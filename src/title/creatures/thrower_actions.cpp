@@ -86,7 +86,7 @@ void thrower_destroy(Ptr<ActorRecord> thrower) {
     if (!controller) {
         return;
     }
-    projectile_pool_release(Ptr<ProjectilePool>::of(controller->pool));
+    projectile_pool_release(controller->pool);
     release(controller->models);
     for (const Ptr<ThrowerHelperModels> helper : {controller->first_helper_models, controller->second_helper_models}) {
         thrower_release_helper(helper);
@@ -96,18 +96,18 @@ void thrower_destroy(Ptr<ActorRecord> thrower) {
 }
 
 GUEST_FUNCTION(sub_000C8E90, thrower_place_at_marker);
-void thrower_place_at_marker(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool) {
+void thrower_place_at_marker(Ptr<ActorRecord> thrower, ProjectilePool& pool) {
     const Ptr<NamedObject> marker = named_object_find_part(thrower, Text{0x207C18, "_marker"});
-    if (!marker || !pool->held_object) {
+    if (!marker || !pool.held_object) {
         return;
     }
     const Mat4 place = scene_frame_world(marker->frame);
-    const Ptr<SceneFrame> held = pool->held_object->frame;
-    pool->marker_place = place.translation();
+    const Ptr<SceneFrame> held = pool.held_object->frame;
+    pool.marker_place = place.translation();
     scene_frame_move(held, place);
-    if (pool->skips_blend) {
+    if (pool.skips_blend) {
         scene_frame_skip_blend(held);
-        pool->skips_blend = false;
+        pool.skips_blend = false;
     }
 }
 

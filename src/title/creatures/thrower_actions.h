@@ -7,7 +7,7 @@
 namespace title {
 
 /// Places the pool's first object at the thrower's marker object.
-void thrower_place_at_marker(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool);
+void thrower_place_at_marker(Ptr<ActorRecord> thrower, ProjectilePool& pool);
 
 /// Runs the throw: aims at the hero, launches a prop and flies it.
 inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool)> thrower_throw_update{0x000C9010};

@@ -108,7 +108,7 @@ void update_points() {
     for (SwingingPoint& point : all_points()) {
         const SwingingPointSet& set = **swinging_point_set;
         if (!point.frame) {
-            swinging_point_pick_frame(Ptr<SwingingPoint>::of(point));
+            swinging_point_pick_frame(point);
             continue;
         }
         if (point.delay) {
@@ -127,7 +127,7 @@ void update_points() {
                 break;
         }
         const f32 angle = set.amplitude * (std::sin(point.swing_angle) + set.rate * std::sin(point.fade_angle));
-        swinging_point_place(Ptr<SwingingPoint>::of(point), angle, 0, 0);
+        swinging_point_place(point, angle, 0, 0);
     }
 }
 
@@ -156,7 +156,7 @@ void swinging_point_set_create(u32 set_index, bool variant) {
     *swinging_points_are_variant_a = set_index == 1 && variant;
     *swinging_points_are_variant_b = set_index == 1 && !variant;
     for (SwingingPoint& point : all_points()) {
-        swinging_point_pick_frame(Ptr<SwingingPoint>::of(point));
+        swinging_point_pick_frame(point);
     }
 }
 
@@ -167,31 +167,31 @@ void swinging_point_set_destroy() {
 }
 
 GUEST_FUNCTION(sub_00138450, swinging_point_pick_frame);
-void swinging_point_pick_frame(Ptr<SwingingPoint> point) {
+void swinging_point_pick_frame(SwingingPoint& point) {
     constexpr int attempt_limit = 100;
     const auto points = all_points();
-    point->frame = nullptr;
-    for (int attempt = 0; attempt < attempt_limit && !point->frame; ++attempt) {
+    point.frame = nullptr;
+    for (int attempt = 0; attempt < attempt_limit && !point.frame; ++attempt) {
         const u32 number = name_number(random_u32() % 256 % static_cast<u32>(points.size()));
         const bool has_short_name = !*swinging_points_are_variant_a && !*swinging_points_are_variant_b;
         const Ptr<SceneFrame> frame = swinging_point_find(number, has_short_name);
         if (frame && std::ranges::find(points, frame, &SwingingPoint::frame) == points.end()) {
-            point->frame = frame;
-            point->number = static_cast<u8>(number);
-            point->phase = SwingingPoint::at_rest;
-            point->delay = 0;
+            point.frame = frame;
+            point.number = static_cast<u8>(number);
+            point.phase = SwingingPoint::at_rest;
+            point.delay = 0;
         }
     }
 }
 
 GUEST_FUNCTION(sub_001385B0, swinging_point_place);
-void swinging_point_place(Ptr<SwingingPoint> point, f32 angle_x, f32 angle_y, f32 angle_z) {
-    const u32* const extra = point->frame->extra;
+void swinging_point_place(SwingingPoint& point, f32 angle_x, f32 angle_y, f32 angle_z) {
+    const u32* const extra = point.frame->extra;
     const Vec3 pivot{std::bit_cast<f32>(extra[0]), std::bit_cast<f32>(extra[1]), std::bit_cast<f32>(extra[2])};
     Mat4 place = identity;
     mat4_set_euler_angles(place, angle_x, angle_y, angle_z);
     place.translation() = pivot - rotate(pivot, place);
-    scene_frame_set_local_matrix(point->frame, place);
+    scene_frame_set_local_matrix(point.frame, place);
 }
 
 static bool is_listed(Ptr<SwingingPoint> point, Ptr<const u8> list, u32 count) {

@@ -59,10 +59,10 @@ inline constexpr Unhooked<void()> swinging_point_set_update_unhooked{0x00138740}
 // The steps of that
 
 /// Gives the point a random part of the scenery that no other point has; it may find none.
-void swinging_point_pick_frame(Ptr<SwingingPoint> point);
+void swinging_point_pick_frame(SwingingPoint& point);
 
 /// Turns the point's frame about its pivot.
-void swinging_point_place(Ptr<SwingingPoint> point, f32 angle_x, f32 angle_y, f32 angle_z);
+void swinging_point_place(SwingingPoint& point, f32 angle_x, f32 angle_y, f32 angle_z);
 
 /// Whether the point always swings one way, or always the other.
 bool swinging_point_is_in_first_list(Ptr<SwingingPoint> point);

@@ -94,11 +94,19 @@ struct ActionPicture {
     Ptr<char> name;
 };
 constexpr ActionPicture pictures[] = {
-    {1, Text{0x203F44, "knock"}},   {2, Text{0x203FA0, "light"}},  {5, cutting_picture_name},
-    {6, Text{0x20E6A4, "act6"}},    {8, Text{0x20E698, "bounce"}}, {10, Text{0x203F38, "fire"}},
-    {12, Text{0x20E68C, "unlock"}}, {32, Text{0x20E680, "fly"}},   {33, Text{0x2059E4, "prize 6"}},
-    {34, Text{0x20E678, "act34"}},  {35, Text{0x20E668, "act35"}}, {36, Text{0x20E658, "act36"}},
-    {45, Text{0x20E648, "every"}},
+    {Spells::knock_back, Text{0x203F44, "knock"}},
+    {Spells::light, Text{0x203FA0, "light"}},
+    {Spells::cutting, cutting_picture_name},
+    {6, Text{0x20E6A4, "act6"}},
+    {Spells::bounce, Text{0x20E698, "bounce"}},
+    {Spells::fire, Text{0x203F38, "fire"}},
+    {Spells::unlock, Text{0x20E68C, "unlock"}},
+    {Items::flight, Text{0x20E680, "fly"}},
+    {Items::full_second_vessel, Text{0x2059E4, "prize 6"}},
+    {Items::full_first_vessel, Text{0x20E678, "act34"}},
+    {35, Text{0x20E668, "act35"}},
+    {36, Text{0x20E658, "act36"}},
+    {Items::every_button, Text{0x20E648, "every"}},
 };
 
 // What these are called, only the game's own code knows.

@@ -11,7 +11,7 @@ namespace title {
 
 namespace {
 
-constexpr u32 port_count = 4;
+constexpr u32 port_count = pad_ports.size();
 
 constexpr struct {
     PadControl control;

@@ -134,7 +134,7 @@ void pad_device_stop_rumble(Ptr<InputDevice> device);
 /// Sets both rumble motors of a port, 0 to 1 each, and waits until the request is done.
 void pad_port_set_rumble(Ptr<PadPort> port, f32 left, f32 right);
 
-inline constexpr Ptr<PadPort> pad_ports{0x369680};  // 4 entries
+inline constexpr Array<PadPort, 4> pad_ports{0x369680};
 inline constexpr Ptr<b8> pads_are_ready{0x3698A0};
 
 }  // namespace title

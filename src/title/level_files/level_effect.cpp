@@ -292,8 +292,7 @@ void level_effect_restart_particles_always(Ptr<LevelEffectObject> object) {
     }
     emitter->particles = node->elements.as<Particle>();
     for (Particle& particle : items(emitter->particles, emitter->particle_count)) {
-        particle_emitter_start_particle(Ptr<Particle>::of(particle), emitter->definition->shape,
-                                        Ptr<ParticleParams>::of(emitter->params));
+        particle_emitter_start_particle(Ptr<Particle>::of(particle), emitter->definition->shape, emitter->params);
         particle.half_width = 0;
     }
 }

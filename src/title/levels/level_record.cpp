@@ -80,35 +80,35 @@ void level_record_store_current() {
     }
     LevelRecord& record = saved_game->levels[*current_level - first_stored_level];
     record.is_stored = true;
-    level_record_store(Ptr<LevelRecord>::of(record), *root_object);
+    level_record_store(record, *root_object);
 
     if (const Ptr<NamedObject> shared = named_object_find(shared_object_name)) {
         saved_game->shared_object.is_stored = true;
-        level_record_store(Ptr<LevelRecord>::of(saved_game->shared_object), shared);
+        level_record_store(saved_game->shared_object, shared);
     }
     mark_used_up(record);
     player_progress->completion_score = static_cast<f32>(shell_query_completion_score());
 }
 
 GUEST_FUNCTION(sub_00024840, level_record_store);
-void level_record_store(Ptr<LevelRecord> record, Ptr<NamedObject> object) {
+void level_record_store(LevelRecord& record, Ptr<NamedObject> object) {
     if (!object || !object->definition) {
         return;
     }
-    for_each_value(*record, *object, [](f32& saved, u32 own) { saved = std::bit_cast<f32>(own); });
-    for_each_container(*record, object, [](u32& word, u32 bit, Ptr<NamedObject> part) {
+    for_each_value(record, *object, [](f32& saved, u32 own) { saved = std::bit_cast<f32>(own); });
+    for_each_container(record, object, [](u32& word, u32 bit, Ptr<NamedObject> part) {
         const bool is_opened = static_cast<s32>(named_object_number(part, opened_property, 0)) != 0;
         word = is_opened ? word | bit : word & ~bit;
     });
 }
 
 GUEST_FUNCTION(sub_00024580, level_record_restore);
-void level_record_restore(Ptr<LevelRecord> record, Ptr<NamedObject> object) {
+void level_record_restore(LevelRecord& record, Ptr<NamedObject> object) {
     if (!object || !object->definition) {
         return;
     }
-    for_each_value(*record, *object, [](f32 saved, u32& own) { own = std::bit_cast<u32>(saved); });
-    for_each_container(*record, object, [](u32 word, u32 bit, Ptr<NamedObject> part) {
+    for_each_value(record, *object, [](f32 saved, u32& own) { own = std::bit_cast<u32>(saved); });
+    for_each_container(record, object, [](u32 word, u32 bit, Ptr<NamedObject> part) {
         if (word & bit) {
             if (const auto opened = named_object_get_property(part, opened_property).as<f32>()) {
                 *opened = 1;

@@ -16,10 +16,10 @@ struct LevelRecord {
 static_assert(sizeof(LevelRecord) == 676);
 
 /// Puts the saved values and part flags of a record back into an object.
-void level_record_restore(Ptr<LevelRecord> record, Ptr<NamedObject> object);
+void level_record_restore(LevelRecord& record, Ptr<NamedObject> object);
 
 /// Writes an object's saved values and part flags into a record.
-void level_record_store(Ptr<LevelRecord> record, Ptr<NamedObject> object);
+void level_record_store(LevelRecord& record, Ptr<NamedObject> object);
 
 /// Stores the state of the level that is being left and the completion figure; only levels 6 to 31.
 void level_record_store_current();

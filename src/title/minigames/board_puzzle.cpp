@@ -176,7 +176,7 @@ static Ptr<ObjectSound> find_voice(Ptr<char> suffix) {
 }
 
 GUEST_FUNCTION(sub_0005FF50, board_puzzle_announce_move);
-void board_puzzle_announce_move(Ptr<BoardState> state, const BoardSquare& from, const BoardSquare& to,
+void board_puzzle_announce_move(BoardState& state, const BoardSquare& from, const BoardSquare& to,
                                 Ptr<ObjectSound>& piece_voice, Ptr<ObjectSound>& square_voice) {
     constexpr Text no_text{0x1FA8DD, ""};
     constexpr Text square_voice_ending{0x204894, " v"};  // behind a square's name in the suffix of its voice
@@ -196,7 +196,7 @@ void board_puzzle_announce_move(Ptr<BoardState> state, const BoardSquare& from, 
     square_voice = find_voice(GuestText(text));
 
     Ptr<char> key = no_text;
-    const Ptr<BoardPiece> piece = state->cells[square_index(from)];
+    const Ptr<BoardPiece> piece = state.cells[square_index(from)];
     for (const auto& kind : kinds) {
         if (piece && piece->object && text_equals(piece->object->name, kind.name)) {
             piece_voice = find_voice(kind.voice_suffix);

@@ -109,7 +109,7 @@ void board_puzzle_play(Ptr<MultiPartModel> model, PlayMode mode, f32 blend = 0.2
 Vec3 board_puzzle_side_direction(const BoardState& state, const BoardPiece& piece);
 
 /// Shows the text of the player's move and finds the two voice objects that speak it.
-void board_puzzle_announce_move(Ptr<BoardState> state, const BoardSquare& from, const BoardSquare& to,
+void board_puzzle_announce_move(BoardState& state, const BoardSquare& from, const BoardSquare& to,
                                 Ptr<ObjectSound>& piece_voice, Ptr<ObjectSound>& square_voice);
 
 /// Gives the world position of a square's centre.

@@ -46,8 +46,7 @@ static Vec4 turn_between(const Vec3& from, const Vec3& to) {
 
 /// The player's pieces are told where to go: by a voice, and by the hero, who points there.
 static void order(BoardState& state, BoardMove& move) {
-    board_puzzle_announce_move(Ptr<BoardState>::of(state), state.selected_square, state.cursor, move.piece_voice,
-                               move.square_voice);
+    board_puzzle_announce_move(state, state.selected_square, state.cursor, move.piece_voice, move.square_voice);
     if (const Ptr<ObjectSound> first = move.piece_voice ? move.piece_voice : move.square_voice) {
         object_sound_attach(first);
     }
@@ -360,18 +359,18 @@ void turn_back(Move& that) {
 }  // namespace
 
 GUEST_FUNCTION(sub_00061200, board_puzzle_move_update);
-void board_puzzle_move_update(Ptr<BoardState> state, Ptr<BoardMove> move) {
-    if (waits_for_voices(*move)) {
+void board_puzzle_move_update(Ptr<BoardState> state, BoardMove& move) {
+    if (waits_for_voices(move)) {
         return;
     }
-    const Ptr<BoardPiece> waiting = state->cells[move->from];
-    Move that{*state, *move, waiting ? waiting : state->cells[move->to]};
+    const Ptr<BoardPiece> waiting = state->cells[move.from];
+    Move that{*state, move, waiting ? waiting : state->cells[move.to]};
     if (!that.piece || !that.piece->object) {
-        move->state = BoardMove::idle;
+        move.state = BoardMove::idle;
         return;
     }
     update_sound(that);
-    switch (move->state) {
+    switch (move.state) {
         case BoardMove::turning:
             turn_to_target(that);
             break;
@@ -393,7 +392,7 @@ void board_puzzle_move_update(Ptr<BoardState> state, Ptr<BoardMove> move) {
         case BoardMove::idle:
             break;
     }
-    if (move->moves_hero) {
+    if (move.moves_hero) {
         scene_frame_place((*hero_actor)->frame, scene_frame_world(that.frame()));
     }
 }

@@ -69,6 +69,6 @@ void board_puzzle_fade_out_piece(Ptr<SceneFrame> frame, f32 rate);
 
 /// Turns, slides and, on an occupied square, fights with the moving piece for one frame, and ends the puzzle when it is
 /// won or lost.
-void board_puzzle_move_update(Ptr<BoardState> state, Ptr<BoardMove> move);
+void board_puzzle_move_update(Ptr<BoardState> state, BoardMove& move);
 
 }  // namespace title

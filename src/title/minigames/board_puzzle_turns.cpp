@@ -249,7 +249,7 @@ void sit(BoardState& state) {
 void take_turns(Ptr<ActorRecord> board, Ptr<BoardState> state) {
     for (BoardMove& move : state->moves) {
         if (move.state != BoardMove::idle) {
-            board_puzzle_move_update(state, Ptr<BoardMove>::of(move));
+            board_puzzle_move_update(state, move);
         }
     }
     const BoardState::Phase before = state->phase;

@@ -123,15 +123,15 @@ void flight_course_stop() {
 }
 
 GUEST_FUNCTION(sub_0006A960, flight_bob_step);
-void flight_bob_step(Ptr<FlightRecord> flight, Mat4& matrix) {
+void flight_bob_step(FlightRecord& flight, Mat4& matrix) {
     constexpr Number step{0x1FAC38, 0.1}, depth{0x204FAC, 2.5};
     constexpr f32 height = 5;
-    flight->bob_phase += step;
-    const Vec3 offset{0, static_cast<f32>(math_sine(flight->bob_phase) * height),
-                      static_cast<f32>(math_cosine(flight->bob_phase) * depth)};
-    matrix.translation() -= flight->air_offset;
-    flight->air_offset = rotate(offset, matrix);
-    matrix.translation() += flight->air_offset;
+    flight.bob_phase += step;
+    const Vec3 offset{0, static_cast<f32>(math_sine(flight.bob_phase) * height),
+                      static_cast<f32>(math_cosine(flight.bob_phase) * depth)};
+    matrix.translation() -= flight.air_offset;
+    flight.air_offset = rotate(offset, matrix);
+    matrix.translation() += flight.air_offset;
 }
 
 }  // namespace title

@@ -49,7 +49,7 @@ void flight_course_stop();
 void flight_course_build(Ptr<char> prefix);
 
 /// Moves the flying hero one step along his small circling bob.
-void flight_bob_step(Ptr<FlightRecord> flight, Mat4& matrix);
+void flight_bob_step(FlightRecord& flight, Mat4& matrix);
 
 inline constexpr Ptr<s32> wanted_hoop_count{0x2124B8};    // hoops through which the course cycles
 inline constexpr Ptr<s32> hoop_count{0x332734};           // hoops that the level has

@@ -41,7 +41,7 @@ namespace title {
 
 namespace {
 
-constexpr u32 swarm_size = 45, companion_slot_limit = 150;
+constexpr u32 swarm_size = 45;
 
 Ptr<NamedObject> switch_on(Ptr<char> name) {
     const Ptr<NamedObject> object = named_object_find_entry(name);
@@ -352,7 +352,7 @@ void flight_course_release_models() {
         release(*model);
     }
     std::ranges::for_each(gate_models, release);
-    for (HeroModelSlot& slot : items(companion_models, companion_slot_limit)) {
+    for (HeroModelSlot& slot : companion_models) {
         release(slot.model);
         slot.is_ready = false;
     }

@@ -56,8 +56,8 @@ inline constexpr Ptr<Ptr<NamedObject>> flight_guide{held<0x3327BC>};
 inline constexpr Ptr<Ptr<MultiPartModel>> guide_fly_model{held<0x3327CC>};  // played all the time
 inline constexpr Array<f32, 10> gate_values_2{0x3327D4};                    // 0 after a reset
 
-/// 150 entries; animations of flight_companion; the first is slot 50 of hero_models, 46 are filled.
-inline constexpr Ptr<HeroModelSlot> companion_models{held<0x334B28, 150>};
+/// Animations of flight_companion; the first is slot 50 of hero_models, 46 are filled.
+inline constexpr Array<HeroModelSlot, 150> companion_models{held<0x334B28>};
 
 inline constexpr Ptr<Ptr<TypePath>> gate_path_4{held<0x335D58>};  // of the gate course
 

@@ -207,7 +207,7 @@ GUEST_SUBSTITUTE(sub_0006A9E0, probe_surface);
 void hover(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     FlightRecord& flight = controller->flight;
     Mat4 place = scene_frame_world(hero->frame);
-    flight_bob_step(Ptr<FlightRecord>::of(flight), place);
+    flight_bob_step(flight, place);
     flight_surface_probe(hero, controller, place);
     scene_frame_move(hero->frame, place);
     if (*flight_companion) {

@@ -21,10 +21,10 @@ inline constexpr Original<u32(Ptr<ActorRecord> hero, Ptr<HeroController> control
     flight_surface_probe{0x0006A9E0};
 
 /// Tells whether a place lies outside the closed circuit within which the hero may fly.
-inline constexpr Original<bool(Ptr<FlightRecord> flight, const Mat4& matrix)> flight_circuit_is_outside{0x0006AEE0};
+inline constexpr Original<bool(FlightRecord& flight, const Mat4& matrix)> flight_circuit_is_outside{0x0006AEE0};
 
 /// Notes how far the flying hero has strayed outside the circuit.
-inline constexpr Original<void(Ptr<FlightRecord> flight, Mat4& matrix)> flight_circuit_hold_back{0x0006B0C0};
+inline constexpr Original<void(FlightRecord& flight, Mat4& matrix)> flight_circuit_hold_back{0x0006B0C0};
 
 /// Lets the hero bob in place with the loaded animation until the player steers.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_random_animation_update{

@@ -107,25 +107,25 @@ void flight_random_animation_start(Ptr<ActorRecord> hero, Ptr<HeroController> co
 }
 
 GUEST_FUNCTION(sub_0006B680, flight_contact_apply);
-bool flight_contact_apply(Ptr<FlightRecord> flight, u32 surface_flags) {
+bool flight_contact_apply(FlightRecord& flight, u32 surface_flags) {
     constexpr f32 least_speed = 1;
     constexpr Number least_pitch{0x1FB5EC, 0.4};
     const auto bounce = [&](FlightRecord::Contact contact) {
-        flight->contacts |= contact;
-        flight->flags &= ~FlightRecord::drifts;
-        flight->state = FlightRecord::drift_start;
+        flight.contacts |= contact;
+        flight.flags &= ~FlightRecord::drifts;
+        flight.state = FlightRecord::drift_start;
     };
-    flight->contacts &= ~FlightRecord::is_near_ground;
+    flight.contacts &= ~FlightRecord::is_near_ground;
     if (surface_flags & SurfaceFlags::near_ground) {
-        flight->contacts |= FlightRecord::is_near_ground;
+        flight.contacts |= FlightRecord::is_near_ground;
     }
-    if ((surface_flags & SurfaceFlags::ground) && flight->speed > least_speed && flight->pitch > least_pitch) {
+    if ((surface_flags & SurfaceFlags::ground) && flight.speed > least_speed && flight.pitch > least_pitch) {
         bounce(FlightRecord::dives_into_ground);
     }
     if (surface_flags & SurfaceFlags::wall) {
         bounce(FlightRecord::touches_surface);
         if (surface_flags & SurfaceFlags::undo) {
-            flight->contacts |= FlightRecord::move_was_undone;
+            flight.contacts |= FlightRecord::move_was_undone;
             return true;
         }
     }

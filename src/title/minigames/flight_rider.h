@@ -26,7 +26,7 @@ void flight_rider_play_row(Ptr<HeroController> controller, s32 play_row, s32 cur
 void flight_random_animation_start(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Turns what the surface probe found into a bounce; true when the hero's move must be undone.
-bool flight_contact_apply(Ptr<FlightRecord> flight, u32 surface_flags);
+bool flight_contact_apply(FlightRecord& flight, u32 surface_flags);
 
 /// Starts the landing animation.
 void flight_landing_start(Ptr<ActorRecord> hero, Ptr<HeroController> controller);

@@ -108,7 +108,7 @@ void end_drift(Ptr<ActorRecord> hero, FlightRecord& flight) {
 
 void put(Ptr<ActorRecord> hero, FlightRecord& flight, Mat4& place) {
     if (*follows_hero_path) {
-        flight_steering_follow_path(Ptr<FlightRecord>::of(flight), place);
+        flight_steering_follow_path(flight, place);
     }
     scene_frame_move(hero->frame, place);
     if (*flight_companion) {
@@ -122,7 +122,7 @@ void drift_on(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Mat4& place
     FlightRecord& flight = controller->flight;
     const u32 met = drift(hero, controller, place);
     flight.velocity *= kept_velocity;
-    if (flight_contact_apply(Ptr<FlightRecord>::of(flight), met)) {
+    if (flight_contact_apply(flight, met)) {
         place = scene_frame_world(hero->frame);
     }
     end_drift(hero, flight);
@@ -258,7 +258,7 @@ u32 move_on(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Mat4& place) 
     FlightRecord& flight = controller->flight;
     const Vec3 half_way = place.axis(2) * (flight.speed / 2);
     if (flight.speed < bobbing_speed) {
-        flight_bob_step(Ptr<FlightRecord>::of(flight), place);
+        flight_bob_step(flight, place);
     }
     u32 met = 0;
     for (int i = 0; i < 2 && !(met & SurfaceFlags::wall); ++i) {
@@ -305,14 +305,14 @@ void fly(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
 
     Mat4 place = scene_frame_world(hero->frame);
     orient(place, flight);
-    flight_circuit_hold_back(Ptr<FlightRecord>::of(flight), place);
+    flight_circuit_hold_back(flight, place);
     const u32 met = move_on(hero, controller, place);
     pose(controller, wanted_pose(flight, stick, speed));
     if (flight.boost == FlightRecord::streak_boost) {
         start_boost(hero, controller);
     }
     wait_for_player(flight, speed != 0 || stick.x != 0 || stick.y != 0);
-    if (flight_contact_apply(Ptr<FlightRecord>::of(flight), met)) {
+    if (flight_contact_apply(flight, met)) {
         place = scene_frame_world(hero->frame);
     }
     put(hero, flight, place);

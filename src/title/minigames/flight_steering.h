@@ -16,7 +16,7 @@ using PathScore = std::function<f64(const Vec3& point)>;
 f32 path_search(Ptr<CurvePath> path, f32 parameter, const PathScore& score);
 
 /// Moves the path parameter to the place nearest to the hero and pulls him back when he strays from the path.
-inline constexpr Original<void(Ptr<FlightRecord> flight, Mat4& hero_matrix)> flight_steering_follow_path{0x0006D490};
+inline constexpr Original<void(FlightRecord& flight, Mat4& hero_matrix)> flight_steering_follow_path{0x0006D490};
 
 /// Turns the stick into turning and speed, moves the hero and chooses his flight animation.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_free_update{0x0006FCB0};

@@ -391,7 +391,7 @@ void run_chase(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController
     flight_course_run_hoops(hero, controller);
     approach_lead();
     const s32 point_before = static_cast<s32>(*guide_path_parameter);
-    guide_chase_move_guide(Ptr<FlightRecord>::of(controller->flight), hero_place);
+    guide_chase_move_guide(controller->flight, hero_place);
     const s32 point = static_cast<s32>(*guide_path_parameter);
     if (point != point_before && !is_skipped(point)) {
         drop_hoop(guide_before, scene_frame_parent(guide->frame));

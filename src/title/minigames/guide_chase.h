@@ -13,7 +13,7 @@ constexpr u32 skipped_point_limit = 128;
 void flight_put_back(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Finds the place of the hero on his track and keeps the guide a set lead ahead of it.
-inline constexpr Original<void(Ptr<FlightRecord> flight, const Mat4& hero_matrix)> guide_chase_move_guide{0x0006D810};
+inline constexpr Original<void(FlightRecord& flight, const Mat4& hero_matrix)> guide_chase_move_guide{0x0006D810};
 
 /// Runs the guide chase for one frame: guide, dropped hoops, swarm, health and the restart at a checkpoint.
 inline constexpr Original<void(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller)>

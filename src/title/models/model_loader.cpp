@@ -52,7 +52,7 @@ bool create_parts(ModelResource& model, const ModelDef& definition) {
     for (u32 i = 0; i < parts.size(); ++i) {
         ModelPart& part = model.parts[i];
         std::ranges::copy(parts[i].scroll_speeds, part.scroll_speeds);
-        part.stages = model_loader_create_stages(Ptr<PartDef>::of(parts[i]));
+        part.stages = model_loader_create_stages(parts[i]);
         if (!part.stages) {
             return false;
         }
@@ -271,10 +271,10 @@ void model_loader_release(Ptr<char>, Ptr<ModelResource> model) {
 }
 
 GUEST_FUNCTION(sub_0016CBA0, model_loader_create_stages);
-Ptr<StageList> model_loader_create_stages(Ptr<PartDef> part) {
-    const Ptr<StageList> stages = stage_list_create(part->format);
+Ptr<StageList> model_loader_create_stages(PartDef& part) {
+    const Ptr<StageList> stages = stage_list_create(part.format);
     for (u32 i = 0; stages && i < StageList::stage_limit; ++i) {
-        if (const Ptr<TexCoordLayer> transform = find_transform(*part, i)) {
+        if (const Ptr<TexCoordLayer> transform = find_transform(part, i)) {
             stage_list_set_stage(stages, i, transform);
         }
     }

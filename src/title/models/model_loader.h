@@ -51,7 +51,7 @@ void model_loader_release(Ptr<char> name, Ptr<ModelResource> model);
 // Steps of the loading that the title's code can also reach.
 
 /// Makes the list of texture transforms that a part's stage names ask for.
-Ptr<StageList> model_loader_create_stages(Ptr<PartDef> part);
+Ptr<StageList> model_loader_create_stages(PartDef& part);
 
 /// Gives a part its materials, with their textures.
 void model_loader_bind_textures(Ptr<PartDef> definition, Ptr<ModelPart> part);

@@ -138,7 +138,7 @@ bool curve_follower_start_to_window(Ptr<WalkerRecord> walker, CurveFollower& cur
     const Ptr<NavWindow> window = Ptr<NavWindow>::of(walker->window);
     const s32 size = static_cast<s32>(window->size);
     GridCell from{};
-    nav_window_point_to_cell(window, start, from);
+    nav_window_point_to_cell(*window, start, from);
     NearestCell nearest;
     for (s32 row = 0; row < size; ++row) {
         for (s32 column = 0; column < size; ++column) {
@@ -150,7 +150,7 @@ bool curve_follower_start_to_window(Ptr<WalkerRecord> walker, CurveFollower& cur
     }
     if (nearest) {
         Vec2 centre{};
-        nav_window_cell_to_world(window, nearest.cell, centre);
+        nav_window_cell_to_world(*window, nearest.cell, centre);
         curve_follower_start(curve, start, {centre.x, start.y, centre.y}, speed, start_speed, turn_radius, direction,
                              no_fit);
     }

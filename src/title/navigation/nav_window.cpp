@@ -132,81 +132,81 @@ void carve_obstacle(const NavWindow& window, GridObstacle& obstacle) {
 }  // namespace
 
 GUEST_FUNCTION(sub_00052690, nav_window_create);
-void nav_window_create(Ptr<NavWindow> window, s32 size, u32, Ptr<NamedObject> owner) {
+void nav_window_create(NavWindow& window, s32 size, u32, Ptr<NamedObject> owner) {
     constexpr s32 greatest_size = 25;
     u8 odd_size = static_cast<u8>(std::clamp(size, 1, greatest_size) | 1);
-    window->owner = owner;
-    window->cells = path_grid_create_centred(odd_size);
-    window->size = odd_size;
+    window.owner = owner;
+    window.cells = path_grid_create_centred(odd_size);
+    window.size = odd_size;
 }
 
 GUEST_FUNCTION(sub_000526E0, nav_window_release);
-void nav_window_release(Ptr<NavWindow> window) {
-    path_grid_release(window->cells);
+void nav_window_release(NavWindow& window) {
+    path_grid_release(window.cells);
 }
 
 GUEST_FUNCTION(sub_00053440, nav_window_refresh);
-void nav_window_refresh(Ptr<NavWindow> window, const GridCell& centre) {
-    const s32 half = static_cast<s32>(window->size / 2);
-    window->centre = centre;
-    window->first = {centre.column - half, centre.row - half};
-    window->last = {centre.column + half, centre.row + half};
-    if (!window->cells) {
+void nav_window_refresh(NavWindow& window, const GridCell& centre) {
+    const s32 half = static_cast<s32>(window.size / 2);
+    window.centre = centre;
+    window.first = {centre.column - half, centre.row - half};
+    window.last = {centre.column + half, centre.row + half};
+    if (!window.cells) {
         return;
     }
     constexpr PathCell closed{0xFFFF, 0, 0};
-    std::ranges::fill(items(window->cells->cells, window->size * window->size), closed);
-    const NavGrid& grid = *window->grid;
-    cells_of(*window).clipped(cells_of(grid)).for_each([&](const GridCell& cell) {
+    std::ranges::fill(items(window.cells->cells, window.size * window.size), closed);
+    const NavGrid& grid = *window.grid;
+    cells_of(window).clipped(cells_of(grid)).for_each([&](const GridCell& cell) {
         const u8 value = grid_cell(grid, cell);
         if ((value & NavGrid::open) == NavGrid::open) {
             constexpr u8 usual_cost = 1, marked_cost = 4;
-            window_cell(*window, cell).flags = PathCell::open | (value & NavGrid::marked ? marked_cost : usual_cost);
+            window_cell(window, cell).flags = PathCell::open | (value & NavGrid::marked ? marked_cost : usual_cost);
         }
     });
     nav_window_carve(window);
 }
 
 GUEST_FUNCTION(sub_000531A0, nav_window_carve);
-void nav_window_carve(Ptr<NavWindow> window) {
-    const NavGrid& grid = *window->grid;
-    stamp_owner(*window, protect);
+void nav_window_carve(NavWindow& window) {
+    const NavGrid& grid = *window.grid;
+    stamp_owner(window, protect);
     for (GridObstacle& obstacle : items(grid.obstacles, grid.obstacle_count)) {
-        if (blocks(obstacle, *window)) {
-            carve_obstacle(*window, obstacle);
+        if (blocks(obstacle, window)) {
+            carve_obstacle(window, obstacle);
         }
     }
     for (const Ptr<VolumeDef> box : items(grid.boxes, grid.box_count)) {
         if (box) {
-            stamp_box(*window, *box, cover);
+            stamp_box(window, *box, cover);
         }
     }
-    stamp_owner(*window, unprotect);
+    stamp_owner(window, unprotect);
 }
 
 GUEST_FUNCTION(sub_00052E60, nav_window_stamp_object);
-void nav_window_stamp_object(Ptr<NavWindow> window, Ptr<NamedObject> object, u8 clear, u8 set, u8 grid_test,
-                             u8 grid_value, f32 scale) {
-    stamp_object(*window, *object, scene_frame_world(object->frame), scale, {clear, set, grid_test, grid_value});
+void nav_window_stamp_object(NavWindow& window, Ptr<NamedObject> object, u8 clear, u8 set, u8 grid_test, u8 grid_value,
+                             f32 scale) {
+    stamp_object(window, *object, scene_frame_world(object->frame), scale, {clear, set, grid_test, grid_value});
 }
 
 GUEST_FUNCTION(sub_00052AA0, nav_window_stamp_box);
-void nav_window_stamp_box(Ptr<NavWindow> window, Ptr<VolumeDef> box, u8 clear, u8 set, u8 grid_test, u8 grid_value) {
-    stamp_box(*window, *box, {clear, set, grid_test, grid_value});
+void nav_window_stamp_box(NavWindow& window, Ptr<VolumeDef> box, u8 clear, u8 set, u8 grid_test, u8 grid_value) {
+    stamp_box(window, *box, {clear, set, grid_test, grid_value});
 }
 
 GUEST_FUNCTION(sub_00052870, nav_window_cell_to_world);
-void nav_window_cell_to_world(Ptr<NavWindow> window, const GridCell& cell, Vec2& out) {
-    const NavGrid& grid = *window->grid;
-    const GridCell in_grid{window->first.column + cell.column, window->first.row + cell.row};
+void nav_window_cell_to_world(const NavWindow& window, const GridCell& cell, Vec2& out) {
+    const NavGrid& grid = *window.grid;
+    const GridCell in_grid{window.first.column + cell.column, window.first.row + cell.row};
     const Vec3 place = transform(nav_grid_cell_middle(grid, in_grid), grid.placement);
     out = {place.x, place.z};
 }
 
 GUEST_FUNCTION(sub_00053550, nav_window_point_to_cell);
-void nav_window_point_to_cell(Ptr<NavWindow> window, const Vec3& point, GridCell& out) {
-    const GridCell cell = nav_grid_cell_at(*window->grid, point);
-    out = {cell.column - window->first.column, cell.row - window->first.row};
+void nav_window_point_to_cell(const NavWindow& window, const Vec3& point, GridCell& out) {
+    const GridCell cell = nav_grid_cell_at(*window.grid, point);
+    out = {cell.column - window.first.column, cell.row - window.first.row};
 }
 
 }  // namespace title

@@ -20,28 +20,28 @@ struct NavWindow {
 static_assert(sizeof(NavWindow) == 40);
 
 /// Gives the window its owner and its cells; the size becomes odd and at most 25.
-void nav_window_create(Ptr<NavWindow> window, s32 size, u32 unused, Ptr<NamedObject> owner);
+void nav_window_create(NavWindow& window, s32 size, u32 unused, Ptr<NamedObject> owner);
 
-void nav_window_release(Ptr<NavWindow> window);
+void nav_window_release(NavWindow& window);
 
 /// Gives the world x and z of a window cell's middle.
-void nav_window_cell_to_world(Ptr<NavWindow> window, const GridCell& cell, Vec2& out);
+void nav_window_cell_to_world(const NavWindow& window, const GridCell& cell, Vec2& out);
 
 /// Change the cells under a static box or under an object's footprint. In the window, cells with all bits of `clear`
 /// lose these and get those of `set`. In the grid, cells with all bits of `grid_test` become `grid_value`. 0 for
 /// `clear` or `grid_value` leaves that part out.
-void nav_window_stamp_box(Ptr<NavWindow> window, Ptr<VolumeDef> box, u8 clear, u8 set, u8 grid_test, u8 grid_value);
+void nav_window_stamp_box(NavWindow& window, Ptr<VolumeDef> box, u8 clear, u8 set, u8 grid_test, u8 grid_value);
 
-void nav_window_stamp_object(Ptr<NavWindow> window, Ptr<NamedObject> object, u8 clear, u8 set, u8 grid_test,
-                             u8 grid_value, f32 scale);
+void nav_window_stamp_object(NavWindow& window, Ptr<NamedObject> object, u8 clear, u8 set, u8 grid_test, u8 grid_value,
+                             f32 scale);
 
 /// Blocks the cells under all obstacles, but not those under the owner.
-void nav_window_carve(Ptr<NavWindow> window);
+void nav_window_carve(NavWindow& window);
 
 /// Centres the window on a cell of the grid, fills it from there and carves the obstacles in.
-void nav_window_refresh(Ptr<NavWindow> window, const GridCell& centre);
+void nav_window_refresh(NavWindow& window, const GridCell& centre);
 
 /// Gives the window cell under a world point, which may lie outside the window.
-void nav_window_point_to_cell(Ptr<NavWindow> window, const Vec3& point, GridCell& out);
+void nav_window_point_to_cell(const NavWindow& window, const Vec3& point, GridCell& out);
 
 }  // namespace title

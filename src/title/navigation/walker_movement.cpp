@@ -72,7 +72,7 @@ Vec2 next_point(const WalkerRecord& walker) {
     GridCell cell{};
     Vec2 centre{};
     nav_grid_index_to_cell(static_cast<s32>(walker.window.size), walker.path[walker.path_index], cell);
-    nav_window_cell_to_world(Ptr<const NavWindow>::of(walker.window).as<NavWindow>(), cell, centre);
+    nav_window_cell_to_world(walker.window, cell, centre);
     return centre;
 }
 

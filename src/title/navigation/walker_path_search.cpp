@@ -25,10 +25,6 @@ using Result = PathResult;
 
 constexpr f64 nothing_yet = std::numeric_limits<f64>::infinity();
 
-Ptr<NavWindow> window_of(WalkerRecord& walker) {
-    return Ptr<NavWindow>::of(walker.window);
-}
-
 bool can_be_reached(const PathCell& cell) {
     return cell.flags & PathCell::open && cell.flags & PathCell::reached;
 }
@@ -39,7 +35,7 @@ s32 index_of(const WalkerRecord& walker, const GridCell& cell) {
 
 Vec2 centre_of(WalkerRecord& walker, const GridCell& cell) {
     Vec2 centre{};
-    nav_window_cell_to_world(window_of(walker), cell, centre);
+    nav_window_cell_to_world(walker.window, cell, centre);
     return centre;
 }
 

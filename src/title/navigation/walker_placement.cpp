@@ -9,7 +9,7 @@ namespace title {
 Ptr<PathCell> walker_find_cell(Ptr<WalkerRecord> walker, const Vec3& point, GridCell& cell) {
     const NavWindow& window = walker->window;
     const s32 size = static_cast<s32>(window.size);
-    nav_window_point_to_cell(Ptr<const NavWindow>::of(window).as<NavWindow>(), point, cell);
+    nav_window_point_to_cell(window, point, cell);
     const bool is_inside = cell.column >= 0 && cell.column < size && cell.row >= 0 && cell.row < size;
     return is_inside && window.cells ? window.cells->cells + (cell.row * size + cell.column) : nullptr;
 }
@@ -35,7 +35,7 @@ void walker_rebuild_window(Ptr<WalkerRecord> walker, u32) {
     if (!walker) {
         return;
     }
-    nav_window_refresh(Ptr<NavWindow>::of(walker->window), walker->centre_cell);
+    nav_window_refresh(walker->window, walker->centre_cell);
     GridCell own;
     const Ptr<PathCell> cell = walker_find_cell(walker, walker->position, own);
     walker->can_search = cell && cell->flags & PathCell::open;

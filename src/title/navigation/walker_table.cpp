@@ -47,8 +47,7 @@ Ptr<WalkerRecord> walker_table_add(Ptr<WalkerTable> table, s32 window_size, Ptr<
     }
     constexpr s32 largest_window = 25;
     constexpr Number usual_acceleration{0x1FAC38, 0.1};
-    nav_window_create(Ptr<NavWindow>::of(walker->window), std::clamp(window_size, 1, largest_window), 0,
-                      owner.as<NamedObject>());
+    nav_window_create(walker->window, std::clamp(window_size, 1, largest_window), 0, owner.as<NamedObject>());
     walker->window.grid = grid;
     walker->path_index = -1;
     walker->state = WalkerRecord::arrived;
@@ -61,7 +60,7 @@ Ptr<WalkerRecord> walker_table_add(Ptr<WalkerTable> table, s32 window_size, Ptr<
 GUEST_FUNCTION(sub_000A3D20, walker_table_remove);
 void walker_table_remove(Ptr<WalkerTable> table, Ptr<WalkerRecord> walker) {
     if (const Ptr<WalkerEntry> entry = walker ? find(table, walker) : nullptr) {
-        nav_window_release(Ptr<NavWindow>::of(walker->window));
+        nav_window_release(walker->window);
         heap_free(walker);
         *entry = {};
     }

@@ -124,7 +124,7 @@ void borrowed_objects_update() {
     *staged_walk_time += *frame_duration;
     bool is_active = false;
     for (BorrowedObjectEntry& entry : entries()) {
-        borrowed_object_update(Ptr<BorrowedObjectEntry>::of(entry));
+        borrowed_object_update(entry);
         is_active |= entry.object && entry.mode < BorrowedObjectEntry::ended;
     }
     if (!is_active) {

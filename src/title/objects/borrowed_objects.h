@@ -60,7 +60,7 @@ void borrowed_object_take(u32 index, Ptr<ActorRecord> object);
 void borrowed_objects_start(Ptr<ActorRecord> first, Ptr<ActorRecord> second, Ptr<ActorRecord> third);
 
 /// Runs the sequence of one borrowed object for one frame. How it walks, only the game's own code knows.
-inline constexpr Original<void(Ptr<BorrowedObjectEntry> entry)> borrowed_object_update{0x00063310};
+inline constexpr Original<void(BorrowedObjectEntry& entry)> borrowed_object_update{0x00063310};
 
 /// Runs the three entries for one frame and reports the end of the sequence.
 void borrowed_objects_update();

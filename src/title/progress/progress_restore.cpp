@@ -92,13 +92,13 @@ void progress_level_restore() {
     LevelRecord& shared = saved_game->shared_object;
     if (shared.is_stored) {
         if (const Ptr<NamedObject> object = named_object_find(shared_object_name)) {
-            level_record_restore(Ptr<LevelRecord>::of(shared), object);
+            level_record_restore(shared, object);
         }
     }
     restore_health();
     LevelRecord& record = saved_game->levels[level - first_stored_level];
     if (record.is_stored) {
-        level_record_restore(Ptr<LevelRecord>::of(record), *root_object);
+        level_record_restore(record, *root_object);
         remove_used_up(record);
     }
 }

@@ -408,43 +408,43 @@ GUEST_FUNCTION(sub_0014BBC0, room_create_instances);
 void room_create_instances(Ptr<RoomRecord> room, bool skip_named) {
     for (RoomInstance& instance : passing_instances_of(*room)) {
         if (!instance.frame && !(skip_named && may_be_skipped(instance.name))) {
-            room_create_instance(room, Ptr<RoomInstance>::of(instance));
+            room_create_instance(room, instance);
         }
     }
 }
 
 GUEST_FUNCTION(sub_0014B9E0, room_create_instance);
-void room_create_instance(Ptr<RoomRecord> room, Ptr<RoomInstance> instance) {
+void room_create_instance(Ptr<RoomRecord> room, RoomInstance& instance) {
     ++*loaded_instance_count;
     // All models of a room lie in one folder.
     const Ptr<ModelInstance> root = root_model(*room);
     const FileFolder folder(root && root->file ? root->file->folder : empty_text);
     const Ptr<ModelInstance> frame =
-        model_instance_create(nullptr, instance->model_name, is_in_play() ? ModelLoading::queued : ModelLoading::now);
+        model_instance_create(nullptr, instance.model_name, is_in_play() ? ModelLoading::queued : ModelLoading::now);
     if (!frame) {
         return;
     }
     Mat4 world = identity;
     for (int row = 0; row < 4; ++row) {
-        world.axis(row) = instance->placement[row];
+        world.axis(row) = instance.placement[row];
     }
     scene_frame_place(frame, world);
-    const Ptr<SceneFrame> parent = room->instances[instance->parent].frame;
+    const Ptr<SceneFrame> parent = room->instances[instance.parent].frame;
     scene_frame_attach(parent ? parent : room->frame, frame, 0);
     scene_frame_skip_blend(frame);
 
     // Whether the new frame is up to date and demands its file, it knows better than the one before it.
     constexpr u16 own_flags = SceneFrame::stale | ModelInstance::suspended;
-    frame->flags = static_cast<u16>((frame->flags & own_flags) | (instance->frame_flags & ~own_flags));
-    frame->movement_marks = instance->frame_word_2;
-    frame->name = instance->name;
-    frame->centre.xyz() = instance->centre;
-    frame->half_extents.xyz() = instance->half_extents;
-    std::memcpy(frame->extra, &instance->pivot, sizeof(instance->pivot));
-    frame->radius = instance->radius;
+    frame->flags = static_cast<u16>((frame->flags & own_flags) | (instance.frame_flags & ~own_flags));
+    frame->movement_marks = instance.frame_word_2;
+    frame->name = instance.name;
+    frame->centre.xyz() = instance.centre;
+    frame->half_extents.xyz() = instance.half_extents;
+    std::memcpy(frame->extra, &instance.pivot, sizeof(instance.pivot));
+    frame->radius = instance.radius;
     model_instance_set_light_mask(frame, 1);
-    instance->frame = frame;
-    instance->world_centre = transform(instance->centre, world);
+    instance.frame = frame;
+    instance.world_centre = transform(instance.centre, world);
 }
 
 GUEST_FUNCTION(sub_0014B660, room_release_instances);

@@ -54,7 +54,7 @@ void room_instance_release(Ptr<RoomInstance> instance);
 void room_release_instances(Ptr<RoomRecord> room, bool keep_named);
 
 /// Makes the model again and hangs it under its parent.
-void room_create_instance(Ptr<RoomRecord> room, Ptr<RoomInstance> instance);
+void room_create_instance(Ptr<RoomRecord> room, RoomInstance& instance);
 
 /// Makes the models again that are missing, except some when asked.
 void room_create_instances(Ptr<RoomRecord> room, bool skip_named = false);

@@ -116,8 +116,7 @@ bool run_instruction(Ptr<ScriptContext> context, ScriptArgumentArea& arguments) 
         if (!operand && command.handler) {
             script_report(*context, "argument " + std::to_string(i + 1) + " is missing");
         }
-        script_operand_evaluate(context, operand ? operand : empty_text, command.argument_types[i],
-                                Ptr<ScriptArgument>::of(arguments.slots[i]));
+        script_operand_evaluate(context, operand ? operand : empty_text, command.argument_types[i], arguments.slots[i]);
     }
     script_command_begins(command, *context, Ptr<ScriptArgument>::of(arguments.slots[0]));
     return !command.handler || command.handler(*context, Ptr<ScriptArgument>::of(arguments.slots[0]));

@@ -61,11 +61,11 @@ std::optional<std::string> absolute_name(Ptr<ScriptContext> context, Ptr<char> t
 
 /// Finds what an operand names with one of the lookups of named_object_properties.
 template <class Member>
-void read_member(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot,
+void read_member(Ptr<ScriptContext> context, Ptr<char> text, ScriptArgument& slot,
                  Ptr<Member> (*find)(Ptr<NamedObject>, Ptr<char>)) {
     const auto read = [&](Ptr<NamedObject> object, Ptr<char> reference) {
-        slot->object = object ? object : named_object_of_reference(reference);
-        slot->value = slot->object ? find(slot->object, reference) : nullptr;
+        slot.object = object ? object : named_object_of_reference(reference);
+        slot.value = slot.object ? find(slot.object, reference) : nullptr;
     };
     if (const std::optional<std::string> name = absolute_name(context, text)) {
         read(nullptr, GuestText(*name));
@@ -80,19 +80,19 @@ bool is_no_item(Ptr<char> text) {
 }
 
 /// Reads a number or text that stands in the operand itself; false when a name stands there.
-bool read_literal(Ptr<ScriptContext> context, Ptr<char> text, ScriptValueType type, Ptr<ScriptArgument> slot) {
+bool read_literal(Ptr<ScriptContext> context, Ptr<char> text, ScriptValueType type, ScriptArgument& slot) {
     if (type == ScriptValueTypes::number && (std::isdigit(static_cast<u8>(*text)) || *text == '-')) {
-        *slot->value.as<f32>() = grammar_read_number(text);
+        *slot.value.as<f32>() = grammar_read_number(text);
     } else if (type == ScriptValueTypes::text && *text == '"') {
         const std::string_view quoted = (text + 1).get();
-        const Ptr<char> out = *slot->value.as<Ptr<char>>();
+        const Ptr<char> out = *slot.value.as<Ptr<char>>();
         out[static_cast<std::ptrdiff_t>(quoted.copy(out.get(), quoted.empty() ? 0 : quoted.size() - 1))] = '\0';
     } else if (type != ScriptValueTypes::text || *text != '\0') {
         return false;
     } else {
         return true;  // an empty operand is an empty text
     }
-    slot->object = context->owner;
+    slot.object = context->owner;
     return true;
 }
 
@@ -106,17 +106,17 @@ void ScriptArgumentArea::prepare(u32 index) {
 
 GUEST_FUNCTION(sub_0014DA90, script_operand_evaluate);
 void script_operand_evaluate(Ptr<ScriptContext> context, Ptr<char> operand, ScriptValueType type,
-                             Ptr<ScriptArgument> slot) {
+                             ScriptArgument& slot) {
     using namespace ScriptValueTypes;
     const std::string_view whole = operand.get();
     const GuestText text(whole.substr(0, text_size - 1));
-    const Ptr<PropertyValue> own_value = slot->value.as<PropertyValue>();
+    const Ptr<PropertyValue> own_value = slot.value.as<PropertyValue>();
 
     const std::optional<u32> parameter = parameter_in(text);
     if (parameter && context->program->parameter_types[*parameter] != object) {
-        *slot = context->parameters.slots[*parameter];
+        slot = context->parameters.slots[*parameter];
     } else if (parameter && !context->parameters.slots[*parameter].object) {
-        *slot = {};  // a missing object has no properties either
+        slot = {};  // a missing object has no properties either
     } else if (!read_literal(context, text, type, slot)) {
         switch (type) {
             case number:
@@ -142,8 +142,8 @@ void script_operand_evaluate(Ptr<ScriptContext> context, Ptr<char> operand, Scri
                 break;
         }
     }
-    if (!slot->value && type <= three_floats) {
-        slot->value = own_value;
+    if (!slot.value && type <= three_floats) {
+        slot.value = own_value;
         if (type != ScriptValueTypes::text) {
             *own_value = {};
         }
@@ -160,38 +160,38 @@ bool script_operand_qualify_name(Ptr<ScriptContext> context, Ptr<char> text, Ptr
 }
 
 GUEST_FUNCTION(sub_0014D540, script_operand_read_property);
-void script_operand_read_property(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot) {
+void script_operand_read_property(Ptr<ScriptContext> context, Ptr<char> text, ScriptArgument& slot) {
     read_member(context, text, slot, named_object_get_property);
 }
 
 GUEST_FUNCTION(sub_0014D810, script_operand_read_script);
-void script_operand_read_script(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot) {
+void script_operand_read_script(Ptr<ScriptContext> context, Ptr<char> text, ScriptArgument& slot) {
     read_member(context, text, slot, named_object_find_script);
 }
 
 GUEST_FUNCTION(sub_0014D730, script_operand_read_event);
-void script_operand_read_event(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot) {
+void script_operand_read_event(Ptr<ScriptContext> context, Ptr<char> text, ScriptArgument& slot) {
     read_member(context, text, slot, named_object_find_binding);
 }
 
 GUEST_FUNCTION(sub_0014D620, script_operand_read_path);
-void script_operand_read_path(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot) {
+void script_operand_read_path(Ptr<ScriptContext> context, Ptr<char> text, ScriptArgument& slot) {
     if (!is_no_item(text)) {
         read_member(context, text, slot, named_object_find_path);
     }
 }
 
 GUEST_FUNCTION(sub_0014D8F0, script_operand_read_volume);
-void script_operand_read_volume(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot) {
+void script_operand_read_volume(Ptr<ScriptContext> context, Ptr<char> text, ScriptArgument& slot) {
     if (!is_no_item(text)) {
         read_member(context, text, slot, named_object_find_volume);
     }
 }
 
 GUEST_FUNCTION(sub_0014DA00, script_operand_read_object);
-void script_operand_read_object(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot) {
+void script_operand_read_object(Ptr<ScriptContext> context, Ptr<char> text, ScriptArgument& slot) {
     const std::optional<std::string> name = absolute_name(context, text);
-    slot->object = name ? named_object_find(GuestText(*name)) : named_object_find_part(context->owner, text);
+    slot.object = name ? named_object_find(GuestText(*name)) : named_object_find_part(context->owner, text);
 }
 
 }  // namespace title

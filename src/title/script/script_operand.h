@@ -30,25 +30,24 @@ static_assert(sizeof(ScriptArgumentArea) == 1216);
 
 /// Turns an operand text into an argument according to its type. A number, text or vector that does not exist reads as
 /// 0 or empty, and takes what is written to it.
-void script_operand_evaluate(Ptr<ScriptContext> context, Ptr<char> text, ScriptValueType type,
-                             Ptr<ScriptArgument> slot);
+void script_operand_evaluate(Ptr<ScriptContext> context, Ptr<char> text, ScriptValueType type, ScriptArgument& slot);
 
 /// Builds the full object name of an operand in 128 characters; true when it is relative to the script's owner.
 bool script_operand_qualify_name(Ptr<ScriptContext> context, Ptr<char> text, Ptr<char> out);
 
 // These fill the slot with an object and what an operand names of it.
 
-void script_operand_read_property(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot);
-void script_operand_read_script(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot);
-void script_operand_read_event(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot);
+void script_operand_read_property(Ptr<ScriptContext> context, Ptr<char> text, ScriptArgument& slot);
+void script_operand_read_script(Ptr<ScriptContext> context, Ptr<char> text, ScriptArgument& slot);
+void script_operand_read_event(Ptr<ScriptContext> context, Ptr<char> text, ScriptArgument& slot);
 
 // So do these, but leave the value alone when the text is empty or "none".
 
-void script_operand_read_path(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot);
-void script_operand_read_volume(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot);
+void script_operand_read_path(Ptr<ScriptContext> context, Ptr<char> text, ScriptArgument& slot);
+void script_operand_read_volume(Ptr<ScriptContext> context, Ptr<char> text, ScriptArgument& slot);
 
 /// Fills the slot with the named object alone.
-void script_operand_read_object(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot);
+void script_operand_read_object(Ptr<ScriptContext> context, Ptr<char> text, ScriptArgument& slot);
 
 /// Three characters, followed by the number of a script parameter.
 inline constexpr Text parameter_prefix{0x20E28C, "arg"};

@@ -56,7 +56,7 @@ bool hero_spell_button_flight_allowed() {
     }
     const auto controller = hero->controller.as<HeroController>();
     return controller->state == HeroState::flying ||
-           !flight_circuit_is_outside(Ptr<FlightRecord>::of(controller->flight), scene_frame_world(hero->frame));
+           !flight_circuit_is_outside(controller->flight, scene_frame_world(hero->frame));
 }
 
 static void start_flight(Hero hero, Ptr<HeroController> controller) {
@@ -68,7 +68,7 @@ static void start_flight(Hero hero, Ptr<HeroController> controller) {
     Mat4 place = scene_frame_world(hero->frame);
     place.translation().y += rise;
     place.translation() += controller->flight.air_offset;
-    if (!flight_circuit_is_outside(Ptr<FlightRecord>::of(controller->flight), place) &&
+    if (!flight_circuit_is_outside(controller->flight, place) &&
         flight_surface_probe(hero, controller, place) <= highest_free_result) {
         hero_animations_select(hero, flight_models);
         controller->state = HeroState::start_flying;

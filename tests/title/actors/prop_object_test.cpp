@@ -95,7 +95,7 @@ TEST_F(PropObjectTest, IsThrownAndLiesWhereItFalls) {
     EXPECT_NEAR(place_of(object->frame).y, 0, 2);
 
     const GuestLocal<Ptr<ActorRecord>> holder(object);
-    prop_object_put_away(holder);
+    prop_object_put_away(*holder);
     EXPECT_TRUE(object->frame->is(SceneFrame::hidden));
     EXPECT_EQ(prop_object_bring_out(character), object) << "it can be used again";
 }

@@ -154,7 +154,7 @@ class CaptorTest : public CharacterClassesTest {
     void shine(const Captor& captor) const {
         for (const f32 before = captor.count; captor.count == before;) {
             ASSERT_TRUE(
-                captor_counter_handle_event(creature, CastPhase::recovering, creature->controller.as<Captor>()));
+                captor_counter_handle_event(creature, CastPhase::recovering, *creature->controller.as<Captor>()));
         }
     }
 };
@@ -172,9 +172,9 @@ TEST_F(CaptorTest, TheHerosLightWearsItDown) {
     const auto is_worn = [&](const Vec3& place, CastPhase phase) {
         scene_frame_move(creature->frame, place);
         for (int i = 0; i < 4; ++i) {
-            EXPECT_FALSE(captor_counter_handle_event(creature, phase, captor));
+            EXPECT_FALSE(captor_counter_handle_event(creature, phase, *captor));
         }
-        return captor_counter_handle_event(creature, phase, captor);
+        return captor_counter_handle_event(creature, phase, *captor);
     };
     EXPECT_FALSE(is_worn({0, 0, 250}, CastPhase::recovering)) << "too far away";
     EXPECT_FALSE(is_worn({0, 0, -100}, CastPhase::recovering)) << "behind him";

@@ -28,7 +28,7 @@ TEST_F(LightShyCharacterTest, LightWearsDownWhoShunsIt) {
 
     *light_spell_strength = 1;
     scene_frame_move(hero->frame, {0, 0, -100});  // looks at the character
-    const auto is_lit = [&](CastPhase phase) { return light_shy_character_is_lit(creature, phase, record); };
+    const auto is_lit = [&](CastPhase phase) { return light_shy_character_is_lit(creature, phase, *record); };
     EXPECT_FALSE(is_lit(CastPhases::aiming));
     EXPECT_TRUE(is_lit(CastPhases::recovering));
     scene_frame_move(hero->frame, {0, 0, 100});
@@ -58,7 +58,7 @@ TEST_F(LightShyCharacterTest, BacksAwayFromTheLight) {
     light_shy_character_create(creature);
     const auto record = creature->controller.as<LightShyRecord>();
     give_models(record->action.models->slots);
-    EXPECT_FALSE(light_shy_character_find_retreat(creature, record));
+    EXPECT_FALSE(light_shy_character_find_retreat(creature, *record));
     EXPECT_EQ(record->retreat.z, record->action.position.z - 136);
 
     *light_spell_strength = 1;

@@ -55,7 +55,7 @@ TEST_F(HopperTest, HopsFromPointToPointAboutItsHome) {
     }
     for (int i = 0; i < 50; ++i) {
         const u8 before = block->hop_point;
-        hopper_start_hop(creature, block);
+        hopper_start_hop(creature, *block);
         EXPECT_NE(block->hop_point, before);
         EXPECT_LT(block->hop_point, 7);
     }

@@ -58,7 +58,7 @@ TEST_F(ThrowerTest, APropHitsOnceAndComesBack) {
     EXPECT_FALSE(projectile_pool_launch(slots));
     projectile_pool_reset(slots);
     EXPECT_EQ(flying(), 0u);
-    EXPECT_FALSE(projectile_pool_test_hit(slots, nullptr));  // not launched
+    EXPECT_FALSE(projectile_pool_test_hit(*slots, nullptr));  // not launched
 
     const Ptr<ModelInstance> prop = projectile_pool_launch(slots);
     scene_frame_set_visible(prop, true);

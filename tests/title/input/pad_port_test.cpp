@@ -46,7 +46,7 @@ class PadTest : public HeapTest, protected InputDesk {
 
 TEST_F(PadTest, PadsArePluggedInAndPulledOut) {
     poll();
-    EXPECT_TRUE(pad_ports->is_inserted);  // the keyboard
+    EXPECT_TRUE(pad_ports[0].is_inserted);  // the keyboard
     EXPECT_FALSE(pad->is_inserted);
     auto first = std::make_unique<VirtualPad>(), second = std::make_unique<VirtualPad>();
     poll();

@@ -65,14 +65,14 @@ TEST_F(LevelRecordTest, NumbersComeBackInTheirOrder) {
     };
     const auto record = heap_new<LevelRecord>();
     set(0x40000000, 77, 0x3F800000);
-    level_record_store(record, object);
+    level_record_store(*record, object);
     EXPECT_EQ(record->values[1], 1.0f);
     set(0, 5, 0);
-    level_record_restore(record, object);
+    level_record_restore(*record, object);
     EXPECT_EQ(object->property_values[0].words[0], 0x40000000u);
     EXPECT_EQ(object->property_values[1].words[0], 5u) << "texts are not remembered";
     EXPECT_EQ(object->property_values[2].words[0], 0x3F800000u);
-    level_record_store(record, nullptr);
+    level_record_store(*record, nullptr);
 }
 
 TEST_F(LevelRecordTest, MoreNumbersThanARecordHoldsAreLeftOut) {
@@ -87,7 +87,7 @@ TEST_F(LevelRecordTest, MoreNumbersThanARecordHoldsAreLeftOut) {
         value.words[0] = ~0u;
     }
     const auto record = heap_new<LevelRecord>();
-    level_record_store(record, object);
+    level_record_store(*record, object);
     EXPECT_EQ(std::bit_cast<u32>(record->values[149]), ~0u);
     EXPECT_EQ(record->used_up[0], 0);
 }

@@ -84,7 +84,7 @@ class BoardPuzzleTest : public HeroTest {
         board_puzzle_move_start(state, square_index(from), square_index(to), record);
         std::vector<int> states{record->state};
         for (int frames = 0; record->state != BoardMove::idle && frames < 5000; ++frames) {
-            board_puzzle_move_update(state, record);
+            board_puzzle_move_update(state, *record);
             if (record->state != states.back()) {
                 states.push_back(record->state);
             }
@@ -208,7 +208,7 @@ TEST_F(BoardPuzzleTest, TellsTheMove) {
     clear();
     put(7, {2, 3});
     Ptr<ObjectSound> piece_voice, square_voice;
-    board_puzzle_announce_move(state, {2, 3}, {2, 2}, piece_voice, square_voice);
+    board_puzzle_announce_move(*state, {2, 3}, {2, 2}, piece_voice, square_voice);
     EXPECT_EQ(piece_voice, named_objects[1]);
     EXPECT_EQ(square_voice, named_objects[2]);
     EXPECT_EQ(square_voice->attach_frame, hero->frame);
@@ -221,7 +221,7 @@ TEST_F(BoardPuzzleTest, TellsTheMove) {
     board_puzzle_move_start(state, 26, 18, record);
     EXPECT_EQ(record->piece_voice, piece_voice);
     for (const auto next : {BoardMove::turning, BoardMove::turning, BoardMove::sliding}) {
-        board_puzzle_move_update(state, record);
+        board_puzzle_move_update(state, *record);
         EXPECT_EQ(record->state, next);
     }
 }

@@ -274,7 +274,7 @@ TEST_F(FlightTest, WhatHeMeetsThrowsHimOff) {
     };
     for (const auto& [met, speed, pitch, is_undone, contacts] : cases) {
         flight() = {.state = FlightRecord::flying, .speed = speed, .pitch = pitch, .contacts = 0};
-        EXPECT_EQ(flight_contact_apply(self, met), is_undone) << met;
+        EXPECT_EQ(flight_contact_apply(*self, met), is_undone) << met;
         EXPECT_EQ(flight().contacts, contacts) << met;
         const bool bounces = contacts & ~u32{FlightRecord::is_near_ground};
         EXPECT_EQ(flight().state, bounces ? FlightRecord::drift_start : FlightRecord::flying) << met;

@@ -164,12 +164,12 @@ TEST_F(NavGridTest, CellsBeginAtTheirBorders) {
 TEST_F(NavGridTest, WindowsShowObstaclesButNotTheirOwner) {
     const Ptr<NavGrid> yard = load(5, 5);  // from (95, 45) to (105, 55)
     const GuestLocal<NavWindow> window;
-    nav_window_create(window, 4, 0, place({100, 0, 50}, 0.5f));
+    nav_window_create(*window, 4, 0, place({100, 0, 50}, 0.5f));
     EXPECT_EQ(window->size, 5);
     window->grid = yard;
-    nav_window_refresh(window, {2, 2});
+    nav_window_refresh(*window, {2, 2});
     EXPECT_EQ(open_cells(*window), ".....\n.....\n.....\n.....\n....#\n");
-    nav_window_refresh(window, {0, 2});
+    nav_window_refresh(*window, {0, 2});
     EXPECT_EQ(open_cells(*window), "##...\n##...\n##...\n##...\n##...\n");
 
     // 1.5 times its size counts.
@@ -177,30 +177,30 @@ TEST_F(NavGridTest, WindowsShowObstaclesButNotTheirOwner) {
     nav_grid_add_obstacle(yard, cart, 0);
     nav_grid_add_obstacle(yard, cart, 0);
     EXPECT_EQ(yard->obstacle_count, 1);
-    nav_window_refresh(window, {2, 2});
+    nav_window_refresh(*window, {2, 2});
     EXPECT_EQ(open_cells(*window), ".###.\n.###.\n.....\n.....\n....#\n");
     cart->kind = NamedObject::actor;
     yard->obstacles[0].position = {100, 0, 47};  // as characters tell theirs
     scene_frame_move(cart->frame, {100, 0, 50});
-    nav_window_refresh(window, {2, 2});
+    nav_window_refresh(*window, {2, 2});
     EXPECT_EQ(yard->obstacles[0].position.z, 47);
     EXPECT_EQ(yard->cells[0 * 5 + 2], NavGrid::open);
     EXPECT_EQ(yard->cells[2 * 5 + 2], NavGrid::covered);
-    nav_window_refresh(window, {2, 2});
+    nav_window_refresh(*window, {2, 2});
     EXPECT_EQ(open_cells(*window), ".....\n.###.\n.###.\n.###.\n....#\n");
 
     cart->frame->set(SceneFrame::hidden, true);
     const auto wall = heap_new<VolumeDef>();
     *wall = {.centre = {100, 0, 54}, .half_extents = {0.1f, 0, 1e9f}, .axes = {{0, 0, 1}, {0, 1, 0}, {-1, 0, 0}}};
     nav_grid_add_box(yard, wall);
-    nav_window_refresh(window, {2, 2});
-    nav_window_refresh(window, {2, 2});
+    nav_window_refresh(*window, {2, 2});
+    nav_window_refresh(*window, {2, 2});
     EXPECT_EQ(open_cells(*window).substr(24), "#####\n") << "a turned wall along the last row";
 
     Vec2 place_of_first;
     GridCell cell;
-    nav_window_cell_to_world(window, {0, 0}, place_of_first);
-    nav_window_point_to_cell(window, {96, 0, 46}, cell);
+    nav_window_cell_to_world(*window, {0, 0}, place_of_first);
+    nav_window_point_to_cell(*window, {96, 0, 46}, cell);
     EXPECT_EQ(place_of_first.x, 96);
     EXPECT_EQ(cell.column, 0);
 }

@@ -97,35 +97,35 @@ void light_shy_characters_forget() {
 }
 
 GUEST_FUNCTION(sub_000C40A0, light_shy_character_find_retreat);
-bool light_shy_character_find_retreat(Ptr<ActorRecord> character, Ptr<Record> record) {
+bool light_shy_character_find_retreat(Ptr<ActorRecord> character, Record& record) {
     constexpr f32 way_back = -136;
     const Vec3& ahead = scene_frame_world(character->frame).axis(2);
-    record->retreat = record->action.position + normalised(Vec3{ahead.x, 0, ahead.z}) * way_back;
-    return record->grid && nav_grid_is_open(record->grid, record->retreat);
+    record.retreat = record.action.position + normalised(Vec3{ahead.x, 0, ahead.z}) * way_back;
+    return record.grid && nav_grid_is_open(record.grid, record.retreat);
 }
 
 GUEST_FUNCTION(sub_000C4130, light_shy_character_wear_down);
-void light_shy_character_wear_down(Ptr<ActorRecord>, Ptr<Record> record) {
+void light_shy_character_wear_down(Ptr<ActorRecord>, Record& record) {
     constexpr f32 blend = 0.1f;
-    if (!record->wear_interval) {
+    if (!record.wear_interval) {
         return;
     }
-    record->wear_time += *frame_duration;
-    if (record->wear_time > *record->wear_interval) {
-        record->wear_time = 0;
-        record->endurance -= 1;
+    record.wear_time += *frame_duration;
+    if (record.wear_time > *record.wear_interval) {
+        record.wear_time = 0;
+        record.endurance -= 1;
         if (*light_shy_endurance_sum > 0) {
             timed_icon_spend(1 / *light_shy_endurance_sum);
         }
     }
-    if (record->endurance <= 0) {
-        record->state = Record::worn_down;
-        character_model_play(character_model(record->action, CharacterModel::defeat), PlayMode::once, blend);
+    if (record.endurance <= 0) {
+        record.state = Record::worn_down;
+        character_model_play(character_model(record.action, CharacterModel::defeat), PlayMode::once, blend);
     }
 }
 
 GUEST_FUNCTION(sub_000C41E0, light_shy_character_is_lit);
-bool light_shy_character_is_lit(Ptr<ActorRecord> character, CastPhase cast_phase, Ptr<Record> record) {
+bool light_shy_character_is_lit(Ptr<ActorRecord> character, CastPhase cast_phase, Record& record) {
     constexpr Number reach{0x1FABA8, 200};
     constexpr f32 least_cosine = 0.5f;
     if (cast_phase != CastPhases::recovering) {
@@ -150,7 +150,7 @@ using Character = Ptr<ActorRecord>;
 
 bool is_lit(Character character, Record& record) {
     const auto hero = (*hero_actor)->controller.as<HeroController>();
-    return light_shy_character_is_lit(character, hero->cast_phase, Ptr<Record>::of(record));
+    return light_shy_character_is_lit(character, hero->cast_phase, record);
 }
 
 void go_on(Record& record, ActionState state) {
@@ -191,7 +191,7 @@ void walk_back(Character character, Record& record) {
 }
 
 void start_walk_back(Character character, Record& record) {
-    if (!light_shy_character_find_retreat(character, Ptr<Record>::of(record))) {
+    if (!light_shy_character_find_retreat(character, record)) {
         return go_on(record, ActionState::roam_flee_start);
     }
     record.state = Record::walking_back;

@@ -53,13 +53,13 @@ void light_shy_character_release(Ptr<ActorRecord> character);
 void light_shy_characters_forget();
 
 /// Sets the walk target some steps behind the character; true when that place is walkable.
-bool light_shy_character_find_retreat(Ptr<ActorRecord> character, Ptr<LightShyRecord> record);
+bool light_shy_character_find_retreat(Ptr<ActorRecord> character, LightShyRecord& record);
 
 /// Takes one point per period off the character and the timed icon, and starts its end when none is left.
-void light_shy_character_wear_down(Ptr<ActorRecord> character, Ptr<LightShyRecord> record);
+void light_shy_character_wear_down(Ptr<ActorRecord> character, LightShyRecord& record);
 
 /// True when the hero stands near, faces the character and his light spell shines; then also wears it down.
-bool light_shy_character_is_lit(Ptr<ActorRecord> character, CastPhase cast_phase, Ptr<LightShyRecord> record);
+bool light_shy_character_is_lit(Ptr<ActorRecord> character, CastPhase cast_phase, LightShyRecord& record);
 
 /// Runs a light-shy character for one frame: its action, its retreat, its end, and its placement.
 void light_shy_character_update(Ptr<ActorRecord> character);

@@ -7,10 +7,10 @@
 
 namespace title {
 
-static constexpr u32 character_count = 4;
+static constexpr u32 character_count = animated_characters.size();
 
 static void init() {
-    std::ranges::fill(items(animated_characters, character_count), AnimatedCharacter{});
+    std::ranges::fill(animated_characters, AnimatedCharacter{});
     std::ranges::fill(step_0_models, 0u);
     std::ranges::fill(step_1_models, 0u);
 }

@@ -28,8 +28,7 @@ void animated_characters_stop(u8 flag);
 /// Last routine of the animated-character module; neither it nor its arguments are explained yet.
 inline constexpr Original<void()> animated_character_last_routine{0x000E95B0};
 
-/// 4 entries; 0x349D78 is the state word of the first.
-inline constexpr Ptr<AnimatedCharacter> animated_characters{0x349D48};
+inline constexpr Array<AnimatedCharacter, 4> animated_characters{0x349D48};
 
 /// A character takes step 0 only while its word is set.
 inline constexpr Array<u32, 4> step_0_models{0x349E18};

@@ -112,7 +112,7 @@ void touch(Ptr<ActorRecord> character, Member& self) {
         return;
     }
     const bool meets_actor = actor_contact_find_occupant(character, self.grid, self.position, nullptr, nullptr);
-    const bool meets_hero = group_member_touches_hero(character, Ptr<Member>::of(self));
+    const bool meets_hero = group_member_touches_hero(character, self);
     set_check(self.walker, WalkerRecord::stops_at_actors, !meets_actor);
     set_check(self.second_walker, WalkerRecord::stops_at_actors, !meets_actor);
     set_check(self.walker, WalkerRecord::stops_at_hero, !meets_hero);

@@ -45,8 +45,7 @@ inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupMember> reco
     0x00075780};
 
 /// Tells whether the character touches the hero, who is then hit.
-inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupMember> record)> group_member_touches_hero{
-    0x00075960};
+inline constexpr Original<bool(Ptr<ActorRecord> character, GroupMember& record)> group_member_touches_hero{0x00075960};
 
 /// Lets it strike where it stands.
 void group_member_start_strike(Ptr<ActorRecord> character, Ptr<GroupMember> record);

@@ -251,7 +251,7 @@ void chase(Ptr<ActorRecord> character, Captor& captor) {
     constexpr f32 flight_time = 5;  // seconds
     character_action_update(character, captor.action);
     const CastPhase cast_phase = (*hero_actor)->controller.as<HeroController>()->cast_phase;
-    const bool is_lit = captor_counter_handle_event(character, cast_phase, Ptr<Captor>::of(captor));
+    const bool is_lit = captor_counter_handle_event(character, cast_phase, captor);
     if (captor.state != Captor::chasing) {
         return;
     }

@@ -63,7 +63,7 @@ inline constexpr Original<void(Ptr<ActorRecord> character)> captor_prepare_frame
 inline constexpr Original<void(Ptr<ActorRecord> character)> captor_update{0x000729E0};
 
 /// Tells whether the light of the hero's spell has fallen on the captor for some frames; then also wears it down.
-inline constexpr Original<bool(Ptr<ActorRecord> character, CastPhase cast_phase, Ptr<Captor> record)>
+inline constexpr Original<bool(Ptr<ActorRecord> character, CastPhase cast_phase, Captor& record)>
     captor_counter_handle_event{0x00072830};
 
 /// A frame of light: takes a step off the captor's counter and the timed icon when it is time, and ends it at zero.

@@ -124,7 +124,7 @@ void beam_opponent_launch_parts(Ptr<Hub> hub) {
 GUEST_FUNCTION(sub_000C0E60, beam_opponent_update_slots);
 void beam_opponent_update_slots(Ptr<ActorRecord> opponent, Ptr<Hub> hub) {
     for (DuelProp& slot : hub->slots) {
-        beam_opponent_update_slot(opponent, hub, Ptr<DuelProp>::of(slot));
+        beam_opponent_update_slot(opponent, hub, slot);
     }
 }
 

@@ -184,7 +184,7 @@ inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> cont
 void beam_opponent_return_to_grid(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller);
 
 /// Flies the launched missile of a slot and hits the hero or the slot part that it meets.
-inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller, Ptr<DuelProp> slot)>
+inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller, DuelProp& slot)>
     beam_opponent_update_slot{0x000C03E0};
 
 /// Updates the six slots in order.

@@ -178,20 +178,20 @@ void beam_opponent_break_base(Ptr<NamedObject> part) {
 }
 
 GUEST_FUNCTION(sub_000BEF50, beam_opponent_reset_slot);
-void beam_opponent_reset_slot(Ptr<DuelProp> slot) {
-    for (const Ptr<NamedObject> part : {slot->base, slot->missile}) {
+void beam_opponent_reset_slot(DuelProp& slot) {
+    for (const Ptr<NamedObject> part : {slot.base, slot.missile}) {
         play(part, 0, 0, 24);
         scene_frame_set_visible(part->frame, true);
         part->shown = true;
     }
-    for (const Ptr<SceneFrame> whole : {slot->whole_base, slot->whole_missile}) {
+    for (const Ptr<SceneFrame> whole : {slot.whole_base, slot.whole_missile}) {
         if (whole) {
             whole->set(SceneFrame::hidden, false);
         }
     }
-    slot->base_is_broken = false;
-    slot->missile_state = DuelProp::at_rest;
-    put(slot->missile->frame, slot->missile_placement, true);
+    slot.base_is_broken = false;
+    slot.missile_state = DuelProp::at_rest;
+    put(slot.missile->frame, slot.missile_placement, true);
 }
 
 GUEST_FUNCTION(sub_000C0260, beam_opponent_renew_parts);
@@ -298,7 +298,7 @@ void begin_with_throw(Ptr<ActorRecord> opponent, Hub& hub) {
 /// All is as it was when the level began.
 void begin_anew(Ptr<ActorRecord> opponent, Hub& hub) {
     for (DuelProp& slot : hub.slots) {
-        beam_opponent_reset_slot(Ptr<DuelProp>::of(slot));
+        beam_opponent_reset_slot(slot);
     }
     put(opponent->frame, hub.start_placement, true);
     hub.position = hub.start_position;

@@ -21,7 +21,7 @@ void beam_opponent_fade_frame_tree(Ptr<SceneFrame> frame, Ptr<SceneFrame> kept_1
 inline constexpr Original<void(Ptr<ActorRecord> opponent)> beam_opponent_create{0x000BE7D0};
 
 /// Puts both parts of a slot back to their places, whole and visible.
-void beam_opponent_reset_slot(Ptr<DuelProp> slot);
+void beam_opponent_reset_slot(DuelProp& slot);
 
 /// Breaks the missile of the slot that owns it, which stops the opponent when he is about to throw; nothing for other
 /// objects.

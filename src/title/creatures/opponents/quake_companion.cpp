@@ -44,20 +44,20 @@ void quake_companion_publish(Ptr<Companion> companion) {
 }
 
 GUEST_FUNCTION(sub_000BD430, quake_companion_take_up);
-void quake_companion_take_up(Ptr<ActorRecord> carrier, Ptr<Companion> companion, Ptr<u8> flag) {
+void quake_companion_take_up(Ptr<ActorRecord> carrier, Ptr<Companion> companion, u8& flag) {
     companion->state = Companion::taken_up;
     companion->carrier = carrier;
-    companion->flag = flag;
+    companion->flag = Ptr<u8>::of(flag);
     if (companion->companion) {
         multi_part_def_keep_visible(companion->companion->models, false);
     }
 }
 
 GUEST_FUNCTION(sub_000BD400, quake_companion_reset_throw);
-void quake_companion_reset_throw(Ptr<QuakeThrow> flight) {
+void quake_companion_reset_throw(QuakeThrow& flight) {
     constexpr Number first_speed_factor{0x1FAC3C, 1.5};
-    flight->has_begun = false;
-    flight->speed_factor = first_speed_factor;
+    flight.has_begun = false;
+    flight.speed_factor = first_speed_factor;
 }
 
 namespace {
@@ -178,8 +178,8 @@ void restart_with_companion(Ptr<ActorRecord> creature, QuakeCreatureRecord& reco
     record.ring_has_hit_hero = false;
 
     const auto companion = Ptr<Companion>::of(record.companion_state);
-    quake_companion_take_up(creature, companion, Ptr<u8>::of(record.companion_flag));
-    quake_companion_reset_throw(Ptr<QuakeThrow>::of(companion->flight));
+    quake_companion_take_up(creature, companion, record.companion_flag);
+    quake_companion_reset_throw(companion->flight);
     quake_companion_publish(companion);
     if (const Ptr<NamedObject> object = companion->companion) {
         play_queued_animation(object);

@@ -42,13 +42,13 @@ static_assert(sizeof(QuakeSubRecord) == 88);
 void quake_creature_restart();
 
 /// Makes a throw ready to begin.
-void quake_companion_reset_throw(Ptr<QuakeThrow> flight);
+void quake_companion_reset_throw(QuakeThrow& flight);
 
 /// Makes this companion the one that the level frame moves in flight.
 void quake_companion_publish(Ptr<QuakeSubRecord> companion);
 
 /// Gives the companion to its carrier to be picked up.
-void quake_companion_take_up(Ptr<ActorRecord> carrier, Ptr<QuakeSubRecord> companion, Ptr<u8> flag);
+void quake_companion_take_up(Ptr<ActorRecord> carrier, Ptr<QuakeSubRecord> companion, u8& flag);
 
 /// Keeps the companion at a node of its carrier's model.
 inline constexpr Original<void(Ptr<ActorRecord> carrier, Ptr<QuakeSubRecord> companion)> quake_companion_place_in_hand{

@@ -69,8 +69,8 @@ void find_companion(Ptr<ActorRecord> creature, Record& record) {
     record.companion = companion->companion = object;
     companion->carrier_node = static_cast<u32>(pose_object_find_node(creature->models.pose, carry_node_name));
     record.companion_flag = 0;
-    quake_companion_take_up(creature, companion, Ptr<u8>::of(record.companion_flag));
-    quake_companion_reset_throw(Ptr<QuakeThrow>::of(companion->flight));
+    quake_companion_take_up(creature, companion, record.companion_flag);
+    quake_companion_reset_throw(companion->flight);
     quake_companion_publish(companion);
     if (object) {
         multi_part_def_swap_and_play(object->models, PlayMode::once, 1, 1, 30, 0);

@@ -353,8 +353,8 @@ void take_up(Creature& creature) {
     Record& record = creature.record;
     if (animation_frame(creature) > grip_frame || !is_animated(creature)) {
         const auto companion = Ptr<QuakeSubRecord>::of(record.companion_state);
-        quake_companion_take_up(creature.actor, companion, Ptr<u8>::of(record.companion_flag));
-        quake_companion_reset_throw(Ptr<QuakeThrow>::of(companion->flight));
+        quake_companion_take_up(creature.actor, companion, record.companion_flag);
+        quake_companion_reset_throw(companion->flight);
         record.state = State::starting_throw;
     }
 }

@@ -77,7 +77,7 @@ void sound(Ptr<ActorRecord> actor, Ptr<char> suffix) {
 }  // namespace
 
 GUEST_FUNCTION(sub_0009DCC0, spell_opponent_count_hit);
-void spell_opponent_count_hit(Ptr<ActorRecord>, Ptr<Control> control) {
+void spell_opponent_count_hit(Ptr<ActorRecord>, Control& control) {
     if (*opponent_round == 0) {
         log_once("[OPPONENTS] a hit does not count: the fight with the spell opponent has not begun");
         return;
@@ -85,16 +85,16 @@ void spell_opponent_count_hit(Ptr<ActorRecord>, Ptr<Control> control) {
     ++*opponent_round;
     timed_icon->pinned = true;
 
-    const int swapped = control->current_object == 2 ? 0 : 1;
-    if (const Ptr<NamedObject> object = control->alternating_objects[swapped]) {
+    const int swapped = control.current_object == 2 ? 0 : 1;
+    if (const Ptr<NamedObject> object = control.alternating_objects[swapped]) {
         named_object_switch_on(object);
         named_object_hide(object);
         command(named_object_find_part(object, Text{0x206454, "_swap"}), EffectCommand::start);
     }
-    control->object_counts[swapped] = 0;
-    control->current_object = static_cast<u8>(swapped + 1);
-    ++control->pending_hits;
-    control->has_hits = true;
+    control.object_counts[swapped] = 0;
+    control.current_object = static_cast<u8>(swapped + 1);
+    ++control.pending_hits;
+    control.has_hits = true;
 }
 
 GUEST_FUNCTION(sub_0009DDB0, spell_opponent_find_hidden_child);
@@ -158,10 +158,10 @@ static void launch(Ptr<SceneFrame> hand) {
 constexpr Ptr<const u32> cast_start_entries{0x9E078};  // 4: code address for each cast step
 
 GUEST_FUNCTION(sub_0009DF40, spell_opponent_cast);
-void spell_opponent_cast(Ptr<ActorRecord> actor, Ptr<Control> control) {
+void spell_opponent_cast(Ptr<ActorRecord> actor, Control& control) {
     constexpr int hands[] = {1, 0, 0, 0};       // the first case, and any other
     constexpr Number aim_height{0x205010, 25};  // above the hero's feet
-    const int* const hand = find_ranked(hands, cast_start_entries, static_cast<u32>(control->cast_step));
+    const int* const hand = find_ranked(hands, cast_start_entries, static_cast<u32>(control.cast_step));
     if (!hand) {
         return;
     }
@@ -171,7 +171,7 @@ void spell_opponent_cast(Ptr<ActorRecord> actor, Ptr<Control> control) {
     const Ptr<NamedObject> focus = *focus_object;
     *focus_object = *hero_actor;
     effect_spawn_set_aiming_entity(actor);
-    launch(control->cast_starts[*hand]);
+    launch(control.cast_starts[*hand]);
     *focus_object = focus;
     *aim_point_owner = nullptr;
 }
@@ -258,7 +258,7 @@ Then swap(Ptr<ActorRecord> actor, Control& control) {
         return Then::placement;
     }
     sound(actor, Text{0x2065C4, "_end"});
-    spell_opponent_count_hit(actor, Ptr<Control>::of(control));
+    spell_opponent_count_hit(actor, control);
     control.state = Control::swapped;
     return Then::next_step;
 }
@@ -367,7 +367,7 @@ Then swap_on_the_way(Ptr<ActorRecord> actor, Control& control) {
         return Then::nothing;
     }
     if (actor_animation_frame(actor) > swap_frame) {
-        spell_opponent_count_hit(actor, Ptr<Control>::of(control));
+        spell_opponent_count_hit(actor, control);
         control.state = Control::starting_to_walk;
     }
     return Then::placement;
@@ -398,7 +398,7 @@ Then return_to_grid(Ptr<ActorRecord>, Control& control) {
 Then cast(Ptr<ActorRecord> actor, Control& control) {
     const bool has_spell = control.cast_step >= 0 && control.cast_step < 4;
     if (has_spell && !*opponent_has_cast && actor_animation_frame(actor) > control.cast_frames[control.cast_step]) {
-        spell_opponent_cast(actor, Ptr<Control>::of(control));
+        spell_opponent_cast(actor, control);
         *opponent_has_cast = true;
     }
     if (!actor_is_animated(actor)) {

@@ -91,7 +91,7 @@ static_assert(sizeof(OpponentControl) == 396);
 void spell_opponent_release(Ptr<ActorRecord> actor);
 
 /// Counts a hit of the encounter and swaps the two alternating objects.
-void spell_opponent_count_hit(Ptr<ActorRecord> actor, Ptr<OpponentControl> control);
+void spell_opponent_count_hit(Ptr<ActorRecord> actor, OpponentControl& control);
 
 /// Returns the first of four named child objects whose frame is hidden, else 0.
 Ptr<ActorRecord> spell_opponent_find_hidden_child(Ptr<OpponentControl> control);
@@ -106,7 +106,7 @@ void spell_opponent_start_move(Ptr<ActorRecord> actor, Ptr<OpponentControl> cont
 f64 spell_opponent_target_distance(Ptr<OpponentControl> control);
 
 /// Aims at the hero and launches the selected spell from the child frame of the current cast step.
-void spell_opponent_cast(Ptr<ActorRecord> actor, Ptr<OpponentControl> control);
+void spell_opponent_cast(Ptr<ActorRecord> actor, OpponentControl& control);
 
 /// Tells the idle state whether to run its idle action.
 inline constexpr Original<bool(Ptr<OpponentControl> control)> spell_opponent_wants_idle_action{0x0009E090};

@@ -40,8 +40,8 @@
 namespace title {
 
 GUEST_FUNCTION(sub_0005BD40, staged_encounter_ring_hits_hero);
-bool staged_encounter_ring_hits_hero(Ptr<EncounterData> data) {
-    return std::ranges::any_of(data->rings, striking_ring_reaches_hero);
+bool staged_encounter_ring_hits_hero(EncounterData& data) {
+    return std::ranges::any_of(data.rings, striking_ring_reaches_hero);
 }
 
 // The order in which he attacks, what he does while he is idle, and what makes him fight, only the game's own code
@@ -233,7 +233,7 @@ void hit_with_rings(EncounterData& data) {
         return;
     }
     const Ptr<ActorRecord> hero = *hero_actor;
-    if (!staged_encounter_ring_hits_hero(Ptr<EncounterData>::of(data))) {
+    if (!staged_encounter_ring_hits_hero(data)) {
         hero->message = {};
         *encounter_hits_hero = false;
     } else if (!*encounter_hits_hero && !hero->message.is_held) {

@@ -25,7 +25,7 @@ inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data)
     0x0005BB60};
 
 /// Tells whether one of the character's four running ring effects has reached the hero.
-bool staged_encounter_ring_hits_hero(Ptr<EncounterData> data);
+bool staged_encounter_ring_hits_hero(EncounterData& data);
 
 /// Greets while the character is active.
 inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data)> staged_encounter_greet{0x0005BF90};

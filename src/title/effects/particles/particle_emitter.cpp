@@ -21,10 +21,9 @@
 namespace title {
 
 GUEST_FUNCTION(sub_0017DCC0, particle_emitter_start_particle);
-void particle_emitter_start_particle(Ptr<Particle> particle, Ptr<ParticleShapeBlock> shape,
-                                     Ptr<ParticleParams> params) {
+void particle_emitter_start_particle(Ptr<Particle> particle, Ptr<ParticleShapeBlock> shape, ParticleParams& params) {
     particle->rotation = 0;
-    particle->spin = params->spin;
+    particle->spin = params.spin;
     if (!shape) {
         return;
     }
@@ -36,7 +35,7 @@ void particle_emitter_start_particle(Ptr<Particle> particle, Ptr<ParticleShapeBl
     if (shape->velocities) {
         const bool is_paired = shape->velocity_count == shape->offset_count;
         const Vec3 direction = shape->velocities[is_paired ? offset : pick(shape->velocity_count)];
-        particle->velocity = direction * static_cast<f32>(params->least_speed + random_f32() * params->speed_range);
+        particle->velocity = direction * static_cast<f32>(params.least_speed + random_f32() * params.speed_range);
     }
     if (shape->colours) {
         particle->colour = shape->colours[pick(shape->colour_count)];
@@ -77,7 +76,7 @@ Ptr<ParticleEmitter> particle_emitter_spawn(Ptr<char> name, u32 count, Ptr<Scene
     emitter->particle_count = emitter->particles ? count : 0;
     for (u32 i = 0; i < emitter->particle_count; ++i) {
         const Ptr<Particle> particle = emitter->particles + i;
-        particle_emitter_start_particle(particle, definition->shape, Ptr<ParticleParams>::of(emitter->params));
+        particle_emitter_start_particle(particle, definition->shape, emitter->params);
         particle->half_width = 0;
     }
     if (definition->spawn) {
@@ -216,7 +215,7 @@ static void emit(Ptr<ParticleEmitter> emitter, u32 count, Ptr<SceneFrame> node) 
         if (particle->half_width > 0) {
             continue;
         }
-        particle_emitter_start_particle(particle, emitter->definition->shape, Ptr<ParticleParams>::of(emitter->params));
+        particle_emitter_start_particle(particle, emitter->definition->shape, emitter->params);
         particle->drawn_colour = pack_colour(particle->colour);
         if (is_in_world) {
             const Mat4& world = scene_frame_world(node);

@@ -48,7 +48,7 @@ void particle_emitter_handle_spawn(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame>
 void particle_emitter_handle_release(Ptr<ParticleEmitter> emitter);
 
 /// Gives one particle random start values from the shape block and the parameters.
-void particle_emitter_start_particle(Ptr<Particle> particle, Ptr<ParticleShapeBlock> shape, Ptr<ParticleParams> params);
+void particle_emitter_start_particle(Ptr<Particle> particle, Ptr<ParticleShapeBlock> shape, ParticleParams& params);
 
 /// Moves, colours, sizes and ages the particles of an emitter by one time step.
 inline constexpr Original<void(Ptr<ParticleEmitter> emitter, f32 time_step)> particle_emitter_simulate{0x0017DDF0};

@@ -12,7 +12,6 @@
 #include "title/effects/particles/particle_controls.h"
 #include "title/effects/particles/particle_definition.h"
 #include "title/effects/particles/particle_emitter.h"
-#include "title/effects/sprites/particle_cloud_texts.h"
 #include "title/hero/controller.h"
 #include "title/maths/random_numbers.h"
 #include "title/scene/scene_draw_list.h"

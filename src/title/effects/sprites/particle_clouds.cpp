@@ -8,7 +8,7 @@
 #include "title/effects/particles/particle_emitter.h"
 #include "title/effects/particles/particle_panel.h"
 #include "title/effects/placed_sparkles.h"
-#include "title/effects/sprites/particle_cloud_texts.h"
+#include "title/effects/sprites/particle_cloud_kinds.h"
 #include "title/scene/mesh_panel.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"

@@ -58,10 +58,10 @@ inline constexpr Array<CollectiblePicture, 6> grid_pictures{0x211910};  // by pa
 /// Of the marked entries; 13: shown for an entry that is not marked.
 inline constexpr Array<CollectiblePicture, 14> entry_pictures{0x211958};
 
-inline constexpr Ptr<Ptr<ResourceRecord>> inventory_entry_pictures{0x330620};  // 16 entries; of entries 1 to 16
+inline constexpr Array<Ptr<ResourceRecord>, 16> inventory_entry_pictures{0x330620};  // of entries 1 to 16
 
-/// 16 entries; fetched from inventory_entry_pictures.
-inline constexpr Ptr<Ptr<TextureRecord>> inventory_entry_textures{0x330664};
+/// Fetched from inventory_entry_pictures.
+inline constexpr Array<Ptr<TextureRecord>, 16> inventory_entry_textures{0x330664};
 
 /// By tracked id, while its state is 1.
 inline constexpr Array<Ptr<ResourceRecord>, 7> tracked_entry_pictures{0x330748};

@@ -37,7 +37,7 @@ namespace title {
 
 namespace {
 
-constexpr u32 inventory_entry_count = 16;
+constexpr u32 inventory_entry_count = inventory_entry_pictures.size();
 
 struct IdlePicture {
     Ptr<char> name;

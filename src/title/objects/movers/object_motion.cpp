@@ -278,14 +278,12 @@ static void update() {
     }
     for (InstancePair& pair : instance_pairs) {
         if (pair.target) {
-            object_motion_apply_attachment(Ptr<Ptr<RoomInstance>>::of(pair.item), pair.relative * pair.change,
-                                           world_of(*pair.target));
+            object_motion_apply_attachment(pair.item, pair.relative * pair.change, world_of(*pair.target));
         }
     }
     for (InstanceBinding& binding : instance_bindings) {
         if (binding.object) {
-            object_motion_apply_attachment(Ptr<Ptr<RoomInstance>>::of(binding.item), binding.relative,
-                                           scene_frame_world(binding.object->frame));
+            object_motion_apply_attachment(binding.item, binding.relative, scene_frame_world(binding.object->frame));
         }
     }
     carry_hero();

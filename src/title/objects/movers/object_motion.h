@@ -48,7 +48,7 @@ static_assert(sizeof(ObjectMotion) == 160);
 inline constexpr Original<void()> object_motion_update{0x0014E640};
 
 /// Step of that: places the item with which an InstancePair or InstanceBinding begins.
-inline constexpr Original<void(Ptr<Ptr<RoomInstance>> attachment, const Mat4& relative, const Mat4& target)>
+inline constexpr Original<void(Ptr<RoomInstance>& attachment, const Mat4& relative, const Mat4& target)>
     object_motion_apply_attachment{0x0014E560};
 
 // A motion belongs to an item of a room or, without one, to a frame. A second call changes the motion that there is.

@@ -56,7 +56,7 @@ void pass_parameters(ScriptContext& from, ScriptContext& to) {
         ScriptArgument& slot = parameters.slots[i];
         parameters.prepare(i);
         if (operand) {
-            script_operand_evaluate(Ptr<ScriptContext>::of(from), operand, type, Ptr<ScriptArgument>::of(slot));
+            script_operand_evaluate(Ptr<ScriptContext>::of(from), operand, type, slot);
         }
         if (type <= ScriptValueTypes::three_floats) {
             parameters.values[i] = *slot.value.as<PropertyValue>();
