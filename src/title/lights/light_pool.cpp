@@ -176,9 +176,9 @@ static bool may_shine(const LightPoolSlot& slot) {
     return slot.flags & LightPoolSlot::outlives_room || (room && room->is_active);
 }
 
-static void refresh_slot(Ptr<LightPoolSlot> slot) {
-    if (!may_shine(*slot)) {
-        destroy_light(*slot);
+static void refresh_slot(LightPoolSlot& slot) {
+    if (!may_shine(slot)) {
+        destroy_light(slot);
     }
 }
 GUEST_SUBSTITUTE(sub_000E1DC0, refresh_slot);
@@ -202,7 +202,7 @@ static void update() {
             continue;
         }
         if (slot.flags & LightPoolSlot::is_to_be_checked) {
-            refresh_slot(Ptr<LightPoolSlot>::of(slot));
+            refresh_slot(slot);
             if (may_shine(slot)) {
                 light_owner(slot);
             }

@@ -24,11 +24,11 @@ void moving_body_start(MovingBody& body, const MovingBodyStart& start) {
 }
 
 GUEST_FUNCTION(sub_000CC100, moving_body_release);
-void moving_body_release(Ptr<FlightBuffer> buffer) {
-    if (buffer->block) {
-        heap_free(buffer->block);
-        buffer->block = nullptr;
-        buffer->size = 0;
+void moving_body_release(FlightBuffer& buffer) {
+    if (buffer.block) {
+        heap_free(buffer.block);
+        buffer.block = nullptr;
+        buffer.size = 0;
     }
 }
 

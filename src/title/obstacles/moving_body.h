@@ -44,6 +44,6 @@ void moving_body_start(MovingBody& body, const MovingBodyStart& start);
 void moving_body_update(MovingBody& body, GatherBuffer& colliders);
 
 /// Frees the buffer's memory, if it has any.
-void moving_body_release(Ptr<FlightBuffer> buffer);
+void moving_body_release(FlightBuffer& buffer);
 
 }  // namespace title

@@ -83,8 +83,8 @@ void launch(const SpellBolts& spell, Ptr<SceneFrame> caster, const Mat4* offset,
         return;
     }
     spell.set_size(slot->effect, use_strength && strength >= least_strength ? strength : usual_size);
-    effect_spawn_launch(caster, Ptr<EffectControllerSlot>::of(*slot), offset, nullptr, hit_routine, hit_argument, speed,
-                        EffectControllerSlot::homing, launch_range);
+    effect_spawn_launch(caster, *slot, offset, nullptr, hit_routine, hit_argument, speed, EffectControllerSlot::homing,
+                        launch_range);
     effect_flight_begin(*slot, start_rate);
 }
 
@@ -228,7 +228,7 @@ constexpr Ptr<f32> aimed_spin_angle{0x349FF8};  // radians; of all bolts at the 
 void fly(HeroAimedSlot& slot) {
     constexpr Number spin{0x1FAC38, 0.1};
     const Vec3 from = scene_frame_world(slot.flying_effect).translation();
-    const auto flight = Ptr<EffectControllerSlot>::of(flight_of(slot));
+    EffectControllerSlot& flight = flight_of(slot);
     effect_path_step(flight);
     Mat4 place;
     effect_path_get_matrix(flight, place);
@@ -241,7 +241,7 @@ void fly(HeroAimedSlot& slot) {
     if (has_hit) {
         burst(slot, hit_place);
     }
-    if (has_hit || effect_flight_is_too_far(*flight, place.translation())) {
+    if (has_hit || effect_flight_is_too_far(flight, place.translation())) {
         slot.state = EffectSlotStates::ending;
     }
 }
@@ -274,10 +274,10 @@ void hero_aimed_slot_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, u32
     if (slot == all_aimed().end()) {
         return;
     }
-    const auto flight = Ptr<EffectControllerSlot>::of(flight_of(*slot));
+    EffectControllerSlot& flight = flight_of(*slot);
     effect_spawn_launch(caster, flight, offset, *hero_actor, hit_routine, hit_argument, speed,
                         EffectControllerSlot::lobbed, launch_range);
-    flight->travelled += head_start;
+    flight.travelled += head_start;
     choose_effect(*slot);
     Mat4 place;
     effect_path_get_matrix(flight, place);
@@ -362,13 +362,13 @@ void bolt_slot_launch(Ptr<SceneFrame> caster, Ptr<EffectObject> effect, AnyCallb
     if (slot == all_bolts().end() || !room) {
         return;
     }
-    const auto flight = Ptr<EffectControllerSlot>::of(slot->flight);
+    EffectControllerSlot& flight = slot->flight;
     effect_spawn_launch(caster, flight, nullptr, nullptr, hit_routine, hit_argument, speed,
                         EffectControllerSlot::ahead_of_caster, range);
     effect_path_set_acceleration(flight, static_cast<f32>(particle_ball_get_launch_value(effect.as<ParticleBall>())));
-    flight->aiming_actor = nullptr;  // nobody is safe from these
-    flight->effect = effect;
-    effect_flight_begin_in(room->frame, *flight, start_rate);
+    flight.aiming_actor = nullptr;  // nobody is safe from these
+    flight.effect = effect;
+    effect_flight_begin_in(room->frame, flight, start_rate);
     note_state(*slot);
 }
 

@@ -51,7 +51,7 @@ static const Holder flights{[] {
 
 static void begin(Ptr<SceneFrame> parent, EffectControllerSlot& slot, f32 rate, const f32* height) {
     Mat4 place;
-    effect_path_get_matrix(Ptr<EffectControllerSlot>::of(slot), place);
+    effect_path_get_matrix(slot, place);
     if (height) {
         place.translation().y = *height;
     }
@@ -70,10 +70,9 @@ void effect_flight_begin_in(Ptr<SceneFrame> parent, EffectControllerSlot& slot, 
 
 void effect_flight_move(EffectControllerSlot& slot, Vec3& from, Vec3& to, bool through_portals) {
     from = scene_frame_world(slot.effect).translation();
-    const auto pointer = Ptr<EffectControllerSlot>::of(slot);
-    effect_path_step(pointer);
+    effect_path_step(slot);
     Mat4 place;
-    effect_path_get_matrix(pointer, place);
+    effect_path_get_matrix(slot, place);
     scene_frame_place(slot.effect, place, through_portals);
     to = place.translation();
 }

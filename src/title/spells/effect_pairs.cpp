@@ -47,8 +47,8 @@ void effect_pair_place_frame(Ptr<SceneFrame> frame, const Mat4& base, f32 distan
 
 // ---- For images without the game's own code ----
 
-static Ptr<EffectControllerSlot> flight_of(EffectPairSlot& pair) {
-    return Ptr<EffectPairSlot>::of(pair).as<EffectControllerSlot>();
+static EffectControllerSlot& flight_of(EffectPairSlot& pair) {
+    return *Ptr<EffectPairSlot>::of(pair).as<EffectControllerSlot>();
 }
 
 static void place(const EffectPairSlot& pair, const Mat4& base) {
@@ -100,7 +100,7 @@ GUEST_SUBSTITUTE(sub_000ECF70, launch);
 
 static void fly(EffectPairSlot& pair) {
     constexpr f32 end_rate = 0.5f;
-    const Ptr<EffectControllerSlot> flight = flight_of(pair);
+    EffectControllerSlot& flight = flight_of(pair);
     Mat4 before, base;
     effect_path_get_matrix(flight, before);
     effect_path_step(flight);
@@ -108,7 +108,7 @@ static void fly(EffectPairSlot& pair) {
     place(pair, base);
     const bool has_struck =
         swept_hit_probe_run(pair.first_effect, before.translation(), base.translation(), nullptr, 0);
-    if (has_struck || flight->travelled >= flight->path_length) {
+    if (has_struck || flight.travelled >= flight.path_length) {
         particle_burst_request(base.translation(), {1, 1, 1, 1}, {1, 0.8f, 0.4f, 1});
         effect_object_command(pair.first_effect, EffectCommand::stop, end_rate);
         effect_object_command(pair.second_effect, EffectCommand::stop, end_rate);

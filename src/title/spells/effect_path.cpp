@@ -12,26 +12,26 @@
 namespace title {
 
 GUEST_FUNCTION(sub_000E0240, effect_path_aim_again);
-void effect_path_aim_again(Ptr<EffectControllerSlot> slot) {
-    if (slot->mode != EffectControllerSlot::homing || !slot->target) {
+void effect_path_aim_again(EffectControllerSlot& slot) {
+    if (slot.mode != EffectControllerSlot::homing || !slot.target) {
         return;
     }
-    const Vec3 point = effect_target_point(slot->target, slot->target_node, slot->target_height);
-    slot->heading.xyz() = normalised(point - slot->start.xyz());
+    const Vec3 point = effect_target_point(slot.target, slot.target_node, slot.target_height);
+    slot.heading.xyz() = normalised(point - slot.start.xyz());
 }
 
 GUEST_FUNCTION(sub_000E0390, effect_path_set_acceleration);
-void effect_path_set_acceleration(Ptr<EffectControllerSlot> slot, f32 value) {
+void effect_path_set_acceleration(EffectControllerSlot& slot, f32 value) {
     constexpr Number unit{0x1FABCC, 400};
-    slot->counter_acceleration = value * unit;
+    slot.counter_acceleration = value * unit;
 }
 
 GUEST_FUNCTION(sub_000E03B0, effect_path_step);
-void effect_path_step(Ptr<EffectControllerSlot> slot) {
+void effect_path_step(EffectControllerSlot& slot) {
     constexpr Number step{0x1FD058, 40};
-    slot->counter_speed += slot->counter_acceleration * *frame_duration;
-    slot->counter -= *frame_duration * slot->counter_speed;
-    slot->travelled += slot->speed * step;
+    slot.counter_speed += slot.counter_acceleration * *frame_duration;
+    slot.counter -= *frame_duration * slot.counter_speed;
+    slot.travelled += slot.speed * step;
     effect_path_aim_again(slot);
 }
 
@@ -61,13 +61,13 @@ f64 lob_height(const EffectControllerSlot& slot) {
 }  // namespace
 
 GUEST_FUNCTION(sub_000E0410, effect_path_get_matrix);
-void effect_path_get_matrix(Ptr<EffectControllerSlot> slot, Mat4& out) {
-    const bool is_aimed = slot->mode == EffectControllerSlot::homing || slot->mode == EffectControllerSlot::lobbed;
-    const f64 share = turned_share(*slot);
+void effect_path_get_matrix(EffectControllerSlot& slot, Mat4& out) {
+    const bool is_aimed = slot.mode == EffectControllerSlot::homing || slot.mode == EffectControllerSlot::lobbed;
+    const f64 share = turned_share(slot);
     // Aimed effects rise and sink gently.
     const f64 height_share = is_aimed ? (1 + std::sin((share - 0.5) * half_turn)) * 0.5 : share;
 
-    const Vec4 &launch = slot->launch_direction, &heading = slot->heading;
+    const Vec4 &launch = slot.launch_direction, &heading = slot.heading;
     const auto blend = [](f32 from, f32 to, f64 weight) { return (1 - weight) * from + weight * to; };
     const Vec3 way{blend(launch.x, heading.x, share), blend(launch.y, heading.y, height_share),
                    blend(launch.z, heading.z, share)};
@@ -77,9 +77,9 @@ void effect_path_get_matrix(Ptr<EffectControllerSlot> slot, Mat4& out) {
     out.axis(0) = right;
     out.axis(1) = cross(forward, right);
     out.axis(2) = forward;
-    out.translation() = slot->start.xyz() + way * slot->travelled;
-    if (slot->mode == EffectControllerSlot::lobbed) {
-        out.translation().y += lob_height(*slot);
+    out.translation() = slot.start.xyz() + way * slot.travelled;
+    if (slot.mode == EffectControllerSlot::lobbed) {
+        out.translation().y += lob_height(slot);
     }
 }
 

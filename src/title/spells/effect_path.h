@@ -7,16 +7,16 @@
 namespace title {
 
 /// Turns a homing effect towards where its target is now.
-void effect_path_aim_again(Ptr<EffectControllerSlot> slot);
+void effect_path_aim_again(EffectControllerSlot& slot);
 
 /// Sets the rate of the slot's second counter.
-void effect_path_set_acceleration(Ptr<EffectControllerSlot> slot, f32 value);
+void effect_path_set_acceleration(EffectControllerSlot& slot, f32 value);
 
 /// Moves the effect on along its way by one frame and aims a homing one again.
-void effect_path_step(Ptr<EffectControllerSlot> slot);
+void effect_path_step(EffectControllerSlot& slot);
 
 /// Writes the place and direction of the flying effect.
-void effect_path_get_matrix(Ptr<EffectControllerSlot> slot, Mat4& out);
+void effect_path_get_matrix(EffectControllerSlot& slot, Mat4& out);
 
 /// Tells whether an effect of that size has met anything but its shooter in its last step, and what. The title's own
 /// effects ask 0xE0690, whose parameters nobody knows.

@@ -129,7 +129,7 @@ bool find_aim_point(EffectControllerSlot& slot, const Mat4& aim, Ptr<ActorRecord
 }  // namespace
 
 GUEST_FUNCTION(sub_000DF770, effect_spawn_launch);
-void effect_spawn_launch(Ptr<SceneFrame> caster, Ptr<EffectControllerSlot> slot, const Mat4* offset,
+void effect_spawn_launch(Ptr<SceneFrame> caster, EffectControllerSlot& slot, const Mat4* offset,
                          Ptr<ActorRecord> target, AnyCallback hit_routine, u32 hit_argument, f32 speed, s32 mode,
                          f32 range) {
     Mat4 source = *launch_source;
@@ -138,31 +138,31 @@ void effect_spawn_launch(Ptr<SceneFrame> caster, Ptr<EffectControllerSlot> slot,
     }
     const Mat4 aim = aiming_matrix(offset);
 
-    slot->mode = EffectControllerSlot::Mode(mode);
-    slot->hit_routine = hit_routine;
-    slot->hit_argument = hit_argument;
-    slot->speed = speed;
-    slot->start = source.rows[3];
-    slot->target = nullptr;
-    slot->target_node = -1;
-    slot->target_height = 0;
+    slot.mode = EffectControllerSlot::Mode(mode);
+    slot.hit_routine = hit_routine;
+    slot.hit_argument = hit_argument;
+    slot.speed = speed;
+    slot.start = source.rows[3];
+    slot.target = nullptr;
+    slot.target_node = -1;
+    slot.target_height = 0;
 
-    const Vec3 start = slot->start.xyz();
+    const Vec3 start = slot.start.xyz();
     Vec3 end{}, direction{};
-    if (find_aim_point(*slot, aim, target, end)) {
+    if (find_aim_point(slot, aim, target, end)) {
         direction = normalised(end - start);
-        slot->blend_length = static_cast<f32>(distance(start, end) / 2);
+        slot.blend_length = static_cast<f32>(distance(start, end) / 2);
     } else {
-        direction = slot->mode == EffectControllerSlot::ahead_of_caster ? source.axis(2) : aim.axis(2);
+        direction = slot.mode == EffectControllerSlot::ahead_of_caster ? source.axis(2) : aim.axis(2);
         end = start + direction * range;
-        slot->blend_length = 0;
+        slot.blend_length = 0;
     }
-    slot->heading = {direction.x, direction.y, direction.z, 1};
-    slot->launch_direction = slot->mode == EffectControllerSlot::homing ? aim.rows[2] : slot->heading;
-    slot->path_length = static_cast<f32>(distance(start, end));
-    slot->travelled = 0;
-    slot->counter_acceleration = slot->counter_speed = slot->counter = 0;
-    slot->aiming_actor = std::exchange(*aiming_actor, nullptr);
+    slot.heading = {direction.x, direction.y, direction.z, 1};
+    slot.launch_direction = slot.mode == EffectControllerSlot::homing ? aim.rows[2] : slot.heading;
+    slot.path_length = static_cast<f32>(distance(start, end));
+    slot.travelled = 0;
+    slot.counter_acceleration = slot.counter_speed = slot.counter = 0;
+    slot.aiming_actor = std::exchange(*aiming_actor, nullptr);
 }
 
 }  // namespace title

@@ -60,7 +60,7 @@ void effect_spawn_remove_user();
 Ptr<ActorRecord> effect_spawn_set_aiming_entity(Ptr<ActorRecord> entity);
 
 /// Works out the flight of an effect from its caster to the aimed point, or straight ahead, and stores it in the slot.
-void effect_spawn_launch(Ptr<SceneFrame> caster, Ptr<EffectControllerSlot> slot, const Mat4* offset,
+void effect_spawn_launch(Ptr<SceneFrame> caster, EffectControllerSlot& slot, const Mat4* offset,
                          Ptr<ActorRecord> target, AnyCallback hit_routine, u32 hit_argument, f32 speed, s32 mode,
                          f32 range);
 

@@ -48,8 +48,8 @@ void launched_spell_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 stren
     const f32 shown = use_strength && strength >= least_strength ? strength : usual_strength;
     spell_cloud_set_size(cloud, shown);
     spell_cloud_set_strength(cloud, shown);
-    effect_spawn_launch(caster, Ptr<EffectControllerSlot>::of(*spell), offset, nullptr, hit_routine, hit_argument,
-                        speed, EffectControllerSlot::homing, launch_range);
+    effect_spawn_launch(caster, *spell, offset, nullptr, hit_routine, hit_argument, speed, EffectControllerSlot::homing,
+                        launch_range);
     effect_flight_begin(*spell, start_rate);
     spell->flight_time = 0;
 }

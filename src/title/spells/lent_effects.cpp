@@ -46,8 +46,8 @@ void lent_effect_launch(Ptr<EffectObject> source, const Mat4* offset, f32 streng
     }
     constexpr f32 least = 0.2f;
     sparkle_ball_set_intensity(slot->effect.as<SparkleBall>(), use_strength && strength >= least ? strength : 0.2f);
-    effect_spawn_launch(source, Ptr<EffectControllerSlot>::of(*slot), offset, nullptr, hit_routine, hit_argument, speed,
-                        EffectControllerSlot::homing, launch_range);
+    effect_spawn_launch(source, *slot, offset, nullptr, hit_routine, hit_argument, speed, EffectControllerSlot::homing,
+                        launch_range);
     effect_flight_begin(*slot, fade_rate);
 }
 

@@ -70,8 +70,8 @@ void projectile_slots_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, u3
     }
     *launch_source = scene_frame_world(caster);
     *launch_source_is_set = 1;
-    effect_spawn_launch(caster, Ptr<EffectControllerSlot>::of(*ready), offset, nullptr, hit_routine, hit_argument,
-                        2 * speed, EffectControllerSlot::ahead_of_caster, launch_range);
+    effect_spawn_launch(caster, *ready, offset, nullptr, hit_routine, hit_argument, 2 * speed,
+                        EffectControllerSlot::ahead_of_caster, launch_range);
     *launch_source_is_set = 0;
     ready->launch_height = launch_source->translation().y;
     effect_flight_begin(*ready, 1, &ready->launch_height);

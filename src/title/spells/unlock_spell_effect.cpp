@@ -51,8 +51,8 @@ GUEST_FUNCTION(sub_000DDC90, unlock_spell_effect_launch);
 void unlock_spell_effect_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, u32, AnyCallback hit_routine,
                                 u32 hit_argument, f32 speed) {
     if (EffectControllerSlot* const ready = effect_flight_find_ready(all_slots())) {
-        effect_spawn_launch(caster, Ptr<EffectControllerSlot>::of(*ready), offset, nullptr, hit_routine, hit_argument,
-                            speed, EffectControllerSlot::homing, launch_range);
+        effect_spawn_launch(caster, *ready, offset, nullptr, hit_routine, hit_argument, speed,
+                            EffectControllerSlot::homing, launch_range);
         effect_flight_begin(*ready, 1);
     }
 }

@@ -151,7 +151,7 @@ TEST_F(HeroSpellTest, SpellsFlyAtWhatIsInFocusAhead) {
         *focus_object = target;
         *focus_marker_node = -1;
         *aiming_actor = hero;
-        effect_spawn_launch(hero->frame, slot, nullptr, nullptr, nullptr, 0, 1, EffectControllerSlot::homing, 500);
+        effect_spawn_launch(hero->frame, *slot, nullptr, nullptr, nullptr, 0, 1, EffectControllerSlot::homing, 500);
         EXPECT_NEAR(distance(slot->heading.xyz(), heading), 0, 0.001);
         EXPECT_FALSE(*focus_object);
         EXPECT_FALSE(*aiming_actor);
@@ -167,10 +167,10 @@ TEST_F(HeroSpellTest, FlightsGoOnWithoutAReleasedTarget) {
     for (Mat4& world : target->frame->worlds) {
         world.translation() = {50, 0, 0};
     }
-    effect_path_step(knock_back_slots + 2);
+    effect_path_step(knock_back_slots[2]);
     EXPECT_EQ(flight.heading.x, 1);
     named_object_release(target);
-    effect_path_step(knock_back_slots + 2);
+    effect_path_step(knock_back_slots[2]);
     EXPECT_EQ(flight.heading.x, 1);
     EXPECT_FALSE(flight.target);
 }
@@ -179,22 +179,22 @@ TEST_F(HeroSpellTest, FlightsBendTowardsTheirTarget) {
     const auto slot = heap_new<EffectControllerSlot>();
     *slot = {.launch_direction = {0, 0, 1, 1}, .heading = {1, 0, 0, 1}, .blend_length = 100, .path_length = 200};
     Mat4 place;
-    effect_path_get_matrix(slot, place);
+    effect_path_get_matrix(*slot, place);
     EXPECT_EQ(place.axis(2).z, 1);
     slot->travelled = 50;
-    effect_path_get_matrix(slot, place);
+    effect_path_get_matrix(*slot, place);
     EXPECT_NEAR(distance(place.translation(), {25, 0, 25}), 0, 0.001);
     EXPECT_NEAR(place.axis(2).x, place.axis(2).z, 0.001);
     slot->travelled = 150;
-    effect_path_get_matrix(slot, place);
+    effect_path_get_matrix(*slot, place);
     EXPECT_NEAR(distance(place.translation(), {150, 0, 0}), 0, 0.001);
 
     slot->mode = EffectControllerSlot::lobbed;
     slot->travelled = 100;
-    effect_path_get_matrix(slot, place);
+    effect_path_get_matrix(*slot, place);
     EXPECT_GT(place.translation().y, 0);
     slot->travelled = 300;
-    effect_path_get_matrix(slot, place);
+    effect_path_get_matrix(*slot, place);
     EXPECT_LT(place.translation().y, 0);
 }
 

@@ -63,12 +63,6 @@ void command(Ptr<EffectObject> effect, EffectCommand command, f32 rate) {
     }
 }
 
-void sound(Ptr<ObjectSound> sound, bool continuous) {
-    if (sound) {
-        object_sound_attach(sound, continuous);
-    }
-}
-
 void hide(Ptr<SceneFrame> frame) {
     if (frame) {
         frame->set(SceneFrame::hidden, true);
@@ -134,7 +128,7 @@ void beam_opponent_break_missile(Ptr<NamedObject> part) {
     if (*focus_object == part) {
         *focus_object = nullptr;
     }
-    sound(slot->missile_sound, false);
+    object_sound_attach(slot->missile_sound);
     if (hub->state == Hub::throwing) {
         hub->state = Hub::standing;
         multi_part_model_play_whole(hub->models[Hub::stand], PlayMode::stopped, 36, blend);
@@ -152,7 +146,7 @@ static void break_with_base(DuelProp& slot) {
     hide(slot.whole_base);
     hide(slot.whole_missile);
     beam_opponent_fade_frame_tree(slot.base->frame, slot.whole_base, slot.whole_missile, fade_rate);
-    sound(slot.base_sound, false);
+    object_sound_attach(slot.base_sound);
     if (slot.missile_state == DuelProp::at_rest || slot.missile_state == DuelProp::renewed) {
         play(slot.missile, 1, 80, rate);
         slot.missile_state = DuelProp::broken_with_base;
@@ -160,7 +154,7 @@ static void break_with_base(DuelProp& slot) {
         beam_opponent_show_frame_tree(slot.missile->frame, true);
         hide(slot.whole_missile);
         beam_opponent_fade_frame_tree(slot.missile->frame, slot.whole_base, slot.whole_missile, fade_rate);
-        sound(slot.base_sound, false);
+        object_sound_attach(slot.base_sound);
     }
 }
 
@@ -244,8 +238,8 @@ bool beam_opponent_catch_beam(f32 time) {
     pad_rumble(30, 4);
     command(hub->beam_effect, EffectCommand::stop, at_once);
     context_action_offer(hold_beam);
-    sound(hub->hold_sound, true);
-    sound(hub->catch_sound, false);
+    object_sound_attach_continuous(hub->hold_sound);
+    object_sound_attach(hub->catch_sound);
     if (const Ptr<DuelProp> slot = beam_opponent_choose_slot(opponent, hub)) {
         beam_opponent_walk_to_prop(opponent, hub, slot);
     }

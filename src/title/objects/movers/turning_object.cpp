@@ -122,7 +122,7 @@ void turning_object_deactivate(Ptr<NamedObject> named) {
         return;
     }
     if (object->state >= TurningObject::waiting && object->state <= TurningObject::flying) {
-        moving_body_release(Ptr<FlightBuffer>::of(object->flight_buffer));
+        moving_body_release(object->flight_buffer);
     }
     object->state = TurningObject::switched_off;
     behaviour_state_set(object.as<ActorRecord>(), Behaviour::none);
