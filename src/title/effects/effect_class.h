@@ -1,7 +1,7 @@
 // What effect classes share: how their records begin, how their effects are created and run, and the callbacks that
 // several classes use.
 //
-// A class's file holds only what is its own. tumbling_boxes.cpp is a good one to begin with.
+// A class's file holds only what is its own. sprites/rising_smoke.cpp is a good one to begin with.
 #pragma once
 
 #include "title/effects/commanded_effect.h"

@@ -499,6 +499,7 @@ void scenery_effects_unregister() {
 
 GUEST_FUNCTION(sub_0013CB90, commanded_effects_register);
 void commanded_effects_register() {
+    own_classes.clear();
     commanded_effects_acquire();
     for (const Row& row : commanded_rows) {
         call(row.register_address);
@@ -522,6 +523,7 @@ u32 effect_class_add_own(const char* name, AnyCallback create, AnyCallback draw,
 GUEST_FUNCTION(sub_0013CD70, commanded_effects_unregister);
 void commanded_effects_unregister() {
     for (const Ptr<OwnClass> own : own_classes) {
+        effect_name_list_remove(own);
         node_type_release(own->node_type);
         heap_free(own);
     }

@@ -158,6 +158,15 @@ Ptr<EffectNameEntry> effect_name_list_add(Ptr<EffectNameEntry> entry) {
     return *end = entry;
 }
 
+void effect_name_list_remove(Ptr<EffectNameEntry> entry) {
+    for (Ptr<EffectNameEntry>* link = &*first_effect_name; *link; link = &(*link)->next) {
+        if (*link == entry) {
+            *link = entry->next;
+            return;
+        }
+    }
+}
+
 GUEST_FUNCTION(sub_0013FA00, effect_name_list_find);
 Ptr<EffectNameEntry> effect_name_list_find(Ptr<char> name) {
     Ptr<EffectNameEntry> entry = *first_effect_name;

@@ -27,6 +27,8 @@ void effect_name_list_reset();
 /// Returns the entry, or null when the same name is already listed: then that one stays.
 Ptr<EffectNameEntry> effect_name_list_add(Ptr<EffectNameEntry> entry);
 
+void effect_name_list_remove(Ptr<EffectNameEntry> entry);
+
 /// Finds a name without regard to case; null when it is not listed.
 Ptr<EffectNameEntry> effect_name_list_find(Ptr<char> name);
 

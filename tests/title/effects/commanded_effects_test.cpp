@@ -35,29 +35,29 @@ TEST_F(CommandedEffectTest, EffectsOfAllClassesLeaveNothingBehind) {
     }
 }
 
-u32 drizzle_type;
-Ptr<SpriteEffect> drizzle_create(Ptr<char> name) {
-    return effect_create<SpriteEffect>(name, drizzle_type);
+u32 own_type;
+Ptr<PhasedEffect> own_create(Ptr<char> name) {
+    return effect_create<PhasedEffect>(name, own_type);
 }
-GUEST_OWN_FUNCTION(drizzle_create);
-int drawn_drizzles;
-void drizzle_draw(Ptr<SpriteEffect>, const Mat4&, bool) {
-    ++drawn_drizzles;
+GUEST_OWN_FUNCTION(own_create);
+int times_drawn;
+void own_draw(Ptr<PhasedEffect>, const Mat4&, bool) {
+    ++times_drawn;
 }
-GUEST_OWN_FUNCTION(drizzle_draw);
+GUEST_OWN_FUNCTION(own_draw);
 
 TEST_F(CommandedEffectTest, LevelsCanGetClassesOfOurOwn) {
     const u32 blocks = heap()->block_count;
     for (int level = 1; level <= 2; ++level) {
-        drizzle_type = effect_class_add_own("drizzle", drizzle_create, drizzle_draw, effect_object_destroy);
-        const auto drizzle = create<EffectObject>("drizzle");
-        ASSERT_TRUE(drizzle);
-        draw(drizzle);
-        EXPECT_EQ(drawn_drizzles, level);
-        scene_frame_destroy(drizzle);
+        own_type = effect_class_add_own("own class", own_create, own_draw, effect_object_destroy);
+        const auto effect = create<EffectObject>("own class");
+        ASSERT_TRUE(effect);
+        draw(effect);
+        EXPECT_EQ(times_drawn, level);
+        scene_frame_destroy(effect);
 
         commanded_effects_unregister();
-        effect_name_list_reset();
+        EXPECT_FALSE(effect_name_list_find(GuestText("own class")));
         commanded_effects_register();
         EXPECT_EQ(heap()->block_count, blocks);
     }

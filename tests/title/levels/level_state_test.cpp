@@ -56,6 +56,7 @@ class LevelStateTest : public DrawingTestOn<HeapTest> {
         mesh_panel_register_type();
         *view_camera = camera_node_create(GuestText("view"));
         *title_clock = title_timer_create(static_cast<f32>(*stopwatch_rate));
+        (*title_clock)->is_frozen = true;  // however long a test takes
         *current_level = Levels::day_1;
     }
 
