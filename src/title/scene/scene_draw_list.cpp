@@ -101,7 +101,7 @@ Ptr<DrawRecord> draw_list_sort(Ptr<DrawRecord> first) {
 GUEST_FUNCTION(sub_00177CE0, scene_frame_interpolated_matrix);
 void scene_frame_interpolated_matrix(Ptr<SceneFrame> frame, Mat4& out) {
     scene_frame_sync(frame);
-    if (frame->stamp == *frame_stamp) {
+    if (frame->stamp == *frame_stamp && !scene_frame_has_jumped(*frame)) {
         mat4_weighted_sum(out, frame->previous_world(), 1 - *frame_fraction, frame->world(), *frame_fraction);
     } else {
         out = frame->world();

@@ -111,6 +111,14 @@ void scene_frame_skip_blend(Ptr<SceneFrame> frame) {
     }
 }
 
+bool scene_frame_has_jumped(const SceneFrame& frame) {
+    constexpr f32 farthest_step = 200;
+    const Mat4 &now = frame.world(), &before = frame.previous_world();
+    const auto is_turned_round = [&](int axis) { return dot(now.axis(axis), before.axis(axis)) < 0; };
+    return distance(now.translation(), before.translation()) > farthest_step || is_turned_round(0) ||
+           is_turned_round(1) || is_turned_round(2);
+}
+
 GUEST_FUNCTION(sub_0016AFB0, scene_frame_get_extra_words);
 void scene_frame_get_extra_words(Ptr<SceneFrame> frame, Ptr<void> out) {
     std::memcpy(out.get(), frame->extra, sizeof(frame->extra));

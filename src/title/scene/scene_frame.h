@@ -118,6 +118,10 @@ void scene_frame_sync(Ptr<SceneFrame> frame);
 /// Lets the frame stand at its new place at once, without gliding there from its old one.
 void scene_frame_skip_blend(Ptr<SceneFrame> frame);
 
+/// Whether the frame has come farther in this tick than anything moves, or turned round. Then it was put there: nobody
+/// may see or hear it on the way.
+bool scene_frame_has_jumped(const SceneFrame& frame);
+
 /// Marks the frames with a transform hook, and all below them, stale; run every frame.
 void scene_frame_invalidate_hooked();
 

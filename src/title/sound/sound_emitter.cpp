@@ -43,7 +43,7 @@ void drop_file(Ptr<SoundEmitterObject> emitter, SoundEmitterSlot& slot) {
 
 /// How a frame moved in this tick, in units a second: backwards, as the sound manager wants it.
 Vec3 velocity_of(Ptr<SceneFrame> frame) {
-    if (frame->stamp != *frame_stamp) {
+    if (frame->stamp != *frame_stamp || scene_frame_has_jumped(*frame)) {
         return {};
     }
     const Mat4 &now = frame->worlds[frame->current], &before = frame->worlds[frame->current ^ 1];

@@ -94,6 +94,25 @@ TEST_F(SceneDrawingTest, FramesGlideFromTickToTick) {
     EXPECT_EQ(x(), 20);
 }
 
+/// Half way, one would see it in the air, or flat as paper.
+TEST_F(SceneDrawingTest, WhatJumpsOrTurnsRoundIsNotSeenOnItsWay) {
+    const auto frame = make("frame");
+    *frame_fraction = 0.5f;
+    const auto is_seen_at = [&](const Mat4& place) {
+        ++*frame_stamp;
+        scene_frame_place(frame, place);
+        Mat4 seen;
+        scene_frame_interpolated_matrix(frame, seen);
+        return distance(seen.translation(), place.translation()) == 0 && seen.axis(0).x == place.axis(0).x;
+    };
+    EXPECT_FALSE(is_seen_at(at(60, 0, 0)));
+    EXPECT_TRUE(is_seen_at(at(3000, 0, 0)));
+    Mat4 turned = at(3000, 0, 0);
+    turned.axis(0) = {-1, 0, 0};
+    turned.axis(2) = {0, 0, -1};
+    EXPECT_TRUE(is_seen_at(turned));
+}
+
 TEST_F(SceneDrawingTest, BoxesOutsideAPlaneAreNotSeen) {
     const auto box = make("box");
     box->centre.x = 1;
