@@ -9,9 +9,11 @@
 #include "title/sound/music_cue.h"
 #include "title/sound/sound_manager.h"
 #include "title/sound/sound_stream.h"
+#include "title/sound/sound_stream_worker.h"
 #include "title/sound/sound_voice.h"
 #include "title/system/heap.h"
 #include "title/system/text_compare.h"
+#include "title/system/title_lock.h"
 #include "title/system/title_timer.h"
 
 namespace title {
@@ -110,6 +112,23 @@ void release(MusicTrack& track) {
 void begin(s32 track, u32 flags) {
     music_track_acquire(track, flags);
     *current_music = track;
+}
+
+/// A track whose file is still being opened begins after the pause.
+void pause_track(s32 number, bool pause) {
+    const Ptr<SoundStream> stream = stream_of(number);
+    if (!stream) {
+        return;
+    }
+    const TitleLockScope lock(*stream_lock);
+    const SoundStreamStatus status = sound_stream_get_status(stream);
+    if (status == SoundStreamStatuses::playing) {
+        sound_stream_pause(stream, pause);
+    } else if (status != SoundStreamStatuses::ended && pause) {
+        stream->flags &= ~SoundStream::starts_by_itself;
+    } else if (status != SoundStreamStatuses::ended) {
+        sound_stream_play(stream);
+    }
 }
 
 constexpr Ptr<s32> fading_music{0x2116EC};  // track that fades out
@@ -319,8 +338,9 @@ void music_track_stop_all(f32 duration) {
 GUEST_FUNCTION(sub_0002F280, music_track_pause_all);
 void music_track_pause_all(bool pause) {
     if (pause != *music_is_paused) {
-        sound_stream_pause(stream_of(*current_music), pause);
-        sound_stream_pause(stream_of(*fading_music), pause);
+        pause_track(*current_music, pause);
+        pause_track(*fading_music, pause);
+        title_timer_pause(*music_timer, pause);  // or the next track would begin meanwhile
         *music_is_paused = pause;
     }
 }

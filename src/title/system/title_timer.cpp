@@ -47,6 +47,14 @@ void title_timer_set(Ptr<TitleTimer> timer, u32 units) {
     }
 }
 
+void title_timer_pause(Ptr<TitleTimer> timer, bool pause) {
+    title_timer_read(timer);  // counts up to now
+    if (timer) {
+        timer->last_reading = read_counter();
+        timer->is_frozen = pause;
+    }
+}
+
 GUEST_FUNCTION(sub_00162C80, title_timer_destroy);
 void title_timer_destroy(Ptr<TitleTimer> timer) {
     heap_free(timer);

@@ -27,6 +27,9 @@ u64 title_timer_read(Ptr<TitleTimer> timer);
 /// Goes on from the given number of units.
 void title_timer_set(Ptr<TitleTimer> timer, u32 units);
 
+/// Stops the timer, or lets it go on from there.
+void title_timer_pause(Ptr<TitleTimer> timer, bool pause);
+
 /// Ticks of the title's clock in a second. The program raises it to 3000; after hours in one level it falls again.
 inline constexpr Ptr<u32> stopwatch_rate{0x21BB68};
 

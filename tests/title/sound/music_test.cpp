@@ -29,7 +29,6 @@ class MusicTest : public TitleSoundTest {
         sound_stream_worker_start();
         *music_sounds = sound_group_create();
         music_track_list_create();
-        (*music_timer)->is_frozen = true;  // the tests tell the time
         title_timer_set(*music_timer, now);
         lows = music_track_add(GuestText("low.wav"), MusicTrack::streamed);
         highs = music_track_add(GuestText("high.wav"), MusicTrack::streamed);
@@ -68,6 +67,7 @@ class MusicTest : public TitleSoundTest {
     /// Runs a frame after some tenths of a second, and returns what is heard: l, h and f for the tracks, in upper case
     /// at full volume, or nothing.
     std::string hear_after(u32 tenths) {
+        (*music_timer)->is_frozen = true;  // the tests tell the time
         title_timer_set(*music_timer, now += tenths);
         music_cue_update();
         wait_for_worker();
@@ -169,6 +169,26 @@ TEST_F(MusicTest, RoomsHaveTheirOwnMusic) {
     music_cue_set_room(room, none, none, 0, 0, 0);
     hear_after(0);
     EXPECT_EQ(hear_after(40), "");
+}
+
+TEST_F(MusicTest, NoMusicBeginsWhileItIsPaused) {
+    music_cue_set_room(room, GuestText("low.wav"), GuestText("high.wav"), MusicCue::takes_turns, 10, 10);
+    hear_after(0);
+    EXPECT_EQ(hear_after(99), "L");
+    (*music_timer)->is_frozen = false;
+    music_track_pause_all(true);
+    hle::sdk_thread_sleep(350);  // the other track would have its turn now
+    music_cue_update();
+    wait_for_worker();
+    EXPECT_LT(hear(high), faint);
+    music_track_pause_all(false);
+    EXPECT_EQ(hear_after(2), "LH");
+
+    music_track_switch(fanfare, 0);
+    music_track_pause_all(true);  // while its file is being opened
+    EXPECT_EQ(hear_after(0), "");
+    music_track_pause_all(false);
+    EXPECT_EQ(hear_after(0), "F");
 }
 
 TEST_F(MusicTest, MissingFilesAndManyTracksDoNoHarm) {
