@@ -9,6 +9,7 @@
 #include "title/sound/sound_manager.h"
 #include "title/sound/sound_spatial.h"
 #include "title/sound/sound_stream.h"
+#include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/title_lock.h"
 
@@ -105,10 +106,22 @@ void leave_group(Ptr<SoundVoice> voice) {
     }
 }
 
-/// Whether the sound device has come to the end of a voice's sound.
+/// In seconds.
+f64 length_of(Ptr<SoundVoice> voice) {
+    constexpr u32 compressed_block = 36, block_frames = 64;
+    const SoundSample& sample = *voice->sample;
+    const u32 frames = sample.is_compressed ? sample.size / compressed_block * block_frames : sample.size / 2;
+    return f64{frames} / playable_frequency(voice->frequency);
+}
+
+/// Whether the sound device has come to the end of a voice's sound, or would have if the voice were in range. Else who
+/// comes near would hear what happened long ago.
 bool has_ended(Ptr<SoundVoice> voice) {
-    if (!voice->has_buffer || voice->state == SoundVoice::paused) {
+    if (voice->state == SoundVoice::paused) {
         return false;
+    }
+    if (!voice->has_buffer) {
+        return !voice->loops && *game_clock > voice->unheard_end;
     }
     const TitleLockScope lock(*sound_lock);
     const GuestLocal<u32> status;
@@ -154,6 +167,7 @@ void sound_voice_play(Ptr<SoundVoice> voice, u32 loop) {
     }
     const TitleLockScope lock(*sound_lock);
     voice->loops = loop;
+    voice->unheard_end = static_cast<f32>(*game_clock + length_of(voice));
     voice->state = SoundVoice::playing;
     voice->changes = everything_changed;
     sound_voice_update(voice);

@@ -37,9 +37,9 @@ struct SoundVoice {
         volume_changed = 0x40,
     };
 
-    ListNode link;  // among the idle or the playing voices
-    u8 unknown_12[4];
-    u32 changes;  // not yet applied
+    ListNode link;    // among the idle or the playing voices
+    f32 unheard_end;  // time of game_clock at which it is over, though nobody was near enough to hear it
+    u32 changes;      // not yet applied
     State state;
     f32 creation_value;  // nobody reads it
     b8 is_positional;    // heard from a place in the world

@@ -5,6 +5,7 @@
 
 #include "hle/system_calls.h"
 #include "support/title_sound_test.h"
+#include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/title_thread.h"
 
@@ -35,12 +36,12 @@ class SoundVoiceTest : public TitleSoundTest {
         return voice;
     }
 
-    /// A loop at a place in the world, heard from 1 to 11 units away.
-    static Ptr<SoundVoice> play_at(const Vec3& place) {
+    /// A sound at a place in the world, heard from 1 to 11 units away.
+    static Ptr<SoundVoice> play_at(const Vec3& place, bool loop = true) {
         const Ptr<SoundVoice> voice = sound_voice_create_3d(make_sample(low), 1);
         sound_voice_set_distances(voice, 1, 11);
         sound_voice_set_position(voice, place);
-        sound_voice_play(voice, true);
+        sound_voice_play(voice, loop);
         return voice;
     }
 
@@ -163,6 +164,22 @@ TEST_F(SoundVoiceTest, DistanceAndDirectionAreWorkedOutByTheTitle) {
     EXPECT_GT(hear(low / 2), full / 2);
     sound_voice_set_velocity(voice, {});
     EXPECT_GT(hear(low), full / 2);
+}
+
+TEST_F(SoundVoiceTest, NobodyHearsLaterWhatWasOutOfEarshot) {
+    sound_manager_set_mode(1);
+    sound_listener_set_matrix(identity);
+    constexpr Vec3 near{0, 0, 2}, far{0, 0, 20};
+    for (const f32 seconds : {0.9f, 1.1f}) {  // it lasts for one
+        const auto voice = play_at(far, false);
+        EXPECT_LT(hear(low), silent);
+        EXPECT_EQ(sound_voice_get_state(voice), SoundVoice::playing);
+        *game_clock += seconds;
+        sound_voice_update_all();
+        sound_voice_set_position(voice, near);
+        EXPECT_EQ(hear(low) > audible, seconds < 1);
+        sound_voice_destroy(voice);
+    }
 }
 
 TEST_F(SoundVoiceTest, TheConsolePlacesUpTo64Sounds) {
