@@ -371,6 +371,7 @@ void update() {
     } else {
         run_page();
     }
+    sound_voice_update_all();
     speech_update();
     if (*requested_level != *current_level && *requested_level != Levels::first_cutscene) {
         save_space_screen_run();
