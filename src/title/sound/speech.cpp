@@ -75,6 +75,10 @@ bool speech_is_active() {
     return *speech_state != SpeechStates::silent;
 }
 
+bool speech_is_paused() {
+    return *speech_state == SpeechStates::paused || *speech_state == SpeechStates::paused_while_loading;
+}
+
 namespace {
 
 void forget_sound() {

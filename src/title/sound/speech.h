@@ -37,6 +37,9 @@ inline constexpr Original<void(Ptr<char> key, Ptr<char> same_key)> speech_speak_
 /// Tells whether a line is being spoken, also while it loads or is paused.
 bool speech_is_active();
 
+/// Tells whether a line waits until play goes on.
+bool speech_is_paused();
+
 /// Starts the line when its files are loaded, fades it when asked and ends it with its sound.
 void speech_update();
 

@@ -54,9 +54,10 @@ void show_selected_card() {
 
 // ---- Leafing and moving the cursor ----
 
-/// Lines about the cards can be cut short, others must be heard to their end.
+/// Lines about the cards can be cut short, others must be heard to their end. What was being said when the player
+/// opened the album goes on after it.
 bool others_are_silent() {
-    if (speech_is_active()) {
+    if (speech_is_active() && !speech_is_paused()) {
         if (!*second_card_line_is_spoken) {
             return false;
         }

@@ -300,7 +300,7 @@ bool presentation_scene_end_cards() {
         resource_drop_demand(picture);
     }
     *collectibles_state = CollectiblesStates::inventory;
-    if (*speech_state == SpeechStates::silent) {
+    if (!speech_is_active() || speech_is_paused()) {
         return false;
     }
     speech_fade_out();

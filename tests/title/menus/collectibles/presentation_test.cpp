@@ -20,6 +20,7 @@
 #include "title/scene/camera_node.h"
 #include "title/scene/light_node.h"
 #include "title/scene/node_type.h"
+#include "title/sound/speech.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/name_string_pool.h"
@@ -198,6 +199,18 @@ TEST_F(PresentationTest, TheAlbumShowsCardsAndDuplicates) {
     *album_mode = 1;
     *presentation_step = PresentationSteps::asking_to_trade;
     EXPECT_EQ(draw(card_album_page_draw), (std::vector<f32>{56, 56, 354, 386, 0}));
+}
+
+TEST_F(PresentationTest, TheAlbumCanBeReadWhileSomebodyWaitsToSpeakOn) {
+    presentation_scene_open_cards(CollectiblesStates::card_album);
+    settle(card_album_update);
+    *speech_state = SpeechStates::speaking;
+    press(next_page_control, card_album_update);
+    EXPECT_EQ(*selected_entry, 0) << "a line in the album is heard to its end";
+    *speech_state = SpeechStates::paused;
+    press(next_page_control, card_album_update);
+    EXPECT_EQ(*selected_entry, 1);
+    EXPECT_FALSE(presentation_scene_end_cards()) << "it goes on when the album is closed";
 }
 
 TEST_F(PresentationTest, SpellsStandOnTheirButtons) {
