@@ -66,8 +66,8 @@ static void begin_ring(WhiteRings& effect, const Vec3& centre) {
     constexpr s32 size_count = 6;
     WhiteRing* const ring = std::ranges::find(effect.rings, 0, &WhiteRing::is_live);
     if (ring != std::end(effect.rings)) {
-        *ring = {
-            .is_live = true, .centre = centre, .size = ring_sizes[*next_ring_size] * size, .half_width = half_width};
+        const f32 ring_size = *(ring_sizes + *next_ring_size);  // the sixth lies behind them
+        *ring = {.is_live = true, .centre = centre, .size = ring_size * size, .half_width = half_width};
     }
     *next_ring_size = (*next_ring_size + 1) % size_count;
 }
