@@ -118,7 +118,7 @@ void sinking_part_room_activated(Ptr<RoomRecord> room, u32) {
     for (const RoomInstance& part : items(room->instances, room->instance_count)) {
         if (part.frame && text_equals(part.name, sinking_part_name)) {
             *sinking_part = part.frame;
-            if (*part_is_sunk) {
+            if (*part_is_sunk || *sinking_end != 0) {
                 scene_frame_place(part.frame, *sinking_part_place);
             }
             return;
@@ -146,11 +146,13 @@ GUEST_FUNCTION(sub_000D65B0, sinking_part_update);
 void sinking_part_update() {
     constexpr f32 units_a_frame = 0.5f;
     following_backdrop_update();
-    if (!*sinking_part || *sinking_end == 0) {
+    if (*sinking_end == 0) {
         return;
     }
-    sinking_part_place->translation().y -= units_a_frame;
-    scene_frame_place(*sinking_part, *sinking_part_place);
+    sinking_part_place->translation().y -= units_a_frame;  // also while its room is away, or it would stay half up
+    if (*sinking_part) {
+        scene_frame_place(*sinking_part, *sinking_part_place);
+    }
     if (*sinking_end < *game_clock) {
         *sinking_end = 0;
         *part_is_sunk = true;

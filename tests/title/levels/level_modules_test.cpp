@@ -116,6 +116,12 @@ TEST_F(LevelModulesTest, APartSinksAndStaysDown) {
         ASSERT_LT(++frames, 10000);
         sinking_part_update();
         *game_clock += 0.1f;
+        if (frames == 10) {
+            sinking_part_room_deactivated(room, 0);
+        } else if (frames == 50) {
+            sinking_part_room_activated(room, 0);
+            EXPECT_EQ(scene_frame_world(part).translation().y, -25) << "it went on while its room was away";
+        }
     }
     EXPECT_GE(*game_clock, end);
     const f32 depth = scene_frame_world(part).translation().y;
