@@ -58,7 +58,9 @@ TEST_F(CharacterClassesTest, ReactsToWhatLandsNearIt) {
         spell_wary_character_update(creature);
         return self->state;
     };
-    EXPECT_EQ(act(), SpellWaryCharacter::acting);
+    *follower_phase = FollowerPhase::effect_running;
+    EXPECT_EQ(act(), SpellWaryCharacter::acting) << "it begins its business first";
+    *follower_phase = FollowerPhase::with_hero;
     EXPECT_EQ(self->action.kind, ActionKind::contact_patrol);
 
     *thrown_object_has_landed = *thrown_effect_is_running = true;

@@ -82,7 +82,8 @@ void spell_wary_character_update(Ptr<ActorRecord> character) {
     if (!self || !character_model_all_loaded(character, self->action)) {
         return;
     }
-    if (self->state != SpellWaryCharacter::waiting_for_effect) {
+    // One that has not begun its business could not go back to it.
+    if (self->state != SpellWaryCharacter::beginning && self->state != SpellWaryCharacter::waiting_for_effect) {
         look_for_effects(character, *self);
     }
     switch (self->state) {
