@@ -203,6 +203,11 @@ void nav_grid_add_obstacle(Ptr<NavGrid> grid, Ptr<NamedObject> object, s32 value
         if (object->frame) {
             obstacle->carved_at = scene_frame_world(object->frame);
         }
+        if (object->kind == NamedObject::actor || value != 0) {
+            // Until it tells its position. Else others would bump into it at the world's origin.
+            constexpr Vec3 out_of_reach{1e6f, 0, 1e6f};
+            obstacle->position = out_of_reach;
+        }
         ++grid->obstacle_count;
     }
 }

@@ -69,6 +69,15 @@ TEST_F(ActorContactTest, FindsTheFirstOccupantInTheWay) {
     EXPECT_FALSE(actor_contact_find_occupant(actor, grid, {50, 0, 0}, nullptr, nullptr)) << "cells lead round a thing";
 }
 
+TEST_F(ActorContactTest, NobodyIsInTheWayBeforeHeTellsWhereHeStands) {
+    const Ptr<ActorRecord> actor = make({0, 0, 0});
+    const Ptr<NavGrid> grid = make_grid({actor});
+    nav_grid_add_obstacle(grid, make({500, 0, 0}), 1);
+    EXPECT_FALSE(actor_contact_find_occupant(actor, grid, {0, 0, 0}, nullptr, nullptr));
+    grid->obstacles[1].position = {500, 0, 0};
+    EXPECT_TRUE(actor_contact_find_occupant(actor, grid, {500, 0, 0}, nullptr, nullptr));
+}
+
 TEST_F(ActorContactTest, WalkersTakeBackAStepThatIsBlocked) {
     const Ptr<ActorRecord> actor = make({0, 20, 0}), other = make({60, 20, 0}), hero = make({-60, 20, 0});
     *hero_actor = hero;
