@@ -43,8 +43,6 @@ void sound_pushed_object(HeroController& controller, bool plays) {
     }
 }
 
-constexpr Ptr<HeroController> kept_controller{held<0x338B50>};  // of a hero whom a script holds
-
 /// What he has thrown flies on while he is held, and the text about what he has found goes away.
 void keep_what_went_on(const HeroController& controller) {
     kept_controller->thrown = controller.thrown;

@@ -15,6 +15,7 @@ void hero_hold_start();
 /// Gives the held hero his saved controller and animation back.
 void hero_hold_end();
 
+inline constexpr Ptr<HeroController> kept_controller{held<0x338B50>};  // of a hero whom a script holds
 inline constexpr Ptr<Ptr<MultiPartModel>> kept_model{held<0x33E074>};  // null: nothing to restart
 inline constexpr Ptr<b8> hold_is_requested{0x33E0C8};  // the hero is held as soon as his state allows it
 

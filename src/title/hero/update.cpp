@@ -64,6 +64,15 @@ namespace {
 using Hero = Ptr<ActorRecord>;
 using Controller = Ptr<HeroController>;
 
+/// How his last frame has left him.
+struct {
+    HeroState state;
+    Vec3 place;
+} last_frame;
+
+HeroState& busy_state(HeroController& controller);
+void stay_where_he_is_put(Hero hero, HeroController& controller);
+void run_frame(Hero hero, Controller controller);
 void run_services(Hero hero, Controller controller);
 void hold_when_possible(const HeroController& controller);
 void stay_held(Hero hero, Controller controller);
@@ -74,9 +83,40 @@ void take_offers(HeroController& controller);
 
 void hero_update_unhooked(Ptr<ActorRecord> hero) {
     const Ptr<HeroController> controller = hero->controller.as<HeroController>();
-    if (!controller) {
+    if (controller) {
+        stay_where_he_is_put(hero, *controller);
+        run_frame(hero, controller);
+        last_frame = {busy_state(*controller), scene_frame_world(hero->frame).translation()};
+    }
+}
+
+namespace {
+
+/// What he is doing, or will go on with when he is no longer held.
+HeroState& busy_state(HeroController& controller) {
+    return controller.state == HeroState::held ? kept_controller->state : controller.state;
+}
+
+/// Scripts and cutscenes can put him anywhere, whatever he does. What leads him from a place that it remembers, or
+/// fixes him there, would take him back.
+void stay_where_he_is_put(Hero hero, HeroController& controller) {
+    constexpr f32 farthest_step = 200;  // that he or what he stands on makes between two frames
+    constexpr HeroState bound_states[] = {HeroState::mounting, HeroState::pushing,        HeroState::crossing,
+                                          HeroState::hanging,  HeroState::at_wall,        HeroState::dodging,
+                                          HeroState::hit,      HeroState::sliding_object, HeroState::riding};
+    HeroState& state = busy_state(controller);
+    const bool goes_on = state == last_frame.state;
+    if (!goes_on || distance(scene_frame_world(hero->frame).translation(), last_frame.place) <= farthest_step) {
         return;
     }
+    hero_support_forget();
+    const auto is_begun_or_asked_for = [&](HeroState each) { return state == each || state + 1 == each; };
+    if (std::ranges::any_of(bound_states, is_begun_or_asked_for)) {
+        state = HeroState::start_on_foot;
+    }
+}
+
+void run_frame(Hero hero, Controller controller) {
     run_services(hero, controller);
     if (*camera_mode == CameraMode::look_around) {
         hero_placement_step(hero, controller);
@@ -102,8 +142,6 @@ void hero_update_unhooked(Ptr<ActorRecord> hero) {
         take_offers(*controller);
     }
 }
-
-namespace {
 
 /// For a moment after a menu has closed, its button does nothing in the game.
 void ignore_action_button() {

@@ -12,11 +12,13 @@
 #include "title/hero/hold.h"
 #include "title/hero/idle.h"
 #include "title/hero/touching/grip_push.h"
+#include "title/hero/walking/animated_moves.h"
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
 #include "title/menus/pause_menu.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/door_link.h"
+#include "title/scene/scene_frame_placement.h"
 #include "title/sound/object_sound.h"
 #include "title/system/hero_state.h"
 #include "title/system/linked_list.h"
@@ -112,6 +114,38 @@ TEST_F(HeroUpdateTest, FallsWhenALevelHasReleasedWhatHeHangsFrom) {
     // It may also go before he gets there.
     EXPECT_EQ(state_after_frame(HeroState::start_hanging), HeroState::start_airborne);
     EXPECT_EQ(state_after_frame(HeroState::start_taking_object), HeroState::start_on_foot);
+}
+
+/// Else his jump over a gap would go on where it began, in a room that may be gone.
+TEST_F(HeroUpdateTest, StaysWhereAScriptPutsHim) {
+    *held_hero = hero;
+    *hero_models_room = room->frame;  // he has his animations
+    const auto put_at = [&](f32 x) {
+        Mat4 place = identity;
+        place.translation() = {x, 0, 0};
+        scene_frame_place(hero->frame, place);
+    };
+    for (const bool is_held : {false, true}) {
+        put_at(0);
+        hero_update(hero);
+        controller->scratch<HeroGapJumpState>() = {
+            .start = identity, .target = identity, .delta = {}, .frame = room->frame, .frame_world = identity};
+        controller->state = HeroState::crossing;
+        play_all();
+        hero_update(hero);
+        ASSERT_EQ(controller->state, HeroState::crossing);
+        if (is_held) {
+            hero_hold_start();
+        }
+        put_at(3000);
+        hero_update(hero);
+        if (is_held) {
+            hero_hold_end();
+            hero_update(hero);
+        }
+        EXPECT_EQ(place_of(hero->frame).x, 3000) << is_held;
+        EXPECT_EQ(controller->state, HeroState::on_foot) << is_held;
+    }
 }
 
 TEST_F(HeroUpdateTest, LetsGoOfEverythingWhenHeIsCaught) {

@@ -16,6 +16,7 @@
 #include "title/hero/controller.h"
 #include "title/hero/hurt/health.h"
 #include "title/hero/update.h"
+#include "title/hero/walking/placement.h"
 #include "title/hud/context_action.h"
 #include "title/hud/inventory_hud.h"
 #include "title/hud/quest_item_notice.h"
@@ -111,9 +112,10 @@ void hero_knock_down_start(bool take_health, Callback<void()> completed) {
 
 namespace {
 
-/// Moves the hero to another room at once.
+/// Moves the hero to another room at once. What he has hung from or stood on no longer carries him.
 void put_hero(Ptr<SceneFrame> room, const Mat4& place) {
     const Ptr<SceneFrame> frame = (*hero_actor)->frame;
+    hero_support_forget();
     scene_frame_change_parent(frame, room);
     scene_frame_place(frame, place);
     scene_frame_skip_blend(frame);

@@ -64,9 +64,11 @@ TEST_F(HeroKnockDownTest, BringsTheHeroBack) {
     EXPECT_EQ(*knock_down_state, KnockDownState::darkening);
     EXPECT_EQ(*screen_fade_direction, FadeDirection::to_black);
     *fade_is_drawn = true;
+    *hero_support = room->frame;
     hero_knock_down_update();
     EXPECT_EQ(*knock_down_state, KnockDownState::moved);
     EXPECT_EQ(place_of(hero->frame).z, 500);
+    EXPECT_FALSE(*hero_support) << "a lift on which he fell would take him off again";
     EXPECT_EQ(player_progress->health, 250);  // two units and the half that everybody gets
     hero_knock_down_update();
     EXPECT_EQ(*knock_down_state, KnockDownState::moved);  // the room is not ready
