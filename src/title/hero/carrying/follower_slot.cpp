@@ -38,7 +38,8 @@ void follower_slot_effect_start() {
     *follower_phase = FollowerPhase::effect_running;
     *follower_effect_time = effect_time;
     const Ptr<SceneFrame> frame = (*hero_follower)->frame;
-    follower_effect_play(frame, scene_frame_world(frame).translation(), true);
+    *follower_place = scene_frame_world(frame).translation();  // it may still have been flying
+    follower_effect_play(frame, *follower_place, true);
 }
 
 namespace {

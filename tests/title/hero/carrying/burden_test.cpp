@@ -152,6 +152,10 @@ TEST_F(HeroBurdenTest, ThrownItemLiesWhereItHasFallen) {
     *hero_follower = object;
     *follower_phase = FollowerPhase::flying;
     *follower_velocity = {0, 0, 750};
+    *follower_place = {900, 0, 0};  // of the throw before
+    follower_slot_effect_start();
+    EXPECT_EQ(follower_place->y, 150) << "struck in its flight";
+    *follower_phase = FollowerPhase::flying;
     for (int frame = 0; frame < 120 && *follower_phase == FollowerPhase::flying; ++frame) {
         follower_slot_update();
     }
