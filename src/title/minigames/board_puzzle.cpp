@@ -224,6 +224,7 @@ void board_puzzle_reset() {
         return;
     }
     hero_hold_start();
+    board_puzzle_silence_moves(*state);
     std::ranges::fill(state->moves, BoardMove{});
     state->phase = BoardState::selecting;
     state->state = BoardState::playing;

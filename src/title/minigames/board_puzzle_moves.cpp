@@ -60,6 +60,14 @@ Ptr<BoardMove> board_puzzle_free_move(BoardState& state) {
     return Ptr<BoardMove>::of(state.moves[takes_second ? 1 : 0]);
 }
 
+void board_puzzle_silence_moves(BoardState& state) {
+    for (const BoardMove& move : state.moves) {
+        if (move.state != BoardMove::idle && move.piece && move.piece->sound) {
+            object_sound_detach(move.piece->sound);
+        }
+    }
+}
+
 GUEST_FUNCTION(sub_00060E40, board_puzzle_move_start);
 void board_puzzle_move_start(Ptr<BoardState> state, u8 from, u8 to, Ptr<BoardMove> move) {
     const Ptr<BoardPiece> piece = state->cells[from];
@@ -331,6 +339,7 @@ void end_attack(Move& that) {
 }
 
 void end_game(BoardState& board, BoardState::Result result, u32 event) {
+    board_puzzle_silence_moves(board);  // the next piece may slide already
     board.state = BoardState::over;
     board.result = result;
     post_to_bindings(event, [](const EventBinding&) { return true; });

@@ -61,6 +61,9 @@ inline constexpr Original<void(Ptr<BoardPiece> captured, Ptr<BoardPiece> mover, 
 /// The record for the next move: the first one that is free, or the first one.
 Ptr<BoardMove> board_puzzle_free_move(BoardState& state);
 
+/// Ends the sounds of all pieces that slide. Nobody else does so once their moves are dropped.
+void board_puzzle_silence_moves(BoardState& state);
+
 /// Starts the move of a piece from one square index to another and sets the phase to 4.
 void board_puzzle_move_start(Ptr<BoardState> state, u8 from, u8 to, Ptr<BoardMove> move);
 

@@ -299,6 +299,29 @@ TEST_F(BoardPuzzleTest, IsLostWithTheHerosPiece) {
     EXPECT_FALSE(piece(8)->flags & BoardPiece::is_off_board);
 }
 
+/// The next piece already slides while the one that has taken the hero's turns back.
+TEST_F(BoardPuzzleTest, NothingIsHeardOfAPieceThatTheEndStops) {
+    clear();
+    put(1, {3, 3});
+    put(9, {4, 4});
+    put(2, {0, 0});
+    put(7, {0, 7});
+    piece(2)->sound = heap_new<ObjectSound>();
+    piece(2)->sound->kind = NamedObject::sound;
+    state->phase = BoardState::opponent;
+    bool was_heard = false;
+    for (int frame = 0; state->state == BoardState::playing && frame < 5000; ++frame) {
+        board_puzzle_update(board);
+        was_heard |= playing_object_sounds->first != nullptr;
+        for (const TestModels& each : piece_models) {
+            each.end();
+        }
+    }
+    EXPECT_EQ(state->result, BoardState::lost);
+    EXPECT_TRUE(was_heard);
+    EXPECT_FALSE(playing_object_sounds->first);
+}
+
 TEST_F(BoardPuzzleTest, TheOpponentGoesForTheNearestPiece) {
     clear();
     put(1, {0, 0});
