@@ -4,14 +4,12 @@
 #include <strings.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <optional>
 #include <string>
 #include <utility>
 
 #include "extras/checked_reads.h"
-#include "extras/lasting.h"
 #include "title/game/top_level_state.h"
 #include "title/hero/hurt/knock_down.h"
 #include "title/level_files/level_object_loader.h"
@@ -29,7 +27,6 @@ namespace extras {
 
 namespace {
 
-using namespace std::chrono_literals;
 using namespace title;
 
 /// How a level is reached, by its number.
@@ -46,8 +43,6 @@ static_assert(std::size(ways) == Levels::day_6 + 1);
 /// Of day 5; it starts the match.
 constexpr const char* match_script = "VXE53Script";
 
-constexpr auto settling_time = 1s;  // before scripts are started in a new level
-
 /// What a saved game would have set, and the travel has set in its place.
 struct ResumedGame {
     bool was_resumed;
@@ -59,19 +54,12 @@ struct {
     std::string script;
     s32 save_point = 0;
     std::optional<ResumedGame> before;  // while the player counts as coming from a saved game
-    Lasting arrival;
 } travel;
 
 u32 waiting_level = 0;    // until its hub is loaded; 0: none
 u32 last_hub = 0;         // that was entered
 u32 postponed_level = 0;  // until the hero stands again; 0: none
-
-struct {
-    bool is_asked_for = false;
-    bool is_loaded = false;
-    Lasting arrival;
-    std::optional<std::chrono::nanoseconds> last_frame;
-} match;
+bool match_is_asked_for = false;
 
 void resume_at_save_point() {
     if (!travel.before) {
@@ -108,6 +96,14 @@ void load_level(u32 level) {
     std::fprintf(stderr, "[TRAINER] loading level %u\n", target);
 }
 
+f64 time_there = 0;  // seconds that he has played in the present level; 0 while he is about to leave it
+
+/// Whether he has been in a level for a moment, so that its first scripts have run.
+bool has_settled_in(u32 level) {
+    constexpr f64 settling_time = 1;
+    return *current_level == level && time_there > settling_time;
+}
+
 bool is_night(u32 level) {
     const Ptr<char> name = level_names[level];
     return name && text_compare_start(name, GuestText("night"), 5) == 0;
@@ -123,8 +119,7 @@ void load_level_via_hub(u32 level) {
         std::fprintf(stderr, "[TRAINER] this title has no level %u\n", level);
         return;
     }
-    match.is_asked_for = level == Levels::match;
-    match.is_loaded = false;
+    match_is_asked_for = level == Levels::match;
     waiting_level = 0;
     if (level == Levels::match) {
         std::fprintf(stderr, "[TRAINER] level %u is day5's Skyvane match: day5, then its %s\n", level, match_script);
@@ -161,14 +156,6 @@ void travel_begin_frame() {
     if (postponed_level) {
         load_level(postponed_level);
     }
-    constexpr auto loading_time = 500ms;  // more than any frame of a level takes
-    const std::chrono::nanoseconds now = app::input_time();
-    const bool was_loading = match.last_frame && now - *match.last_frame > loading_time;
-    if (match.is_asked_for && was_loading && *current_level == Levels::day_5 && !waiting_level) {
-        match.is_asked_for = false;
-        match.is_loaded = true;
-    }
-    match.last_frame = now;
 }
 
 void travel_enter_level() {
@@ -184,13 +171,14 @@ void travel_enter_level() {
 }
 
 void travel_arrive() {
-    const u32 level = *current_level;
-    const bool is_there = !waiting_level && level;
-    if (match.arrival.has_lasted(is_there && match.is_loaded && level == Levels::day_5, settling_time)) {
-        match.is_loaded = false;
+    // He may travel to the level where he is. Frames are counted, since menus can stop them.
+    const bool is_leaving = waiting_level || postponed_level || *game_state == GameStates::level_change;
+    time_there = is_leaving ? 0 : time_there + *frame_duration;
+    if (match_is_asked_for && has_settled_in(Levels::day_5)) {
+        match_is_asked_for = false;
         start_script(match_script);
     }
-    if (travel.arrival.has_lasted(is_there && level == travel.level, settling_time)) {
+    if (travel.level && has_settled_in(travel.level)) {
         end_resuming();
         if (!travel.script.empty()) {
             start_script(travel.script.c_str());
@@ -206,7 +194,7 @@ bool travel_is_under_way() {
 void travel_cancel() {
     end_resuming();
     travel.level = waiting_level = postponed_level = 0;
-    match.is_asked_for = match.is_loaded = false;
+    match_is_asked_for = false;
 }
 
 void travel_to(u32 level, const char* script) {

@@ -57,7 +57,14 @@ class TrainerTest : public HeroTest, protected InputDesk {
     void enter(u32 level) {
         *current_level = static_cast<Level>(level);
         *pending_level = 0;
+        *game_state = GameStates::playing;
         frame(3s);
+    }
+
+    void play_for_a_second() {
+        for (u32 i = 0; i < *ticks_per_second; ++i) {
+            frame();
+        }
     }
 
     std::unique_ptr<extras::TrainerBlock> block = std::make_unique<extras::TrainerBlock>();
@@ -161,16 +168,18 @@ TEST_F(TrainerTest, TravelsThroughTheHub) {
     EXPECT_TRUE(extras::travel_is_revisit());
     EXPECT_TRUE(*game_was_resumed);
     EXPECT_EQ(*resumed_save_point, 9);
-    frame(999ms);
+    frame(5s);  // he looks at the pause menu
     EXPECT_TRUE(extras::travel_is_revisit());
-    frame(1ms);
+    play_for_a_second();
     EXPECT_FALSE(extras::travel_is_revisit());
     EXPECT_FALSE(*game_was_resumed);
     EXPECT_EQ(*resumed_save_point, 0);
 
     extras::travel_to(other_night, nullptr);
     EXPECT_EQ(*pending_level, other_level_5);
-    *pending_level = 0;
+    frame();
+    enter(other_night);
+    EXPECT_TRUE(extras::travel_is_revisit()) << "he was there before";
     for (const u32 unplayable : {0u, 5u, 32u, 4'000'000'000u}) {
         extras::travel_to(unplayable, nullptr);
         EXPECT_EQ(*pending_level, 0u);
@@ -207,11 +216,11 @@ TEST_F(TrainerTest, MatchBeginsWithItsScript) {
     frame();
     enter(23);
     EXPECT_FALSE(running_scripts->first);
-    frame(1s);
+    play_for_a_second();
     ASSERT_TRUE(running_scripts->first);
     const auto script = running_scripts->first->owner.as<ScriptContext>();
     EXPECT_EQ(script->program, root->definition->scripts + 1);
-    frame(1s);
+    play_for_a_second();
     EXPECT_FALSE(running_scripts->first->next);
 }
 
