@@ -9,8 +9,8 @@
 #include <optional>
 
 #include "app/cutscene_fast_forward.h"
+#include "app/input_clock.h"
 #include "app/settings.h"
-#include "extras/lasting.h"
 #include "title/cutscenes/cutscene_bars.h"
 #include "title/system/game_state.h"
 
@@ -29,7 +29,7 @@ constexpr milliseconds longest_break = 1999ms;  // between two parts of a cutsce
 
 struct {
     std::mutex lock;  // for all
-    Lasting held;
+    std::optional<milliseconds> held_since;
     milliseconds begin{};
     std::optional<milliseconds> end;  // when the last run ended with its cutscene
 
@@ -44,17 +44,12 @@ milliseconds now() {
     return std::chrono::duration_cast<milliseconds>(app::input_time());
 }
 
-/// The bars close around scripted shots of a level too, in which the player can open menus.
-bool level_menu_is_open() {
+/// The bars close around scripted shots of a level too, in which the player can open menus. When he quits from there to
+/// the main menu, they stay closed.
+bool menu_is_open() {
     const title::GameState state = *title::game_state;
     return state == title::GameStates::paused || state == title::GameStates::collectibles ||
-           state == title::GameStates::level_save;
-}
-
-bool is_in_cutscene() {
-    const title::CutsceneBarsState bars = *title::cutscene_bars_state;
-    return (bars == title::CutsceneBarsStates::closed || bars == title::CutsceneBarsStates::closing) &&
-           !level_menu_is_open();
+           state == title::GameStates::level_save || *title::current_level < title::Levels::day_0;
 }
 
 bool is_running() {
@@ -64,15 +59,17 @@ bool is_running() {
 void begin_run() {
     skip.begin = now();
     skip.end.reset();
-    skip.held.begin_anew();
+    skip.held_since.reset();
     app::fast_forward_scale = app::greatest_fast_forward;
 }
 
 void begin_in_time(bool can_begin, u16 buttons) {
+    const bool is_held = can_begin && buttons & start_or_back;
+    skip.held_since = is_held ? skip.held_since.value_or(now()) : std::optional<milliseconds>();
     if (can_begin && skip.end && now() - *skip.end <= longest_break) {
         begin_run();
         std::fputs("[SKIP] cutscene fast-forward goes on into the next part\n", stderr);
-    } else if (skip.held.has_lasted(can_begin && (buttons & start_or_back), hold)) {
+    } else if (skip.held_since && now() - *skip.held_since >= hold) {
         begin_run();
         std::fprintf(stderr, "[SKIP] cutscene fast-forward, %dx\n", app::greatest_fast_forward);
     }
@@ -96,6 +93,11 @@ u16 hide_from_game(bool is_in_cutscene, u16 buttons) {
 }
 
 }  // namespace
+
+bool is_in_cutscene() {
+    const title::CutsceneBarsState bars = *title::cutscene_bars_state;
+    return (bars == title::CutsceneBarsStates::closed || bars == title::CutsceneBarsStates::closing) && !menu_is_open();
+}
 
 u16 cutscene_skip_pad(u16 buttons) {
     cutscene_skip_end_in_time();

@@ -5,6 +5,9 @@
 
 namespace extras {
 
+/// Whether a cutscene shows, or a scripted shot of a level, and no menu over it.
+bool is_in_cutscene();
+
 /// Begins and ends the fast-forward. Gets the buttons each time the game reads the first pad, and returns those that it
 /// is to see.
 u16 cutscene_skip_pad(u16 buttons);

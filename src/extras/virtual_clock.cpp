@@ -1,7 +1,8 @@
 // Keeps the clock that the game's own timers follow.
 //
-// The game makes up to ten steps in a frame. When the clock asks for more, it puts the clock back, while the sound of a
-// fast-forward would run on. So each frame gets no more time than it can use, and the next ones get the rest.
+// The game makes up to ten steps in a frame. When the clock asks for more, it puts the clock back. In play the time is
+// lost, but the sound of a cutscene runs on, and its actors would speak too late from then on. So there each frame gets
+// no more time than it can use, and the next ones get the rest.
 #include <algorithm>
 #include <mutex>
 #include <utility>
@@ -24,17 +25,15 @@ struct {
     u64 last_host = 0;    // time of the last reading; 0: none yet
     u64 debt = 0;         // time that the game has not been given yet
     u64 frame_share = 0;  // how much of it this frame can still use
-    s32 speed = 1;        // at the last reading
 } virtual_clock;
 
 void run_on(u64 passed) {
-    auto& [lock, time, last_host, debt, frame_share, last_speed] = virtual_clock;
-    const s32 speed = app::game_speed();
-    if (std::exchange(last_speed, speed) > 1 && speed <= 1) {
+    auto& [lock, time, last_host, debt, frame_share] = virtual_clock;
+    const bool can_wait = extras::is_in_cutscene();
+    if (!can_wait) {
         debt = 0;  // or play would leap ahead behind the cutscene
     }
-    const bool can_wait = speed > 1 || debt > 0;
-    debt += passed * static_cast<u64>(speed);
+    debt += passed * static_cast<u64>(app::game_speed());
     const u64 given = can_wait && debt < longest_debt ? std::min(debt, frame_share) : debt;
     frame_share -= std::min(given, frame_share);
     debt -= given;

@@ -24,6 +24,7 @@ class CutsceneSkipTest : public GuestTest, protected InputDesk {
     void SetUp() override {
         GuestTest::SetUp();
         *cutscene_bars_state = CutsceneBarsState::closed;
+        *title::current_level = title::Levels::first_cutscene;
         *title::ticks_per_second.as<u32>() = 60;
     }
     /// Ends with a cutscene that was too long, so that no run goes on in the next test.
@@ -96,6 +97,9 @@ TEST_F(CutsceneSkipTest, RunsThroughNoMenu) {
     *title::game_state = title::GameStates::paused;
     EXPECT_EQ(read_pad(start_button, 600ms), 1);
     *title::game_state = title::GameStates::playing;
+    *title::current_level = title::Levels::frontend;
+    EXPECT_EQ(read_pad(start_button, 600ms), 1);
+    *title::current_level = title::Levels::day_1;
     EXPECT_GT(read_pad(start_button, 600ms), 1);
 }
 
@@ -116,6 +120,14 @@ TEST_F(CutsceneSkipTest, PlayDoesNotLeapAheadBehindACutscene) {
     const auto end = std::chrono::steady_clock::now();
     const f64 counted = catch_up();
     EXPECT_LT(counted, 0.1 + std::chrono::duration<f64>(std::chrono::steady_clock::now() - end).count());
+}
+
+TEST_F(CutsceneSkipTest, ActorsCatchUpWithTheirSoundBehindASlowPicture) {
+    catch_up();
+    EXPECT_LE(pass_frame(400ms), longest_step);
+    EXPECT_GE(catch_up(), 0.399 - longest_step);
+    *cutscene_bars_state = CutsceneBarsState::none;
+    EXPECT_GE(pass_frame(400ms), 0.399) << "in play the game decides";
 }
 
 TEST_F(CutsceneSkipTest, BeginsAfterHalfASecondInACutscene) {
