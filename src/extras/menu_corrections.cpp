@@ -1,13 +1,15 @@
-// Keeps the game's own menus from answering for the player and from leaving him behind a movie, and its display from an
-// animation that has run out before it begins.
+// Keeps the game's own menus from answering for the player and from leaving him behind a movie, and its display from
+// subtitles that scroll on while nobody speaks, and from an animation that has run out before it begins.
 #include <utility>
 
 #include "title/hud/action_hud.h"
+#include "title/hud/caption_line.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/menus/frontend_page.h"
 #include "title/menus/opening_sequence.h"
 #include "title/menus/saved_games_page.h"
+#include "title/sound/speech.h"
 #include "title/system/game_state.h"
 
 namespace title {
@@ -24,6 +26,15 @@ void saved_games_page_input() {
     const f32 pressure = std::exchange(confirm.value, confirm.press);
     saved_games_page_input_unhooked();
     confirm.value = pressure;
+}
+
+/// The speaker waits behind a menu, but the clock of his subtitle does not.
+GUEST_FUNCTION(sub_00050FC0, speech_pause);
+void speech_pause(bool paused) {
+    speech_pause_unhooked(paused);
+    if (!paused) {
+        caption_line_resume();
+    }
 }
 
 /// The game leaves this time to chance.

@@ -2,6 +2,7 @@
 #include "title/hud/caption_line.h"
 
 #include <cstring>
+#include <utility>
 
 #include "guest/substitute.h"
 #include "title/drawing/render_light.h"
@@ -23,11 +24,6 @@
 namespace title {
 
 constexpr u32 caption_size = 1024;
-
-static f32 seconds_now() {
-    const u32 ticks = static_cast<u32>(title_timer_read(*title_clock));
-    return static_cast<f32>(f64{ticks} / *stopwatch_rate);
-}
 
 static bool is_language(f32 language) {
     return static_cast<s64>(language) == *game_language;
@@ -59,7 +55,7 @@ constexpr Ptr<f32> caption_scroll_time{0x3315B4};  // time in seconds at which t
 
 GUEST_FUNCTION(sub_0004FF10, caption_line_set_hold);
 void caption_line_set_hold(f32 hold) {
-    *caption_clock = seconds_now();
+    *caption_clock = static_cast<f32>(title_clock_seconds());
     *caption_scroll_time = *caption_clock + hold;
 }
 
@@ -90,6 +86,11 @@ f64 caption_line_restart_scroll(f32 speed) {
     return *caption_clock;
 }
 
+void caption_line_resume() {
+    const f32 now = static_cast<f32>(title_clock_seconds());
+    *caption_scroll_time += now - std::exchange(*caption_clock, now);
+}
+
 namespace {
 
 /// While something else has the screen, a caption shows only as long as one of the scripts that speak there runs.
@@ -118,7 +119,7 @@ void scroll() {
     if (!(*icon_text_height > strip_height)) {
         return;
     }
-    *caption_clock = seconds_now();
+    *caption_clock = static_cast<f32>(title_clock_seconds());
     if (*caption_clock > *caption_scroll_time) {
         const f64 frames = (f64{*caption_clock} - *caption_scroll_time) * *ticks_per_second;
         *caption_scroll = static_cast<f32>(*caption_scroll_start + frames * *caption_speed * language_factor());

@@ -30,6 +30,9 @@ inline constexpr Original<void()> caption_line_draw{0x00050A00};
 /// Scrolls on from the present offset at a new speed and returns the time now.
 f64 caption_line_restart_scroll(f32 speed);
 
+/// Lets a caption that was hidden for a while go on from where it was seen last.
+void caption_line_resume();
+
 /// 1024 entries; empty: no caption; while one stands the bean counter and the timed icon are not drawn.
 inline constexpr Ptr<char> caption_text{0x331168};
 

@@ -1,6 +1,8 @@
 // The icon blinks on a thread of its own, so that it goes on while the main thread loads.
 #include "title/levels/loading_icon.h"
 
+#include <cmath>
+
 #include "title/drawing/material_block.h"
 #include "title/drawing/render_device.h"
 #include "title/drawing/screen_box.h"
@@ -61,10 +63,10 @@ void loading_icon_start() {
 
 GUEST_FUNCTION(sub_00147A90, loading_icon_run);
 void loading_icon_run(u32) {
-    constexpr u32 blink_period = 250;  // units of the title's clock
+    constexpr f64 blink_period = 1;  // seconds
     while (!*loading_icon_must_stop) {
         draw_list_frame_begin(nullptr, nullptr);
-        if (title_timer_read(*title_clock) % blink_period > blink_period / 2) {
+        if (std::fmod(title_clock_seconds(), blink_period) > blink_period / 2) {
             const ResourceUse<TextureRecord> icon(*loading_icon_picture);
             if (icon) {
                 loading_icon_draw(icon);

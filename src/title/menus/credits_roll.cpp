@@ -62,10 +62,6 @@ void list_lines() {
     }
 }
 
-f32 seconds_now() {
-    return static_cast<f32>(f64{static_cast<u32>(title_timer_read(*title_clock))} / *stopwatch_rate);
-}
-
 bool is_skipped() {
     const Ptr<InputControl> controls = active_pad_update()->controls;
     return controls[*second_confirm_control].press || controls[*confirm_control].press;
@@ -155,7 +151,7 @@ void credits_roll_enter() {
 
 GUEST_FUNCTION(sub_000CC620, credits_roll_update);
 void credits_roll_update() {
-    const f32 now = seconds_now();
+    const f32 now = static_cast<f32>(title_clock_seconds());
     if (*roll_start_time == 0) {
         *roll_start_time = now;
     }

@@ -43,7 +43,7 @@ namespace {
 constexpr Number fade_step{0x1FABBC, 0.05};
 
 void advance_time() {
-    const f64 now = frontend_page_read_clock(), second = std::floor(now);
+    const f64 now = title_clock_seconds(), second = std::floor(now);
     frame_clock_set_stamp(static_cast<u32>(second));
     frame_clock_set_fraction(static_cast<f32>(now - second));
     *frontend_frame_time = *frontend_time < 0 ? 0 : static_cast<f32>(now - *frontend_time);
@@ -316,10 +316,6 @@ f64 frontend_frame_steps() {
     constexpr f64 frames_per_second = 60, most = 4;  // after a pause nothing jumps
     const bool is_timed = *frontend_frame_time != 0 && !movie_player_is_showing();
     return is_timed ? std::min(frames_per_second * *frontend_frame_time, most) : 1;
-}
-
-f64 frontend_page_read_clock() {
-    return static_cast<f64>(title_timer_read(*title_clock)) / *stopwatch_rate;
 }
 
 void frontend_picture_load(Ptr<FrontendPicture> picture, Ptr<char> name) {

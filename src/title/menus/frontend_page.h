@@ -66,9 +66,6 @@ s32 frontend_page_move(s32 row, s32 row_count, const MenuInput& input);
 /// this many steps. Over a movie, each of the movie's frames counts as one.
 f64 frontend_frame_steps();
 
-/// Seconds that the game has run.
-f64 frontend_page_read_clock();
-
 /// Loads a picture, which is then drawn as its alpha says.
 void frontend_picture_load(Ptr<FrontendPicture> picture, Ptr<char> name);
 

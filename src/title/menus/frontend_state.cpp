@@ -35,6 +35,7 @@
 #include "title/system/heap.h"
 #include "title/system/player_progress.h"
 #include "title/system/text_compare.h"
+#include "title/system/title_timer.h"
 #include "title/text/game_text.h"
 #include "title/text/platform_text.h"
 #include "title/text/string_table.h"
@@ -258,7 +259,7 @@ constexpr Ptr<b8> movies_go_on{0x3253A4};           // nobody has touched the pa
 GUEST_FUNCTION(sub_00023BD0, frontend_state_step_movie);
 bool frontend_state_step_movie() {
     constexpr Number longest_wait{0x1FBC88, 30};  // seconds
-    const f32 now = static_cast<f32>(frontend_page_read_clock());
+    const f32 now = static_cast<f32>(title_clock_seconds());
     sound_voice_update_all();
     speech_update();
     frontend_page_input();
@@ -317,7 +318,7 @@ constexpr Ptr<char> menu_movie{0x1FBE00};  // runs behind the main menu
 void run_main_menu() {
     *movies_go_on = false;
     if (*frontend_fades_in) {
-        *last_menu_input_time = static_cast<f32>(frontend_page_read_clock());
+        *last_menu_input_time = static_cast<f32>(title_clock_seconds());
     }
     movie_player_play(menu_movie, 0, 0, frontend_state_step_movie);
     if (*movies_go_on) {

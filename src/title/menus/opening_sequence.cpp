@@ -23,6 +23,7 @@
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
 #include "title/system/text_compare.h"
+#include "title/system/title_timer.h"
 #include "title/text/game_text.h"
 #include "title/text/string_table.h"
 #include "title/text/text_font.h"
@@ -82,7 +83,7 @@ constexpr Ptr<f32> opening_start_time{0x357AB4};  // of the still picture that i
 
 void go_on_with(OpeningStep step) {
     *opening_step = step;
-    *opening_start_time = static_cast<f32>(frontend_page_read_clock());
+    *opening_start_time = static_cast<f32>(title_clock_seconds());
 }
 
 void play(const std::string& name) {
@@ -106,7 +107,7 @@ void play_first_movie() {
 bool show_picture(Ptr<TextureRecord> picture) {
     constexpr f64 duration = 5, fade_in = 0.5;        // seconds
     constexpr Number still_fade_time{0x20E934, 4.5};  // seconds after which a still picture fades out; it lasts 5
-    const f64 elapsed = frontend_page_read_clock() - *opening_start_time;
+    const f64 elapsed = title_clock_seconds() - *opening_start_time;
     const f64 share = elapsed > still_fade_time ? (duration - elapsed) * 2 : elapsed / fade_in;
     render_frame_begin(nullptr, nullptr);
     if (picture) {

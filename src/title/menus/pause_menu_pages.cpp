@@ -69,7 +69,7 @@ constexpr Row rows[] = {
 constexpr s32 row_count = std::size(rows), save_row = 1;
 
 void advance_clock() {
-    const f32 now = static_cast<f32>(static_cast<f64>(title_timer_read(*title_clock)) / *stopwatch_rate);
+    const f32 now = static_cast<f32>(title_clock_seconds());
     *pause_frame_time = *pause_time == 0 ? 0 : static_cast<f32>(f64{now} - *pause_time);
     *pause_time = now;
 }

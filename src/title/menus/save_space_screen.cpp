@@ -95,7 +95,7 @@ void change_to(State state) {
     }
 }
 
-/// Lets a message be read. The time is in units of the title's clock.
+/// Keeps a message on the screen for some units of the title's clock, as the save machine does.
 void wait(u32 time) {
     const u64 begin = title_timer_read(*title_clock);
     while (title_timer_read(*title_clock) - begin <= time) {

@@ -43,7 +43,8 @@ constexpr Array<const Ptr<char>, 3> save_picture_names{0x2116D4};  // picture of
 
 constexpr Ptr<u32> save_operation_start{0x32E46C};  // reading of title_clock
 
-/// Lets the player read what happens. The time is in units of the title's clock.
+/// Keeps a message on the screen for some units of the title's clock. The console has 250 in a second, and its players
+/// wait for seconds. Here they are shorter, as the disk is faster.
 void wait_since_start(u32 time) {
     while (static_cast<u32>(title_timer_read(*title_clock)) - *save_operation_start <= time) {
         sound_voice_update_all();

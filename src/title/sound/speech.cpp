@@ -180,8 +180,7 @@ void speech_fade_out() {
     *speech_volume = 1;
 }
 
-GUEST_FUNCTION(sub_00050FC0, speech_pause);
-void speech_pause(bool paused) {
+void speech_pause_unhooked(bool paused) {
     switch (*speech_state) {
         case SpeechStates::loading:
         case SpeechStates::paused_while_loading:

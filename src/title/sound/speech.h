@@ -51,6 +51,7 @@ void speech_release();
 
 /// Pauses the current line or lets it go on.
 void speech_pause(bool paused);
+void speech_pause_unhooked(bool paused);
 
 inline constexpr Ptr<Ptr<ResourceRecord>> speech_sound{0x331568};
 inline constexpr Ptr<char> speech_sound_name{0x331570};  // 64 entries

@@ -5,6 +5,7 @@
 
 #include "hle/extras.h"
 #include "hle/system_calls.h"
+#include "title/system/game_state.h"
 #include "title/system/heap.h"
 
 namespace title {
@@ -58,6 +59,10 @@ void title_timer_pause(Ptr<TitleTimer> timer, bool pause) {
 GUEST_FUNCTION(sub_00162C80, title_timer_destroy);
 void title_timer_destroy(Ptr<TitleTimer> timer) {
     heap_free(timer);
+}
+
+f64 title_clock_seconds() {
+    return static_cast<f64>(title_timer_read(*title_clock)) / *stopwatch_rate;
 }
 
 }  // namespace title

@@ -30,6 +30,9 @@ void title_timer_set(Ptr<TitleTimer> timer, u32 units);
 /// Stops the timer, or lets it go on from there.
 void title_timer_pause(Ptr<TitleTimer> timer, bool pause);
 
+/// The title's clock, in seconds.
+f64 title_clock_seconds();
+
 /// Ticks of the title's clock in a second. The program raises it to 3000; after hours in one level it falls again.
 inline constexpr Ptr<u32> stopwatch_rate{0x21BB68};
 

@@ -90,6 +90,7 @@ TEST_F(TextRollTest, WithoutTextsItEnds) {
 }
 
 TEST_F(TextRollTest, LongCaptionsScroll) {
+    (*title_clock)->is_frozen = true;
     player_options->has_subtitles = true;
     text_set_font(text_font_load(GuestText("fonts\\plain")));
     const auto scroll_of = [](const std::string& text, u32 seconds) {
@@ -101,9 +102,15 @@ TEST_F(TextRollTest, LongCaptionsScroll) {
     };
     EXPECT_EQ(scroll_of("one\ntwo", 20), 0);
     EXPECT_EQ(scroll_of("one\ntwo\nthree", 1), 0) << "first it stands still";
-    EXPECT_GT(scroll_of("one\ntwo\nthree", 20), 0);
-    *game_state = GameStates::paused;
-    EXPECT_EQ(scroll_of("one\ntwo\nthree", 20), 0);
+    const f32 scroll = scroll_of("one\ntwo\nthree", 20);
+    EXPECT_GT(scroll, 0);
+
+    game_state_set(GameStates::paused);
+    title_timer_set(*title_clock, 100 * *stopwatch_rate);
+    caption_line_draw();
+    game_state_restore();
+    caption_line_draw();
+    EXPECT_EQ(*caption_scroll, scroll) << "it waits with its speaker";
 }
 
 }  // namespace

@@ -97,7 +97,7 @@ class FrontendTest : public DrawingTestOn<DiscTest> {
     }
 
     static void pass(f64 seconds) {
-        title_timer_set(*title_clock, static_cast<u32>((frontend_page_read_clock() + seconds) * *stopwatch_rate));
+        title_timer_set(*title_clock, static_cast<u32>((title_clock_seconds() + seconds) * *stopwatch_rate));
     }
 
     /// Until the page has faded in, or the frontend is left.
