@@ -32,6 +32,16 @@ static bool is_learnt(s32 page) {
     return page >= 0 && page <= last_page && item_is_owned(static_cast<Item>(spell_book_spells[page]));
 }
 
+/// The next page that way with a learnt spell, or the same one: in a multiworld, spells come in any order.
+static s16 next_learnt_page(s16 page, s16 way) {
+    for (s32 next = page + way; next >= 0 && next <= last_page; next += way) {
+        if (is_learnt(next)) {
+            return static_cast<s16>(next);
+        }
+    }
+    return page;
+}
+
 // ---- Drawing ----
 
 static void draw_spell(s32 page) {
@@ -58,11 +68,11 @@ void spell_book_draw() {
     if (*presentation_step != PresentationSteps::waiting) {
         return;
     }
-    const s32 page = *selected_entry;
+    const s16 page = *selected_entry;
     if (is_learnt(page)) {
         draw_spell(page);
     }
-    page_draw_arrows(page > 0, is_learnt(page + 1));
+    page_draw_arrows(next_learnt_page(page, -1) != page, next_learnt_page(page, 1) != page);
     text_use_whole_screen();
     presentation_page_draw_caption(320, 40);
 }
@@ -87,25 +97,32 @@ static void read_buttons() {
         return;
     }
     const PageInput input = page_input_read();
-    const s32 page = *selected_entry;
-    if (input.next_page && page < last_page) {
-        if (is_learnt(page + 1)) {
-            presentation_leaf(true);
+    const s16 page = *selected_entry;
+    const s16 way = input.next_page && page < last_page ? 1 : input.previous_page && page > 0 ? -1 : 0;
+    if (way != 0) {
+        if (next_learnt_page(page, way) != page) {
+            presentation_leaf(way > 0);
         }
-    } else if (input.previous_page && page > 0) {
-        presentation_leaf(false);
-    } else if (input.spell_button >= 0) {
+    } else if (input.spell_button >= 0 && is_learnt(page)) {
         collectibles_sound_play(CollectiblesSounds::spell_assigned);
         spell_button_set(static_cast<u32>(input.spell_button), spell_book_spells[page]);
+    }
+}
+
+/// The player sees a spell that he has; only a script shows him another one.
+static void show() {
+    presentation_camera_place(open_presentation_distance);
+    if (!*presentation_is_busy && !is_learnt(*selected_entry)) {
+        *selected_entry = next_learnt_page(*selected_entry, 1);
     }
 }
 
 GUEST_FUNCTION(sub_00043420, spell_book_update);
 void spell_book_update() {
     presentation_run({
-        .show = [] { presentation_camera_place(open_presentation_distance); },
+        .show = show,
         .read = read_buttons,
-        .turn = [](s16 direction) { *selected_entry = static_cast<s16>(*selected_entry + direction); },
+        .turn = [](s16 direction) { *selected_entry = next_learnt_page(*selected_entry, direction); },
         .end = collectible_picture_end_row,
     });
 }

@@ -9,4 +9,7 @@ namespace title {
 /// Draws the task book and, while it is open, a page of found things or finished tasks.
 void task_book_draw();
 
+/// How many pages it has.
+s32 task_book_page_count();
+
 }  // namespace title

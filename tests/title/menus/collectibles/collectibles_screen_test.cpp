@@ -110,6 +110,29 @@ TEST_F(CollectiblesScreenTest, CursorsStayOnTheirPage) {
     }
 }
 
+/// In a multiworld the last spells may come first.
+TEST_F(CollectiblesScreenTest, TheSpellBookHasThePagesOfLearntSpells) {
+    constexpr u16 third = 12, fifth = 5;
+    progress.held_items[0] = third;
+    progress.held_items[1] = fifth;
+    presentation_scene_open_row();
+    wait();
+    EXPECT_EQ(*selected_entry, 2);
+    for (const auto& [control, page] : {std::pair{next_page_control, 4},
+                                        {next_page_control, 4},
+                                        {previous_page_control, 2},
+                                        {previous_page_control, 2}}) {
+        press(control);
+        wait();
+        EXPECT_EQ(*selected_entry, page);
+    }
+    press(first_spell_control);
+    EXPECT_EQ(progress.spell_buttons[0], third);
+    *selected_entry = 1;  // a script may show it
+    press(first_spell_control);
+    EXPECT_EQ(progress.spell_buttons[0], third) << "he has not learnt it";
+}
+
 TEST_F(CollectiblesScreenTest, ItClosesFromEveryPage) {
     for (u32 state = CollectiblesStates::held_items; state < CollectiblesStates::closing; ++state) {
         *collectibles_state = static_cast<CollectiblesState>(state);
