@@ -10,6 +10,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <mutex>
+#include <optional>
 #include <string>
 
 #include "app/input_clock.h"
@@ -33,7 +34,7 @@ std::atomic<bool> panel_is_open = false, travel_is_open = false;
 struct Notice {
     std::mutex mutex;  // for all below
     std::string text;
-    Time begin{};
+    std::optional<Time> begin;  // when the player saw it first
 } notice;
 
 bool is_any_open();
@@ -76,9 +77,10 @@ ImDrawData* draw_ui(u32 width, u32 height) {
 
     static Time last_frame{};
     const Time now = input_time();
-    constexpr f32 shortest = 0.001f, longest = 0.1f;  // seconds
-    constexpr u32 plain_height = 720;                 // up to which the menus have their plain size
-    const f32 scale = std::max(1.0f, static_cast<f32>(height) / plain_height);
+    constexpr f32 shortest = 0.001f, longest = 0.1f;      // seconds
+    constexpr f32 plain_width = 600, plain_height = 720;  // up to which the menus have their plain size
+    const f32 scale =
+        std::max(1.0f, std::min(static_cast<f32>(width) / plain_width, static_cast<f32>(height) / plain_height));
     set_scale(scale);
     ImGuiIO& io = ImGui::GetIO();
     io.DisplaySize = {static_cast<f32>(width), static_cast<f32>(height)};
@@ -132,7 +134,7 @@ void toggle_menu() {
 void show_notice(std::string text) {
     const std::scoped_lock lock(notice.mutex);
     notice.text = std::move(text);
-    notice.begin = input_time();
+    notice.begin.reset();
 }
 
 void open_start_page() {
@@ -231,7 +233,9 @@ bool shows_pace() {
 std::string present_notice() {
     constexpr Time duration = 12s;
     const std::scoped_lock lock(notice.mutex);
-    return input_time() - notice.begin < duration ? notice.text : "";
+    const Time now = input_time();
+    notice.begin = notice.begin.value_or(now);
+    return now - *notice.begin < duration ? notice.text : "";
 }
 
 bool has_labels() {

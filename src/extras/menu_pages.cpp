@@ -5,8 +5,10 @@
 #include <array>
 #include <vector>
 
+#include "app/keyboard_mouse.h"
 #include "app/multiworld.h"
 #include "app/pad_bindings.h"
+#include "app/settings.h"
 #include "app/settings_rows.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
@@ -346,22 +348,23 @@ void draw_note(std::string note) {
     text_use_whole_screen();
 }
 
-const char* hint() {
-    switch (menu.page) {
-        case travel:
-        case settings:
-            return "Enter, A: choose     Esc, B: back";
-        case button_mapping:
-            return menu.capture == Capture::waiting ? "Press a button of the controller. Esc, or holding B: cancel"
-                                                    : "Enter, A: change     Esc, B: back";
-        case controls:
-            if (menu.cursor == 0) {
-                return "Enter, A: choose     Esc, B: back";
-            }
-            [[fallthrough]];
-        default:
-            return "Left, Right: change     Esc, B: back";
+/// The key and the button that the player has for an input.
+std::string key_and_button(const char* key, app::PadInput input) {
+    const std::string button = input_name(app::pad_map_get(input));
+    return !app::settings().controller ? key : app::keyboard_mouse_is_on() ? key + (", " + button) : button;
+}
+
+std::string hint() {
+    if (menu.capture == Capture::waiting) {
+        return "Press a button of the controller. Esc, or holding B: cancel";
     }
+    const bool has_values =
+        menu.page == gameplay || menu.page == graphics || (menu.page == controls && menu.cursor > 0);
+    const std::string back = "     " + key_and_button("Esc", app::PadB) + ": back";
+    if (has_values) {
+        return "Left, Right: change" + back;
+    }
+    return key_and_button("Enter", app::PadA) + (menu.page == button_mapping ? ": change" : ": choose") + back;
 }
 
 }  // namespace

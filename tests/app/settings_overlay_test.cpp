@@ -164,8 +164,27 @@ TEST_F(SettingsOverlayTest, TheStartPageWaitsForThePlayer) {
     EXPECT_EQ(app::settings().display_mode, app::DisplayBorderless);
 }
 
+TEST_F(SettingsOverlayTest, TheMenusFitOnAnUprightScreen) {
+    constexpr u32 screen_width = 1080, screen_height = 1920;
+    tap(key::F10);
+    f32 right = 0;
+    for (u32 frame = 0; frame < 3; ++frame) {
+        ImDrawData* const menus = app::draw_ui(screen_width, screen_height);
+        ASSERT_TRUE(menus);
+        right = 0;
+        for (const ImDrawList* const list :
+             std::span(menus->CmdLists, static_cast<std::size_t>(menus->CmdListsCount))) {
+            for (const ImDrawVert& corner : list->VtxBuffer) {
+                right = std::max(right, corner.pos.x);
+            }
+        }
+    }
+    EXPECT_LE(right, screen_width);
+}
+
 TEST_F(SettingsOverlayTest, ANoticeShowsForAWhile) {
     app::show_notice("Look here.");
+    now += std::chrono::seconds(30);  // until the first picture
     EXPECT_TRUE(is_drawn());
     now += std::chrono::seconds(12);
     EXPECT_FALSE(is_drawn());
