@@ -21,6 +21,7 @@
 #include "kernel/files.h"
 #include "kernel/library.h"
 #include "kernel/system.h"
+#include "runtime/replace_file.h"
 
 namespace hle {
 
@@ -122,12 +123,10 @@ u32 create_save(const std::string& root, const std::u16string& name, std::string
     if (described_name(path) == name) {
         return ERROR_SUCCESS;  // the title has deleted the same save a moment ago
     }
-    std::ofstream file(host_folder / description_file, std::ios::binary);
     std::u16string text(1, byte_order_mark);
     text.append(name_key).append(name).append(u"\r\n");
-    file.write(reinterpret_cast<const char*>(text.data()), static_cast<std::streamsize>(text.size() * 2));
-    file.close();
-    if (!file) {
+    if (!runtime::replace_file(host_folder / description_file,
+                               {reinterpret_cast<char*>(text.data()), text.size() * 2})) {
         const u32 status = kernel::status_of_errno(errno);
         delete_on_host(host_folder);
         return kernel::RtlNtStatusToDosError(status);

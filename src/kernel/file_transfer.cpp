@@ -37,37 +37,6 @@ void complete(u32 event, u32 apc, u32 apc_context, IoStatus& result, IoStatus ou
     }
 }
 
-/// Reads until the buffer is full or the file ends; less than 0 on failure.
-s64 read_fully(int descriptor, u8* buffer, u64 length, u64 offset) {
-    u64 done = 0;
-    while (done < length) {
-        const s64 count = pread(descriptor, buffer + done, length - done, static_cast<off_t>(offset + done));
-        if (count < 0 && errno == EINTR) {
-            continue;
-        }
-        if (count < 0) {
-            return -1;
-        }
-        if (count == 0) {
-            break;
-        }
-        done += static_cast<u64>(count);
-    }
-    return static_cast<s64>(done);
-}
-
-s64 write_fully(int descriptor, const u8* buffer, u64 length, u64 offset) {
-    u64 done = 0;
-    while (done < length) {
-        const s64 count = pwrite(descriptor, buffer + done, length - done, static_cast<off_t>(offset + done));
-        if (count < 0 && errno != EINTR && !make_room(errno)) {
-            return -1;
-        }
-        done += static_cast<u64>(std::max<s64>(count, 0));
-    }
-    return static_cast<s64>(done);
-}
-
 /// Sectors that were never written are zeros, but for the begin of a partition, which is always formatted.
 s64 read_device(const File& file, u8* buffer, u64 length, u64 offset) {
     if (offset >= file.volume.size) {
@@ -160,6 +129,36 @@ IoStatus write_at(File& file, u64 offset, u32 buffer, u32 length) {
 }
 
 }  // namespace
+
+s64 read_fully(int descriptor, u8* buffer, u64 length, u64 offset) {
+    u64 done = 0;
+    while (done < length) {
+        const s64 count = pread(descriptor, buffer + done, length - done, static_cast<off_t>(offset + done));
+        if (count < 0 && errno == EINTR) {
+            continue;
+        }
+        if (count < 0) {
+            return -1;
+        }
+        if (count == 0) {
+            break;
+        }
+        done += static_cast<u64>(count);
+    }
+    return static_cast<s64>(done);
+}
+
+s64 write_fully(int descriptor, const u8* buffer, u64 length, u64 offset) {
+    u64 done = 0;
+    while (done < length) {
+        const s64 count = pwrite(descriptor, buffer + done, length - done, static_cast<off_t>(offset + done));
+        if (count < 0 && errno != EINTR && !make_room(errno)) {
+            return -1;
+        }
+        done += static_cast<u64>(std::max<s64>(count, 0));
+    }
+    return static_cast<s64>(done);
+}
 
 u32 NtReadFile(u32 handle, u32 event, u32 apc, u32 apc_context, IoStatus& result, u32 buffer, u32 length,
                const s64* offset) {

@@ -97,6 +97,12 @@ u32 resize_file(File& file, u64 size);
 /// The status for an error of the host.
 u32 status_of_errno(int error);
 
+/// Reads from a file of the host until the buffer is full or the file ends; less than 0 on failure.
+s64 read_fully(int descriptor, u8* buffer, u64 length, u64 offset);
+
+/// Writes all; less than 0 on failure. The hard disk is locked.
+s64 write_fully(int descriptor, const u8* buffer, u64 length, u64 offset);
+
 /// Told of every file that the title opens, with its host path.
 inline void (*file_opened)(const std::string& host_path) = nullptr;
 

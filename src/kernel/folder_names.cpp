@@ -24,6 +24,7 @@ namespace kernel {
 namespace {
 
 constexpr s64 nanoseconds_per_second = 1'000'000'000;
+constexpr s64 longest_tick = 2 * nanoseconds_per_second;  // of the clocks by which file systems date their changes
 
 s64 nanoseconds(const timespec& time) {
     return time.tv_sec * nanoseconds_per_second + time.tv_nsec;
@@ -59,8 +60,9 @@ std::shared_ptr<const Listing> read_folder(const std::string& folder, s64 modifi
     timespec now;
     clock_gettime(CLOCK_REALTIME, &now);
     listing->modified = modified;
-    listing->is_settled = nanoseconds(now) - modified > nanoseconds_per_second;
-    if (DIR* const directory = opendir(folder.c_str())) {
+    DIR* const directory = opendir(folder.c_str());
+    listing->is_settled = directory && nanoseconds(now) - modified > longest_tick + nanoseconds_per_second;
+    if (directory) {
         while (const dirent* entry = readdir(directory)) {
             const std::string_view name = entry->d_name;
             const std::string title_name = to_title_name(entry->d_name);

@@ -2,7 +2,6 @@
 #include "kernel/hard_disk.h"
 
 #include <fcntl.h>
-#include <sys/sendfile.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -103,17 +102,20 @@ void note_change() {
     hard_disk().changed.notify_all();
 }
 
-/// Copies the beginning of a file; false with errno when that fails.
+/// Copies the beginning of a file; false with errno when that fails. Some file systems know only plain reads and
+/// writes.
 bool copy_bytes(int source, int target, u64 count) {
-    off_t offset = 0;
-    while (static_cast<u64>(offset) < count) {
-        const ssize_t copied = sendfile(target, source, &offset, count - static_cast<u64>(offset));
-        if (copied == 0) {
-            break;
-        }
-        if (copied < 0 && errno != EINTR && !make_room(errno)) {
+    constexpr u64 step = 1 << 20;
+    std::vector<u8> bytes(std::min(count, step));
+    for (u64 done = 0; done < count;) {
+        const s64 length = read_fully(source, bytes.data(), std::min(count - done, step), done);
+        if (length < 0 || write_fully(target, bytes.data(), static_cast<u64>(length), done) < 0) {
             return false;
         }
+        if (length == 0) {
+            break;
+        }
+        done += static_cast<u64>(length);
     }
     return true;
 }
@@ -148,11 +150,15 @@ u32 begin_draft(HostFile& file, u64 kept) {
         return status_of_errno(errno);
     }
     const u64 size = static_cast<u64>(status.st_size);
-    if (!is_new && (!copy_bytes(file.descriptor, draft, std::min(kept, size)) || fchmod(draft, status.st_mode) != 0)) {
+    if (!is_new && !copy_bytes(file.descriptor, draft, std::min(kept, size))) {
         const u32 error = status_of_errno(errno);
         close(draft);
         unlink(path.c_str());
         return error;
+    }
+    if (!is_new) {
+        // A partition of another system lets nobody change the rights, which are the same for all its files.
+        [[maybe_unused]] const int kept_rights = fchmod(draft, status.st_mode);
     }
     // Threads that read the old file at this moment are not disturbed.
     if (is_new) {
@@ -182,6 +188,7 @@ u32 finish_draft(HostFile& file) {
         file.note_lost(0, status);  // nobody knows what has reached the disk
         return status;
     }
+    fsync(file.descriptor);  // also its new name, before the player hears that his game is saved and switches off
     file.is_draft = false;
     note_change();
     return STATUS_SUCCESS;

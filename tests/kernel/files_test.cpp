@@ -3,8 +3,10 @@
 
 #include <sys/resource.h>
 #include <sys/stat.h>
+#include <sys/syscall.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <csignal>
 #include <filesystem>
 #include <fstream>
@@ -16,6 +18,13 @@
 
 using namespace kernel;
 namespace fs = std::filesystem;
+
+/// As on partitions of other systems, where all files have the same rights.
+static bool rights_are_fixed = false;
+extern "C" int fchmod(int file, mode_t rights) noexcept {
+    errno = EPERM;
+    return rights_are_fixed ? -1 : static_cast<int>(syscall(SYS_fchmod, file, rights));
+}
 
 namespace {
 
@@ -38,8 +47,10 @@ class FilesTest : public KernelTest {
         fs::create_symlink("/nowhere", home_ / "game/dangling");
         mkfifo((home_ / "game/pipe").c_str(), 0666);
         set_volume_folders(home_ / "game", home_ / "saves/xbox");
+        rights_are_fixed = true;
     }
     void TearDown() override {
+        rights_are_fixed = false;
         set_volume_folders("game", "saves/xbox");
         fs::remove_all(home_);
         KernelTest::TearDown();
@@ -121,6 +132,17 @@ TEST_F(FilesTest, NamesAreFoundWithoutRegardToCase) {
     close();
     fs::rename(home_ / "game/Data/New.dat", home_ / "game/Data/Newer.dat");
     EXPECT_EQ(open("D:\\data\\new.dat"), STATUS_OBJECT_NAME_NOT_FOUND);
+}
+
+TEST_F(FilesTest, NewFilesAreFoundWhereTheDiskCountsInSteps) {
+    const fs::path folder = home_ / "game/Data";
+    const fs::file_time_type step = fs::last_write_time(folder) - std::chrono::seconds(2);
+    fs::last_write_time(folder, step);
+    EXPECT_EQ(open("D:\\data\\new.dat"), STATUS_OBJECT_NAME_NOT_FOUND);
+    put(folder / "new.dat", "");
+    fs::last_write_time(folder, step);
+    EXPECT_EQ(open("D:\\data\\new.dat"), STATUS_SUCCESS);
+    close();
 }
 
 TEST_F(FilesTest, NoPathLeadsOutOfItsRoot) {
