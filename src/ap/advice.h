@@ -1,4 +1,4 @@
-// What a player reads who can't join his multiworld: each sentence tells him what to do.
+// What a player reads whose multiworld needs him: each sentence tells him what to do.
 #pragma once
 
 namespace ap::advice {
@@ -23,5 +23,8 @@ inline constexpr char wrong_catalog[] =
 inline constexpr char damaged_catalog[] =
     "The catalog.json in saves/archipelago is damaged: put that of your slot there once more and start again.";
 inline constexpr char refused[] = "The multiworld server does not let this program in: ask its host why.";
+
+inline constexpr char cannot_save[] =
+    "What you find for the multiworld cannot be saved: make room on the disk, or let the game write to its folder.";
 
 }  // namespace ap::advice

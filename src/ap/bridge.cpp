@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <cstdlib>
 
+#include "ap/advice.h"
 #include "ap/catalog.h"
 #include "ap/server_packets.h"
 #include "app/settings_overlay.h"
@@ -90,21 +91,21 @@ void Bridge::advise(const std::string& advice) {
     }
 }
 
-/// Writes what has changed since the last time.
+/// Writes what has changed since the last time. What the disk does not take waits for the next change, or for the end.
 void Bridge::save() {
     if (!std::exchange(is_changed_, false)) {
         return;
     }
-    if (!session_.slot.empty()) {
-        session_.save();
-    }
-    if (!active_) {
-        save_pending(slot_, pending_);
+    const bool session_is_kept = session_.slot.empty() || session_.save();
+    const bool is_kept = (active_ || save_pending(slot_, pending_)) && session_is_kept;
+    if (std::exchange(is_kept_, is_kept) && !is_kept) {
+        app::show_notice(advice::cannot_save);
     }
 }
 
 void Bridge::end() {
     const std::scoped_lock lock(mutex_);
+    is_changed_ |= !is_kept_;
     save();
     client_.stop();
 }

@@ -112,10 +112,10 @@ void Bridge::begin(const json& packet) {
     }
     session_.checked.insert(pending_.begin(), pending_.end());
     pending_.clear();
-    if (session_.save()) {
+    is_changed_ = !session_.save();
+    if (!is_changed_) {
         save_pending(slot_, pending_);
     }
-    is_changed_ = false;
     active_ = online_ = true;
     advise("");
     received_.clear();

@@ -75,6 +75,7 @@ class Bridge {
     bool list_has_changed_ = false;
     std::vector<s64> pending_;  // locations checked before a server has accepted the slot
     bool is_changed_ = false;   // since the files were written
+    bool is_kept_ = true;       // the disk took them
 };
 
 }  // namespace ap

@@ -136,6 +136,18 @@ TEST_F(BridgeTest, LogsInWithWhatWasDoneBefore) {
     EXPECT_EQ(receive(), checks({"beans:20"}));
 }
 
+TEST_F(BridgeTest, WritesAtTheEndWhatFoundNoRoomBefore) {
+    const std::filesystem::path obstacle = saves_folder() / "pending_Ada.json.tmp";
+    std::filesystem::create_directories(obstacle);
+    {
+        Game game(server);
+        game.bridge.report_check("cards:1");
+        game.bridge.end_frame();
+        std::filesystem::remove(obstacle);
+    }
+    EXPECT_EQ(home.read("saves/archipelago/pending_Ada.json"), "[74100050]");
+}
+
 TEST_F(BridgeTest, GivesEachItemOnceToEachSavedGame) {
     {
         Game game(server);
