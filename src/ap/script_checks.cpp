@@ -168,6 +168,7 @@ void look_at_script(const ScriptCommandDesc& command, const ScriptContext& conte
     static LevelStart level_start;
     if (level_start.has_come()) {
         opened_doors.clear();
+        last_scene_is_visited &= *current_level != Levels::day_6;  // from where he may go there again
     }
     const auto look = std::ranges::find(looks, std::string_view(command.name), &CommandLook::command);
     if (look != std::end(looks)) {
@@ -177,7 +178,6 @@ void look_at_script(const ScriptCommandDesc& command, const ScriptContext& conte
     if (context.counter == 0) {
         look_at_begin(step);
     }
-    last_scene_is_visited &= *current_level != Levels::day_6;
 }
 
 void report_defeated(Ptr<ActorRecord> creature) {

@@ -123,12 +123,15 @@ TEST_F(ApScriptTest, LastScriptIsTheGoalUnlessItWasOnlyVisited) {
     write(goal_script, "Wait", {});
     run();
     EXPECT_EQ(goal_count, 0) << "another level";
-    last_scene_is_visited = true;
-    enter(Levels::beam_duel);
-    run();
-    EXPECT_EQ(goal_count, 0);
-    enter(Levels::day_6);
-    run();
+    for (const char* const from : {"elsewhere", "the last day"}) {
+        last_scene_is_visited = true;
+        run();  // the level that he leaves goes on for a moment
+        enter(Levels::beam_duel);
+        run();
+        EXPECT_EQ(goal_count, 0) << from;
+        enter(Levels::day_6);
+        run();
+    }
     enter(Levels::beam_duel);
     run();
     EXPECT_EQ(goal_count, 1);
