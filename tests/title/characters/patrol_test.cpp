@@ -396,17 +396,22 @@ TEST_F(PatrolTest, WhatItSaysGoesAwayAlsoWhenItSleeps) {
     std::ranges::fill(reach_search_captions, line);
     begin(ActionKind::reach_patrol);
     act_until(ActionState::reach_walking);
-    action->state = ActionState::reach_alerted;
     *patrol_line_time = 1;
-    step();
-    EXPECT_NE(*caption_text, 0);
     const auto wait = [] {
         for (int frame = 0; frame < 70; ++frame) {
             patrol_follow_line();
         }
     };
-    wait();
-    EXPECT_EQ(*caption_text, 0);
+    const auto pick_up_bean = [] { ++*speech_count; };  // which is named aloud
+    const auto shout_without_words = [] { patrol_note_line(nullptr); };
+    for (void (*const meanwhile)() : {+[] {}, +pick_up_bean, +shout_without_words}) {
+        action->state = ActionState::reach_alerted;
+        step();
+        EXPECT_NE(*caption_text, 0);
+        meanwhile();
+        wait();
+        EXPECT_EQ(*caption_text, 0);
+    }
 
     // A script may show something else meanwhile.
     action->state = ActionState::reach_alerted;

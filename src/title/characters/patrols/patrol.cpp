@@ -95,7 +95,8 @@ static struct {
 } last_line;
 
 void patrol_note_line(Ptr<char> caption) {
-    last_line = {*speech_count, 0, true, caption ? caption.get() : ""};
+    // Without a caption of its own, the one of the line before may still stand.
+    last_line = {*speech_count, 0, true, caption ? caption.get() : last_line.caption};
 }
 
 void patrol_follow_line() {
@@ -107,10 +108,12 @@ void patrol_follow_line() {
     const bool others_speak = *speech_count != last_line.number;
     if (is_over || others_speak) {
         *speaking_patrol = nullptr;
-        last_line.lasts = false;
     }
-    if (is_over && !others_speak && last_line.caption == caption_text.get()) {
-        caption_line_clear();  // but not what a script shows by now
+    if (is_over) {
+        if (last_line.caption == caption_text.get()) {
+            caption_line_clear();  // but not what others show by now
+        }
+        last_line = {};
     }
 }
 

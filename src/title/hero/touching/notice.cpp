@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <string>
 
 #include "title/actors/actor_record.h"
 #include "title/hero/controller.h"
@@ -36,8 +37,11 @@ void hero_notice_texts_load() {
     *notice_texts_are_loaded = true;
 }
 
+static std::string shown_text;  // about what he has found last
+
 GUEST_RETURNING(sub_00091660, hero_notice_arm, 0);
 void hero_notice_arm(Ptr<HeroController> controller) {
+    shown_text = caption_text.get();
     controller->notice_is_pending = true;
     controller->notice_time = 0;
     controller->notice_serial = *speech_count;
@@ -50,8 +54,8 @@ void hero_notice_update(Ptr<HeroController> controller) {
     if (!controller->notice_is_pending) {
         return;
     }
-    if (controller->notice_serial != *speech_count) {
-        controller->notice_is_pending = false;  // a newer notice has taken over
+    if (controller->notice_serial != *speech_count && shown_text != caption_text.get()) {
+        controller->notice_is_pending = false;  // a newer notice has taken over; a bean is only named aloud
         return;
     }
     controller->notice_time += *frame_duration;

@@ -308,6 +308,13 @@ TEST_F(HeroNoticeTest, StaysUntilItIsReadOrReplaced) {
     hero_notice_update(controller);
     EXPECT_FALSE(controller->notice_is_pending);
     EXPECT_TRUE(*caption_text);
+
+    hero_notice_arm(controller);
+    ++*speech_count;  // a bean is named aloud
+    for (int i = 0; i < 180; ++i) {
+        hero_notice_update(controller);
+    }
+    EXPECT_FALSE(*caption_text);
 }
 
 using HeroPlacesTest = HeroTest;
