@@ -140,8 +140,7 @@ void start_shock(Hero hero, Hit& hit) {
     const Vec3 direction = *beam_opponent && !is_by_companion
                                ? normalised(actor_position(*beam_opponent) - actor_position(hero))
                                : *companion_hit_place;
-    multi_part_model_play(hero_models[HeroModel::shocked].model, PlayMode::once, first_frame, last_animation_frame, 1,
-                          hero_blend);
+    hero_play_frames(HeroModel::shocked, PlayMode::once, first_frame, last_animation_frame, 1, hero_blend);
     const f64 angle = math_arccosine(std::clamp<f32>(dot(direction, world.axis(2)), -1, 1));
     hit.turn_axis = {0, 1, 0};
     hit.turn_angle = static_cast<f32>(dot(direction, world.axis(0)) < 0 ? -angle : angle);

@@ -1,5 +1,6 @@
 // How the hero falls, is thrown back, rides and comes back after a knock-down.
 #include "support/hero_course.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/collision/collision_query.h"
 #include "title/effects/rays/pulsing_wedges.h"
@@ -144,6 +145,10 @@ TEST_F(HeroHitTest, ReactsByWhatHitHim) {
         EXPECT_EQ(controller->scratch<HeroHitState>().kind, each.kind) << each.class_letter;
         EXPECT_FLOAT_EQ((*hero_health_target - 1000) / 100, each.change) << each.class_letter;
     }
+    show(hero_models[HeroModel::walking].model);
+    hero_models[HeroModel::shocked].model = nullptr;
+    hero_hit_reaction_enter(hero, controller);
+    EXPECT_FALSE(actor_is_animated(hero)) << "he waits for no animation that he lacks";
 }
 
 TEST_F(HeroHitTest, BeansFallOutAsFarAsHeHasThem) {
