@@ -49,6 +49,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/sound/music_cue.h"
+#include "title/sound/music_track.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/spells/spell_release.h"
 #include "title/spells/unlock_spell.h"
@@ -101,7 +102,7 @@ Enter enter_attached, enter_pushing, enter_airborne, enter_launched, enter_hit, 
     enter_taking_card, enter_throwing, enter_throwing_follower, enter_lifting, enter_retrieving;
 Update update_on_foot, update_idling, update_attached, update_pushing, update_airborne, update_launched, update_door,
     update_flying, update_throwing, update_throwing_follower, update_lifting;
-Leave leave_pushing, leave_carrying;
+Leave leave_pushing, leave_flying, leave_carrying;
 
 using Camera = HeroCameraGoal;
 
@@ -129,7 +130,8 @@ constexpr HeroStateRow rows[] = {
     {HeroState::queued_move, enter<hero_forced_move_enter_queued>, update<hero_forced_move_update_queued>},
     {HeroState::caught, nullptr, update_quietly<hero_caught_update>},
     {HeroState::door, enter_door, update_door},
-    {HeroState::flying, enter_flying, update_flying, Camera::behind_flight},
+    {HeroState::flying, enter_flying, update_flying, Camera::behind_flight, HeroStateRow::no_thing,
+     HeroStateRow::no_thing, false, leave_flying},
     {HeroState::carrying, enter<hero_carry_enter>, update<hero_carry_update>, Camera::behind,
      offsetof(HeroCarryState, object), offsetof(HeroController, carry_offer.object), false, leave_carrying},
     {HeroState::riding, enter<hero_vertical_travel_enter>, update<hero_vertical_travel_update>, Camera::in_front,
@@ -194,15 +196,18 @@ void give_up(Hero hero, const HeroStateRow& row, HeroController& controller) {
 /// The state in whose last frame he was busy with something. Some begin without a thing, or never name one.
 const HeroStateRow* busy_state = nullptr;
 
+const HeroStateRow* last_state = nullptr;  // that of his last frame
+
 const HeroStateRow* find(s32 state) {
     const auto row = std::ranges::find(rows, state, [](const HeroStateRow& each) -> s32 { return each.state; });
     return row == std::end(rows) ? nullptr : row;
 }
 
 void leave_last_state(HeroController& controller) {
-    if (busy_state && busy_state->leave && controller.state != busy_state->state &&
-        has_thing(*busy_state, controller)) {
-        busy_state->leave(controller);
+    const bool has_left = last_state && controller.state != last_state->state;
+    if (has_left && last_state->leave &&
+        (last_state->thing == HeroStateRow::no_thing || has_thing(*last_state, controller))) {
+        last_state->leave(controller);
     }
 }
 
@@ -228,6 +233,7 @@ bool hero_state_run(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     }
     const bool ends_frame = row->update && row->update(hero, controller);
     busy_state = has_thing(*row, *controller) ? row : nullptr;
+    last_state = row;
     return ends_frame;
 }
 
@@ -408,14 +414,16 @@ bool update_door(Hero hero, Controller controller) {
     return has_passed;
 }
 
+constexpr Text flight_music{0x206198, "flight 2"};
+
 void enter_flying(Hero hero, Controller) {
     flight_defaults_apply();
     flight_start(hero, 0);
     if (*flight_music_plays) {
-        music_cue_set_global(Text{0x206198, "flight 2"});
+        music_cue_set_global(flight_music);
     } else {
         constexpr f32 shortest_time = 60, longest_time = 120;  // seconds
-        music_cue_set_global(Text{0x20617C, "flight 1"}, Text{0x206198, "flight 2"}, 1, shortest_time, longest_time);
+        music_cue_set_global(Text{0x20617C, "flight 1"}, flight_music, 1, shortest_time, longest_time);
         *flight_music_plays = 1;
     }
     end_look_around();
@@ -425,6 +433,16 @@ bool update_flying(Hero hero, Controller) {
     flight_dismount_check(hero, 0);
     flight_driver_update();
     return false;
+}
+
+/// When a script has ended the flight, its music still plays, unless another one has begun.
+void leave_flying(HeroController&) {
+    const s32 track = music_track_find(flight_music);
+    if (*has_global_cue && track != no_music &&
+        (global_cue->first_track == track || global_cue->second_track == track)) {
+        music_cue_clear_global();
+    }
+    flight_silence();
 }
 
 void enter_taking_card(Hero hero, Controller controller) {

@@ -372,6 +372,13 @@ void flight_course_free_swarm() {
     *swarm_objects = nullptr;
 }
 
+void flight_course_silence_guide() {
+    if (*guide_sound) {
+        object_sound_detach(*guide_sound);
+        *guide_sound = nullptr;
+    }
+}
+
 GUEST_FUNCTION(sub_0006C370, flight_course_tear_down);
 void flight_course_tear_down() {
     if (*flight_guide && text_equals((*flight_guide)->name, gate_guide_name)) {
@@ -385,10 +392,7 @@ void flight_course_tear_down() {
     if (*course_type == CourseType::gates || *flight_shows_hud) {
         chase_bar_hide();
     }
-    if (*guide_sound) {
-        object_sound_detach(*guide_sound);
-        *guide_sound = nullptr;
-    }
+    flight_course_silence_guide();
     *course_type = CourseType::none;
     *flight_shows_hud = 0;
     *uses_companion = 0;

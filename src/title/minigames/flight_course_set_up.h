@@ -11,9 +11,10 @@ namespace title {
 /// Releases everything that a course set-up has loaded or found; harmless when nothing is set up.
 void flight_course_tear_down();
 
-/// Steps of the tear-down: give back all models, and the memory of the swarm.
+/// Steps of the tear-down: give back all models, and the memory of the swarm, and end the sound of the guide.
 void flight_course_release_models();
 void flight_course_free_swarm();
+void flight_course_silence_guide();
 
 /// Forgets the level's objects and paths, which are about to be freed.
 void flight_course_forget_level();

@@ -80,7 +80,7 @@ void reset_guide() {
     std::ranges::fill(items(flight_counter_1, 12), 0);  // all counters up to bonus_hit_count
     *flight_shows_hud = 0;
     *flight_word_0 = 0;
-    *guide_sound = nullptr;
+    flight_course_silence_guide();
     *guide_is_near = 0;
     *chase_low_speed = low_speed;
     *chase_high_speed = start_guide_speed;

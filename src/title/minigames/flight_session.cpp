@@ -265,6 +265,15 @@ void flight_end(Ptr<ActorRecord> hero, s32 dismount) {
     *camera_blend = *camera_blend_target = *camera_zoom_x = *camera_zoom_y = 1;
 }
 
+void flight_silence() {
+    for (const Ptr<ObjectSound> sound : items(flight_sounds, flight_sound_count)) {
+        if (sound && sound->sound_node.previous) {  // the others end by themselves
+            object_sound_detach(sound);
+        }
+    }
+    *flight_sound_is_on = 0;
+}
+
 /// As the endless row of hoops, but here others place them: a hoop that the hero has passed stays switched off until
 /// then. In the chase each hoop that he flies through brings him nearer to the guide.
 static void run_hoops(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {

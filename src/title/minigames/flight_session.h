@@ -92,6 +92,9 @@ void flight_start(Ptr<ActorRecord> hero, s32 mode);
 /// Ends the flight, with the dismount animation when asked, and hides the score panel.
 void flight_end(Ptr<ActorRecord> hero, s32 dismount);
 
+/// Ends the sounds that go on in a flight, so that the next one begins them anew.
+void flight_silence();
+
 /// Grows and moves the hoops of the gate course and the swarm course and tests the hero's passes.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_course_run_hoops{
     0x0006E180};
@@ -117,6 +120,7 @@ inline constexpr Ptr<Ptr<NamedObject>> hero_trail{held<0x3327C8>};
 
 inline constexpr Ptr<s32> restart_countdown{0x335FCC};      // frames until the checkpoint's event is enabled
 inline constexpr Ptr<s32> flight_difficulty{0x335FD0};      // 0 to 2
+inline constexpr Ptr<s32> flight_sound_is_on{0x335FD8};     // a sound of the free flight has been started
 inline constexpr Ptr<s32> flight_is_swarm_chase{0x335FE0};  // the hero chases the guide of the swarm
 inline constexpr Ptr<s32> flight_is_requested{0x335FE8};    // a flight begins in the next frame
 

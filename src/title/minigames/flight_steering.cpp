@@ -235,8 +235,6 @@ void start_boost(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     }
 }
 
-constexpr Ptr<s32> flight_sound_is_on{0x335FD8};  // a sound of the free flight has been started
-
 /// The wind is heard from when he sets off until he hovers again.
 void sound_wind(f32 wanted_speed) {
     constexpr u32 wind = 1;

@@ -7,6 +7,7 @@
 #include "title/effects/screen/screen_fade.h"
 #include "title/hero/animations.h"
 #include "title/hero/hurt/health.h"
+#include "title/hero/states.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/level_files/level_object_loader.h"
@@ -31,6 +32,8 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
+#include "title/sound/music_cue.h"
+#include "title/sound/music_track.h"
 #include "title/sound/object_sound.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
@@ -351,9 +354,44 @@ TEST_F(FlightTest, TheChaseGivesBackWhatItTook) {
     EXPECT_EQ(*course_type, CourseType::none);
     EXPECT_FALSE(*swarm_objects);
     EXPECT_FALSE(playing_object_sounds->first) << "the guide is heard no more";
+    *guide_sound = sound;
+    list_node_insert(*playing_object_sounds, sound->sound_node, sound);
+    flight_defaults_restore();
+    EXPECT_FALSE(playing_object_sounds->first) << "nor when a script ends the chase by the defaults";
     heap_free(sound);
     EXPECT_EQ(heap()->block_count, blocks);
     flight_course_tear_down();
+}
+
+TEST_F(FlightTest, IsHeardNoMoreWhenAScriptHasEndedIt) {
+    music_track_list_create();
+    for (const char* const name : {"flight 2", "chase"}) {
+        music_track_add(GuestText(name), MusicTrack::streamed);
+    }
+    const auto end = [&] {
+        flight_end(hero, 1);
+        controller->state = HeroState::start_on_foot;  // once his models are there
+        hero_state_run(hero, controller);
+    };
+    const auto begin = [&] {
+        controller->state = HeroState::start_flying;
+        hero_state_run(hero, controller);
+    };
+    begin();
+    EXPECT_TRUE(*has_global_cue);
+    const auto wind = heap_new<ObjectSound>();
+    flight_sounds[1] = wind;
+    *flight_sound_is_on = 1;
+    list_node_insert(*playing_object_sounds, wind->sound_node, wind);
+    end();
+    EXPECT_FALSE(*has_global_cue);
+    EXPECT_FALSE(playing_object_sounds->first);
+    EXPECT_EQ(*flight_sound_is_on, 0) << "the next flight begins it anew";
+
+    begin();
+    music_cue_set_global(GuestText("chase"));
+    end();
+    EXPECT_TRUE(*has_global_cue) << "other music goes on";
 }
 
 TEST_F(FlightTest, IsForgottenWithTheLevelsContent) {
