@@ -103,7 +103,7 @@ static void read_buttons() {
         if (next_learnt_page(page, way) != page) {
             presentation_leaf(way > 0);
         }
-    } else if (input.spell_button >= 0 && is_learnt(page)) {
+    } else if (input.spell_button >= 0 && (is_learnt(page) || *presentation_is_busy)) {  // a lesson may wait for it
         collectibles_sound_play(CollectiblesSounds::spell_assigned);
         spell_button_set(static_cast<u32>(input.spell_button), spell_book_spells[page]);
     }

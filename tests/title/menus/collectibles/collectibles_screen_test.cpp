@@ -113,6 +113,11 @@ TEST_F(CollectiblesScreenTest, CursorsStayOnTheirPage) {
 /// In a multiworld the last spells may come first.
 TEST_F(CollectiblesScreenTest, TheSpellBookHasThePagesOfLearntSpells) {
     constexpr u16 third = 12, fifth = 5;
+    presentation_scene_open_row();
+    wait();
+    press(first_spell_control);
+    EXPECT_EQ(progress.spell_buttons[0], 0) << "he has no spell yet";
+
     progress.held_items[0] = third;
     progress.held_items[1] = fifth;
     presentation_scene_open_row();
@@ -128,9 +133,6 @@ TEST_F(CollectiblesScreenTest, TheSpellBookHasThePagesOfLearntSpells) {
     }
     press(first_spell_control);
     EXPECT_EQ(progress.spell_buttons[0], third);
-    *selected_entry = 1;  // a script may show it
-    press(first_spell_control);
-    EXPECT_EQ(progress.spell_buttons[0], third) << "he has not learnt it";
 }
 
 TEST_F(CollectiblesScreenTest, ItClosesFromEveryPage) {
