@@ -62,7 +62,8 @@ void keep_animation(const MultiPartModelDef& models) {
     }
 }
 
-/// The animation goes on where it was, once for each hold. Its model may have gone with the room in which he was held.
+/// The animation goes on where it was, once for each hold. Its model may have gone with the room in which he was held:
+/// then it is over, whatever a script has let him play since.
 void resume_animation(MultiPartModelDef& models) {
     constexpr f32 rate = 24;
     const Ptr<MultiPartModel> model = *kept_model;
@@ -70,6 +71,8 @@ void resume_animation(MultiPartModelDef& models) {
     if (model && multi_part_def_has_model(models, model)) {
         multi_part_model_play_whole(model, PlayMode(*kept_animation), rate, 0);
         multi_part_model_set_frame(model, *kept_animation_time);
+    } else if (model) {
+        multi_part_model_stop(models.last_played);
     }
 }
 
@@ -99,8 +102,8 @@ void hero_hold_start() {
         }
         *kept_controller = *controller;
         controller->state = HeroState::held;
+        keep_animation(hero->models);  // not what a script lets him play later: his state waits for the end of this one
     }
-    keep_animation(hero->models);
 }
 
 GUEST_FUNCTION(sub_0008BD80, hero_hold_end);

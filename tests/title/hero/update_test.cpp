@@ -1,5 +1,6 @@
 // The hero's frame: his states, what he is offered, what others do to him.
 #include "title/hero/update.h"
+#include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/prop_object.h"
 #include "title/effects/rays/pulsing_wedges.h"
@@ -16,6 +17,9 @@
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
 #include "title/menus/pause_menu.h"
+#include "title/models/animation/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/door_link.h"
 #include "title/scene/scene_frame_placement.h"
@@ -169,8 +173,10 @@ TEST_F(HeroUpdateTest, LetsGoOfEverythingWhenHeIsCaught) {
     prop->state = PropStateRecord::carried;
     object->controller = prop;
     controller->scratch<HeroCarryState>() = {.object = object, .phase = HeroCarryState::throwing};
+    object->frame->set(SceneFrame::hidden, true);  // as while a script holds him
     be_caught(HeroState::carrying);
     EXPECT_EQ(prop->state, PropStateRecord::leaving_hands);
+    EXPECT_FALSE(object->frame->is(SceneFrame::hidden));
 }
 
 TEST_F(HeroUpdateTest, OffersWhatTheStatesFind) {
@@ -284,6 +290,25 @@ TEST_F(HeroUpdateTest, IsHeldAndGivenBack) {
     multi_part_model_release(shown);
     hero_hold_end();
     EXPECT_FALSE(hero->models.last_played);
+}
+
+TEST_F(HeroUpdateTest, GoesOnWithWhatHeDidBeforeAScriptLetHimAct) {
+    *held_hero = hero;
+    Ptr<MultiPartModel>& climbing = hero_models[HeroModel::mounting_low_ledge].model;
+    for (const bool is_gone : {false, true}) {
+        controller->state = HeroState::mounting;
+        show(climbing);
+        hero_hold_start();
+        multi_part_model_play_whole(hero_models[HeroModel::standing].model, PlayMode::loop, 30, 0);
+        hero_hold_start();  // for a camera shot
+        if (is_gone) {
+            multi_part_model_release(climbing);
+        }
+        hero_hold_end();
+        EXPECT_EQ(controller->state, HeroState::mounting);
+        EXPECT_EQ(hero->models.last_played == climbing, !is_gone);
+        EXPECT_EQ(actor_is_animated(hero), !is_gone) << "he would climb for ever";
+    }
 }
 
 }  // namespace

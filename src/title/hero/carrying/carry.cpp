@@ -265,6 +265,7 @@ void hero_carry_drop(const HeroCarryState& carry) {
     if (prop && prop->state == PropStateRecord::carried) {
         play(prop->put_down_model, PlayMode::once, putting_down_rate(), hero_blend, last_frame_in_hands);
         prop->state = PropStateRecord::leaving_hands;
+        scene_frame_set_visible(carry.object->frame, true);  // a script that held him has hidden it
     }
 }
 
