@@ -53,6 +53,12 @@ constexpr Reaction reactions[] = {
 // Kinds of action whose characters forget the hit; the first take no harm from it either.
 constexpr u32 unharmed = 0xAAA25, unchanged = 0xAAA58;
 
+/// Other kinds go on where they were. Who stood about does so again after the animation, as after an idle one.
+Reaction go_on(u32 place, ActionState state) {
+    const ActionState next = state == ActionState::standing ? ActionState::stand_idling : state;
+    return {place, next, next, next};
+}
+
 /// Some classes of characters deal with the hits in one kind of action by themselves.
 bool class_takes_hit(Ptr<ActorRecord> character, u32 place, HitClass hit_class) {
     static const struct {
@@ -117,9 +123,8 @@ void hit_reaction_handle(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     hit_reaction_report(character, message.source);
     message.source = nullptr;
 
-    const ActionState state = action->state;
     const auto found = std::ranges::find(reactions, place, &Reaction::place);
-    const Reaction next = found != std::end(reactions) ? *found : Reaction{place, state, state, state};
+    const Reaction next = found != std::end(reactions) ? *found : go_on(place, action->state);
     ActorMessage& hold = message;
     if (take_damage(*health, message.damage)) {
         action->state = next.defeated;

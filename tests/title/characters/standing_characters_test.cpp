@@ -78,6 +78,15 @@ TEST_F(PerformingCharacterTest, StandsAboutAndIdles) {
         EXPECT_EQ(update(), ActionState::stand_idling);
         own_models->end();
     }
+    give_health(5);
+    EXPECT_EQ(update(), ActionState::standing);
+    EXPECT_EQ(hit(), ActionState::stand_idling);
+    own_models->end();
+    EXPECT_EQ(update(), ActionState::standing) << "it does not stay as the hit has left it";
+    EXPECT_TRUE(shows(CharacterModel::stand));
+
+    action->state = ActionState::stand_idling;
+    own_models->end();
     creature->models.last_played->is_script_loaded = true;
     EXPECT_EQ(update(), ActionState::stand_start) << "a script shows something else";
 }
