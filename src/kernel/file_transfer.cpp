@@ -97,7 +97,7 @@ IoStatus read_at(File& file, u64 offset, u32 buffer, u32 length) {
     const s64 count = file.kind == File::Kind::device ? read_device(file, target, length, offset)
                                                       : read_fully(file.host->descriptor, target, length, offset);
     if (count <= 0) {
-        return {count < 0 ? status_of_errno(errno) : u32{STATUS_END_OF_FILE}, 0};
+        return {count < 0 ? host_failure(*file.host, "read") : u32{STATUS_END_OF_FILE}, 0};
     }
     file.position = offset + static_cast<u64>(count);
     return {STATUS_SUCCESS, static_cast<u32>(count)};

@@ -7,9 +7,12 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <cstdio>
+#include <cstring>
 
 #include "kernel/exports.h"
 #include "kernel/log.h"
+#include "runtime/log_limit.h"
 
 namespace kernel {
 
@@ -59,7 +62,7 @@ u32 open_on_host(HostFile& file, int flags) {
     file.descriptor = open(file.path.c_str(), flags | O_CLOEXEC | O_NOCTTY, 0666);
     struct stat status;
     if (file.descriptor < 0 || fstat(file.descriptor, &status) != 0) {
-        return status_of_errno(errno);
+        return host_failure(file, "opened");
     }
     // The host's administrator may write to every file, a title only to those that are not read-only.
     if ((flags & O_ACCMODE) == O_RDWR && !(status.st_mode & S_IWUSR)) {
@@ -400,6 +403,15 @@ u32 resize_file(File& file, u64 size) {
         return host.why_lost;
     }
     return STATUS_SUCCESS;
+}
+
+u32 host_failure(const HostFile& file, const char* undone) {
+    const int error = errno;
+    static runtime::LogLimit limit(20);
+    if (error != ENOENT && limit.passes()) {
+        std::fprintf(stderr, "[FILE] %s cannot be %s: %s\n", file.path.c_str(), undone, std::strerror(error));
+    }
+    return status_of_errno(error);
 }
 
 u32 status_of_errno(int error) {

@@ -97,6 +97,9 @@ u32 resize_file(File& file, u64 size);
 /// The status for an error of the host.
 u32 status_of_errno(int error);
 
+/// The same for the last error, which the log names: the title tells its player only of a bad disc.
+u32 host_failure(const HostFile& file, const char* undone);
+
 /// Reads from a file of the host until the buffer is full or the file ends; less than 0 on failure.
 s64 read_fully(int descriptor, u8* buffer, u64 length, u64 offset);
 

@@ -2,6 +2,7 @@
 // due. Each frame is shown while the next one is decoded.
 #include "title/cutscenes/movie_player.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <set>
@@ -115,13 +116,16 @@ void route(Ptr<void> stream, Ptr<hle::MixBins> speakers) {
 /// more.
 bool decode(const Decoder& decoder, const Frame& frame, u32& status) {
     using Clock = std::chrono::steady_clock;
-    constexpr auto longest_wait = std::chrono::seconds(5);
-    const auto begin = Clock::now();
+    constexpr Clock::duration longest_wait = std::chrono::seconds(5);
+    constexpr Clock::duration longest_step = std::chrono::milliseconds(100);  // or the disk was asleep, or far away
+    Clock::duration waited{};
     status = hle::MovieStatuses::nothing_due;
     while (status == hle::MovieStatuses::nothing_due) {
+        const Clock::time_point begin = Clock::now();
         hle::dsound_callbacks_run();
         const auto result = hle::xmv_decoder_frame_step(decoder, frame.surface, status, 0);
-        if (result < 0 || Clock::now() - begin > longest_wait) {
+        waited += std::min(Clock::now() - begin, longest_step);
+        if (result < 0 || waited > longest_wait) {
             std::fprintf(stderr, "[XMV] %s is damaged: result %08X, status %u\n", decoder.path.c_str(),
                          static_cast<u32>(result), status);
             return false;

@@ -9,6 +9,7 @@
 #include "title/files/archive_list.h"
 #include "title/files/archive_stream.h"
 #include "title/files/file_path.h"
+#include "title/system/extras.h"
 #include "title/system/heap.h"
 
 namespace title {
@@ -42,6 +43,10 @@ void wait_for_disc() {
 }
 
 void report_bad_disc() {
+    if (!*disc_error) {
+        tell_player(
+            "The game cannot read one of its files, and stands still. The end of vexa_run.log tells which, and why.");
+    }
     *disc_error = bad_disc;
     show_error_screen();
 }
