@@ -1,6 +1,7 @@
 // What the game's own effects leave to chance, and how fast they move when pictures follow each other faster than on
 // the console.
 #include <algorithm>
+#include <cmath>
 #include <iterator>
 
 #include "title/cutscenes/swinging_points.h"
@@ -8,6 +9,7 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/rays/jagged_bolt.h"
 #include "title/effects/ribbons/hoop_ribbons.h"
+#include "title/hud/focus_marker.h"
 #include "title/lights/scene_light_texture.h"
 #include "title/lights/scene_lights.h"
 
@@ -49,6 +51,16 @@ void swinging_point_set_update() {
     for (u32 steps = effect_whole_frame_steps(); steps > 0; --steps) {
         swinging_point_set_update_unhooked();
     }
+}
+
+/// The game turns the marker over the hero's target by the same angle in each picture.
+GUEST_FUNCTION(sub_001535E0, focus_marker_update);
+void focus_marker_update() {
+    constexpr f64 full_circle = 360;
+    const f64 before = *focus_marker_angle;
+    focus_marker_update_unhooked();
+    const f64 change = std::fmod(*focus_marker_angle - before + full_circle, full_circle);
+    *focus_marker_angle = static_cast<f32>(std::fmod(before + change * effect_frame_steps(), full_circle));
 }
 
 /// The game's trail gets a point with each drawing.

@@ -11,7 +11,6 @@
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
-#include "title/effects/effect_list.h"
 #include "title/hud/focus_selection.h"
 #include "title/hud/focus_target.h"
 #include "title/input/active_pad.h"
@@ -99,12 +98,9 @@ bool may_leave_screen(Ptr<NamedObject> object) {
     return false;
 }
 
-constexpr Ptr<f32> focus_marker_angle{0x21BF5C};  // degrees, 0 to 360
-
 void turn() {
     constexpr Number degrees_per_frame{0x1FAC6C, 10}, full_circle{0x1FB574, 360};
-    f64 angle =
-        *focus_marker_angle + *ticks_per_second * f64{*frame_duration} * degrees_per_frame * effect_frame_steps();
+    f64 angle = *focus_marker_angle + *ticks_per_second * f64{*frame_duration} * degrees_per_frame;
     if (angle > full_circle) {
         angle -= full_circle;
     }

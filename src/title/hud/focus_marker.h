@@ -2,12 +2,16 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "guest/unhooked.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Keeps or drops the focus object each frame and draws the spinning marker over it.
-inline constexpr Original<void()> focus_marker_update{0x001535E0};
+void focus_marker_update();
+inline constexpr Unhooked<void()> focus_marker_update_unhooked{0x001535E0};
+
+inline constexpr Ptr<f32> focus_marker_angle{0x21BF5C};  // degrees, 0 to 360
 
 inline constexpr Ptr<f32> focus_marker_screen_y{0x359FA0};  // the camera compares it with the screen's height
 

@@ -4,6 +4,7 @@
 #include "support/drawing_test.h"
 #include "title/actors/actor_record.h"
 #include "title/drawing/texture_record.h"
+#include "title/effects/effect_list.h"
 #include "title/hud/focus_target.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
@@ -76,6 +77,18 @@ TEST_F(FocusMarkerTest, StandsOverTheTarget) {
     EXPECT_NEAR(draw({20, 0, 0}).x, 320 + 320 * 1.5 * 0.2, 0.01);
     EXPECT_NEAR(draw({0, 20, 0}).y, 240 - 240 * 2 * 0.2, 0.01);
     EXPECT_TRUE(*focus_object);
+}
+
+TEST_F(FocusMarkerTest, TurnsAsFastHoweverFastPicturesFollow) {
+    *focus_marker_angle = 350;
+    for (int picture = 0; picture < 8; ++picture) {
+        *effect_frame_time = 1.0f / 240;
+        draw({0, 0, 0});
+    }
+    EXPECT_NEAR(*focus_marker_angle, 10, 0.1);
+    *effect_frame_time = 1.0f / 30;
+    draw({0, 0, 0});
+    EXPECT_NEAR(*focus_marker_angle, 30, 0.1);
 }
 
 TEST_F(FocusMarkerTest, ScriptsHearOfAMarkedTarget) {
