@@ -7,11 +7,11 @@
 #include "ap/bridge.h"
 #include "ap/check_keys.h"
 #include "ap/delivery.h"
-#include "ap/level_start.h"
 #include "ap/object_watch.h"
 #include "ap/script_checks.h"
 #include "ap/travel.h"
 #include "app/input_clock.h"
+#include "extras/level_start.h"
 #include "extras/multiworld_calls.h"
 #include "extras/traces/state_log.h"
 #include "extras/trainer/travel.h"
@@ -30,7 +30,7 @@ using namespace title;
 
 static void run_frame() {
     static TutorialChoice tutorial;
-    static LevelStart level_start;
+    static extras::LevelStart level_start;
     static ObjectWatch objects;
     static Milestones milestones;
 
@@ -112,7 +112,7 @@ GUEST_FUNCTION(sub_00149500, top_level_state_step);
 void top_level_state_step() {
     extras::log_state();
     top_level_state_step_unhooked();
-    ap::LevelStart::look();
+    extras::LevelStart::look();
     if (*current_level < Levels::day_0) {  // in the menus before play
         ap::travel_forget();
     }

@@ -11,7 +11,7 @@
 
 #include "ap/bridge.h"
 #include "ap/check_keys.h"
-#include "ap/level_start.h"
+#include "extras/level_start.h"
 #include "extras/trainer/travel.h"
 #include "title/actors/actor_record.h"
 #include "title/script/script_context.h"
@@ -165,7 +165,7 @@ void note_creature(const Step& step) {
 void look_at_script(const ScriptCommandDesc& command, const ScriptContext& context, Ptr<ScriptArgument> arguments) {
     const ScriptProgram& program = *context.program;
     const Step step{command, program, program.instructions[context.counter], arguments};
-    static LevelStart level_start;
+    static extras::LevelStart level_start;
     if (level_start.has_come()) {
         opened_doors.clear();
         last_scene_is_visited &= *current_level != Levels::day_6;  // from where he may go there again

@@ -2,8 +2,8 @@
 #include "ap/game_side.h"
 
 #include "ap/delivery.h"
-#include "ap/level_start.h"
 #include "ap/object_watch.h"
+#include "extras/level_start.h"
 #include "support/multiworld_test.h"
 #include "title/game/top_level_state.h"
 #include "title/hero/hurt/health.h"
@@ -240,7 +240,7 @@ TEST_F(ApTutorialTest, IsSkippedAsThePlayerHasChosen) {
 }
 
 TEST_F(ApTutorialTest, LevelsBeginAnewWhenTheirClockDoes) {
-    LevelStart start;
+    extras::LevelStart start;
     *current_level = Levels::day_2;
     *tick_count = 60;
     EXPECT_TRUE(start.has_come());

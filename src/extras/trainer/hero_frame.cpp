@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "app/pad_state.h"
+#include "extras/level_start.h"
 #include "extras/multiworld_calls.h"
 #include "extras/trainer/autoplay.h"
 #include "extras/trainer/cheats.h"
@@ -35,14 +36,10 @@ void take_snapshot(TrainerBlock& block) {
     ++block.snapshot_count;
 }
 
-/// Notes a new level, and a hero who begins his level anew.
-void follow_level(Ptr<ActorRecord> hero, TrainerBlock& block) {
-    static Level last_level;
-    static Ptr<ActorRecord> last_hero;
+void follow_level(TrainerBlock& block) {
+    static LevelStart level_start;
     const Level level = *current_level;
-    if (is_playable(level) && (level != last_level || hero != last_hero)) {
-        last_level = level;
-        last_hero = hero;
+    if (level_start.has_come() && is_playable(level)) {
         take_snapshot(block);
         travel_enter_level();
     }
@@ -122,7 +119,7 @@ void run_frame(Ptr<ActorRecord> hero, TrainerBlock& block) {
         std::fprintf(stderr, "[TRAINER] Corvel's update: entity %08X object %08X\n", hero.address, frame.address);
     }
     travel_begin_frame();
-    follow_level(hero, block);
+    follow_level(block);
     run_progress_commands(block);
     if (block.insta_kill) {
         kill_hit_creatures();

@@ -56,6 +56,7 @@ class TrainerTest : public HeroTest, protected InputDesk {
     /// The level is loaded, and the hero has his first frame there.
     void enter(u32 level) {
         *current_level = static_cast<Level>(level);
+        *tick_count = --first_tick;
         *pending_level = 0;
         *game_state = GameStates::playing;
         frame(3s);
@@ -68,6 +69,9 @@ class TrainerTest : public HeroTest, protected InputDesk {
     }
 
     std::unique_ptr<extras::TrainerBlock> block = std::make_unique<extras::TrainerBlock>();
+
+  private:
+    u32 first_tick = 1000;
 };
 
 TEST_F(TrainerTest, ShowsTheHeroAndCarriesOutCommandsOnce) {
@@ -235,6 +239,8 @@ TEST_F(TrainerTest, ProgressIsKeptAndGivenBack) {
     ++block->take_snapshot;
     frame();
     EXPECT_EQ(block->snapshot.progress.bean_count, 13);
+    enter(Levels::day_1);
+    EXPECT_EQ(block->snapshot_count, count + 3) << "the level begins anew";
 
     block->restored = block->snapshot;
     block->restored.progress.bean_count = 5;

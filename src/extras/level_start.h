@@ -5,7 +5,7 @@
 
 #include "title/system/game_state.h"
 
-namespace ap {
+namespace extras {
 
 class LevelStart {
   public:
@@ -30,4 +30,4 @@ class LevelStart {
     u32 seen_runs_ = 0;
 };
 
-}  // namespace ap
+}  // namespace extras
