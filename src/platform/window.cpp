@@ -103,6 +103,7 @@ SDL_Window* window_open(const WindowOptions& options) {
     SDL_Window* const window =
         SDL_CreateWindow(options.title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.width, size.height,
                          SDL_WINDOW_VULKAN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    SDL_StopTextInput();  // or an input method, such as one for Chinese, keeps the letters that move the hero
     if (!window) {
         sdl_stop(SDL_INIT_VIDEO);
     }

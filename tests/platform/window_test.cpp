@@ -36,6 +36,15 @@ TEST(WindowTest, LostDisplayEndsTheProgramInGoodOrder) {
     EXPECT_EXIT(lose_display(), testing::ExitedWithCode(3), "all is saved");
 }
 
+TEST(WindowTest, LeavesNoKeyToInputMethods) {
+    const VirtualDisplay display;
+    const auto open = [] {
+        platform::window_open({.title = "no text", .size = {320, 240}});
+        std::_Exit(SDL_IsTextInputActive());
+    };
+    EXPECT_EXIT(open(), testing::ExitedWithCode(0), "");
+}
+
 /// The window manager tells of the frame in a property of the window, and does not have to move it.
 TEST(WindowTest, LeavesRoomForItsFrame) {
     const VirtualDisplay display;
