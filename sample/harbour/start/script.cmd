@@ -32,6 +32,7 @@ commands
 
     ShadowAdd(object, object, text)
     SpellsGiveStarting()
+    CollectInventoryItem(number)
     HeroHold()
     HeroResume()
     FollowCameraPlace()

@@ -164,6 +164,7 @@ void loading_screen_stop() {
     *loading_screen_thread = nullptr;
     render_device_finish();
     title_event_destroy(*loading_screen_finished);
+    *loading_screen_finished = nullptr;
 
     held_picture_release(loading_picture, loading_texture);
     held_picture_release(loading_bar_picture, loading_bar_texture);
