@@ -295,6 +295,15 @@ bool is_set(const char* variable) {
     return value && *value;
 }
 
+/// Whether the player has chosen a card for the driver, whose own layer then puts it first. Some systems lack that
+/// layer, and their first one may be the processor.
+bool cards_are_sorted() {
+    auto layers = enumerate<VkLayerProperties>(vkEnumerateInstanceLayerProperties);
+    return (is_set("DRI_PRIME") || is_set("MESA_VK_DEVICE_SELECT")) && std::ranges::any_of(layers, [](auto& layer) {
+               return !std::strcmp(layer.layerName, "VK_LAYER_MESA_device_select");
+           });
+}
+
 std::vector<Card> cards_by_preference(VkInstance instance) {
     auto handles =
         enumerate<VkPhysicalDevice>([&](u32* count, auto* list) { vkEnumeratePhysicalDevices(instance, count, list); });
@@ -303,8 +312,7 @@ std::vector<Card> cards_by_preference(VkInstance instance) {
         cards.push_back({handle, {}});
         vkGetPhysicalDeviceProperties(handle, &cards.back().properties);
     }
-    // Where the player has chosen a card for the driver, that one comes first already.
-    if (is_set("DRI_PRIME") || is_set("MESA_VK_DEVICE_SELECT")) {
+    if (cards_are_sorted()) {
         return cards;
     }
     auto rank = [](const Card& card) {
