@@ -171,6 +171,9 @@ Fence present(Commands& commands, Screen& screen, Texture& picture, const Presen
     }
     frame.fence = submit(commands, frame.acquired, screen.drawn[index]);
     screen.frame++;
+    if (device.lost) {
+        return frame.fence;  // nobody will say that the picture is drawn, and showing it waits for that
+    }
 
     VkPresentInfoKHR info{VK_STRUCTURE_TYPE_PRESENT_INFO_KHR};
     info.waitSemaphoreCount = 1;
