@@ -411,11 +411,11 @@ Ptr<RoomRecord> room_file_object(Ptr<NamedObject> object) {
         room->respawn_point = object;
     }
     const bool room_is_awake = room->is_active || room->is_kept_visible;
-    follow_room(object, room_is_awake);
     const Ptr<ParentLink> link = frame->parent_link();
     if (!room_is_awake && link && link->frame == room->frame) {
         link->partner->flags |= SceneLink::hidden;
     }
+    follow_room(object, room_is_awake);  // a sound that falls asleep gives up its frame
     if (!(object->flags & NamedObject::placed)) {
         room->objects_are_placed = false;
     }

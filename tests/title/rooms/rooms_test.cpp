@@ -427,6 +427,12 @@ TEST_F(RoomsTest, ObjectsAreFiledInTheirRoom) {
     EXPECT_TRUE(lid->node.previous) << "parts are filed with their owner";
     EXPECT_TRUE(chest->frame->parent_link()->partner->flags & SceneLink::hidden);
 
+    const auto bell = add_object("bell", {.class_number = ObjectClasses::sound,
+                                          .flags = NamedObject::freezes_with_room,
+                                          .frame = add_model(hall->frame, "bell")});
+    EXPECT_EQ(room_file_object(bell), hall);
+    EXPECT_FALSE(bell->frame) << "a sound gives up its frame while it sleeps";
+
     // What the image makes of a class is its own affair.
     const auto stone = scene_frame_create(keep("stone"), *plain_node_type, sizeof(ElementArrayNode));
     stone.as<ElementArrayNode>()->count = stone.as<ElementArrayNode>()->stride = 1;
