@@ -188,7 +188,8 @@ std::vector<std::string> names_in_folder(const std::string& folder) {
     struct stat status;
     std::vector<std::string> result;
     if (stat(folder.c_str(), &status) == 0) {
-        for (const auto& [key, host_name] : list_folder(folder, nanoseconds(status.st_mtim))->names) {
+        const auto listing = list_folder(folder, nanoseconds(status.st_mtim));  // another thread may list it anew
+        for (const auto& [key, host_name] : listing->names) {
             if (!is_deleted(folder + '/' + host_name)) {
                 result.push_back(to_title_name(host_name));
             }

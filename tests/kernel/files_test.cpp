@@ -626,6 +626,21 @@ TEST_F(FilesTest, ReadersSeeWhatIsWrittenLater) {
     call_kernel(187, reader);
 }
 
+TEST_F(FilesTest, FoldersCanBeListedWhileOthersLookIntoThem) {
+    constexpr std::size_t count = 30;
+    for (std::size_t i = 0; i < count; ++i) {
+        put_save(std::to_string(i).c_str(), "");
+    }
+    const auto list = [&] {
+        for (int i = 0; i < 300; ++i) {
+            EXPECT_EQ(names_in_folder(saves()).size(), count);
+        }
+    };
+    std::thread other(list);
+    list();
+    other.join();
+}
+
 TEST_F(FilesTest, FlushedFilesOutliveTheProgram) {
     ASSERT_EQ(open_to_write("U:\\a"), STATUS_SUCCESS);
     EXPECT_EQ(write("kept"), STATUS_SUCCESS);
