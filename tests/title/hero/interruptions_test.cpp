@@ -1,0 +1,114 @@
+// Whatever happens to the hero, and whatever he is doing then: in the end he stands there and can walk on.
+#include <functional>
+#include <utility>
+
+#include "support/hero_course.h"
+#include "title/actors/actor_record.h"
+#include "title/characters/patrols/patrol_signals.h"
+#include "title/effects/rays/pulsing_wedges.h"
+#include "title/effects/screen/screen_fade.h"
+#include "title/hero/hold.h"
+#include "title/hero/hurt/caught.h"
+#include "title/hero/hurt/health.h"
+#include "title/hero/hurt/knock_down.h"
+#include "title/models/animation/anim_play_record.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/rooms/room_activation.h"
+#include "title/script/event_bindings.h"
+#include "title/system/frame_clock.h"
+
+using namespace title;
+
+namespace {
+
+class HeroInterruptionTest : public HeroCourseTest {
+  protected:
+    void SetUp() override {
+        HeroCourseTest::SetUp();
+        set_rate(30);
+        *held_hero = hero;
+        *pulsing_wedges_node_type = 1;  // no beam hits him
+        ground = build({floor(-3000, 0, 3000, 0, 3000)});
+        thing = make_actor("thing");
+        scene_frame_attach(room->frame, thing->frame, 0);
+        *level_respawn_point = thing;
+    }
+
+    /// All that he could do is possible where he stands.
+    void begin(HeroState request) {
+        put_hero({0, 0, 0});
+        player_progress->health = *hero_health_target = 300;
+        hero->message = {};
+        HeroController& c = *controller;
+        const Mat4 place = scene_frame_world(hero->frame);
+        c.ledge_target.placement = c.edge_target.placement = place;
+        c.ledge_target.frame_world = c.edge_target.frame_world = identity;
+        c.ledge_target.frame = c.edge_target.frame = ground;
+        c.held_object_offer.placement = c.card_offer.placement = c.search_offer.placement = place;
+        c.held_object_offer.object = c.card_offer.object = thing;
+        c.search_offer.frame = c.slide_offer.frame = thing->frame;
+        c.reward_offer = {.placement = place, .object = thing};
+        c.lift_offer = {thing, {}, place};
+        c.slide_offer.placement = place;
+        c.state = request;
+        live(0.2f);
+    }
+
+    void live(f32 seconds) {
+        for (const f64 end = *frame_clock_seconds + seconds; *frame_clock_seconds < end;) {
+            *frame_clock_seconds += static_cast<f32>(*frame_duration);
+            *fade_is_drawn = room->is_ready = true;
+            hero_update(hero);
+            hero_knock_down_update();
+        }
+    }
+
+    Ptr<ModelInstance> ground;
+    Ptr<ActorRecord> thing;
+};
+
+TEST_F(HeroInterruptionTest, AlwaysWalksOn) {
+    constexpr HeroState requests[] = {
+        HeroState::start_on_foot,       HeroState::start_mounting,  HeroState::start_crossing,
+        HeroState::start_airborne,      HeroState::start_idling,    HeroState::start_hit,
+        HeroState::start_taking_object, HeroState::start_searching, HeroState::start_taking_card,
+        HeroState::start_using_item,    HeroState::start_throwing,  HeroState::start_sliding_object,
+        HeroState::start_unlocking,     HeroState::start_reward,    HeroState::start_throwing_follower,
+        HeroState::start_launched,      HeroState::start_lifting,   HeroState::start_retrieving,
+    };
+    const Ptr<MultiPartModel> talking = models->make();
+    const std::pair<const char*, std::function<void()>> interruptions[] = {
+        {"hit", [&] { hero->message = {.is_pending = true, .damage = 0.5f}; }},
+        {"knocked down", [] { hero_knock_down_start(); }},
+        {"caught",
+         [&] {
+             hero_caught_start();
+             live(1);
+             hero_knock_down_start(false, patrol_knock_down_finish);
+         }},
+        {"shown by a script",
+         [&] {
+             hero_hold_start();
+             live(1);
+             multi_part_model_play_whole(talking, PlayMode::loop, 30, 0);
+             hero_hold_start();  // for a camera shot
+             live(1);
+             hero_hold_end();
+         }},
+    };
+    for (const HeroState request : requests) {
+        for (const auto& [name, happen] : interruptions) {
+            begin(request);
+            happen();
+            live(11);
+            const Vec3 before = feet();
+            push_stick(0, 0.5f);
+            live(1);
+            push_stick(0, 0);
+            EXPECT_EQ(controller->state, HeroState::on_foot) << name << " in state " << request + 1;
+            EXPECT_GT(distance(before, feet()), 30) << name << " in state " << request + 1;
+        }
+    }
+}
+
+}  // namespace
