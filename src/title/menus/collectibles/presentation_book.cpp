@@ -10,7 +10,6 @@
 #include "title/menus/collectibles/collectibles_sounds.h"
 #include "title/menus/collectibles/presentation_player.h"
 #include "title/menus/collectibles/presentation_scene.h"
-#include "title/menus/collectibles/task_book_page.h"
 #include "title/progress/progress_block.h"
 #include "title/system/player_progress.h"
 #include "title/text/picture_table.h"
@@ -72,6 +71,13 @@ void progress_book_update() {
 
 // ---- Tasks ----
 
+TaskBookPages task_book_pages() {
+    constexpr s32 tasks_on_page = 4, entries_on_page = 2;
+    const s32 tasks = static_cast<s32>(progress_block_count_completed_tasks());
+    const s32 entries = static_cast<s32>(progress_block_count_found_entries());
+    return {(entries + entries_on_page - 1) / entries_on_page, (tasks + tasks_on_page - 1) / tasks_on_page};
+}
+
 GUEST_FUNCTION(sub_0003D980, task_book_open);
 void task_book_open() {
     begin(CollectiblesStates::task_book);
@@ -82,7 +88,11 @@ GUEST_FUNCTION(sub_0003CE10, task_book_update);
 void task_book_update() {
     presentation_run({
         .show = [] { collectible_picture_show_entry(static_cast<u32>(*selected_entry)); },
-        .read = [] { read_buttons(task_book_page_count()); },
+        .read =
+            [] {
+                const TaskBookPages pages = task_book_pages();
+                read_buttons(pages.found + pages.tasks);
+            },
         .turn =
             [](s16 direction) {
                 collectibles_sound_play(CollectiblesSounds::page_turn);

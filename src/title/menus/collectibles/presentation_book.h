@@ -15,8 +15,12 @@ void progress_book_update();
 /// Runs one frame of the task book: opening, page turns with the picture of the new page, closing.
 void task_book_update();
 
-/// How many challenges have a record, and with it a page of the progress book.
+/// How many pages the books have.
 s32 progress_book_page_count();
+struct TaskBookPages {
+    s32 found, tasks;  // pages of found things, and behind them those of finished tasks
+};
+TaskBookPages task_book_pages();
 
 /// Sets the screen up for the task book with its camera, models and lights.
 void task_book_open();

@@ -137,39 +137,23 @@ void draw_flight() {
     }
 }
 
-constexpr u32 flight = 0;  // its record is the best score
-constexpr Challenge challenges[] = {
-    {0x439DB, 1, 2, item_2_name_key, Text{0x201890, "light challenge"}},
-    {0x43D02, 3, 8, item_8_name_key, Text{0x201860, "bounce challenge"}},
-    {0x44022, 4, 5, item_5_name_key, Text{0x201844, "cutting challenge"}},
-    {0x44342, 5, 10, item_10_name_key, Text{0x201830, "fire challenge"}},
-    {0x44662, flight, 0, nullptr, nullptr},
-};
-
-bool has_record(const Challenge& challenge) {
-    const ProgressBlock& progress = *player_progress;
-    return (challenge.record == flight ? progress.best_flight_score : progress.best_counts[challenge.record]) >= 0;
-}
-
-/// Each record has a page, in the order that the image tells: in a multiworld the first challenges may come last.
-const Challenge* find_challenge(s32 page) {
-    constexpr Array<const u32, 5> progress_page_entries{0x45190};
-    const bool is_empty = progress_book_page_count() == 0;  // then there is one page, for the first challenge
-    for (u32 entry = 0; entry < std::size(challenges); ++entry) {
-        const Challenge* const found = find_case(challenges, progress_page_entries, entry);
-        if (found && (is_empty || has_record(*found)) && page-- == 0) {
-            return found;
-        }
-    }
-    return nullptr;
-}
-
+/// Which page has which record, the image tells.
 void draw_record(s32 page) {
-    const Challenge* const challenge = find_challenge(page);
-    if (challenge && challenge->record == flight) {
-        draw_flight();
-    } else if (challenge) {
-        draw_challenge(*challenge);
+    constexpr Array<const u32, 5> progress_page_entries{0x45190};
+    constexpr u32 flight = 0;
+    constexpr Challenge challenges[] = {
+        {0x439DB, 1, 2, item_2_name_key, Text{0x201890, "light challenge"}},
+        {0x43D02, 3, 8, item_8_name_key, Text{0x201860, "bounce challenge"}},
+        {0x44022, 4, 5, item_5_name_key, Text{0x201844, "cutting challenge"}},
+        {0x44342, 5, 10, item_10_name_key, Text{0x201830, "fire challenge"}},
+        {0x44662, flight, 0, nullptr, nullptr},
+    };
+    if (const Challenge* const found = find_case(challenges, progress_page_entries, static_cast<u32>(page))) {
+        if (found->record == flight) {
+            draw_flight();
+        } else {
+            draw_challenge(*found);
+        }
     }
 }
 

@@ -1,10 +1,8 @@
 // First the pages of found things, two on each, then those of finished tasks, four on each.
 #include "title/menus/collectibles/task_book_page.h"
 
-#include <algorithm>
-#include <vector>
-
 #include "title/hud/quest_item_notice.h"
+#include "title/menus/collectibles/presentation_book.h"
 #include "title/menus/collectibles/presentation_pages.h"
 #include "title/menus/collectibles/presentation_scene.h"
 #include "title/progress/progress_block.h"
@@ -41,40 +39,17 @@ static void draw_found_entries(s32 page) {
     }
 }
 
-/// Four tasks, each in its place; -1: none.
-using TaskPage = s32[4];
-constexpr Array<const TaskPage, 16> task_book_tasks{0x211DF8};
+/// Task at each place of the task pages, four to a page; -1: none.
+constexpr Array<const s32, 64> task_book_tasks{0x211DF8};
 
-static bool is_finished(s32 task) {
-    return task >= 0 && task < task_texts.size() && player_progress->task_states[task] >= TaskState::completed;
-}
-
-/// Pages without a finished task are left out. In a multiworld these can be the first ones.
-static std::vector<const TaskPage*> pages_of_tasks() {
-    std::vector<const TaskPage*> pages;
-    for (const TaskPage& page : task_book_tasks) {
-        if (std::ranges::any_of(page, is_finished)) {
-            pages.push_back(&page);
-        }
-    }
-    return pages;
-}
-
-static void draw_finished_tasks(const TaskPage& page) {
+static void draw_finished_tasks(s32 page) {
     constexpr Vec2 places[] = {{62, first_line}, {62, second_line}, {336, first_line}, {336, second_line}};
-    for (std::size_t i = 0; i < std::size(places); ++i) {
-        if (is_finished(page[i])) {
-            write(task_texts[page[i]], places[i].x, places[i].y);
+    for (s32 i = 0; i < std::ssize(places); ++i) {
+        const s32 place = page * 4 + i, task = place < task_book_tasks.size() ? task_book_tasks[place] : -1;
+        if (task >= 0 && task < task_texts.size() && player_progress->task_states[task] >= TaskState::completed) {
+            write(task_texts[task], places[i].x, places[i].y);
         }
     }
-}
-
-static s32 found_page_count() {
-    return (static_cast<s32>(progress_block_count_found_entries()) + 1) / 2;
-}
-
-s32 task_book_page_count() {
-    return found_page_count() + static_cast<s32>(pages_of_tasks().size());
 }
 
 GUEST_FUNCTION(sub_0003D1B0, task_book_draw);
@@ -83,16 +58,16 @@ void task_book_draw() {
     if (*presentation_step != PresentationSteps::waiting) {
         return;
     }
-    const s32 page = *selected_entry, first_task_page = found_page_count();
-    const auto task_pages = pages_of_tasks();
-    if (page < first_task_page) {
+    const TaskBookPages pages = task_book_pages();
+    const s32 page = *selected_entry;
+    if (page < pages.found) {
         draw_found_entries(page);
-    } else if (page < task_book_page_count()) {
-        draw_finished_tasks(*task_pages[static_cast<std::size_t>(page - first_task_page)]);
+    } else {
+        draw_finished_tasks(page - pages.found);
     }
     PageText{.scale = smaller}.set();
     page_numbered_text_draw(page_key, page + 1, 184, 430);
-    page_draw_arrows(page > 0, page < task_book_page_count() - 1, 3);
+    page_draw_arrows(page > 0, page < pages.found + pages.tasks - 1, 3);
     presentation_page_draw_caption(320, 40);
 }
 

@@ -9,7 +9,4 @@ namespace title {
 /// Draws the task book and, while it is open, a page of found things or finished tasks.
 void task_book_draw();
 
-/// How many pages it has.
-s32 task_book_page_count();
-
 }  // namespace title

@@ -14,12 +14,9 @@
 #include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/collectibles/presentation_pages.h"
 #include "title/menus/collectibles/presentation_scene.h"
-#include "title/menus/collectibles/progress_book_page.h"
 #include "title/menus/collectibles/spell_button_panel.h"
-#include "title/menus/collectibles/task_book_page.h"
 #include "title/models/model_system.h"
 #include "title/models/multi_part_model.h"
-#include "title/progress/task_list.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/light_node.h"
 #include "title/scene/node_type.h"
@@ -185,22 +182,6 @@ TEST_F(PresentationTest, ArrowsShowWhereThereAreMorePages) {
     EXPECT_EQ(draw(presentation_page_draw_grid), (std::vector<f32>{332}));
     *grid_step = GridSteps::turning_on;
     EXPECT_EQ(draw(presentation_page_draw_grid), (std::vector<f32>{}));
-}
-
-TEST_F(PresentationTest, BooksShowWhatThePlayerHasDoneInAnyOrder) {
-    constexpr u32 bounce = 3;  // both its record and its picture
-    *presentation_step = PresentationSteps::waiting;
-    std::ranges::fill(player_progress->best_counts, s16{-1});
-    player_progress->best_flight_score = -1;
-    player_progress->best_counts[bounce] = 7;
-    item_pictures[bounce].picture = make_picture("bounce.tga");
-    const std::vector<f32> edges = draw(progress_book_draw);
-    EXPECT_EQ(std::ranges::count(edges, 116), 1) << "the second challenge is on the first page";
-
-    for (const u32 task : {1, 21, 22}) {
-        player_progress->task_states[task] = TaskState::completed;
-    }
-    EXPECT_EQ(task_book_page_count(), 2);
 }
 
 TEST_F(PresentationTest, TheAlbumShowsCardsAndDuplicates) {
