@@ -1,8 +1,9 @@
-// What the game's own effects leave to chance, and how fast they move when pictures follow each other faster than on
-// the console.
+// What the game's own effects leave to chance, what they strike as, and how fast they move when pictures follow each
+// other faster than on the console.
 #include <algorithm>
 #include <cmath>
 #include <iterator>
+#include <optional>
 
 #include "title/cutscenes/swinging_points.h"
 #include "title/drawing/render_transform.h"
@@ -12,6 +13,8 @@
 #include "title/hud/focus_marker.h"
 #include "title/lights/scene_light_texture.h"
 #include "title/lights/scene_lights.h"
+#include "title/spells/effect_flight.h"
+#include "title/spells/launched_spells.h"
 
 namespace title {
 
@@ -73,6 +76,18 @@ void hoop_ribbons_draw(Ptr<HoopRibbons> effect, const Mat4& matrix, bool draw_no
         effect->newest_point = early.older;
     }
     hoop_ribbons_draw_unhooked(effect, matrix, draw_now);
+}
+
+/// The game takes what these spells strike for struck by the spell that the hero has cast last.
+GUEST_FUNCTION(sub_0013DF30, launched_spell_update);
+void launched_spell_update() {
+    const auto spells = launched_spells;
+    const auto flying = std::ranges::find(spells, FlightStates::flying, &LaunchedSpell::state);
+    std::optional<StrikingSpell> striking;
+    if (flying != spells.end()) {
+        striking.emplace(*flying);
+    }
+    launched_spell_update_unhooked();
 }
 
 }  // namespace title

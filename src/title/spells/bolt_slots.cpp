@@ -192,7 +192,7 @@ void choose_effect(HeroAimedSlot& slot) {
 bool hits(HeroAimedSlot& slot, const Vec3& from, const Vec3& to, Vec3& place) {
     constexpr f32 radius = 10;
     constexpr Behaviour lets_bolts_through{40};
-    const EffectControllerSlot& flight = flight_of(slot);
+    EffectControllerSlot& flight = flight_of(slot);
 
     Vec4 point{to.x, to.y, to.z, 1};
     {

@@ -3,6 +3,7 @@
 
 #include "title/effects/commanded_effect.h"
 #include "title/spells/effect_spawn.h"
+#include "title/spells/spell_cast_request.h"
 #include "title/spells/swept_hit_probe.h"
 
 namespace title {
@@ -28,10 +29,33 @@ void effect_flight_begin_in(Ptr<SceneFrame> parent, EffectControllerSlot& slot, 
 /// Moves the effect on by a frame; writes where it was and where it is now.
 void effect_flight_move(EffectControllerSlot& slot, Vec3& from, Vec3& to, bool through_portals = false);
 
+/// Lets a spell strike as what it was cast as, for the length of a scope: the hero may have cast another one since.
+class StrikingSpell {
+  public:
+    explicit StrikingSpell(EffectControllerSlot& slot) : last_spell_(*current_spell), last_mark_(*cast_mark) {
+        if (slot.spell == Spell::none) {  // it has just been launched
+            slot.spell = last_spell_;
+            slot.cast_mark = last_mark_;
+        }
+        *current_spell = slot.spell;
+        *cast_mark = slot.cast_mark;
+    }
+    ~StrikingSpell() {
+        *current_spell = last_spell_;
+        *cast_mark = last_mark_;
+    }
+    StrikingSpell(const StrikingSpell&) = delete;
+    StrikingSpell& operator=(const StrikingSpell&) = delete;
+
+  private:
+    Spell last_spell_;
+    u8 last_mark_;
+};
+
 /// Names the effect whose hit is tested, for the length of a scope.
 class TestedEffect {
   public:
-    explicit TestedEffect(const EffectControllerSlot& slot) {
+    explicit TestedEffect(EffectControllerSlot& slot) : spell_(slot) {
         *strike_hit_routine = slot.hit_routine;
         *strike_hit_argument = slot.hit_argument;
         *strike_aiming_actor = slot.aiming_actor;
@@ -42,6 +66,9 @@ class TestedEffect {
     }
     TestedEffect(const TestedEffect&) = delete;
     TestedEffect& operator=(const TestedEffect&) = delete;
+
+  private:
+    StrikingSpell spell_;
 };
 
 /// Whether the effect has met a wall on its way, which the slot's hit routine is told.

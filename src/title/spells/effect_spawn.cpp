@@ -139,6 +139,7 @@ void effect_spawn_launch(Ptr<SceneFrame> caster, EffectControllerSlot& slot, con
     const Mat4 aim = aiming_matrix(offset);
 
     slot.mode = EffectControllerSlot::Mode(mode);
+    slot.spell = Spell::none;
     slot.hit_routine = hit_routine;
     slot.hit_argument = hit_argument;
     slot.speed = speed;

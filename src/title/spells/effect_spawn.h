@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/progress/progress_block.h"
 #include "title/records.h"
 #include "title/system/released.h"
 
@@ -29,7 +30,9 @@ struct EffectControllerSlot {
     Vec4 heading;           // from the start to the target; in mode 0 the flight bends into it
     f32 blend_length;       // distance after which the effect flies along heading; 0: it flies straight
     f32 travelled;          // distance from the start
-    u8 unknown_60[16];
+    Spell spell;            // current_spell in the first frame of the flight, none before it
+    u8 cast_mark;           // the same of cast_mark
+    u8 unknown_62[14];
     AnyCallback hit_routine;   // a StrikeHitRoutine; null: none
     u32 hit_argument;          // handed to the hit routine
     f32 speed;                 // 1: 40 in a frame

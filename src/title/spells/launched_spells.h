@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "guest/unhooked.h"
 #include "title/records.h"
 #include "title/spells/effect_spawn.h"
 #include "title/system/released.h"
@@ -22,7 +23,8 @@ void launched_spell_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 stren
                            AnyCallback hit_routine, u32 hit_argument, f32 speed);
 
 /// Moves the launched spells, which wobble on their way and end in sparks.
-inline constexpr Original<void()> launched_spell_update{0x0013DF30};
+void launched_spell_update();
+inline constexpr Unhooked<void()> launched_spell_update_unhooked{0x0013DF30};
 
 inline constexpr Array<LaunchedSpell, 4> launched_spells{held<0x356078>};
 

@@ -226,6 +226,27 @@ TEST_F(ProjectileTest, FireBoltsFlyUntilTheyStrike) {
     EXPECT_EQ(bolt->parent_link()->frame, home);
 }
 
+TEST_F(ProjectileTest, SpellsStrikeAsWhatTheyWereCastAs) {
+    std::vector<std::pair<Spell, int>> struck_by;
+    stand_in(swept_hit_probe_run, [&](Ptr<SceneFrame>, const Vec3&, const Vec3&, Vec4*, u32) {
+        struck_by.emplace_back(*current_spell, *cast_mark);
+        return false;
+    });
+    fire_slot_init();
+    add_effect(fire_effect_2_name);
+    fire_slot_update();
+    *current_spell = Spell::fire;
+    *cast_mark = 2;
+    fire_slot_launch(home, nullptr, 1, true, nullptr, 0, 1);
+    fire_slot_update();
+    *current_spell = Spell::knock_back;  // he has tapped another button
+    *cast_mark = 0;
+    fire_slot_update();
+    EXPECT_EQ(struck_by, (std::vector<std::pair<Spell, int>>(2, {Spell::fire, 2})));
+    EXPECT_EQ(*current_spell, Spell::knock_back);
+    EXPECT_EQ(*cast_mark, 0);
+}
+
 TEST_F(ProjectileTest, CollectedItemsPlayAnEffectForAMoment) {
     collect_effect_init();
     const Ptr<EffectObject> first = add_effect(collect_effect_names[0]), second = add_effect(collect_effect_names[2]);
