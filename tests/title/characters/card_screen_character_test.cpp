@@ -64,6 +64,12 @@ TEST_F(CardScreenCharacterTest, GreetsTheHeroAndOffersToTalk) {
     EXPECT_EQ(context_action_get(), ContextAction::none);
 }
 
+TEST_F(CardScreenCharacterTest, LeavesItToAnotherToAnswer) {
+    context_action_offer(ContextAction::talk);
+    scene_frame_move(hero->frame, {0, 0, 1000});  // where the other one stands
+    EXPECT_EQ(update(true), "");
+}
+
 TEST_F(CardScreenCharacterTest, ExchangesCardsWithAHeroWhoHasSome) {
     update();
     EXPECT_EQ(update(true), "refusal");

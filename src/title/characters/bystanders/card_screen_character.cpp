@@ -64,10 +64,11 @@ void idle(Ptr<ActorRecord> character, CardScreenBlock& block) {
 
 constexpr Ptr<Ptr<char>> card_offer_name{0x33EC80};  // name of the character that offers to exchange cards
 
-/// Offers the hero to talk while he stands before the character.
-void offer_talk(Ptr<ActorRecord> character, Ptr<CardScreenBlock> block) {
+/// Offers the hero to talk while he stands before the character, and returns whether he does.
+bool offer_talk(Ptr<ActorRecord> character, Ptr<CardScreenBlock> block) {
     const bool is_offered = context_action_get() == ContextAction::talk;
-    if (card_screen_character_meets_hero(character)) {
+    const bool meets_hero = card_screen_character_meets_hero(character);
+    if (meets_hero) {
         if (!is_offered) {
             *card_offer_name = character->name;
             context_action_offer(ContextAction::talk);
@@ -79,6 +80,7 @@ void offer_talk(Ptr<ActorRecord> character, Ptr<CardScreenBlock> block) {
         context_action_offer(ContextAction::none);
         *card_line_time = 0;
     }
+    return meets_hero;
 }
 
 void talk(Ptr<ActorRecord> character, Ptr<CardScreenBlock> block) {
@@ -118,8 +120,9 @@ void card_screen_character_update(Ptr<ActorRecord> character) {
     if (character->message.is_pending) {
         character->message = {};
     }
-    offer_talk(character, block);
-    if (context_action_get() == ContextAction::talk && !speech_is_active() && pad_control(action_control).press) {
+    const bool is_meant = offer_talk(character, block);  // and not another one nearby
+    const bool is_offered = context_action_get() == ContextAction::talk;
+    if (is_meant && is_offered && !speech_is_active() && pad_control(action_control).press) {
         talk(character, block);
     }
     if (*card_watch_state == CardWatch::opening_screen && !speech_is_active()) {
