@@ -321,6 +321,19 @@ TEST_F(PatrolTest, HearsOneNoiseInThreeSeconds) {
     patrol_alert({}, false, nullptr);
 }
 
+TEST_F(PatrolTest, HearsSpellsAlsoWhenTheLastOneToBeginSleeps) {
+    begin(ActionKind::reach_patrol);
+    step();
+    const auto other = heap_new<ActionRecord>();
+    *alerted_patrol = other;
+    *tick_count += 1;
+    step();
+    EXPECT_EQ(*alerted_patrol, other);
+    *tick_count += 2;
+    step();
+    EXPECT_EQ(*alerted_patrol, action);
+}
+
 TEST_F(PatrolTest, ScriptsLureItFromNearby) {
     constexpr Ptr<const f32> too_near{0x205010}, too_far{0x206884};
     begin(ActionKind::reach_patrol);

@@ -152,7 +152,17 @@ static void listen(Patrol& patrol) {
     }
 }
 
+/// The hero's spells are heard through one patrol. When that sleeps, another one takes its place.
+static void hear_for_all(const Patrol& patrol) {
+    static u32 last_tick = 0;  // in which the one acted
+    if (*alerted_patrol == patrol.action || *tick_count - last_tick > 1) {
+        *alerted_patrol = patrol.action;
+        last_tick = *tick_count;
+    }
+}
+
 void patrol_act(Patrol& patrol, f32& alert_time) {
+    hear_for_all(patrol);
     look(patrol);
     listen(patrol);
     alert_time += *frame_duration;
