@@ -49,8 +49,22 @@ void thrown_object_timer_step() {
     }
 }
 
+static void come_to_rest(ThrownObject& thrown) {
+    constexpr f32 effect_time = 5;  // seconds
+    named_object_switch_off(thrown.object);
+    *thrown_effect_time = effect_time;
+    *thrown_effect_is_running = true;
+    *thrown_object_has_landed = true;
+    *thrown_landing_place = thrown.position;
+    thrown.is_flying = false;
+    follower_effect_play(thrown.object->frame, thrown.position, false);
+}
+
 GUEST_FUNCTION(sub_0009CF90, thrown_object_release_enter);
 void thrown_object_release_enter(Ptr<ActorRecord>, ThrownObject& thrown) {
+    if (thrown.is_flying && thrown.object) {
+        come_to_rest(thrown);  // the one before takes effect where it is: there is only one object for all
+    }
     hero_play_at(HeroModel::throwing, PlayMode::once, hero_models[HeroModel::throwing].rate * throwing_rate);
     thrown.is_released = false;
     thrown.throw_strength = 0;
@@ -114,17 +128,6 @@ static bool release_step(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown) {
 GUEST_SUBSTITUTE(sub_0009CFE0, release_step);
 
 namespace {
-
-void come_to_rest(ThrownObject& thrown) {
-    constexpr f32 effect_time = 5;  // seconds
-    named_object_switch_off(thrown.object);
-    *thrown_effect_time = effect_time;
-    *thrown_effect_is_running = true;
-    *thrown_object_has_landed = true;
-    *thrown_landing_place = thrown.position;
-    thrown.is_flying = false;
-    follower_effect_play(thrown.object->frame, thrown.position, false);
-}
 
 /// Thrown back by the surface, until it hardly jumps any more: then it rolls, slower and slower.
 void bounce(ThrownObject& thrown, const SegmentHit& hit) {

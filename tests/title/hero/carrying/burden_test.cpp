@@ -144,6 +144,15 @@ TEST_F(HeroBurdenTest, ThrownObjectIsGoneOnceItHasLeftTheWorld) {
     EXPECT_TRUE(object->flags & NamedObject::switched_off);
 }
 
+TEST_F(HeroBurdenTest, ThrownObjectTakesEffectBeforeTheNextOneLeavesTheHand) {
+    controller->thrown = {.object = object, .is_flying = true, .position = {0, 90, 700}};
+    controller->state = HeroState::start_throwing;
+    hero_update(hero);
+    EXPECT_FALSE(controller->thrown.is_flying);
+    EXPECT_TRUE(*thrown_object_has_landed);
+    EXPECT_EQ(thrown_landing_place->z, 700);
+}
+
 TEST_F(HeroBurdenTest, ThrownItemLiesWhereItHasFallen) {
     build({floor(-500, 0, 5000, 0)});
     put_hero({0, 0, 0});
