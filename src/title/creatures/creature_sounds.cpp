@@ -22,7 +22,7 @@ GUEST_FUNCTION(sub_000653F0, creature_sounds_fade_start);
 void creature_sounds_fade_start(Ptr<NamedObject> object, f32 duration) {
     const auto fades = items(sound_fades, sound_fade_limit);
     const auto fade = std::ranges::find_if(fades, [](const SoundFade& slot) { return !slot.object; });
-    if (fade == fades.end() || !object) {
+    if (fade == fades.end() || !object || std::ranges::count(fades, object, &SoundFade::object)) {
         return;
     }
     if (object->kind == NamedObject::actor) {
@@ -55,6 +55,7 @@ static bool lower(SoundFade& fade) {
             goes_on = true;
         } else {
             object_sound_detach(fading.sound);
+            fading.sound->sound.gain = fading.start_gain;  // it may sound again
         }
     }
     return goes_on;

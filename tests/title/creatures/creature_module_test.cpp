@@ -68,10 +68,12 @@ TEST_F(CreatureModuleTest, FadesTheSoundsOfFiveObjects) {
     EXPECT_NEAR(horns[0]->sound.gain, 0.4, 0.001);
     EXPECT_NEAR(horns[4]->sound.gain, 0.4, 0.001);
     EXPECT_EQ(horns[5]->sound.gain, 0.8f);
+    creature_sounds_fade_start(sound_fades->object, 1);  // it fades already
     for (int frames = 0; frames < 31; ++frames) {
         creature_module_update();
     }
     EXPECT_FALSE(sound_fades->object);
+    EXPECT_EQ(horns[0]->sound.gain, 0.8f) << "it can sound again";
 
     creature_sounds_fade_start(add_horn("late").first, 1);
     EXPECT_TRUE(sound_fades->object);
