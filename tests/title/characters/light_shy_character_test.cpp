@@ -71,6 +71,13 @@ TEST_F(LightShyCharacterTest, BacksAwayFromTheLight) {
     EXPECT_EQ(record->action.state, ActionStates::roam_flee_start);
 }
 
+TEST_F(LightShyCharacterTest, CountsOnceHoweverOftenItBegins) {
+    light_shy_character_create(creature);
+    light_shy_character_release(creature);
+    light_shy_character_create(creature);
+    EXPECT_EQ(*light_shy_count, 1);
+}
+
 TEST_F(LightShyCharacterTest, TurnsToTheSideOfTheHero) {
     give_properties(creature, {{captor_start_property, 9}, {captor_interval_property, 0.5f}});
     light_shy_character_create(creature);

@@ -79,6 +79,10 @@ void light_shy_character_release(Ptr<ActorRecord> character) {
     if (!record) {
         return;
     }
+    if (record->state != Record::vanishing) {  // or the others would be waited for in vain
+        --*light_shy_count;
+        *light_shy_endurance_sum -= record->start_endurance ? *record->start_endurance : 0;
+    }
     for (const Ptr<MultiPartModel> model : {record->first_turn_model.model, record->second_turn_model.model}) {
         if (model) {
             multi_part_model_release(model);
