@@ -1,6 +1,7 @@
 // The texts of the quest items, and the notice that a newly found one opens.
 #include "title/hud/quest_item_notice.h"
 
+#include <deque>
 #include <string>
 
 #include "guest/format.h"
@@ -148,6 +149,8 @@ bool take_confirmation() {
 /// Nothing opens while the hero is brought back. A notice that comes then shows later.
 static bool notice_is_late = false;
 
+static std::deque<s16> next_items;  // found while the notice of another one was up or late
+
 constexpr Ptr<u32> quest_notice_frames{0x32DEC0};  // since the notice appeared
 
 static void open_notice() {
@@ -199,6 +202,7 @@ void quest_item_texts_release() {
     }
     *quest_notice_state = QuestNoticeState::idle;
     notice_is_late = false;
+    next_items.clear();
 }
 
 GUEST_FUNCTION(sub_00029180, quest_item_mark_found);
@@ -209,6 +213,10 @@ void quest_item_mark_found(s32 item) {
         return;
     }
     player_progress->found_quest_items[item] = 1;
+    if (quest_item_notice_is_open() || notice_is_late) {
+        next_items.push_back(static_cast<s16>(item));
+        return;
+    }
     *shown_quest_item = static_cast<s16>(item);
     *quest_notice_state = QuestNoticeState::requested;
     if (*game_state != GameStates::loading && *game_state != GameStates::paused) {
@@ -227,7 +235,13 @@ bool quest_item_notice_finished() {
         return false;
     }
     *quest_notice_state = QuestNoticeState::requested;
-    return true;
+    if (next_items.empty()) {
+        return true;
+    }
+    *shown_quest_item = next_items.front();
+    next_items.pop_front();
+    *quest_notice_frames = 0;
+    return false;
 }
 
 GUEST_FUNCTION(sub_00028CF0, quest_item_notice_update);

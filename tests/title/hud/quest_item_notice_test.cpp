@@ -91,6 +91,19 @@ TEST_F(QuestItemNoticeTest, TellsOfEachItemOnce) {
     EXPECT_FALSE(quest_item_notice_finished());
 }
 
+TEST_F(QuestItemNoticeTest, TellsOfTwoAtOnceOneAfterTheOther) {
+    stand_in(game_state_set, [](GameState state) { *game_state = state; });
+    *game_state = GameState::playing;
+    quest_item_mark_found(5);
+    quest_item_mark_found(6);
+    EXPECT_EQ(*shown_quest_item, 5);
+    *quest_notice_state = QuestNoticeState::idle;
+    EXPECT_FALSE(quest_item_notice_finished());
+    EXPECT_EQ(*shown_quest_item, 6);
+    *quest_notice_state = QuestNoticeState::idle;
+    EXPECT_TRUE(quest_item_notice_finished());
+}
+
 TEST_F(QuestItemNoticeTest, OpensLateWhenItCameWhileTheHeroWasBroughtBack) {
     bool opens = false;
     stand_in(game_state_set, [&](GameState state) { *game_state = opens ? state : *game_state; });
