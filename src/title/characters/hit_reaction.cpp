@@ -21,6 +21,7 @@
 #include "title/objects/named_object_properties.h"
 #include "title/scene/typed_object.h"
 #include "title/script/event_bindings.h"
+#include "title/spells/spell_cast_request.h"
 
 namespace title {
 
@@ -148,6 +149,11 @@ void hit_reaction_report(Ptr<ActorRecord> character, Ptr<ActorRecord> source) {
         const GuestLocal<HitReport> report({.source = source, .target = character, .place = character->message.place});
         (*hit_listener)(report.ptr());
     }
+}
+
+bool hit_is_strong(const ActorMessage& message) {
+    const auto is_strong = [](u8 mark) { return mark == 1 || mark == 2; };
+    return message.kind == ActorMessage::hit && (is_strong(*cast_mark) || is_strong(message.variant));
 }
 
 }  // namespace title

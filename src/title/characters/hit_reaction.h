@@ -21,4 +21,7 @@ void hit_reaction_handle(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 /// Tells the listener of a hit on the character.
 void hit_reaction_report(Ptr<ActorRecord> character, Ptr<ActorRecord> source);
 
+/// Whether a spell struck that was cast well, even if the hero has tapped another button since.
+bool hit_is_strong(const ActorMessage& message);
+
 }  // namespace title

@@ -16,6 +16,7 @@ GUEST_FUNCTION(sub_00058D20, icon_meter_state_start);
 void icon_meter_state_start(Ptr<ActorRecord> object) {
     constexpr s16 icon = 5;
     timed_icon_show(icon);
+    timed_icon_set_callback(nullptr);  // that of who had the icon before
     if (const auto meter = object->controller.as<IconMeter>()) {
         meter->last_value = meter->full_value = meter->value;
         meter->is_running = true;

@@ -249,6 +249,10 @@ TEST_F(CharacterStateTest, AStrongSpellDefeatsAThrower) {
         throwing_character_take_message(character);
         EXPECT_EQ(thrower.phase, phase) << int{mark};
     }
+    *cast_mark = 0;  // he has tapped another button while the spell flew
+    character->message = {.kind = ActorMessage::hit, .variant = 2};
+    throwing_character_take_message(character);
+    EXPECT_EQ(thrower.phase, ThrowingCharacter::defeated);
     character_state_end_with_walker(character);
 }
 

@@ -6,6 +6,7 @@
 #include "support/creature_test.h"
 #include "support/level_objects.h"
 #include "title/characters/patrols/captor.h"
+#include "title/hud/timed_icon.h"
 #include "title/lights/scene_lights.h"
 #include "title/navigation/nav_grid.h"
 
@@ -69,6 +70,14 @@ TEST_F(LightShyCharacterTest, BacksAwayFromTheLight) {
     light_shy_character_update(creature);  // there is no room behind it
     EXPECT_EQ(record->state, LightShyRecord::acting);
     EXPECT_EQ(record->action.state, ActionStates::roam_flee_start);
+}
+
+TEST_F(LightShyCharacterTest, BringsNobodyBackWhoHadTheIconBefore) {
+    creature->state_target.address = 1;  // it shows the icon
+    timed_icon_set_callback(captor_counter_restart_all);
+    light_shy_character_create(creature);
+    EXPECT_TRUE(timed_icon->visible);
+    EXPECT_FALSE(timed_icon->restart);
 }
 
 TEST_F(LightShyCharacterTest, CountsOnceHoweverOftenItBegins) {

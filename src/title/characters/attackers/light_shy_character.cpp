@@ -69,6 +69,7 @@ void light_shy_character_create(Ptr<ActorRecord> character) {
     *light_shy_endurance_sum += record->endurance;
     if (!*light_shy_icon_is_shown && record->shows_icon) {
         timed_icon_show(icon);
+        timed_icon_set_callback(nullptr);  // who had the icon before does not come back when the hero falls
         *light_shy_icon_is_shown = true;
     }
 }

@@ -14,6 +14,7 @@
 #include "title/characters/attackers/timed_chase_action.h"
 #include "title/characters/character_action.h"
 #include "title/characters/character_states.h"
+#include "title/characters/hit_reaction.h"
 #include "title/collision/collision_shape.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/particles/particle_burst.h"
@@ -34,7 +35,6 @@
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/script/property_value.h"
-#include "title/spells/spell_cast_request.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 
@@ -64,7 +64,7 @@ GUEST_FUNCTION(sub_00058E30, throwing_character_take_message);
 void throwing_character_take_message(Ptr<ActorRecord> character) {
     ThrowingCharacter& thrower = *character->controller.as<ThrowingCharacter>();
     if (character->message.kind == ActorMessage::hit) {
-        const bool is_strong = *cast_mark == 1 || *cast_mark == 2;
+        const bool is_strong = hit_is_strong(character->message);
         thrower.phase = is_strong ? ThrowingCharacter::defeated : ThrowingCharacter::hit;
         character_state_play(thrower.action, is_strong ? CharacterModel::defeat : CharacterModel::hit, 0.1f);
     }
@@ -184,9 +184,7 @@ void turn(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
 /// Takes a hit during a throw: a strong one lets it fall when the object has landed.
 void take_hit(Ptr<ActorRecord> character, Thrower& thrower) {
     if (actor_is_busy(character)) {
-        if (character->message.kind == ActorMessage::hit && (*cast_mark == 1 || *cast_mark == 2)) {
-            thrower.is_defeated = true;
-        }
+        thrower.is_defeated = thrower.is_defeated || hit_is_strong(character->message);
         character->message = {};
     }
 }

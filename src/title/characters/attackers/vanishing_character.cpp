@@ -9,6 +9,7 @@
 #include "title/actors/hero_bearing.h"
 #include "title/actors/hero_request.h"
 #include "title/characters/character_action.h"
+#include "title/characters/hit_reaction.h"
 #include "title/effects/commanded_effect.h"
 #include "title/hud/focus_target.h"
 #include "title/models/animation/anim_play_record.h"
@@ -20,7 +21,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
-#include "title/spells/spell_cast_request.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
@@ -166,7 +166,7 @@ GUEST_FUNCTION(sub_00063FE0, vanishing_character_take_hit);
 void vanishing_character_take_hit(Ptr<ActorRecord> character) {
     constexpr f32 blend = 0.1f;
     const auto record = character->controller.as<VanishingCharacter>();
-    if (record && character->message.kind == ActorMessage::hit && (*cast_mark == 1 || *cast_mark == 2)) {
+    if (record && hit_is_strong(character->message)) {
         record->state = VanishingCharacter::is_hit;
         character_model_play(character_model(record->action, CharacterModel::defeat), PlayMode::once, blend);
     }
