@@ -234,6 +234,8 @@ void draw() {
         draw_question(end);
     } else if (const SaveQuestion* const question = save_question_find(*save_state)) {
         draw_question(*question);
+    } else {
+        draw_box();  // the first notice comes into it
     }
     if (*level_save_texture) {
         screen_picture_draw(*level_save_texture, 76, 80, 124, 128);

@@ -333,9 +333,16 @@ void update(PortalLink& door, Vec2& best_distance) {
         door_offer->is_offered = true;
     }
     run_state(door);
+    constexpr f32 nearly_shut = 0.1f;
+    const bool is_shut_at_once = door.opening == 0 && door.swing > nearly_shut;  // behind who has come through it
     const f64 opening = door.opening;
     door.swing = static_cast<f32>((1 - opening * swing_curve) * door.swing_shape * opening * opening);
     turn(door, in_a, in_b);
+    for (const Ptr<SceneFrame> model : {in_a.frame, in_b.frame}) {
+        if (is_shut_at_once && model) {
+            scene_frame_skip_blend(model);
+        }
+    }
 
     if (const Ptr<PortalLink> twin = door.twin) {
         twin->swing = door.swing;

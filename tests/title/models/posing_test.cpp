@@ -215,6 +215,17 @@ TEST_F(RandomPoseTest, NewerAnimationsFadeInOverOlderOnes) {
     expect_pose({{1, 4, 0.375f}, {1, 5, 0.125f}, {2, 5, 0.5f}});
 }
 
+TEST_F(RandomPoseTest, ActorsAreAtOnceWhereTheNextShotHasThem) {
+    auto staged = keys[0];
+    for (u32 key = 0; key < key_count; ++key) {
+        staged[0][key].translation() = {key < 3 ? 0.0f : 3000.0f, 0, 0};
+    }
+    write_animation("data/staged.anm", staged);
+    std::swap(keys[2], staged);
+    play(pose, "data/staged.anm", 2.75f);
+    expect_pose({{2, 2, 1}});
+}
+
 TEST_F(RandomPoseTest, AnAnimationLiesOnTop) {
     // Only some bones have tracks, so that it is seen only there.
     auto partial = keys[1];

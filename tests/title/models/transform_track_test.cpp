@@ -114,6 +114,29 @@ TEST_F(TransformTrackTest, ValuesThatKeysShareAreKeptOnce) {
     EXPECT_NEAR(blended.rows[3].x, 2, 0.001f);
 }
 
+/// Half way, one would see a picture from between two cameras.
+TEST_F(TransformTrackTest, CutsOfACutsceneAreNotBlended) {
+    const struct {
+        const char* name;
+        std::vector<f32> places;
+        f32 seen;  // between the third and the fourth
+    } cases[] = {
+        {"cut", {0, 5, 10, 800, 810}, 10},
+        {"fast flight", {0, 400, 900, 1500, 1900}, 1200},
+        {"start", {0, 0, 0, 400, 800}, 200},
+        {"small step", {0, 0, 0, 60, 60}, 30},
+    };
+    for (const auto& test : cases) {
+        std::vector<Mat4> keys;
+        for (const f32 place : test.places) {
+            keys.push_back(key_of({}, {1, 1, 1}, {place, 0, 0}));
+        }
+        Mat4 seen;
+        packed_track_blend(pack(keys, true), {{2, 3}, {0.5f, 0.5f}}, seen);
+        EXPECT_NEAR(seen.translation().x, test.seen, 0.1f) << test.name;
+    }
+}
+
 constexpr char text_track[] =
     "Track\r\n{\r\n"
     "Place(0, 9)\r\n"  // comes before the number of keys

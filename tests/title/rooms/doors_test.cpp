@@ -194,6 +194,8 @@ TEST_F(DoorsTest, TheHeroGoesThroughAndBack) {
     run(*frame_duration);
     EXPECT_EQ(door().state, PortalLink::closed);
     EXPECT_FALSE(is_seen_through());
+    const Vec3& shut = scene_frame_world(panel()).axis(1);
+    EXPECT_EQ(distance(panel()->previous_world().axis(1), shut), 0) << "nobody sees it swing past the view";
 
     EXPECT_EQ(pass(), 0) << "he has gone on, out of its reach";
     scene_frame_move(hero->frame, {0, 0, 80});

@@ -47,6 +47,14 @@ void read_angles(const u16* angles, Mat4& out) {
     mat4_set_euler_angles(out, angles[0] * unit, angles[1] * unit, angles[2] * unit);
 }
 
+Vec3 translation_at(const PackedTransformTrack& track, u32 key) {
+    const bool has_matrices = track.flags & PackedTransformTrack::holds_matrices;
+    const bool has_scale_steps = !has_matrices && !(track.flags & PackedTransformTrack::scales_are_floats);
+    const f32* steps = track.steps.get() + (has_matrices ? matrix_elements : 3 * has_scale_steps);
+    return read_vector(track.translations, value_of_key(track.translation_indices, track.index_width, key),
+                       track.flags & PackedTransformTrack::translations_are_floats, steps);
+}
+
 bool are_indices_sound(const DataItem& indices, const PackedTransformTrack& track, u32 value_count) {
     if (!indices.data) {
         return value_count > 0;
@@ -113,15 +121,26 @@ void packed_track_evaluate(Ptr<PackedTransformTrack> track_record, u32 key, Mat4
         out.axis(1) *= scale.y;
         out.axis(2) *= scale.z;
     }
-    out.translation() = read_vector(track.translations, value_in(track.translation_indices),
-                                    track.flags & PackedTransformTrack::translations_are_floats, steps);
+    out.translation() = translation_at(track, key);
+}
+
+bool packed_track_cuts(const PackedTransformTrack& track, u32 key, u32 next) {
+    constexpr f32 shortest_cut = 100, times_farther = 5;
+    if (key == 0 || next != key + 1 || next + 1 >= track.key_count) {
+        return false;
+    }
+    const auto way_from = [&](u32 from) {
+        return distance(translation_at(track, from), translation_at(track, from + 1));
+    };
+    const f32 way = way_from(key);
+    return way > shortest_cut && way > times_farther * std::max(way_from(key - 1), way_from(next));
 }
 
 GUEST_FUNCTION(sub_00185620, packed_track_blend);
 void packed_track_blend(Ptr<PackedTransformTrack> track, const KeyBlend& blend, Mat4& out) {
     Mat4 first, second;
     packed_track_evaluate(track, blend.keys[0], first);
-    packed_track_evaluate(track, blend.keys[1], second);
+    packed_track_evaluate(track, blend.keys[packed_track_cuts(*track, blend.keys[0], blend.keys[1]) ? 0 : 1], second);
     mat4_weighted_sum(out, first, blend.weights[0], second, blend.weights[1]);
 }
 

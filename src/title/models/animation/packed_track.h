@@ -45,7 +45,11 @@ static_assert(sizeof(PackedTransformTrack) == 40);
 /// Writes the transform of a track's key, of the last one for keys beyond it; the identity when there are none.
 void packed_track_evaluate(Ptr<PackedTransformTrack> track, u32 key, Mat4& out);
 
-/// Writes the weighted sum of the transforms of two keys.
+/// Whether a track cuts from a key to the next one, as the camera of a cutscene does: it comes much farther there than
+/// before and after.
+bool packed_track_cuts(const PackedTransformTrack& track, u32 key, u32 next);
+
+/// Writes the weighted sum of the transforms of two keys. Over a cut, the first one holds until the second one's time.
 void packed_track_blend(Ptr<PackedTransformTrack> track, const KeyBlend& keys, Mat4& out);
 
 /// Reads an array of tracks from a data file; null when the file ends too early. Only the game knows in which order a
