@@ -412,8 +412,8 @@ static void update_scene() {
     facing_matrix_update();
     wind_update();
     passing_aura_rebuild();
-    light_pool_update();
     light_table_update();
+    light_pool_update();  // with what the table has given to who appears in this picture
     scene_light_texture_update();
     object_glow_update();
     particle_burst_update();
