@@ -10,6 +10,7 @@
 #include "ap/server_packets.h"
 #include "app/settings_overlay.h"
 #include "kernel/kernel.h"
+#include "runtime/later_writes.h"
 #include "runtime/log_limit.h"
 #include "title/progress/save_record.h"
 
@@ -91,23 +92,30 @@ void Bridge::advise(const std::string& advice) {
     }
 }
 
-/// Writes what has changed since the last time. What the disk does not take waits for the next change, or for the end.
+/// Has what has changed since the last time written, without holding up the picture. What the disk does not take waits
+/// for the next change, or for the end.
 void Bridge::save() {
     if (!std::exchange(is_changed_, false)) {
         return;
     }
-    const bool session_is_kept = session_.slot.empty() || session_.save();
-    const bool is_kept = (active_ || save_pending(slot_, pending_)) && session_is_kept;
-    if (std::exchange(is_kept_, is_kept) && !is_kept) {
-        app::show_notice(advice::cannot_save);
-    }
+    runtime::write_later([this, session = session_, pending = pending_] {
+        const bool session_is_kept = session.slot.empty() || session.save();
+        // Checks that waited for their session stay in their own file until that has them.
+        const bool may_write = session_is_kept || !pending.empty();
+        const bool is_kept = may_write && save_pending(slot_, pending) && session_is_kept;
+        if (is_kept_.exchange(is_kept) && !is_kept) {
+            app::show_notice(advice::cannot_save);
+        }
+    });
 }
 
 void Bridge::end() {
     const std::scoped_lock lock(mutex_);
+    runtime::finish_writing();
     is_changed_ |= !is_kept_;
     save();
     client_.stop();
+    runtime::finish_writing();
 }
 
 bool Bridge::is_active() {

@@ -18,7 +18,7 @@ struct ReceivedItem {
 /// Takes what the server has sent since the last frame. The first call connects.
 inline void (*begin_frame)() = [] {};
 
-/// Writes what has happened since the last call to the disk, at the end of each frame.
+/// Has what has happened since the last call written to the disk, at the end of each frame.
 inline void (*end_frame)() = [] {};
 
 /// Reports a check by its key in the catalog. Unknown keys and those reported before are passed over.

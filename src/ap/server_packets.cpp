@@ -11,6 +11,7 @@
 
 #include "ap/advice.h"
 #include "ap/catalog.h"
+#include "runtime/later_writes.h"
 
 namespace ap {
 namespace {
@@ -106,16 +107,14 @@ void Bridge::begin(const json& packet) {
     options_ = read_options(data);
     if (session_.slot.empty() || session_.seed != seed_name_) {
         save();
+        runtime::finish_writing();  // this session's own file may be among them
         const bool has_won_before = session_.slot.empty() && session_.has_won;
         session_ = {seed_name_, slot_, {}, {}, has_won_before};
         session_.load();
     }
     session_.checked.insert(pending_.begin(), pending_.end());
     pending_.clear();
-    is_changed_ = !session_.save();
-    if (!is_changed_) {
-        save_pending(slot_, pending_);
-    }
+    is_changed_ = true;
     active_ = online_ = true;
     advise("");
     received_.clear();

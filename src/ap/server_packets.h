@@ -1,6 +1,7 @@
 // Logs into the multiworld room, keeps the list of received items and sends checks and the goal.
 #pragma once
 
+#include <atomic>
 #include <deque>
 #include <mutex>
 #include <optional>
@@ -75,7 +76,8 @@ class Bridge {
     bool list_has_changed_ = false;
     std::vector<s64> pending_;  // locations checked before a server has accepted the slot
     bool is_changed_ = false;   // since the files were written
-    bool is_kept_ = true;       // the disk took them
+
+    std::atomic<bool> is_kept_ = true;  // the disk took them
 };
 
 }  // namespace ap

@@ -10,6 +10,7 @@
 
 #include "app/input_clock.h"
 #include "app/settings_file.h"
+#include "runtime/later_writes.h"
 
 namespace app {
 
@@ -38,6 +39,7 @@ struct State {
     fs::path path;    // empty until the file is read
     Settings file;    // what it says, without the environment
     FileVersion version;
+    u32 writes = 0;                                 // that are on their way to the disk
     std::array<bool, sizeof(Settings)> is_fixed{};  // by the environment; by the setting's offset
 };
 
@@ -66,6 +68,9 @@ void read_environment() {
 
 /// Reads the file again if others have written it. What the player has changed since the last Save stays.
 void take_edits() {
+    if (state.writes > 0) {
+        return;  // nobody could tell theirs from ours
+    }
     const FileVersion version = file_version();
     if (std::exchange(state.version, version) == version) {
         return;
@@ -106,11 +111,17 @@ void save_settings() {
             copy_setting(file, state.live, key);
         }
     }
-    state.is_kept = write_settings(state.path, file);
-    if (state.is_kept) {
-        state.file = file;
-        state.version = file_version();
-    }
+    ++state.writes;
+    runtime::write_later([path = state.path, file] {
+        const bool is_kept = write_settings(path, file);
+        const std::scoped_lock later_guard(state.lock);
+        --state.writes;
+        state.is_kept = is_kept;
+        if (is_kept) {
+            state.file = file;
+            state.version = file_version();
+        }
+    });
 }
 
 bool settings_are_kept() {
@@ -153,6 +164,7 @@ bool take_display_request() {
 }
 
 void load_settings(const char* path) {
+    runtime::finish_writing();
     const std::scoped_lock guard(state.lock);
     state.path.clear();
     state.file = {};

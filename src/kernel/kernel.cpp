@@ -20,6 +20,7 @@
 #include "kernel/timers.h"
 #include "platform/message_box.h"
 #include "runtime/crash.h"
+#include "runtime/later_writes.h"
 #include "runtime/start_up.h"
 
 namespace kernel {
@@ -77,6 +78,7 @@ void end_program(int exit_code, const std::string& reason) {
         end_functions.pop_back();
         function();
     }
+    runtime::finish_writing();
     if (!reason.empty()) {
         std::fprintf(stderr, "[EXIT] %s\n", reason.c_str());
     }

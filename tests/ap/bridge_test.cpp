@@ -1,10 +1,12 @@
 // Plays a slot against a server that says what the test wants.
 #include <chrono>
+#include <future>
 #include <thread>
 
 #include "ap/advice.h"
 #include "ap/catalog.h"
 #include "ap/server_packets.h"
+#include "runtime/later_writes.h"
 #include "support/title_test.h"
 #include "support/web_socket_server.h"
 #include "support/working_folder.h"
@@ -124,7 +126,7 @@ TEST_F(BridgeTest, LogsInWithWhatWasDoneBefore) {
     EXPECT_TRUE(game.bridge.is_active());
     EXPECT_FALSE(game.bridge.options().tutorial_skip);
     EXPECT_EQ(game.bridge.options().cards_goal, 20);
-    EXPECT_EQ(home.read(pending), "[]");
+    EXPECT_TRUE(game.until([&] { return home.read(pending) == "[]"; })) << home.read(pending);
 
     game.bridge.report_check("cards:2");
     game.bridge.report_check("beans:10");
@@ -144,6 +146,19 @@ TEST_F(BridgeTest, WritesAtTheEndWhatFoundNoRoomBefore) {
         game.bridge.report_check("cards:1");
         game.bridge.end_frame();
         std::filesystem::remove(obstacle);
+    }
+    EXPECT_EQ(home.read("saves/archipelago/pending_Ada.json"), "[74100050]");
+}
+
+TEST_F(BridgeTest, NoPictureWaitsForTheDisk) {
+    std::promise<void> disk;
+    runtime::write_later([&] { disk.get_future().wait(); });
+    {
+        Game game(server);
+        game.bridge.report_check("cards:1");
+        game.bridge.end_frame();
+        EXPECT_FALSE(std::filesystem::exists(saves_folder()));
+        disk.set_value();
     }
     EXPECT_EQ(home.read("saves/archipelago/pending_Ada.json"), "[74100050]");
 }

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <future>
 #include <random>
 #include <vector>
 
@@ -136,14 +137,27 @@ TEST_F(SettingsTest, TakesOverWhatOthersWrite) {
     EXPECT_EQ(settings.contrast, 15u);
 }
 
+TEST_F(SettingsTest, NoPictureWaitsForTheDisk) {
+    const SettingsFile file("fov = 90\n");
+    std::promise<void> disk;
+    runtime::write_later([&] { disk.get_future().wait(); });
+    app::settings().fov = 95;
+    app::save_settings();
+    poll();
+    EXPECT_EQ(app::settings().fov, 95u);
+    EXPECT_EQ(std::filesystem::file_size(file.path), 9u) << "still the old one";
+    disk.set_value();
+    EXPECT_EQ(file.line("fov"), "fov = 95");
+}
+
 TEST_F(SettingsTest, KeepsTheOldFileWhenTheNewOneCannotBeWritten) {
     const SettingsFile file("fov = 90\n");
     const std::filesystem::path draft = file.path.string() + ".tmp";
     std::filesystem::create_directory(draft);
     app::settings().fov = 95;
     app::save_settings();
-    std::filesystem::remove(draft);
     EXPECT_EQ(file.read(), "fov = 90\n");
+    std::filesystem::remove(draft);
     EXPECT_FALSE(app::settings_are_kept());
 
     using std::filesystem::perms;

@@ -11,6 +11,7 @@
 #include <string>
 
 #include "app/settings.h"
+#include "runtime/later_writes.h"
 
 class SettingsFile {
   public:
@@ -33,12 +34,15 @@ class SettingsFile {
     void open() const { app::load_settings(path.c_str()); }
 
     void write(const std::string& text) const { std::ofstream(path, std::ios::binary) << text; }
-    std::string read() const { return (std::stringstream() << std::ifstream(path).rdbuf()).str(); }
+    std::string read() const {
+        runtime::finish_writing();
+        return (std::stringstream() << std::ifstream(path).rdbuf()).str();
+    }
     void remove() const { std::filesystem::remove_all(path); }
 
     /// The line of a setting.
     std::string line(const std::string& name) const {
-        std::ifstream file(path);
+        std::istringstream file(read());
         for (std::string text; std::getline(file, text);) {
             if (text.starts_with(name + " =")) {
                 return text;
