@@ -40,7 +40,7 @@ struct Notice {
 bool is_any_open();
 void hand_back_input(bool is_open);
 bool has_labels();
-void set_scale(f32 scale);
+bool set_scale(f32 scale);
 void draw_menu(f32 scale);
 void draw_labels(f32 frame_rate);
 f32 count_frame();
@@ -71,17 +71,18 @@ ImDrawData* draw_ui(u32 width, u32 height) {
     hand_back_input(is_open);
     static bool was_open = false;
     const bool has_opened = !std::exchange(was_open, is_open) && is_open;
-    if (!is_open && !has_labels()) {
+    constexpr f32 plain_width = 600, plain_height = 720;  // up to which the menus have their plain size
+    const f32 scale =
+        std::max(1.0f, std::min(static_cast<f32>(width) / plain_width, static_cast<f32>(height) / plain_height));
+    // Letters take longer than a picture may. They are made, and drawn with nothing to read, before anybody needs them.
+    const bool has_new_letters = set_scale(scale);
+    if (!is_open && !has_labels() && !has_new_letters) {
         return nullptr;
     }
 
     static Time last_frame{};
     const Time now = input_time();
-    constexpr f32 shortest = 0.001f, longest = 0.1f;      // seconds
-    constexpr f32 plain_width = 600, plain_height = 720;  // up to which the menus have their plain size
-    const f32 scale =
-        std::max(1.0f, std::min(static_cast<f32>(width) / plain_width, static_cast<f32>(height) / plain_height));
-    set_scale(scale);
+    constexpr f32 shortest = 0.001f, longest = 0.1f;  // seconds
     ImGuiIO& io = ImGui::GetIO();
     io.DisplaySize = {static_cast<f32>(width), static_cast<f32>(height)};
     io.DeltaTime =
@@ -180,13 +181,13 @@ void draw_menu(f32 scale) {
     }
 }
 
-/// Makes letters and distances anew, so that they are sharp in every size.
-void set_scale(f32 scale) {
+/// Makes letters and distances anew, so that they are sharp in every size; false when they have that size already.
+bool set_scale(f32 scale) {
     static f32 present_scale = 0;
     constexpr f32 steps = 8;  // a scale, so that a window that is being resized does not need new letters all the time
     scale = std::round(scale * steps) / steps;
     if (std::exchange(present_scale, scale) == scale) {
-        return;
+        return false;
     }
     constexpr f32 letter_height = 14;
     const char* const font = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
@@ -205,6 +206,7 @@ void set_scale(f32 scale) {
     style.Colors[ImGuiCol_WindowBg].w = 1;  // the game's own texts would shine through
     style.WindowRounding = 4;
     style.ScaleAllSizes(scale);
+    return true;
 }
 
 /// Frames a second, newly measured every half second.

@@ -20,6 +20,7 @@ class SettingsOverlayTest : public testing::Test, protected InputDesk {
         app::init_ui();
         app::g_pace_note = 0;
         app::show_notice("");
+        app::draw_ui(width, height);  // the first frame of a size has its letters made
     }
     ~SettingsOverlayTest() override {
         if (is_drawn()) {
@@ -180,6 +181,13 @@ TEST_F(SettingsOverlayTest, TheMenusFitOnAnUprightScreen) {
         }
     }
     EXPECT_LE(right, screen_width);
+}
+
+TEST_F(SettingsOverlayTest, LettersAreThereBeforeAnybodyReadsThem) {
+    EXPECT_FALSE(is_drawn());
+    EXPECT_TRUE(app::draw_ui(3 * width, 3 * height));
+    EXPECT_FALSE(app::draw_ui(3 * width, 3 * height));
+    EXPECT_TRUE(is_drawn()) << "they are small again";
 }
 
 TEST_F(SettingsOverlayTest, ANoticeShowsForAWhile) {
