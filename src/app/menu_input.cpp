@@ -7,6 +7,7 @@
 #include <array>
 #include <atomic>
 #include <cstdlib>
+#include <utility>
 
 #include "app/host_pads.h"
 #include "app/keyboard_mouse.h"
@@ -106,7 +107,9 @@ void note_menu_event(const platform::InputEvent& event) {
 void feed_menus(bool has_opened, bool obeys_tools) {
     static std::array<Hold, std::size(moves)> keys, buttons;
     static std::array<Hold, std::size(mouse_buttons)> mouse;
-    const bool is_capturing = key_capture_binding() >= 0;  // the pad still works then
+    static bool was_capturing = false;  // the key that ended the wait may still be down
+    const bool captures = key_capture_binding() >= 0;
+    const bool is_capturing = std::exchange(was_capturing, captures) || captures;  // the pad still works then
     const PadInputs pads = read_pads(obeys_tools ? read_tools() : PadInputs{});
     const auto is_held = [](u8 code) { return taps[code].exchange(false) | key_is_down(code); };
 
@@ -132,17 +135,21 @@ void feed_menus(bool has_opened, bool obeys_tools) {
         io.MouseDown[i] = mouse[i].is_down(is_held(mouse_buttons[i]), has_opened || is_capturing);
     }
     io.MousePos = {static_cast<f32>(cursor_x), static_cast<f32>(cursor_y)};
-    io.MouseWheel = static_cast<f32>(wheel.exchange(0)) / platform::InputEvent::wheel_notch;
+    const s32 turned = wheel.exchange(0);
+    io.MouseWheel = has_opened ? 0 : static_cast<f32>(turned) / platform::InputEvent::wheel_notch;
 }
 
-bool input_is_quiet() {
-    constexpr u32 key_count = 256;
-    for (u32 code = 1; code < key_count; ++code) {
-        if (key_is_down(code)) {
-            return false;
+u32 held_closing_inputs() {
+    const PadInputs pads = read_pads();
+    u32 held = key_is_down(key::Mouse1);
+    for (const MenuMove closing : {MenuMove::confirm, MenuMove::back}) {
+        const auto& move = moves[static_cast<u32>(closing)];
+        for (const bool is_down :
+             {key_is_down(move.keys[0]), key_is_down(move.keys[1]), pads[move.button] > pad_press_threshold}) {
+            held = held << 1 | is_down;
         }
     }
-    return std::ranges::none_of(read_pads(), [](u8 pressed) { return pressed > pad_press_threshold; });
+    return held;
 }
 
 bool player_asks(MenuMove move) {

@@ -15,8 +15,8 @@ void note_menu_event(const platform::InputEvent& event);
 /// for a key binding, does nothing until it is released. `obeys_tools`: what a tool presses in the game counts, too.
 void feed_menus(bool has_opened, bool obeys_tools);
 
-/// Whether no key and no button is held down.
-bool input_is_quiet();
+/// What is held down that can close a menu: a bit for each such key and button.
+u32 held_closing_inputs();
 
 enum class MenuMove { left, right, up, down, previous_page, next_page, confirm, back };
 

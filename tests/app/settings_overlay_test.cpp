@@ -2,6 +2,7 @@
 #include "app/settings_overlay.h"
 
 #include <imgui.h>
+#include <imgui_internal.h>
 
 #include "app/menu_input.h"
 #include "app/multiworld.h"
@@ -91,6 +92,36 @@ TEST_F(SettingsOverlayTest, TheKeyboardAlone) {
     frames(5);
     EXPECT_FALSE(app::menu_is_open);
     EXPECT_FALSE(app::ui_takes_event({Type::key_down, key::Space}));
+}
+
+TEST_F(SettingsOverlayTest, OnlyWhatClosedTheMenuHasToBeReleased) {
+    VirtualPad pad;
+    for (const bool by_pad : {false, true}) {
+        app::toggle_menu();
+        frames(3);
+        give({Type::key_down, 'W'});  // the player is about to go on
+        by_pad ? pad.set(SDL_CONTROLLER_BUTTON_B, true) : give({Type::key_down, key::Escape});
+        frames(10);
+        EXPECT_TRUE(app::menu_is_open);
+        give({Type::key_down, key::Space});
+        by_pad ? pad.set(SDL_CONTROLLER_BUTTON_B, false) : give({Type::key_up, key::Escape});
+        frames(5);
+        EXPECT_FALSE(app::menu_is_open);
+        give({Type::key_up, key::Space});
+        frames(5);
+    }
+}
+
+TEST_F(SettingsOverlayTest, WhatTheWheelDidInTheGameIsOver) {
+    tap(key::F10);
+    give({.type = Type::mouse_moved, .cursor_x = width / 2, .cursor_y = height / 2});
+    frames(5);
+    tap(key::F10);
+    give({.type = Type::wheel_turned, .y = -1200});
+    tap(key::F10);
+    for (const ImGuiWindow* const part : ImGui::GetCurrentContext()->Windows) {
+        EXPECT_EQ(part->Scroll.y, 0) << part->Name;
+    }
 }
 
 TEST_F(SettingsOverlayTest, EscapeClosesAListBeforeTheMenu) {
