@@ -30,6 +30,7 @@ std::atomic<bool> is_unread[key_count];  // by the game
 std::atomic<bool> game_keys[key_count];
 std::atomic<bool> window_has_focus = false;
 std::atomic<s32> mouse_x = 0, mouse_y = 0;
+std::atomic<s32> menu_notches = 0;  // of the wheel, upwards, that have not led to another row yet
 std::atomic<bool> pad_0_present = true;
 std::atomic<bool> pad_0_was_used_last = false;  // and no key since
 std::atomic<s32> capturing = nothing;           // the binding that waits for a key
@@ -73,7 +74,8 @@ void turn_wheel(s32 way) {
         return;
     }
     if (game_menu_back != PadNone) {
-        tap(notches > 0 ? key::Up : key::Down);
+        constexpr s32 most = 5;  // or rows would go on moving long after the wheel
+        menu_notches = std::clamp(menu_notches + notches, -most, most);
         return;
     }
     const auto mode =
@@ -84,6 +86,20 @@ void turn_wheel(s32 way) {
         const std::scoped_lock guard(ui_lock());
         settings.move_mode = mode;
         save_settings();
+    }
+}
+
+/// Each notch of the wheel is a press of its own: those that come faster than the game can tell presses apart wait.
+void press_by_wheel(Time now) {
+    constexpr auto pace = shortest_press + 25ms;
+    static Time last{};
+    if (game_menu_back == PadNone) {
+        menu_notches = 0;
+    } else if (menu_notches != 0 && now - last >= pace) {
+        const s32 way = menu_notches > 0 ? 1 : -1;
+        menu_notches -= way;
+        tap(way > 0 ? key::Up : key::Down);
+        last = now;
     }
 }
 
@@ -122,6 +138,7 @@ bool key_is_down(u32 code) {
 
 void read_keys() {
     const Time now = input_time();
+    press_by_wheel(now);
     for (u32 code = 0; code < key_count; ++code) {
         const bool is_new = is_unread[code].exchange(false) && now - press_times[code].load() < longest_wait;
         game_keys[code] = is_new || key_is_down(code);

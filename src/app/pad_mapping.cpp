@@ -147,10 +147,15 @@ struct MouseStick {
         smooth(x, motion.x);
         smooth(y, -motion.y);
     }
-};
+
+    /// What the mouse does while it does not play is over when it does.
+    void rest() {
+        take_mouse_motion();
+        *this = {.measured = input_time()};
+    }
+} mouse;
 
 void look_by_mouse_and_keys(const Settings& settings, PadStick& stick) {
-    static MouseStick mouse;
     mouse.measure(settings.mouse_sensitivity);
     const f32 x = mouse.x + key_axis(settings, KeyCameraRight, KeyCameraLeft);
     const f32 y = (settings.mouse_invert_y ? -mouse.y : mouse.y) + key_axis(settings, KeyCameraUp, KeyCameraDown);
@@ -210,6 +215,8 @@ void map_pad(bool leads, PadState& pad) {
         press_keys(settings, inputs);
         move_by_keys(settings, pad.left);
         look_by_mouse_and_keys(settings, pad.right);
+    } else if (leads) {
+        mouse.rest();
     }
     if (settings.invert_camera_x) {
         pad.right.x = negative(pad.right.x);

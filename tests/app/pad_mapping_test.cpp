@@ -171,8 +171,17 @@ TEST_F(PadMappingTest, KeysLeadThroughTheGamesMenus) {
     let_go(key::Alt);
     let_go(key::Enter);
 
+    turn_wheel(-240);
     turn_wheel(-120);
-    EXPECT_EQ(map({}), held(app::PadDown));
+    u32 rows = 0;
+    bool was_pressed = false;
+    for (int picture = 0; picture < 40; ++picture) {
+        now += 16ms;
+        const bool is_pressed = map({}) == held(app::PadDown);
+        rows += is_pressed && !was_pressed;
+        was_pressed = is_pressed;
+    }
+    EXPECT_EQ(rows, 3) << "one for each notch, however fast the wheel turns";
     EXPECT_EQ(settings.move_mode, app::MoveRun);
     app::game_menu_back = app::PadNone;
 }
@@ -198,6 +207,16 @@ TEST_F(PadMappingTest, TheMouseIsTheRightStick) {
     EXPECT_EQ(map({}).right, PadStick{});
     press(key::Left);
     EXPECT_EQ(map({}).right, (PadStick{-32767, 0}));
+    release(key::Left);
+    now += 60ms;
+
+    settings.keyboard_mouse = false;
+    app::note_first_pad(true);
+    move_mouse(10'000, 10'000);
+    map({});
+    now += 8ms;
+    settings.keyboard_mouse = true;
+    EXPECT_EQ(map({}).right, PadStick{}) << "the mouse has moved for somebody else";
 }
 
 TEST_F(PadMappingTest, AKeyAndAButtonToggleSneaking) {
