@@ -95,6 +95,16 @@ u8 key_code(const SDL_Keysym& pressed) {
     return is_letter ? static_cast<u8>('A' + (pressed.scancode - SDL_SCANCODE_A)) : u8{key::None};
 }
 
+/// A key is released as what it was pressed as, though the player may have changed the keyboard's layout meanwhile.
+u8 key_code_of_event(const SDL_KeyboardEvent& event) {
+    static u8 pressed_codes[SDL_NUM_SCANCODES];
+    u8& pressed_code = pressed_codes[event.keysym.scancode % SDL_NUM_SCANCODES];
+    if ((event.type == SDL_KEYDOWN && !event.repeat) || !pressed_code) {
+        pressed_code = key_code(event.keysym);
+    }
+    return pressed_code;
+}
+
 u8 mouse_button_code(u8 button) {
     constexpr u8 codes[] = {key::None, key::Mouse1, key::Mouse3, key::Mouse2, key::Mouse4, key::Mouse5};
     static_assert(SDL_BUTTON_LEFT == 1 && SDL_BUTTON_MIDDLE == 2 && SDL_BUTTON_RIGHT == 3 && SDL_BUTTON_X2 == 5);
@@ -125,7 +135,7 @@ bool read_input_event(const SDL_Event& event, InputEvent& input) {
         case SDL_KEYDOWN:
         case SDL_KEYUP:
             input.type = event.type == SDL_KEYDOWN ? Type::key_down : Type::key_up;
-            input.key = key_code(event.key.keysym);
+            input.key = key_code_of_event(event.key);
             return input.key && !event.key.repeat;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:

@@ -8,9 +8,10 @@
 using platform::InputEvent;
 namespace key = platform::key;
 
-static u8 code_of(SDL_Scancode place, SDL_Keycode printed) {
+static u8 code_of(SDL_Scancode place, SDL_Keycode printed, SDL_EventType type = SDL_KEYDOWN, u8 repeat = 0) {
     SDL_Event event{};
-    event.type = SDL_KEYDOWN;
+    event.type = type;
+    event.key.repeat = repeat;
     event.key.keysym.scancode = place;
     event.key.keysym.sym = printed;
     InputEvent input;
@@ -36,6 +37,9 @@ TEST(InputEventTest, KeysHaveTheCodesOfTheSettingsFile) {
     for (const auto& [place, printed, code] : cases) {
         EXPECT_EQ(code_of(place, printed), code) << SDL_GetScancodeName(place);
     }
+    code_of(SDL_SCANCODE_W, SDLK_w);
+    code_of(SDL_SCANCODE_W, SDLK_z, SDL_KEYDOWN, 1);
+    EXPECT_EQ(code_of(SDL_SCANCODE_W, SDLK_z, SDL_KEYUP), 'W') << "the layout has changed under the finger";
 }
 
 TEST(InputEventTest, ReadsTheMouseAndTheFocus) {
