@@ -4,6 +4,7 @@
 #include <strings.h>
 
 #include <algorithm>
+#include <array>
 #include <cstdio>
 #include <optional>
 #include <string>
@@ -17,6 +18,7 @@
 #include "title/levels/level_change.h"
 #include "title/menus/frontend_state.h"
 #include "title/objects/named_objects.h"
+#include "title/progress/progress_block.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
 #include "title/system/current_play.h"
@@ -61,6 +63,33 @@ u32 last_hub = 0;         // that was entered
 u32 postponed_level = 0;  // until the hero stands again; 0: none
 bool match_is_asked_for = false;
 
+/// A duel has all spell buttons until its end, and a lesson counts up to its end. Who travels away in between would keep
+/// the duel's buttons for good, and begin the next lesson with the points of this one.
+struct {
+    std::array<u8, 3> spell_buttons;             // as the player has chosen them
+    std::array<s16, Levels::day_6 + 1> counted;  // in each level that he has left
+} own;
+
+bool duel_has_buttons() {
+    return std::ranges::count(player_progress->spell_buttons, Items::every_button) != 0;
+}
+
+void note_own_buttons() {
+    if (!duel_has_buttons()) {
+        std::ranges::copy(player_progress->spell_buttons, own.spell_buttons.begin());
+    }
+}
+
+void break_off(u32 next_level) {
+    if (duel_has_buttons()) {
+        std::ranges::copy(own.spell_buttons, player_progress->spell_buttons);
+    }
+    if (*current_level < own.counted.size()) {
+        own.counted[*current_level] = player_progress->challenge_count;
+    }
+    player_progress->challenge_count = own.counted[next_level];
+}
+
 void resume_at_save_point() {
     if (!travel.before) {
         travel.before = {*game_was_resumed, *resumed_save_point};
@@ -89,6 +118,9 @@ void load_level(u32 level) {
     // The request forgets about saved games, and remembers no hub for some levels: so this comes behind it.
     if (travel.save_point && level == travel.level) {
         resume_at_save_point();
+    }
+    if (travel.level) {
+        break_off(level);
     }
     if (player_progress->return_level == 0 && ways[level].hub != level) {
         player_progress->return_level = ways[level].hub;
@@ -174,6 +206,7 @@ void travel_arrive() {
     // He may travel to the level where he is. Frames are counted, since menus can stop them.
     const bool is_leaving = waiting_level || postponed_level || *game_state == GameStates::level_change;
     time_there = is_leaving ? 0 : time_there + *frame_duration;
+    note_own_buttons();
     if (match_is_asked_for && has_settled_in(Levels::day_5)) {
         match_is_asked_for = false;
         start_script(match_script);
@@ -195,6 +228,7 @@ void travel_cancel() {
     end_resuming();
     travel.level = waiting_level = postponed_level = 0;
     match_is_asked_for = false;
+    own = {};
 }
 
 void travel_to(u32 level, const char* script) {

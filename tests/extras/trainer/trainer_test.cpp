@@ -23,6 +23,8 @@
 #include "title/menus/collectibles/presentation_scene.h"
 #include "title/menus/frontend_state.h"
 #include "title/objects/named_object_properties.h"
+#include "title/progress/progress_block.h"
+#include "title/progress/spell_button_content.h"
 #include "title/script/event_bindings.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
@@ -204,6 +206,31 @@ TEST_F(TrainerTest, TravelWaitsUntilTheHeroStandsAndKnowsTheWayBack) {
     extras::travel_to(lesson, nullptr);
     EXPECT_EQ(*pending_level, lesson);
     EXPECT_EQ(player_progress->return_level, its_day);
+}
+
+TEST_F(TrainerTest, TravelEndsWhatADuelOrALessonHasBegun) {
+    constexpr u32 lesson = 9, other_lesson = 12;
+    ProgressBlock& progress = *player_progress;
+    spell_button_set(1, Spells::light);
+    enter(lesson);
+    for (u32 button = 0; button < 3; ++button) {
+        spell_button_set(button, Items::every_button);
+    }
+    progress.challenge_count = 5;
+    frame();
+    const auto travel = [&](u32 level) {
+        extras::travel_to(level, "script");
+        while (*pending_level) {
+            enter(*pending_level);
+        }
+        play_for_a_second();
+    };
+    travel(other_lesson);
+    EXPECT_EQ(progress.spell_buttons[0], 0);
+    EXPECT_EQ(progress.spell_buttons[1], Spells::light);
+    EXPECT_EQ(progress.challenge_count, 0);
+    travel(lesson);
+    EXPECT_EQ(progress.challenge_count, 5) << "what he has collected there is gone";
 }
 
 TEST_F(TrainerTest, MatchBeginsWithItsScript) {
