@@ -19,6 +19,7 @@
 #include "title/menus/frontend_state.h"
 #include "title/objects/named_objects.h"
 #include "title/progress/progress_block.h"
+#include "title/script/commands/script_level_flow.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
 #include "title/system/current_play.h"
@@ -63,8 +64,8 @@ u32 last_hub = 0;         // that was entered
 u32 postponed_level = 0;  // until the hero stands again; 0: none
 bool match_is_asked_for = false;
 
-/// A duel has all spell buttons until its end, and a lesson counts up to its end. Who travels away in between would keep
-/// the duel's buttons for good, and begin the next lesson with the points of this one.
+/// A duel has all spell buttons until its end, and a lesson counts up to its end. Who travels away in between would
+/// keep the duel's buttons for good, and begin the next lesson with the points of this one.
 struct {
     std::array<u8, 3> spell_buttons;             // as the player has chosen them
     std::array<s16, Levels::day_6 + 1> counted;  // in each level that he has left
@@ -203,9 +204,14 @@ void travel_enter_level() {
 }
 
 void travel_arrive() {
-    // He may travel to the level where he is. Frames are counted, since menus can stop them.
+    // He may travel to the level where he is. Frames are counted, since menus and cutscenes can stop them.
     const bool is_leaving = waiting_level || postponed_level || *game_state == GameStates::level_change;
-    time_there = is_leaving ? 0 : time_there + *frame_duration;
+    if (is_leaving ||
+        *cutscene_is_starting) {  // of two that begin together, one script would wait for its end for ever
+        time_there = 0;
+    } else {
+        time_there += *frame_duration;
+    }
     note_own_buttons();
     if (match_is_asked_for && has_settled_in(Levels::day_5)) {
         match_is_asked_for = false;

@@ -25,6 +25,7 @@
 #include "title/objects/named_object_properties.h"
 #include "title/progress/progress_block.h"
 #include "title/progress/spell_button_content.h"
+#include "title/script/commands/script_level_flow.h"
 #include "title/script/event_bindings.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
@@ -247,6 +248,10 @@ TEST_F(TrainerTest, MatchBeginsWithItsScript) {
     frame();
     enter(23);
     EXPECT_FALSE(running_scripts->first);
+    *cutscene_is_starting = true;  // with which the day begins
+    play_for_a_second();
+    EXPECT_FALSE(running_scripts->first);
+    *cutscene_is_starting = false;
     play_for_a_second();
     ASSERT_TRUE(running_scripts->first);
     const auto script = running_scripts->first->owner.as<ScriptContext>();
