@@ -100,7 +100,8 @@ RenderTarget* RenderTargets::draw_into(const Surface& surface) {
         take_over(target);
     }
     target.surface = surface;
-    target.compared = target.used = frame_;
+    target.compared = frame_;
+    target.used = second_;
     return &target;
 }
 
@@ -110,24 +111,23 @@ RenderTarget* RenderTargets::find(const Surface& surface) {
         return nullptr;
     }
     RenderTarget& target = found->second;
-    target.used = frame_;
+    target.used = second_;
     target.is_replaced |= title_wrote(surface, target);
     return target.is_replaced ? nullptr : &target;
 }
 
 void RenderTargets::next_frame() {
-    constexpr u32 kept_frames = 600;  // that a picture outlives its last use
-    constexpr u32 cleaning_interval = 64;
     ++frame_;
-    if (frame_ % cleaning_interval != 0) {
+    const u32 second = present_second();
+    if (std::exchange(second_, second) == second) {
         return;
     }
     for (auto item = targets_.begin(); item != targets_.end();) {
         RenderTarget& target = item->second;
         // The title may still come back to a picture as long as its memory is not used for something else.
         const bool is_over =
-            frame_ - target.used > kept_frames && (nv2a::texture_format_is_depth(target.layout.format) ||
-                                                   target.is_replaced || title_wrote(target.surface, target));
+            second - target.used > kept_seconds && (nv2a::texture_format_is_depth(target.layout.format) ||
+                                                    target.is_replaced || title_wrote(target.surface, target));
         item = is_over ? targets_.erase(item) : std::next(item);
     }
 }

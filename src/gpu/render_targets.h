@@ -30,7 +30,7 @@ struct RenderTarget {
     bool is_replaced = false;   // by what the title itself has written: a texture until it is drawn into again
     bool is_shown = false;      // as a frame, so the title draws all of it again and again
     u32 compared = 0;           // frame in which guest memory was last looked at, or drawn over
-    u32 used = 0;               // frame
+    u32 used = 0;               // second
 
     /// To be called when something is drawn into it.
     void changed() { readable_is_old = guest_is_old = true; }
@@ -112,6 +112,7 @@ class RenderTargets {
     bool lacks_room_ = false;                        // for a target of this quality
     std::unordered_map<u32, RenderTarget> targets_;  // by surface_key
     u32 frame_ = 1;
+    u32 second_ = present_second();
     ReadPicture synced_;  // the last one that was brought to guest memory
 
     std::mutex guest_lock_;  // for the following

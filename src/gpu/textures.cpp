@@ -3,6 +3,8 @@
 
 #include <algorithm>
 #include <bit>
+#include <chrono>
+#include <utility>
 
 #include "gpu/guest_texels.h"
 #include "guest/memory.h"
@@ -14,13 +16,16 @@ namespace gpu {
 namespace {
 
 constexpr u32 palette_bytes = 256 * 4;
-constexpr u32 kept_frames = 600;  // that a texture outlives its last use
-constexpr u32 cleaning_interval = 64;
 
 graphics::TextureOptions options_of(const SurfaceLayout& layout);
 void turn_depths(std::span<u8> words, bool to_floats);
 
 }  // namespace
+
+u32 present_second() {
+    using namespace std::chrono;
+    return static_cast<u32>(duration_cast<seconds>(steady_clock::now().time_since_epoch()).count());
+}
 
 graphics::Texture* TextureStore::find(const Texture& texture) {
     const Surface& surface = texture.surface;
@@ -31,7 +36,7 @@ graphics::Texture* TextureStore::find(const TexelSource& source) {
     const SurfaceLayout& layout = source.layout;
     Entry& entry = entries_[{surface_key(source.data), source.palette, layout.format, layout.width, layout.height,
                              layout.depth, layout.levels, layout.pitch, layout.cube}];
-    entry.used = frame_;
+    entry.used = second_;
     if (entry.checked == frame_ && entry.version == source.version && entry.palette_version == source.palette_version) {
         return entry.texture.get();
     }
@@ -54,10 +59,10 @@ graphics::Texture* TextureStore::find(const TexelSource& source) {
     return entry.texture.get();
 }
 
-void TextureStore::next_frame() {
+void TextureStore::next_frame(u32 second) {
     ++frame_;
-    if (frame_ % cleaning_interval == 0) {
-        std::erase_if(entries_, [this](const auto& item) { return frame_ - item.second.used > kept_frames; });
+    if (std::exchange(second_, second) != second) {
+        std::erase_if(entries_, [second](const auto& item) { return second - item.second.used > kept_seconds; });
     }
 }
 

@@ -16,6 +16,11 @@ struct TexelSource {
     u32 version = 0, palette_version = 0;
 };
 
+/// How long a picture stays on the card after its last use, in seconds: a player who turns round again must not wait
+/// for all that he sees.
+inline constexpr u32 kept_seconds = 60;
+u32 present_second();
+
 class TextureStore {
   public:
     TextureStore(graphics::Device& device, graphics::Commands& commands) : device_(device), commands_(commands) {}
@@ -25,7 +30,7 @@ class TextureStore {
     graphics::Texture* find(const TexelSource& source);
     graphics::Texture* find(const Texture& texture);
 
-    void next_frame();
+    void next_frame(u32 second = present_second());
 
   private:
     struct Key {
@@ -40,7 +45,8 @@ class TextureStore {
         graphics::Owned<graphics::Texture> texture;
         u64 content = 0;  // hash of texels and palette
         u32 version = 0, palette_version = 0;
-        u32 checked = 0, used = 0;  // frames
+        u32 checked = 0;  // frame
+        u32 used = 0;     // second
     };
 
     void upload(const TexelSource& source, std::span<const u8> texels, Entry& entry);
@@ -50,6 +56,7 @@ class TextureStore {
     std::unordered_map<Key, Entry, Hasher> entries_;
     std::vector<u8> decoded_;
     u32 frame_ = 1;
+    u32 second_ = present_second();
 };
 
 }  // namespace gpu
