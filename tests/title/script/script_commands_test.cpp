@@ -25,6 +25,7 @@
 #include "title/minigames/hoop_course.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/animation/pose_object.h"
+#include "title/models/animation/skeleton_file.h"
 #include "title/models/multi_part_model.h"
 #include "title/objects/borrowed_objects.h"
 #include "title/objects/character_shadow.h"
@@ -407,6 +408,30 @@ TEST_F(ScriptCommandsTest, HandsThingsOver) {
         EXPECT_EQ(prop->frame->parent_link() != nullptr, is_taken) << frame;
         EXPECT_EQ(distance(scene_frame_world(prop->frame).translation(), position), 0) << frame;
     }
+}
+
+TEST_F(ScriptCommandsTest, HangsTheSameThingUpAgainAndAgain) {
+    constexpr int times = 300;  // more than an object can note hooks
+    const auto skeleton = heap_new<SkeletonData>();
+    skeleton->node_count = 1;
+    skeleton->nodes = heap_new<SkeletonNode>();
+    std::strcpy(skeleton->nodes->name, "hand");
+    const auto file = heap_new<ResourceRecord>();
+    file->state = ResourceRecord::loaded;
+    file->data = skeleton;
+    hall->models.pose = heap_new<PoseObject>();
+    hall->models.pose->skeleton = file;
+    add_frame(hall);
+    add_frame(door);
+    add_room("Cellar", {});
+
+    for (int i = 0; i < times; ++i) {
+        run({line("ObjectMoveToRoom", {"Door", text("Cellar")})});
+        run({line("ObjectAttachTo", {"Door", "", text("hand")})});
+        ASSERT_TRUE(door->frame->parent_link()->hook) << i;
+    }
+    EXPECT_EQ(door->hook_count, 1);
+    EXPECT_EQ(door->hooks[0], door->frame->parent_link()->hook);
 }
 
 TEST_F(ScriptCommandsTest, FindsPlacesFromTheirOwnersView) {

@@ -1,6 +1,9 @@
 // What hangs on a node of a model moves with it. The record that sees to that belongs to the object that hangs.
 #include "title/script/commands/script_attachment.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "title/models/animation/node_attachment.h"
 #include "title/models/animation/pose_object.h"
 #include "title/models/animation/pose_object_matrices.h"
@@ -27,22 +30,43 @@ void script_object_place_at_node(Ptr<NamedObject> object, Ptr<NamedObject> carri
     scene_frame_skip_blend(object->frame);
 }
 
+static bool holds_something(Ptr<TypedObject> hook) {
+    for (Ptr<ListNode> node = hooked_frames->first; node; node = node->next) {
+        const Ptr<ParentLink> link = node->owner.as<SceneFrame>()->parent_link();
+        if (link && link->hook == hook) {
+            return true;
+        }
+    }
+    return false;
+}
+
+/// Scripts hang the same thing up again and again: its new hook takes the place of one that holds nothing any more.
+static void keep_hook(NamedObject& object, Ptr<TypedObject> hook) {
+    constexpr u8 hook_limit = 0xFF;
+    const auto hooks = items(object.hooks, object.hook_count);
+    const auto empty = std::ranges::find_if_not(hooks, holds_something);
+    if (empty != hooks.end()) {
+        return typed_object_destroy_with_members(std::exchange(*empty, hook));
+    }
+    const u32 size = (object.hook_count + 1) * static_cast<u32>(sizeof(hook));
+    if (const Ptr<void> longer = object.hook_count < hook_limit ? heap_resize(object.hooks, size) : nullptr) {
+        object.hooks = longer.as<Ptr<TypedObject>>();
+        object.hooks[object.hook_count++] = hook;
+    }
+}
+
 /// Hangs a frame of the object on a node of the carrier's model.
 static void hang(Ptr<NamedObject> object, Ptr<SceneFrame> frame, Ptr<NamedObject> carrier, Ptr<char> node_name,
                  u32 link_flags) {
-    constexpr u8 hook_limit = 0xFF;
     const s32 node = pose_object_find_node(carrier->models.pose, node_name);
-    if (node < 0 || object->hook_count == hook_limit) {
+    if (node < 0) {
         return;
     }
     script_frame_hang(frame, carrier->frame, link_flags);
     const Ptr<NodeAttachment> hook = node_attachment_create(carrier->models.pose, node);
     scene_frame_set_hook(frame, hook);
-
-    const u32 size = (object->hook_count + 1) * static_cast<u32>(sizeof(*object->hooks));
-    if (const Ptr<void> hooks = heap_resize(object->hooks, size)) {
-        object->hooks = hooks.as<Ptr<TypedObject>>();
-        object->hooks[object->hook_count++] = hook;
+    if (hook) {
+        keep_hook(*object, hook);
     }
 }
 
