@@ -204,14 +204,10 @@ void travel_enter_level() {
 }
 
 void travel_arrive() {
-    // He may travel to the level where he is. Frames are counted, since menus and cutscenes can stop them.
+    // He may travel to the level where he is. Frames are counted, since menus and cutscenes can stop them. Of two
+    // scripts that begin cutscenes together, one would wait for the end of its own for ever.
     const bool is_leaving = waiting_level || postponed_level || *game_state == GameStates::level_change;
-    if (is_leaving ||
-        *cutscene_is_starting) {  // of two that begin together, one script would wait for its end for ever
-        time_there = 0;
-    } else {
-        time_there += *frame_duration;
-    }
+    time_there = is_leaving || *cutscene_is_starting ? 0 : time_there + *frame_duration;
     note_own_buttons();
     if (match_is_asked_for && has_settled_in(Levels::day_5)) {
         match_is_asked_for = false;

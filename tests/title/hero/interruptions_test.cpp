@@ -111,4 +111,18 @@ TEST_F(HeroInterruptionTest, AlwaysWalksOn) {
     }
 }
 
+TEST_F(HeroInterruptionTest, WalksWhenHeIsBroughtBackFromAFlight) {
+    constexpr u32 on_foot = 0x2;
+    HeroModelRow& walking = Ptr<HeroModelRow>{hero_model_rows.address}[HeroModel::walking];
+    walking.uses = on_foot;
+    walking.levels = 0xFF;
+    begin(HeroState::start_flying);
+    EXPECT_FALSE(hero_models[HeroModel::walking].model);
+    ASSERT_EQ(controller->state, HeroState::flying);
+    hero_knock_down_start();
+    live(11);
+    EXPECT_EQ(controller->state, HeroState::on_foot);
+    EXPECT_TRUE(hero_models[HeroModel::walking].model);
+}
+
 }  // namespace

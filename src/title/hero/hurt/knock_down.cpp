@@ -22,6 +22,7 @@
 #include "title/hud/quest_item_notice.h"
 #include "title/hud/timed_icon.h"
 #include "title/level_files/level_object_loader.h"
+#include "title/minigames/flight_session.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_activation.h"
 #include "title/rooms/room_table.h"
@@ -139,13 +140,23 @@ void restore_health() {
 /// On which the hero hangs at respawn_matrix; nobody is known to set it.
 constexpr Ptr<Ptr<SceneFrame>> respawn_room_frame{held<0x33E220>};
 
+/// Who was in flight stands there once the animations are loaded with which he walks.
+void stand_up(HeroController& controller) {
+    constexpr s32 at_once = 1;
+    if (controller.state == HeroState::flying) {
+        flight_end(*hero_actor, at_once);
+    } else {
+        controller.state = HeroState::start_on_foot;
+    }
+}
+
 void bring_back() {
     if (!screen_fade_await_black(fade_time) || is_heard(Text{0x2063BC, "fall sound 1"}) ||
         is_heard(Text{0x2063AC, "fall sound 2"})) {
         return;
     }
     if (const Ptr<HeroController> controller = hero_controller_get()) {
-        controller->state = HeroState::start_on_foot;
+        stand_up(*controller);
     }
     restore_health();
     hero_camera_effect_stop();
