@@ -7,6 +7,7 @@
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/prop_object.h"
+#include "title/characters/bystanders/card_screen_lines.h"
 #include "title/characters/patrols/patrol.h"
 #include "title/characters/patrols/patrol_music.h"
 #include "title/characters/patrols/patrol_signals.h"
@@ -166,6 +167,7 @@ void behaviour_state_update_all() {
 
     patrol_music_update();
     patrol_follow_line();
+    card_screen_line_follow();
     creature_module_update();
     if (player_progress->flags & health_stays_full) {
         player_progress->health = static_cast<f32>(full_health);

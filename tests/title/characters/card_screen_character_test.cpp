@@ -80,6 +80,26 @@ TEST_F(CardScreenCharacterTest, ExchangesCardsWithAHeroWhoHasSome) {
     EXPECT_EQ(*album_mode, 1) << "the album is open for a trade";
 }
 
+TEST_F(CardScreenCharacterTest, IsDoneWithAHeroWhoGoesAwayWhileHeSpeaks) {
+    const auto sleep = [] {
+        for (int frame = 0; frame < 5; ++frame) {
+            card_screen_line_follow();
+        }
+    };
+    card_screen_character_update(creature);
+    sleep();
+    EXPECT_NE(*caption_text, 0) << "he greets the hero";
+    *speech_state = SpeechStates::silent;
+    sleep();
+    EXPECT_EQ(*caption_text, 0);
+
+    player_progress->card_counts[7] = 2;
+    EXPECT_EQ(update(true), "exchange");
+    sleep();
+    update();
+    EXPECT_EQ(*album_mode, 0) << "the album does not open when the hero comes back";
+}
+
 TEST_F(CardScreenCharacterTest, StandsAndFidgets) {
     const auto block = creature->controller.as<CardScreenBlock>();
     for (int round = 0; round < 3; ++round) {

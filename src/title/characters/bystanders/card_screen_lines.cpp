@@ -73,6 +73,7 @@ void card_screen_line_load_keys() {
         }
     }
     *card_voices_are_loaded = true;
+    *card_watch_state = CardWatch::idle;
 }
 
 constexpr Array<Ptr<char>, 7> unread_card_texts{0x33EBC0};  // nothing reads them
@@ -130,6 +131,17 @@ void card_screen_line_watch_update() {
         caption_line_clear();
         *card_watch_state = CardWatch::idle;
     }
+}
+
+void card_screen_line_follow() {
+    constexpr u32 patience = 2;  // ticks; who is awake opens the album in the first one
+    static u32 silent_ticks = 0;
+    const bool waits = *card_watch_state == CardWatch::opening_screen && !speech_is_active();
+    silent_ticks = waits ? silent_ticks + 1 : 0;
+    if (silent_ticks > patience) {
+        *card_watch_state = CardWatch::speaking;
+    }
+    card_screen_line_watch_update();
 }
 
 GUEST_FUNCTION(sub_000B7ED0, card_screen_line_timer_advance);

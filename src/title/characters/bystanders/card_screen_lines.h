@@ -21,6 +21,10 @@ void card_screen_line_watch_start();
 /// Clears the caption once the spoken line has ended.
 void card_screen_line_watch_update();
 
+/// Does so in each frame of play, also when who spoke sleeps by now. Then the album does not open either: it would when
+/// the hero comes near again.
+void card_screen_line_follow();
+
 /// Adds one frame to the time since the last line.
 void card_screen_line_timer_advance();
 
