@@ -24,6 +24,7 @@
 #include "title/objects/named_object_switching.h"
 #include "title/rooms/level_slots.h"
 #include "title/sound/music_cue.h"
+#include "title/sound/music_track.h"
 #include "title/sound/speech.h"
 
 using namespace title;
@@ -505,6 +506,21 @@ TEST_F(PatrolTest, MusicFollowsThemInSomeRooms) {
     EXPECT_FALSE(watched_characters[0]);
     EXPECT_FALSE(*speaking_patrol);
     EXPECT_FALSE(*alerted_patrol);
+}
+
+TEST_F(PatrolTest, MusicOfAChaseEndsWhenItFallsAsleep) {
+    const GuestText room_name("gate"), track_name("chase");
+    room->frame->name = room_name;
+    const s32 track = music_track_add(track_name, MusicTrack::sampled);
+    music_cue_clear_global();
+    begin(ActionKind::contact_patrol);
+    patrol_music_add(creature);
+    action->state = ActionState::contact_chasing;
+    patrol_music_update();
+    EXPECT_EQ(global_cue->first_track, track);
+    creature->flags |= NamedObject::frozen;
+    patrol_music_update();
+    EXPECT_EQ(global_cue->first_track, no_music);
 }
 
 }  // namespace

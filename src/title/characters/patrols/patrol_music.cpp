@@ -6,6 +6,7 @@
 #include "title/actors/action_record.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_class_record.h"
+#include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/sound/music_cue.h"
@@ -35,11 +36,13 @@ bool is_music_room(Ptr<RoomRecord> room) {
 constexpr Text chase_track_name{0x2067EC, "chase"};    // music while a patrol chases the hero
 constexpr Text search_track_name{0x20680C, "search"};  // music while a patrol goes to look
 
-/// The track that suits the patrols; null: none does. A single one that chases counts more than all that search.
+/// The track that suits the patrols that are awake; null: none does. A single one that chases counts more than all that
+/// search.
 Ptr<char> choose_track() {
     Ptr<char> track;
     for (const Ptr<ActorRecord> character : items(watched_characters, watched_character_limit)) {
-        const auto record = character ? character->controller.as<CharacterClassRecord>() : nullptr;
+        const bool is_awake = character && !(character->flags & NamedObject::frozen);
+        const auto record = is_awake ? character->controller.as<CharacterClassRecord>() : nullptr;
         if (record && record->action.state == ActionState::contact_chasing) {
             return chase_track_name;
         }
