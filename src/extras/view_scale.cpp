@@ -1,4 +1,6 @@
-// Fits the title's cameras to a wide picture and to the player's field of view. Scales are those of CameraLens.
+// Fits the title's cameras to a wide picture and to the player's field of view, and shows who is only in such pictures.
+// Scales are those of CameraLens.
+#include <algorithm>
 #include <cmath>
 
 #include "app/settings.h"
@@ -6,7 +8,10 @@
 #include "title/effects/screen/level_mirror.h"
 #include "title/effects/screen/live_picture.h"
 #include "title/menus/collectibles/presentation_scene.h"
+#include "title/objects/named_objects.h"
 #include "title/scene/camera_node.h"
+#include "title/scene/scene_frame.h"
+#include "title/special_levels/hub_frame.h"
 
 namespace title {
 namespace {
@@ -64,6 +69,21 @@ Ptr<CameraNode> camera_node_set_scale(Ptr<CameraNode> camera, f32 x_scale, f32 y
     camera_node_set_scale_unhooked(camera, x_scale, y_scale);
     keep_near_plane_before_walls(*camera, console_corner);
     return camera;
+}
+
+/// The game takes everybody out who is far ahead, and draws flat pictures in the places that the console shows. Beside
+/// these, where only a wider picture reaches, people stay.
+GUEST_FUNCTION(sub_00145960, hub_frame_hide_facing_objects);
+void hub_frame_hide_facing_objects() {
+    constexpr f64 margin = 0.05;  // the game looks where the body is, which can be beside the object's place
+    hub_frame_hide_facing_objects_unhooked();
+    const auto beside = std::ranges::partition(
+        hub_hidden_objects.first(*hub_hidden_object_count),
+        [](Ptr<NamedObject> object) { return hub_frame_facing(object->frame) > hub_stand_in_facing + margin; });
+    for (const Ptr<NamedObject> object : beside) {
+        scene_frame_set_visible(object->frame, true);
+    }
+    *hub_hidden_object_count -= static_cast<u32>(beside.size());
 }
 
 }  // namespace title

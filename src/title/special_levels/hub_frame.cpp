@@ -110,17 +110,19 @@ void hub_frame_release() {
     *hub_is_set_up = false;
 }
 
-namespace {
-
-/// The cosine between the view and the way to a frame, and how far ahead the frame is.
-struct Bearing {
-    f64 cosine, distance;
-};
-Bearing bearing_from_camera(Ptr<SceneFrame> frame) {
-    const Mat4& camera = scene_frame_world(view_camera->as<SceneFrame>());
-    const Vec3 way = scene_frame_world(frame).translation() - camera.translation();
-    return {dot(normalised(way), camera.axis(2)), dot(way, camera.axis(2))};
+static Vec3 way_from_camera(Ptr<SceneFrame> frame) {
+    return scene_frame_world(frame).translation() - scene_frame_world(view_camera->as<SceneFrame>()).translation();
 }
+
+static const Vec3& view_direction() {
+    return scene_frame_world(view_camera->as<SceneFrame>()).axis(2);
+}
+
+f64 hub_frame_facing(Ptr<SceneFrame> frame) {
+    return dot(normalised(way_from_camera(frame)), view_direction());
+}
+
+namespace {
 
 bool has_stand_in_model(const NamedObject& object) {
     constexpr Ptr<char> names[] = {Text{0x20D8F4, "facing 1"}, Text{0x20D8E8, "facing 2"}, Text{0x20D8D8, "facing 3"},
@@ -129,9 +131,6 @@ bool has_stand_in_model(const NamedObject& object) {
     return skeleton && std::ranges::any_of(names, [=](auto name) { return text_equals(skeleton->name, name); });
 }
 
-/// Hidden for this frame because the camera faces them.
-constexpr Array<Ptr<NamedObject>, 100> hub_hidden_objects{held<0x356790>};
-
 void hide_if_ahead(Ptr<NamedObject> object) {
     constexpr Number least_distance{0x20A05C, 1600};
     constexpr f64 least_cosine = 0.5;
@@ -139,8 +138,8 @@ void hide_if_ahead(Ptr<NamedObject> object) {
         *hub_hidden_object_count == u32{hub_hidden_objects.size()}) {
         return;
     }
-    const Bearing bearing = bearing_from_camera(object->frame);
-    if (bearing.distance > least_distance && bearing.cosine > least_cosine) {
+    const f64 ahead = dot(way_from_camera(object->frame), view_direction());
+    if (ahead > least_distance && hub_frame_facing(object->frame) > least_cosine) {
         scene_frame_set_visible(object->frame, false);
         hub_hidden_objects[(*hub_hidden_object_count)++] = object;
     }
@@ -182,8 +181,7 @@ void draw_facing_objects() {
         scene_frame_set_visible(picture, true);
     }
     for (const Ptr<NamedObject> object : hub_hidden_objects.first(*hub_hidden_object_count)) {
-        constexpr Number hub_stand_in_facing{0x20D904, 0.7};  // least cosine between camera and object
-        if (picture && bearing_from_camera(object->frame).cosine > hub_stand_in_facing) {
+        if (picture && hub_frame_facing(object->frame) > hub_stand_in_facing) {
             draw_stand_in(picture, *object);
         }
         scene_frame_set_visible(object->frame, true);

@@ -194,16 +194,17 @@ TEST_F(HubTest, APictureStandsInForWhatIsFarAhead) {
     const Ptr<RoomRecord> room = *hub_entry_room = *current_room = add_room(GuestText("hall"));
     const Ptr<SceneFrame> camera = create_frame("camera");
     *view_camera = camera.as<CameraNode>();
-    const auto make = [&](f32 ahead) {
+    const auto make = [&](f32 ahead, f32 aside = 0) {
         const auto object = heap_new<NamedObject>();
         object->frame = create_frame("object");
         object->models.pose = heap_new<PoseObject>();
         object->half_extents.y = 3;
-        scene_frame_move(object->frame, {0, 0, ahead});
+        scene_frame_move(object->frame, {aside, 0, ahead});
         list_node_insert(room->idle_objects, object->node, object);
         return object;
     };
     const auto far_away = make(2000), behind = make(-2000), near_by = make(200);
+    const auto only_in_wide_pictures = make(2000, 2200);
     *hub_stand_in = heap_new<NamedObject>();
     (*hub_stand_in)->frame = create_frame("picture");
 
@@ -211,6 +212,7 @@ TEST_F(HubTest, APictureStandsInForWhatIsFarAhead) {
     EXPECT_EQ(*hub_hidden_object_count, 1u);
     EXPECT_TRUE(far_away->frame->is(SceneFrame::hidden));
     EXPECT_FALSE(behind->frame->is(SceneFrame::hidden) || near_by->frame->is(SceneFrame::hidden));
+    EXPECT_FALSE(only_in_wide_pictures->frame->is(SceneFrame::hidden)) << "there is no picture in its place";
     hub_frame_draw_facing_objects();
     EXPECT_FALSE(far_away->frame->is(SceneFrame::hidden));
     const Mat4& picture = scene_frame_world((*hub_stand_in)->frame);
