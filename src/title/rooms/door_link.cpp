@@ -310,12 +310,10 @@ void run_state(PortalLink& door) {
 void turn(const PortalLink& door, const RoomInstance& in_a, const RoomInstance& in_b) {
     const SceneFrame& frame = *(in_a.frame ? in_a.frame : in_b.frame);
     const Vec3 hinge = frame.centre.xyz() - Vec3{0, frame.half_extents.y, 0};
-    Mat4 turned = identity, shut = identity;
+    Mat4 turned = identity;
     mat4_set_euler_angles(turned, door.swing_scale * door.swing, 0, 0);
     turned.translation() = hinge - rotate(hinge, turned);
-    for (int row = 0; row < 4; ++row) {
-        shut.axis(row) = in_a.placement[row];
-    }
+    const Mat4 shut = room_instance_placement(in_a);
     scene_frame_place(in_a.frame, turned * shut);
     scene_frame_place(in_b.frame, turned * shut);
 }

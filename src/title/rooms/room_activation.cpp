@@ -404,6 +404,18 @@ GUEST_SUBSTITUTE(sub_0014CCC0, activate_for_door);
 
 // Models
 
+Mat4 room_instance_placement(const RoomInstance& part) {
+    Mat4 world = identity;
+    for (int row = 0; row < 4; ++row) {
+        world.axis(row) = part.placement[row];
+    }
+    return world;
+}
+
+Mat4 room_instance_world(const RoomInstance& part) {
+    return part.frame ? scene_frame_world(part.frame) : room_instance_placement(part);
+}
+
 GUEST_FUNCTION(sub_0014BBC0, room_create_instances);
 void room_create_instances(Ptr<RoomRecord> room, bool skip_named) {
     for (RoomInstance& instance : passing_instances_of(*room)) {
@@ -424,10 +436,7 @@ void room_create_instance(Ptr<RoomRecord> room, RoomInstance& instance) {
     if (!frame) {
         return;
     }
-    Mat4 world = identity;
-    for (int row = 0; row < 4; ++row) {
-        world.axis(row) = instance.placement[row];
-    }
+    const Mat4 world = room_instance_placement(instance);
     scene_frame_place(frame, world);
     const Ptr<SceneFrame> parent = room->instances[instance.parent].frame;
     scene_frame_attach(parent ? parent : room->frame, frame, 0);

@@ -45,6 +45,12 @@ inline constexpr Original<void(Ptr<RoomRecord> room)> room_load_for_door{0x0014C
 /// Marks that room active and calls the callbacks.
 inline constexpr Original<void(Ptr<RoomRecord> room)> room_activate_for_door{0x0014CCC0};
 
+/// Where a part of a room stands whenever the room wakes.
+Mat4 room_instance_placement(const RoomInstance& part);
+
+/// Where it is now, or where it will be, while its room sleeps.
+Mat4 room_instance_world(const RoomInstance& part);
+
 // The steps of these.
 
 /// Keeps the model's values in the room and destroys it, in play after three frames.

@@ -13,6 +13,7 @@
 #include "title/objects/named_objects.h"
 #include "title/rooms/door_link.h"
 #include "title/rooms/door_link_control.h"
+#include "title/rooms/room_activation.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
@@ -163,11 +164,7 @@ static Ptr<ModelInstance> make_sky(const RoomRecord& room, const RoomInstance& s
     if (!sky) {
         return nullptr;
     }
-    Mat4 world = identity;
-    for (int row = 0; row < 4; ++row) {
-        world.axis(row) = source.placement[row];
-    }
-    scene_frame_place(sky, world);
+    scene_frame_place(sky, room_instance_placement(source));
     scene_frame_skip_blend(sky);
     sky->centre.xyz() = source.centre;
     sky->half_extents.xyz() = source.half_extents;

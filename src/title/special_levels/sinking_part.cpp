@@ -9,6 +9,7 @@
 #include "title/files/resource_cache.h"
 #include "title/models/model_instance.h"
 #include "title/rooms/door_link.h"
+#include "title/rooms/room_activation.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
@@ -28,11 +29,7 @@ Ptr<SceneFrame> take_out(const RoomRecord& room, const RoomInstance& part) {
     if (!frame) {
         return nullptr;
     }
-    Mat4 place = identity;
-    for (int i = 0; i < 4; ++i) {
-        place.rows[i].xyz() = part.placement[i];
-    }
-    scene_frame_place(frame, place);
+    scene_frame_place(frame, room_instance_placement(part));
     constexpr u16 own_flags = SceneFrame::stale | ModelInstance::suspended;
     frame->flags = static_cast<u16>((frame->flags & own_flags) | (part.frame_flags & ~own_flags));
     frame->movement_marks = part.frame_word_2;
@@ -136,9 +133,11 @@ void sinking_part_room_deactivated(Ptr<RoomRecord> room, u32) {
 GUEST_FUNCTION(sub_000D6620, sinking_part_start);
 void sinking_part_start() {
     constexpr Number seconds{0x1FB4D4, 15};
-    if (*sinking_part) {
+    const Ptr<RoomRecord> room = room_find_by_name(sinking_level_room_f_name);
+    const Ptr<RoomInstance> part = room ? room_find_instance(room, sinking_part_name) : nullptr;
+    if (part) {  // its room may be away, and nobody asks for it again
         *sinking_end = static_cast<f32>(*game_clock + seconds);
-        *sinking_part_place = scene_frame_world(*sinking_part);
+        *sinking_part_place = room_instance_world(*part);
     }
 }
 

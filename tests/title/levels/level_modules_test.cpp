@@ -99,10 +99,13 @@ TEST_F(LevelModulesTest, DoorsLockOnceTheyAreShut) {
 }
 
 TEST_F(LevelModulesTest, APartSinksAndStaysDown) {
+    sinking_part_start();
+    EXPECT_EQ(*sinking_end, 0) << "other levels have no such part";
     const Ptr<RoomRecord> room = add_room(sinking_level_room_f_name, {GuestText("floor"), sinking_part_name});
     sinking_part_set_up();
     sinking_part_start();
-    EXPECT_EQ(*sinking_end, 0) << "there is no part yet";
+    EXPECT_GT(*sinking_end, 0) << "its room may be away";
+    *sinking_end = 0;
     const Ptr<SceneFrame> part = room->instances[1].frame = make_frame(sinking_part_name);
     sinking_part_room_activated(add_room(GuestText("other")), 0);
     EXPECT_FALSE(*sinking_part);

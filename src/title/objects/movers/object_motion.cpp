@@ -10,6 +10,7 @@
 #include "title/maths/scalar_math.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/level_slots.h"
+#include "title/rooms/room_activation.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
@@ -72,20 +73,6 @@ Ptr<ObjectMotion> take_motion(Ptr<RoomInstance> item, Ptr<SceneFrame> frame) {
     list_node_unlink(node);
     list_node_insert((*current_level_slot)->motions, node, motion);
     return motion;
-}
-
-// An item without a frame belongs to a sleeping room, which keeps its place.
-
-Mat4 placement_of(const RoomInstance& item) {
-    Mat4 world = identity;
-    for (int row = 0; row < 4; ++row) {
-        world.axis(row) = item.placement[row];
-    }
-    return world;
-}
-
-Mat4 world_of(const RoomInstance& item) {
-    return item.frame ? scene_frame_world(item.frame) : placement_of(item);
 }
 
 void keep_place(RoomInstance& item, const Mat4& world) {
@@ -180,7 +167,7 @@ void object_motion_bind(Ptr<RoomInstance> item, Ptr<NamedObject> object) {
     if (const auto entry = find_free(instance_bindings, &InstanceBinding::object)) {
         entry->item = item;
         entry->object = object;
-        entry->relative = world_of(*item) * rigid_inverse(scene_frame_world(object->frame));
+        entry->relative = room_instance_world(*item) * rigid_inverse(scene_frame_world(object->frame));
     }
 }
 
@@ -193,7 +180,7 @@ void object_motion_pair(Ptr<RoomInstance> item, Ptr<RoomInstance> target) {
     if (entry) {
         entry->item = item;
         entry->target = target;
-        entry->relative = world_of(*item) * rigid_inverse(world_of(*target));
+        entry->relative = room_instance_world(*item) * rigid_inverse(room_instance_world(*target));
         entry->change = identity;
     }
 }
@@ -240,7 +227,7 @@ static bool take_step(ObjectMotion& motion) {
     if (frame) {
         Mat4 turn = identity;
         mat4_set_euler_angles(turn, motion.angles.x, motion.angles.y, motion.angles.z);
-        Mat4 place = turn * (motion.item ? placement_of(*motion.item) : motion.start);
+        Mat4 place = turn * (motion.item ? room_instance_placement(*motion.item) : motion.start);
         place.translation() += motion.position;
         if (motion.item) {
             scene_frame_place(frame, place);
@@ -278,7 +265,7 @@ static void update() {
     }
     for (InstancePair& pair : instance_pairs) {
         if (pair.target) {
-            object_motion_apply_attachment(pair.item, pair.relative * pair.change, world_of(*pair.target));
+            object_motion_apply_attachment(pair.item, pair.relative * pair.change, room_instance_world(*pair.target));
         }
     }
     for (InstanceBinding& binding : instance_bindings) {
