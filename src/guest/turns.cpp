@@ -16,7 +16,8 @@ namespace guest {
 namespace {
 
 using Clock = std::chrono::steady_clock;
-constexpr std::chrono::microseconds turn_length{1000}, short_call{10}, look_again{50};
+// Short, since a frame calls C++ a hundred times, and may wait that long after each call while another thread loads.
+constexpr std::chrono::microseconds turn_length{100}, short_call{10}, look_again{50};
 
 // Whose turn it is, in the lower half, and above it how often that thread has begun and ended: odd while it runs
 // original code. A thread that comes back from C++ and finds its own last state has to ask nobody.

@@ -6,8 +6,8 @@
 
 namespace guest {
 
-/// Waits for the calling thread's turn. Whoever has it keeps it for a millisecond when others wait; short calls of C++
-/// in between do not end it.
+/// Waits for the calling thread's turn. Whoever has it keeps it for a tenth of a millisecond when others wait; short
+/// calls of C++ in between do not end it.
 void begin_turn();
 
 /// The calling thread runs C++ now: others may run original code.
