@@ -284,7 +284,8 @@ void object_sound_update_all() {
         }
         place(sound, emitter);
         if (sound->sound_flags & ObjectSound::waits_for_variants) {
-            if (object_sound_is_waiting(sound)) {
+            // Who wakes takes his parts along, also a sound that has been switched off before.
+            if (sound->flags & NamedObject::switched_off || object_sound_is_waiting(sound)) {
                 continue;
             }
             object_sound_start_variant(sound, true);

@@ -150,6 +150,15 @@ TEST_F(ObjectSoundTest, WaitsForItsFilesWhenItsRoomIsSwitchedOn) {
         EXPECT_LT(hear_frame(low) + hear_frame(high), silent);
         EXPECT_EQ(bird->variants[0]->state, ResourceRecord::unloaded);
     }
+    object_sound_activate(bird);
+    for (const bool is_off : {true, false}) {
+        bird->flags = is_off ? NamedObject::switched_off : 0;
+        for (int tries = 0; tries < (is_off ? 100 : 5000) && !object_sound_is_playing(bird); ++tries) {
+            usleep(100);
+            object_sound_update_all();
+        }
+        EXPECT_EQ(object_sound_is_playing(bird), !is_off);
+    }
     object_sound_destroy(bird);
 }
 
