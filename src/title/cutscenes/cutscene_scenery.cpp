@@ -56,17 +56,24 @@ void hang_below(Ptr<RoomRecord> room, Ptr<SceneFrame> frame) {
     scene_frame_attach(room->frame, frame, visits);
 }
 
-/// The frame of a room's part; null when there is none, or the room is switched off.
-Ptr<SceneFrame> find_part(Ptr<char> room_name, Ptr<char> part_name) {
+Ptr<RoomInstance> find_part(Ptr<char> room_name, Ptr<char> part_name) {
     const Ptr<RoomRecord> room = room_find_by_name(room_name);
-    if (room) {
-        for (const RoomInstance& part : items(room->instances, room->instance_count)) {
-            if (text_equals(part.name, part_name)) {
-                return part.frame;
-            }
-        }
+    return room ? room_find_instance(room, part_name) : nullptr;
+}
+
+/// A part of a sleeping room, say of one that a skipped cutscene has not come to, has no frame. The next one is shown
+/// or hidden as the part notes.
+void show_part(RoomInstance& part, bool show) {
+    constexpr u16 hidden = SceneFrame::hidden;
+    if (part.frame) {
+        scene_frame_set_visible(part.frame, show);
+    } else {
+        part.frame_flags = static_cast<u16>(show ? part.frame_flags & ~hidden : part.frame_flags | hidden);
     }
-    return nullptr;
+}
+
+bool has_rooms_below(Ptr<SceneFrame> root) {
+    return root == level_root_frame() || root->is(SceneFrame::placement_root);
 }
 
 }  // namespace
@@ -114,8 +121,13 @@ void cutscene_scenery_move_object_to_room(Ptr<char> object_name, Ptr<char> room_
 
 GUEST_FUNCTION(sub_000CDBD0, cutscene_scenery_show_frame);
 void cutscene_scenery_show_frame(Ptr<SceneFrame> root, Ptr<char> name, bool show) {
-    if (const Ptr<SceneFrame> frame = root ? scene_frame_find(root, name, 0) : nullptr) {
+    if (!root) {
+        return;
+    }
+    if (const Ptr<SceneFrame> frame = scene_frame_find(root, name, 0)) {
         scene_frame_set_visible(frame, show);
+    } else if (const Ptr<RoomInstance> part = has_rooms_below(root) ? room_table_find_instance(name) : nullptr) {
+        show_part(*part, show);
     }
 }
 
@@ -151,14 +163,15 @@ void cutscene_scenery_release_numbered_parts(Ptr<char> name, u32 last_number) {
 
 GUEST_FUNCTION(sub_000CDE80, cutscene_scenery_show_part);
 void cutscene_scenery_show_part(Ptr<char> room_name, Ptr<char> part_name, bool show) {
-    if (const Ptr<SceneFrame> part = find_part(room_name, part_name)) {
-        scene_frame_set_visible(part, show);
+    if (const Ptr<RoomInstance> part = find_part(room_name, part_name)) {
+        show_part(*part, show);
     }
 }
 
 GUEST_FUNCTION(sub_000CDEF0, cutscene_scenery_turn_part);
 void cutscene_scenery_turn_part(Ptr<char> room_name, Ptr<char> part_name, f32 angle_x, f32 angle_y, f32 angle_z) {
-    const Ptr<SceneFrame> part = find_part(room_name, part_name);
+    const Ptr<RoomInstance> found = find_part(room_name, part_name);
+    const Ptr<SceneFrame> part = found ? found->frame : nullptr;
     if (!part) {
         return;
     }

@@ -165,6 +165,25 @@ TEST_F(CutsceneTest, WhatChangesInTheLevelIsTakenBack) {
     }
 }
 
+TEST_F(CutsceneTest, PartsOfSleepingRoomsComeBackAsItLeavesThem) {
+    const GuestText room_name("store"), part_name("shutter");
+    const Ptr<RoomRecord> room = add_room("store");
+    room->instances = heap_new<RoomInstance>();
+    room->instance_count = 1;
+    room->instances->name = part_name;
+    const auto is_hidden = [&] { return bool{room->instances->frame_flags & SceneFrame::hidden}; };
+    for (const bool is_shown : {false, true}) {
+        cutscene_scenery_show_part(room_name, part_name, is_shown);
+        EXPECT_EQ(is_hidden(), !is_shown);
+    }
+    for (const bool is_shown : {false, true}) {
+        cutscene_scenery_show_frame(level_root_frame(), part_name, is_shown);
+        EXPECT_EQ(is_hidden(), !is_shown);
+    }
+    cutscene_scenery_show_frame((*hero_actor)->frame, part_name, false);
+    EXPECT_FALSE(is_hidden()) << "only he has no such part";
+}
+
 TEST_F(CutsceneTest, NamesOfActorsTakeACommonForm) {
     const auto classify = [](const std::string& name) {
         const GuestLocal<char[64]> buffer;
