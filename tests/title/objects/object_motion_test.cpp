@@ -122,6 +122,8 @@ TEST_F(ObjectMotionTest, PlacesTheFrameThatAnItemHas) {
     const Ptr<SceneFrame> other = create_frame({});
     object_motion_place(door, other, 1, 2, 3, 0, 0, 0);
     EXPECT_EQ(scene_frame_world(other).translation().z, 3);
+    object_motion_place(door, nullptr, 7, 8, 9, 0, 0, 0);
+    EXPECT_EQ(door->placement[3].z, 9) << "there it is when its room wakes";
     door->frame = create_frame({});
     object_motion_place(door, other, 4, 5, 6, 0, 90, 0);
     EXPECT_EQ(scene_frame_world(other).translation().z, 3);

@@ -157,7 +157,11 @@ void object_motion_place(Ptr<RoomInstance> item, Ptr<SceneFrame> frame, f32 x, f
     Mat4 world = identity;
     mat4_set_euler_angles(world, radians(angle_x), radians(angle_y), radians(angle_z));
     world.translation() = {x, y, z};
-    scene_frame_place(item && item->frame ? item->frame : frame, world);
+    if (item && (item->frame || !frame)) {
+        place(*item, world);
+    } else {
+        scene_frame_place(frame, world);
+    }
 }
 
 // Attachments
