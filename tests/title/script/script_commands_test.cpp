@@ -198,6 +198,7 @@ TEST_F(ScriptCommandsTest, ChangesSettings) {
         {line("FieldOfView", {"0"}), [] { return std::round(*default_projection_x * 100); }, 100},
         {line("FieldOfView", {"90"}), [] { return *camera_field_of_view; }, 60},
         {line("CameraGoalSet", {"Door", "4", "5"}), [] { return *camera_goal_distance; }, 4},
+        {line("FadeOutSpeech"), [] { return *speech_volume; }, 0},  // nobody speaks: the next line shall be heard
         {line("CameraGoalSwitch", {"1"}), [] { return *camera_goal_is_active && *camera_goal_object; }, 1},
         {line("CameraGoalSwitch", {"0"}), [] { return *camera_goal_is_active || *camera_goal_object; }, 0},
         {line("CameraResetTrails"), [] { return *focus_trail_switch + *trail_switch; }, 2},
