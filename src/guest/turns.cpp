@@ -37,8 +37,8 @@ void interrupt(u64 turn) {
     syscall(SYS_tgkill, getpid(), static_cast<pid_t>(turn), turn_signal);
 }
 
-/// Whether a thread runs C++ for longer than a short call.
-bool is_away(u64 turn) {
+/// Whether the state stays the same for longer than a short call of C++ takes.
+bool lasts(u64 turn) {
     const auto begin = Clock::now();
     while (state == turn) {
         if (Clock::now() - begin > short_call) {
@@ -60,7 +60,7 @@ void wait_for_turn() {
         const bool is_over = Clock::now() - begin > turn_length;
         const bool is_own = static_cast<u32>(now) == static_cast<u32>(own_state);
         if (!is_running(now)) {
-            if ((is_over || is_own || is_away(now)) && state.compare_exchange_strong(now, own_state + step)) {
+            if ((is_over || is_own || lasts(now)) && state.compare_exchange_strong(now, own_state + step)) {
                 own_state += step;
                 return;
             }
@@ -69,7 +69,9 @@ void wait_for_turn() {
         if (is_over) {
             interrupt(now);
         }
-        std::this_thread::sleep_for(look_again);
+        if (!is_over || lasts(now)) {  // most stop at once
+            std::this_thread::sleep_for(look_again);
+        }
     }
 }
 
