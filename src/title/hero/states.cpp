@@ -193,10 +193,11 @@ void give_up(Hero hero, const HeroStateRow& row, HeroController& controller) {
     }
 }
 
-/// The state in whose last frame he was busy with something. Some begin without a thing, or never name one.
-const HeroStateRow* busy_state = nullptr;
-
-const HeroStateRow* last_state = nullptr;  // that of his last frame
+/// How his last frame has left him. Some states begin without a thing, or never name one.
+struct {
+    const HeroStateRow* state;
+    bool is_busy;  // with its thing
+} last;
 
 const HeroStateRow* find(s32 state) {
     const auto row = std::ranges::find(rows, state, [](const HeroStateRow& each) -> s32 { return each.state; });
@@ -204,11 +205,14 @@ const HeroStateRow* find(s32 state) {
 }
 
 void leave_last_state(HeroController& controller) {
-    const bool has_left = last_state && controller.state != last_state->state;
-    if (has_left && last_state->leave &&
-        (last_state->thing == HeroStateRow::no_thing || has_thing(*last_state, controller))) {
-        last_state->leave(controller);
+    if (!last.state || controller.state == last.state->state) {
+        return;
     }
+    const bool needs_thing = last.state->thing != HeroStateRow::no_thing;
+    if (last.state->leave && (!needs_thing || (last.is_busy && has_thing(*last.state, controller)))) {
+        last.state->leave(controller);
+    }
+    last = {};
 }
 
 }  // namespace
@@ -227,13 +231,12 @@ bool hero_state_run(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         }
         row->enter(hero, controller);
         controller->state = row->state;
-    } else if (row == busy_state && !has_thing(*row, *controller)) {
+    } else if (row == last.state && last.is_busy && !has_thing(*row, *controller)) {
         give_up(hero, *row, *controller);
         return false;
     }
     const bool ends_frame = row->update && row->update(hero, controller);
-    busy_state = has_thing(*row, *controller) ? row : nullptr;
-    last_state = row;
+    last = {row, has_thing(*row, *controller)};
     return ends_frame;
 }
 

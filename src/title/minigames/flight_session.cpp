@@ -186,7 +186,8 @@ void flight_start(Ptr<ActorRecord> hero, s32 mode) {
     }
     *flight_start_position = scene_frame_world(hero->frame).translation();
 
-    const bool was_flying = controller->state == HeroState::flying;
+    const bool was_flying =
+        controller->state == HeroState::flying && controller->flight.state != FlightRecord::waiting_for_models;
     if (!was_flying) {
         dress_for_flight(hero);
     }

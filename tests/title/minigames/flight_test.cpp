@@ -180,8 +180,15 @@ TEST_F(FlightTest, BeginsInTheAirOrOnTheGround) {
     }
     flight_end(hero, 0);
     EXPECT_EQ(flight().state, FlightRecord::landing);
+    const GuestText flyer_name("part9");
+    const Ptr<SceneFrame> flyer = make_actor("flyer")->frame;
+    flyer->name = flyer_name;
+    scene_frame_attach(hero->frame, flyer, 0);
     flight_end(hero, 1);
     EXPECT_EQ(flight().state, FlightRecord::waiting_for_models);
+    EXPECT_TRUE(flyer->is(SceneFrame::hidden));
+    flight_start(hero, 0);
+    EXPECT_FALSE(flyer->is(SceneFrame::hidden)) << "he flies again before he could walk";
 }
 
 TEST_F(FlightTest, TheHeroLandsAndWalksOn) {
