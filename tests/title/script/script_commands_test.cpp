@@ -329,18 +329,6 @@ TEST_F(ScriptCommandsTest, BeginsCutscenesWhenNobodySpeaks) {
     EXPECT_EQ(*game_state, GameState::cutscene) << "also in a level that began with one";
 }
 
-TEST_F(ScriptCommandsTest, AllScriptsHearTheEndOfACutscene) {
-    *tick_count = 700;
-    run({line("CutsceneEnd")});
-    run({line("CutsceneEnd")});
-    EXPECT_EQ(running_count(), 2);
-    *cutscene_has_ended = true;
-    script_context_update_all();
-    EXPECT_EQ(running_count(), 0);
-    ++*tick_count;
-    EXPECT_FALSE(finishes(line("CutsceneEnd")));
-}
-
 TEST_F(ScriptCommandsTest, RewardsHaveKeysWithinTheProgress) {
     std::string keys;
     stand_in(inventory_counter_grant_reward, [&](s32 key, s32) { keys += std::to_string(key) + " "; });

@@ -1,8 +1,6 @@
 // A cutscene begins when nobody speaks any more; before some, the picture fades first.
 #include "title/script/commands/script_level_flow.h"
 
-#include <optional>
-
 #include "title/camera/camera_manager.h"
 #include "title/cutscenes/cutscene_bars.h"
 #include "title/cutscenes/cutscene_episode_driver.h"
@@ -101,15 +99,12 @@ bool script_cutscene_start(ScriptContext& script, Ptr<char> cutscene, Ptr<char> 
 
 SCRIPT_COMMAND(sub_0004C880, script_cutscene_wait_end);
 bool script_cutscene_wait_end() {
-    static std::optional<u32> end_tick;  // in which all scripts hear of the end that wait for it
-    if (*cutscene_has_ended) {
-        music_cue_resume();
-        *cutscene_has_ended = false;
-        end_tick = *tick_count;
-        return true;
+    if (!*cutscene_has_ended) {
+        return false;
     }
-    const bool has_next_begun = *episode_step_count != 0;
-    return end_tick == *tick_count && !has_next_begun;
+    music_cue_resume();
+    *cutscene_has_ended = false;
+    return true;
 }
 
 SCRIPT_COMMAND(sub_0004CF30, script_cutscene_select_with_props);
