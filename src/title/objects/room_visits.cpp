@@ -1,6 +1,8 @@
 // Scripts lend objects to other rooms, where they stay until the cutscene is over.
 #include "title/objects/room_visits.h"
 
+#include <algorithm>
+
 #include "title/level_files/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
@@ -31,12 +33,16 @@ constexpr Array<Ptr<RoomRecord>, 32> visited_from_rooms{held<0x329EA0>};
 
 GUEST_FUNCTION(sub_00026110, object_visit_room);
 void object_visit_room(Ptr<NamedObject> object, Ptr<char> room_name) {
-    if (!object || !object->frame || *visiting_object_count >= u32{visiting_objects.size()}) {
+    if (!object || !object->frame) {
         return;
     }
-    const u32 place = (*visiting_object_count)++;
-    visiting_objects[place] = object;
-    visited_from_rooms[place] = room_find_by_frame(object->frame);
+    if (*visiting_object_count < u32{visiting_objects.size()}) {
+        const u32 place = (*visiting_object_count)++;
+        visiting_objects[place] = object;
+        visited_from_rooms[place] = room_find_by_frame(object->frame);
+    } else if (std::ranges::find(visiting_objects, object) == visiting_objects.end()) {
+        return;  // it would never come home
+    }
     if (const Ptr<RoomRecord> room = room_find_by_name(room_name)) {
         hang_in(room->frame, object);
     }

@@ -17,6 +17,7 @@
 #include "title/models/model_instance.h"
 #include "title/models/model_loader.h"
 #include "title/objects/named_object_trees.h"
+#include "title/objects/room_visits.h"
 #include "title/rooms/entity_volumes.h"
 #include "title/rooms/level_slots.h"
 #include "title/scene/portal_node.h"
@@ -448,6 +449,21 @@ TEST_F(RoomsTest, ObjectsAreFiledInTheirRoom) {
     EXPECT_TRUE(objects[0]->flags & NamedObject::placed);
     EXPECT_TRUE(objects[5]->flags & NamedObject::frozen) << "it is switched off";
     EXPECT_FALSE(hall->objects_are_placed);
+}
+
+TEST_F(RoomsTest, ObjectsVisitRoomsAsOftenAsAScriptWantsAndComeHome) {
+    build_house();
+    const auto home = room("hall")->frame, away = room("cellar")->frame;
+    const auto guest = heap_new<NamedObject>();
+    guest->frame = add_model(home, "guest");
+    for (int visit = 0; visit < 50; ++visit) {
+        const auto host = visit % 2 ? home : away;
+        object_visit_room(guest, host->name);
+        ASSERT_EQ(guest->frame->parent_link()->frame, host) << visit;
+    }
+    object_visit_room(guest, away->name);
+    room_visits_end();
+    EXPECT_EQ(guest->frame->parent_link()->frame, home);
 }
 
 TEST_F(RoomsTest, EntriesRaiseEventsAndSetWhereTheHeroRespawns) {
