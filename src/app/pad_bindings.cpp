@@ -2,6 +2,7 @@
 #include "app/pad_bindings.h"
 
 #include <algorithm>
+#include <bit>
 #include <cstdio>
 #include <mutex>
 #include <optional>
@@ -40,9 +41,10 @@ class PadCapture {
   public:
     void start() {
         const std::lock_guard lock(mutex_);
-        phase_ = Phase::releasing;
+        phase_ = Phase::listening;
         since_ = input_time();
         held_.reset();
+        old_ = ~0u;
         result_ = 0;
         std::fputs("[REBIND] waiting for a pad button\n", stderr);
     }
@@ -52,15 +54,13 @@ class PadCapture {
         if (phase_ == Phase::idle) {
             return false;
         }
-        const PadInputs inputs = get_inputs(pad);
-        const auto first =
-            std::find_if(inputs.begin(), inputs.end(), [](u8 value) { return value > pad_press_threshold; });
-        const bool wants_out = key_is_down(platform::key::Escape);
-        const bool is_quiet = first == inputs.end() && !wants_out;
+        const u32 pressed = pressed_inputs(pad);
+        old_ &= pressed;
+        const u32 newly_pressed = pressed & ~old_;
         if (phase_ == Phase::listening) {
-            listen(inputs, static_cast<u32>(first - inputs.begin()), wants_out);
-        } else if (is_quiet) {
-            phase_ = phase_ == Phase::releasing ? Phase::listening : Phase::idle;
+            listen(newly_pressed);
+        } else if (newly_pressed == 0) {
+            phase_ = Phase::idle;
         }
         return true;
     }
@@ -74,21 +74,32 @@ class PadCapture {
     }
 
   private:
-    /// Buttons must be released before and after the wait, so that a press never acts twice.
-    enum class Phase { idle, releasing, listening, closing };
+    /// After the wait, buttons must be released, so that a press never acts twice.
+    enum class Phase { idle, listening, closing };
 
-    void listen(const PadInputs& inputs, u32 first_pressed, bool wants_out) {
+    static constexpr u32 escape = 1 << PadInputCount;  // behind a bit for each input
+
+    static u32 pressed_inputs(const PadState& pad) {
+        const PadInputs inputs = get_inputs(pad);
+        u32 pressed = key_is_down(platform::key::Escape) ? escape : 0;
+        for (u32 i = 0; i < PadInputCount; ++i) {
+            pressed |= u32{inputs[i] > pad_press_threshold} << i;
+        }
+        return pressed;
+    }
+
+    void listen(u32 pressed) {
         const Time now = input_time();
-        if (wants_out) {
+        if (pressed & escape) {
             finish(-1);
         } else if (!held_) {
             if (now - since_ > patience) {
                 finish(-1);
-            } else if (first_pressed < PadInputCount) {
-                held_ = first_pressed;
+            } else if (pressed) {
+                held_ = static_cast<u32>(std::countr_zero(pressed));
                 since_ = now;
             }
-        } else if (inputs[*held_] <= pad_press_threshold) {
+        } else if (!(pressed >> *held_ & 1)) {
             finish(1);
         } else if (*held_ == PadB && now - since_ > back_out_time) {
             finish(-1);
@@ -108,6 +119,7 @@ class PadCapture {
     std::mutex mutex_;
     Phase phase_ = Phase::idle;
     std::optional<u32> held_;  // the first button that was pressed
+    u32 old_ = 0;              // what has been down since the wait began: it led here, or is stuck and stays so
     Time since_{};             // when the wait began, then when the button was pressed
     s32 result_ = 0;
 };

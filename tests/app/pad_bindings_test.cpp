@@ -70,6 +70,16 @@ TEST_F(PadBindingsTest, ATappedBIsTakenAndAHeldOneCancels) {
     EXPECT_EQ(result(), cancelled);
 }
 
+TEST_F(PadBindingsTest, AStuckButtonIsInNobodysWay) {
+    app::pad_capture_start();
+    feed({app::PadWhite});
+    feed({app::PadWhite, app::PadY});
+    feed({app::PadWhite});
+    EXPECT_EQ(result(), app::PadY);
+    EXPECT_TRUE(feed({app::PadWhite}));
+    EXPECT_FALSE(feed({app::PadWhite}));
+}
+
 TEST_F(PadBindingsTest, EscapeAndPatienceCancel) {
     press(platform::key::Escape);
     feed({});
