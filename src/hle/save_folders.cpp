@@ -8,7 +8,10 @@
 
 #include <algorithm>
 #include <cctype>
+#include <cerrno>
+#include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <map>
@@ -107,6 +110,22 @@ void delete_on_host(const std::string& path) {
     kernel::delete_later(path);
 }
 
+/// Makes a save's folder and its description; returns 0 or an errno.
+int write_description(const std::filesystem::path& folder, const std::u16string& name) {
+    std::u16string text(1, byte_order_mark);
+    text.append(name_key).append(name).append(u"\r\n");
+    const std::string_view bytes(reinterpret_cast<char*>(text.data()), text.size() * 2);
+    std::error_code error;
+    std::filesystem::create_directory(folder, error);
+    return error || runtime::replace_file(folder / description_file, bytes) ? error.value() : errno;
+}
+
+/// Deletes at once what the title has deleted, if that is what a full disk needs.
+bool make_room(int error) {
+    const std::scoped_lock lock(kernel::hard_disk().mutex);
+    return kernel::make_room(error);
+}
+
 /// Makes the folder and its description, or nothing at all.
 u32 create_save(const std::string& root, const std::u16string& name, std::string& path) {
     const std::string host_root = kernel::host_path_of(root);
@@ -115,21 +134,20 @@ u32 create_save(const std::string& root, const std::u16string& name, std::string
     }
     const std::string folder = free_folder_name(root, name);
     const std::filesystem::path host_folder = std::filesystem::path(host_root) / folder;
-    std::error_code error;
-    std::filesystem::create_directory(host_folder, error);
     path = root + folder;
     kernel::use_again(host_folder);
     kernel::use_again(host_folder / description_file);
     if (described_name(path) == name) {
         return ERROR_SUCCESS;  // the title has deleted the same save a moment ago
     }
-    std::u16string text(1, byte_order_mark);
-    text.append(name_key).append(name).append(u"\r\n");
-    if (!runtime::replace_file(host_folder / description_file,
-                               {reinterpret_cast<char*>(text.data()), text.size() * 2})) {
-        const u32 status = kernel::status_of_errno(errno);
+    int error;
+    do {
+        error = write_description(host_folder, name);
+    } while (make_room(error));
+    if (error != 0) {
+        std::fprintf(stderr, "[FILE] %s cannot be made: %s\n", host_folder.c_str(), std::strerror(error));
         delete_on_host(host_folder);
-        return kernel::RtlNtStatusToDosError(status);
+        return kernel::RtlNtStatusToDosError(kernel::status_of_errno(error));
     }
     return ERROR_SUCCESS;
 }

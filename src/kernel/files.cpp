@@ -110,8 +110,10 @@ u32 create_new(File& file, const Request& request, Opened& opened) {
         return file.volume.is_cache() ? open_on_host(host, O_RDWR | O_CREAT | O_EXCL | O_NOFOLLOW) : begin_draft(host);
     }
     // A folder that comes back looks empty, since all that was in it has been deleted before.
-    if (mkdir(host.path.c_str(), 0777) != 0 && !is_deleted(host.path)) {
-        return status_of_errno(errno);
+    while (mkdir(host.path.c_str(), 0777) != 0 && !is_deleted(host.path)) {
+        if (!make_room(errno)) {
+            return status_of_errno(errno);
+        }
     }
     use_again(host.path);
     return open_on_host(host, O_RDONLY | O_DIRECTORY);
@@ -396,7 +398,7 @@ u32 resize_file(File& file, u64 size) {
     int error;
     do {
         error = posix_fallocate(host.descriptor, static_cast<off_t>(old_size), static_cast<off_t>(size - old_size));
-    } while (make_room(error));
+    } while (error == EINTR || make_room(error));
     if (error != 0) {
         [[maybe_unused]] const int restored = ftruncate(host.descriptor, static_cast<off_t>(old_size));
         host.note_lost(old_size, status_of_errno(error));

@@ -145,9 +145,12 @@ u32 begin_draft(HostFile& file, u64 kept) {
         return status_of_errno(errno);
     }
     const std::string path = file.path + draft_ending();
-    const int draft = open(path.c_str(), O_RDWR | O_CREAT | O_TRUNC | O_NOFOLLOW | O_CLOEXEC, 0666);
+    int draft;
+    do {
+        draft = open(path.c_str(), O_RDWR | O_CREAT | O_TRUNC | O_NOFOLLOW | O_CLOEXEC, 0666);
+    } while (draft < 0 && make_room(errno));
     if (draft < 0) {
-        return status_of_errno(errno);
+        return host_failure(file, "written");
     }
     const u64 size = static_cast<u64>(status.st_size);
     if (!is_new && !copy_bytes(file.descriptor, draft, std::min(kept, size))) {

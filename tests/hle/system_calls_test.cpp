@@ -1,6 +1,11 @@
 // The SDK's system calls for files, saved games, settings and memory, as the title's functions call them.
 #include "hle/system_calls.h"
 
+#include <sched.h>
+#include <sys/mount.h>
+#include <unistd.h>
+
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 
@@ -145,6 +150,39 @@ TEST_F(SystemCallsTest, SavesHaveFoldersOfTheirOwn) {
     EXPECT_EQ(open_save(u"../../Slot 2", open_existing, path), 0u);
     EXPECT_GT(sdk_volume_get_free_bytes(GuestText("U:\\")), 16384u);
     EXPECT_EQ(sdk_volume_get_free_bytes(GuestText("Q:\\")), 0u);
+}
+
+/// Gives the calling process a disk of its own with room for a few files; false where that is not allowed.
+bool mount_small_disk(const fs::path& folder) {
+    const u32 user = geteuid(), group = getegid();
+    if (unshare(CLONE_NEWUSER | CLONE_NEWNS) != 0) {
+        return false;
+    }
+    std::ofstream("/proc/self/uid_map") << "0 " << user << " 1";
+    std::ofstream("/proc/self/setgroups") << "deny";
+    std::ofstream("/proc/self/gid_map") << "0 " << group << " 1";
+    return mount("", folder.c_str(), "tmpfs", 0, "nr_inodes=14") == 0;
+}
+
+/// What is deleted stays on the disk for a while.
+TEST_F(SystemCallsTest, DeletedSavesMakeRoomForNewOnes) {
+    fs::create_directories(home_ / "saves");
+    const auto fill_disk = [&] {
+        if (!mount_small_disk(home_ / "saves")) {
+            std::_Exit(0);
+        }
+        const GuestLocal<std::array<char, 512>> place;
+        const Ptr<char> path = place.ptr().as<char>();
+        std::u16string name = u"1";
+        while (open_save(name, create_new, path) == 0) {
+            ++name[0];
+        }
+        GuestLocal<WideName> wide;
+        wide->text[0] = u'1';
+        const bool is_deleted = name > u"2" && sdk_save_folder_delete(GuestText("U:\\"), wide.ptr()) == 0;
+        std::_Exit(is_deleted ? static_cast<int>(open_save(name, create_new, path)) : -1);
+    };
+    EXPECT_EXIT(fill_disk(), testing::ExitedWithCode(0), "");
 }
 
 TEST_F(SystemCallsTest, ACopyThatThePlayerKeepsIsNotTheSave) {
