@@ -253,17 +253,21 @@ void flight_end(Ptr<ActorRecord> hero, s32 dismount) {
     }
     flight_course_stop();
     if (dismount) {
-        controller->flight.state = FlightRecord::waiting_for_models;
-        hero_animations_select(hero, walking_models);
-        progress_block_refresh_spell_props();
-        flight_play(hero_models[HeroModel::standing].model, PlayMode::loop, 0);
+        flight_get_off(hero, controller);
         event_post(*flight_end_event, hero, hero.address);
-        dress_for_walking(hero);
     } else {
         controller->flight.state = FlightRecord::landing;
     }
     flight_score_panel_hide();
     *camera_blend = *camera_blend_target = *camera_zoom_x = *camera_zoom_y = 1;
+}
+
+void flight_get_off(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    controller->flight.state = FlightRecord::waiting_for_models;
+    hero_animations_select(hero, walking_models);
+    progress_block_refresh_spell_props();
+    flight_play(hero_models[HeroModel::standing].model, PlayMode::loop, 0);
+    dress_for_walking(hero);
 }
 
 void flight_silence() {

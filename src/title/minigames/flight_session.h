@@ -92,6 +92,9 @@ void flight_start(Ptr<ActorRecord> hero, s32 mode);
 /// Ends the flight, with the dismount animation when asked, and hides the score panel.
 void flight_end(Ptr<ActorRecord> hero, s32 dismount);
 
+/// Puts away what the hero flies on. He stands there until the animations are loaded with which he walks.
+void flight_get_off(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+
 /// Ends the sounds that go on in a flight, so that the next one begins them anew.
 void flight_silence();
 

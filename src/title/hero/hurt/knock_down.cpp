@@ -140,13 +140,12 @@ void restore_health() {
 /// On which the hero hangs at respawn_matrix; nobody is known to set it.
 constexpr Ptr<Ptr<SceneFrame>> respawn_room_frame{held<0x33E220>};
 
-/// Who was in flight stands there once the animations are loaded with which he walks.
-void stand_up(HeroController& controller) {
-    constexpr s32 at_once = 1;
-    if (controller.state == HeroState::flying) {
-        flight_end(*hero_actor, at_once);
+/// Who flew gets off. For his course and the level's scripts the flight has not ended: they may let him try again.
+void stand_up(Ptr<HeroController> controller) {
+    if (controller->state == HeroState::flying) {
+        flight_get_off(*hero_actor, controller);
     } else {
-        controller.state = HeroState::start_on_foot;
+        controller->state = HeroState::start_on_foot;
     }
 }
 
@@ -156,7 +155,7 @@ void bring_back() {
         return;
     }
     if (const Ptr<HeroController> controller = hero_controller_get()) {
-        stand_up(*controller);
+        stand_up(controller);
     }
     restore_health();
     hero_camera_effect_stop();
