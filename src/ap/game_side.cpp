@@ -107,7 +107,8 @@ void Milestones::update(bool level_has_begun) {
 
 namespace title {
 
-/// What the player has found is safe on the disk before the next frame, also while a notice or a menu holds the hero.
+/// What the player has found is on its way to the disk before the next frame, also while a notice or a menu holds the
+/// hero.
 GUEST_FUNCTION(sub_00149500, top_level_state_step);
 void top_level_state_step() {
     extras::log_state();
