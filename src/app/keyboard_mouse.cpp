@@ -89,13 +89,14 @@ void turn_wheel(s32 way) {
     }
 }
 
-/// Each notch of the wheel is a press of its own: those that come faster than the game can tell presses apart wait.
+/// Each notch of the wheel is a press of its own: it waits until a step of the game has seen the last one end.
 void press_by_wheel(Time now) {
     constexpr auto pace = shortest_press + 25ms;
     static Time last{};
+    const bool has_ended = now - last >= pace && !game_keys[key::Up] && !game_keys[key::Down];
     if (game_menu_back == PadNone) {
         menu_notches = 0;
-    } else if (menu_notches != 0 && now - last >= pace) {
+    } else if (menu_notches != 0 && has_ended) {
         const s32 way = menu_notches > 0 ? 1 : -1;
         menu_notches -= way;
         tap(way > 0 ? key::Up : key::Down);

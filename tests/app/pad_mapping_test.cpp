@@ -175,8 +175,8 @@ TEST_F(PadMappingTest, KeysLeadThroughTheGamesMenus) {
     turn_wheel(-120);
     u32 rows = 0;
     bool was_pressed = false;
-    for (int picture = 0; picture < 40; ++picture) {
-        now += 16ms;
+    for (int picture = 0; picture < 20; ++picture) {
+        now += 40ms;
         const bool is_pressed = map({}) == held(app::PadDown);
         rows += is_pressed && !was_pressed;
         was_pressed = is_pressed;
