@@ -86,8 +86,8 @@ std::string save_record_date(const SaveRecord& game) {
 }
 
 std::string save_record_share(const SaveRecord& game) {
-    const f32 score = game.progress.completion_score;
-    return std::to_string(score > 0 ? static_cast<int>(std::min(score, 100.0f)) : 0) + "%";
+    const f32 percent = game.progress.completion_score * 100;
+    return std::to_string(percent > 0 ? static_cast<int>(std::min(percent, 100.0f)) : 0) + "%";
 }
 
 GUEST_FUNCTION(sub_000243E0, save_record_snapshot);

@@ -25,6 +25,8 @@ TEST_F(TitleTest, EverythingTogetherIsAFullScore) {
     EXPECT_NEAR(shell_query_completion_score(), 0.038, 1e-6);
     progress.tracked_states[6] = 3;
     EXPECT_NEAR(shell_query_completion_score(), 0.038 + 0.1 / 6, 1e-6);
+    progress.completion_score = static_cast<f32>(shell_query_completion_score());
+    EXPECT_EQ(save_record_share(*saved_game), "5%");
 }
 
 TEST_F(TitleTest, PlayIsSuspendedByMenusAndTheFreeCamera) {

@@ -120,7 +120,7 @@ TEST(SaveRecordTest, ListsCopeWithAnyContent) {
     std::ranges::fill(game->time_text, '5');
     std::ranges::fill(game->date_text, '7');
     EXPECT_EQ(save_record_date(*game), "77777777777777777777777777777777  55555555555555555555555555555555");
-    for (const auto& [score, text] : {std::pair(41.9f, "41%"), {250.0f, "100%"}, {-3.0f, "0%"}, {NAN, "0%"}}) {
+    for (const auto& [score, text] : {std::pair(0.419f, "41%"), {2.5f, "100%"}, {-0.03f, "0%"}, {NAN, "0%"}}) {
         game->progress.completion_score = score;
         EXPECT_EQ(save_record_share(*game), text);
     }
