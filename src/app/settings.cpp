@@ -35,11 +35,10 @@ struct State {
     std::atomic<std::chrono::nanoseconds> last_poll{};
     std::atomic<bool> is_kept = false;
 
-    std::mutex lock;  // for the rest
-    fs::path path;    // empty until the file is read
-    Settings file;    // what it says, without the environment
+    // The rest belongs to whoever works with the file: the start of the program, then the thread of later writes.
+    fs::path path;  // empty until the file is read
+    Settings file;  // what it says, without the environment
     FileVersion version;
-    u32 writes = 0;                                 // that are on their way to the disk
     std::array<bool, sizeof(Settings)> is_fixed{};  // by the environment; by the setting's offset
 };
 
@@ -68,8 +67,8 @@ void read_environment() {
 
 /// Reads the file again if others have written it. What the player has changed since the last Save stays.
 void take_edits() {
-    if (state.writes > 0) {
-        return;  // nobody could tell theirs from ours
+    if (state.path.empty()) {
+        return;
     }
     const FileVersion version = file_version();
     if (std::exchange(state.version, version) == version) {
@@ -79,6 +78,7 @@ void take_edits() {
     if (!read_settings(state.path, edited)) {
         return;
     }
+    const std::scoped_lock guard(ui_lock());
     const Settings before = state.live;
     for (const SettingKey& key : setting_keys()) {
         if (!state.is_fixed[key.offset] && format_setting(edited, key) != format_setting(state.file, key)) {
@@ -93,14 +93,7 @@ void take_edits() {
     std::fprintf(stderr, "[KDLX] settings: %s changed, applied\n", state.path.filename().c_str());
 }
 
-}  // namespace
-
-Settings& settings() {
-    return state.live;
-}
-
-void save_settings() {
-    const std::scoped_lock guard(state.lock);
+void write_file() {
     if (state.path.empty()) {
         return;
     }
@@ -111,17 +104,21 @@ void save_settings() {
             copy_setting(file, state.live, key);
         }
     }
-    ++state.writes;
-    runtime::write_later([path = state.path, file] {
-        const bool is_kept = write_settings(path, file);
-        const std::scoped_lock later_guard(state.lock);
-        --state.writes;
-        state.is_kept = is_kept;
-        if (is_kept) {
-            state.file = file;
-            state.version = file_version();
-        }
-    });
+    state.is_kept = write_settings(state.path, file);
+    if (state.is_kept) {
+        state.file = file;
+        state.version = file_version();
+    }
+}
+
+}  // namespace
+
+Settings& settings() {
+    return state.live;
+}
+
+void save_settings() {
+    runtime::write_later(write_file);
 }
 
 bool settings_are_kept() {
@@ -134,10 +131,7 @@ void poll_settings() {
         return;
     }
     state.last_poll = now;
-    const std::scoped_lock guard(state.lock);
-    if (!state.path.empty()) {
-        take_edits();
-    }
+    runtime::write_later(take_edits);  // a folder in the network may answer late
 }
 
 std::recursive_mutex& ui_lock() {
@@ -165,7 +159,6 @@ bool take_display_request() {
 
 void load_settings(const char* path) {
     runtime::finish_writing();
-    const std::scoped_lock guard(state.lock);
     state.path.clear();
     state.file = {};
     std::error_code error;

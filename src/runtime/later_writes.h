@@ -5,7 +5,8 @@
 
 namespace runtime {
 
-/// Has a thread of its own call a function that writes, after all those that it was given before.
+/// Has a thread of its own call a function that writes files, or looks whether others have, after all those that it was
+/// given before.
 void write_later(std::function<void()> write);
 
 /// Waits until all of them have returned. They must not do so themselves.

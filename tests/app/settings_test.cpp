@@ -19,6 +19,7 @@ class SettingsTest : public testing::Test, protected InputDesk {
     static void poll() {
         now += std::chrono::seconds(1);
         app::poll_settings();
+        runtime::finish_writing();
     }
 };
 
@@ -125,8 +126,8 @@ TEST_F(SettingsTest, TakesOverWhatOthersWrite) {
     file.write("brightness = 5\nbloom = true\n");
     settings.contrast = 15;
     app::save_settings();
-    EXPECT_EQ(settings.brightness, 5u);
     EXPECT_EQ(file.line("bloom"), "bloom = true");
+    EXPECT_EQ(settings.brightness, 5u);
     EXPECT_EQ(file.line("contrast"), "contrast = 15");
 
     testing::internal::CaptureStderr();
@@ -143,7 +144,8 @@ TEST_F(SettingsTest, NoPictureWaitsForTheDisk) {
     runtime::write_later([&] { disk.get_future().wait(); });
     app::settings().fov = 95;
     app::save_settings();
-    poll();
+    now += std::chrono::seconds(1);
+    app::poll_settings();
     EXPECT_EQ(app::settings().fov, 95u);
     EXPECT_EQ(std::filesystem::file_size(file.path), 9u) << "still the old one";
     disk.set_value();
