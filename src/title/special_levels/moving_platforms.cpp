@@ -253,14 +253,18 @@ void moving_platform_slide_sound_stop(u32 sound) {
     play_arrival();
 }
 
+static Ptr<ObjectSound> turn_sound() {
+    return named_object_find_entry(Text{0x207A88, "turn sound"}).as<ObjectSound>();
+}
+
 GUEST_FUNCTION(sub_000C66A0, moving_platform_turn_sound_start);
 void moving_platform_turn_sound_start() {
-    start(named_object_find_entry(Text{0x207A88, "turn sound"}).as<ObjectSound>(), true);
+    start(turn_sound(), true);
 }
 
 GUEST_FUNCTION(sub_000C66C0, moving_platform_turn_sound_stop);
 void moving_platform_turn_sound_stop() {
-    stop(named_object_find_entry(Text{0x207A88, "turn sound"}).as<ObjectSound>());
+    stop(turn_sound());
     play_arrival();
 }
 
@@ -270,6 +274,7 @@ void moving_platforms_silence() {
     for (u32 sound = 0; sound < sound_count; ++sound) {
         stop(find_sound(slide_sound_format, sound));
     }
+    stop(turn_sound());  // or it would go on until the mover turns again
 }
 
 // Motion

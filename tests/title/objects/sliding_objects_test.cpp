@@ -6,6 +6,7 @@
 #include "title/objects/movers/weighted_lift.h"
 #include "title/obstacles/colliders.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/sound/object_sound.h"
 #include "title/special_levels/hub_rooms.h"
 #include "title/special_levels/moving_platforms.h"
 
@@ -213,6 +214,15 @@ TEST_F(MovingPlatformTest, TurnsAndReturnsWhenTheHeroCalls) {
     scene_frame_move(hero->frame, {0, 0, -900});
     EXPECT_EQ(change(2), MovingPlatform::turning_back);
     EXPECT_EQ(change(2), MovingPlatform::waiting_at_start_angle);
+
+    const auto sound = heap_new<ObjectSound>();
+    sound->name = make_text("turn sound");
+    sound->kind = NamedObject::sound;
+    named_objects[(*named_object_count)++] = sound;
+    moving_platform_turn_sound_start();
+    EXPECT_TRUE(playing_object_sounds->first);
+    moving_platforms_reset();
+    EXPECT_FALSE(playing_object_sounds->first) << "a script has put it back in the middle of its turn";
 }
 
 TEST_F(MovingPlatformTest, CharactersWaitWhereTheirMoverIsNot) {
