@@ -116,13 +116,18 @@ TEST_F(HeroInterruptionTest, WalksWhenHeIsBroughtBackFromAFlight) {
     HeroModelRow& walking = Ptr<HeroModelRow>{hero_model_rows.address}[HeroModel::walking];
     walking.uses = on_foot;
     walking.levels = 0xFF;
-    begin(HeroState::start_flying);
-    EXPECT_FALSE(hero_models[HeroModel::walking].model);
-    ASSERT_EQ(controller->state, HeroState::flying);
-    hero_knock_down_start();
-    live(11);
-    EXPECT_EQ(controller->state, HeroState::on_foot);
-    EXPECT_TRUE(hero_models[HeroModel::walking].model);
+    for (const bool is_held : {false, true}) {
+        begin(HeroState::start_flying);
+        EXPECT_FALSE(hero_models[HeroModel::walking].model);
+        ASSERT_EQ(controller->state, HeroState::flying);
+        hero_knock_down_start();
+        if (is_held) {
+            hero_hold_start();  // for a camera shot
+        }
+        live(11);
+        EXPECT_EQ(controller->state, HeroState::on_foot);
+        EXPECT_TRUE(hero_models[HeroModel::walking].model);
+    }
 }
 
 }  // namespace

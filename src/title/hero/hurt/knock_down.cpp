@@ -14,6 +14,7 @@
 #include "title/effects/screen/screen_tint.h"
 #include "title/files/resource_loader.h"
 #include "title/hero/controller.h"
+#include "title/hero/hold.h"
 #include "title/hero/hurt/health.h"
 #include "title/hero/update.h"
 #include "title/hero/walking/placement.h"
@@ -140,9 +141,12 @@ void restore_health() {
 /// On which the hero hangs at respawn_matrix; nobody is known to set it.
 constexpr Ptr<Ptr<SceneFrame>> respawn_room_frame{held<0x33E220>};
 
-/// Who flew gets off. For his course and the level's scripts the flight has not ended: they may let him try again.
+/// Who flew gets off, also when a camera shot has held him since. For his course and the level's scripts the flight has
+/// not ended: they may let him try again.
 void stand_up(Ptr<HeroController> controller) {
-    if (controller->state == HeroState::flying) {
+    const bool is_held = controller->state == HeroState::held;
+    if ((is_held ? kept_controller : controller)->state == HeroState::flying) {
+        controller->state = HeroState::flying;
         flight_get_off(*hero_actor, controller);
     } else {
         controller->state = HeroState::start_on_foot;
