@@ -26,6 +26,7 @@
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/animation/pose_object.h"
 #include "title/models/animation/skeleton_file.h"
+#include "title/models/model_instance.h"
 #include "title/models/multi_part_model.h"
 #include "title/objects/borrowed_objects.h"
 #include "title/objects/character_shadow.h"
@@ -34,6 +35,7 @@
 #include "title/rooms/level_slots.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/mesh_panel.h"
+#include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/scene/typed_object.h"
@@ -421,6 +423,15 @@ TEST_F(ScriptCommandsTest, HangsTheSameThingUpAgainAndAgain) {
     }
     EXPECT_EQ(door->hook_count, 1);
     EXPECT_EQ(door->hooks[0], door->frame->parent_link()->hook);
+}
+
+TEST_F(ScriptCommandsTest, ShowsWhoHasFadedOutAlsoWhileHisRoomSleeps) {
+    *model_node_type = node_type_register({});
+    door->frame = scene_frame_create(door->name, *model_node_type, sizeof(ModelInstance));
+    scene_frame_set_visible(door->frame, false);
+    door->flags = NamedObject::frozen;
+    run({line("ObjectSwitchFaded", {"Door", "1"})});
+    EXPECT_FALSE(door->frame->is(SceneFrame::hidden));
 }
 
 TEST_F(ScriptCommandsTest, FindsPlacesFromTheirOwnersView) {

@@ -45,7 +45,10 @@ void script_object_switch(Ptr<NamedObject> object, bool is_on) {
 
 SCRIPT_COMMAND(sub_000488A0, script_object_switch_faded);
 void script_object_switch_faded(Ptr<NamedObject> object, bool is_on) {
-    if (object->flags & NamedObject::frozen) {
+    constexpr u8 is_off = NamedObject::switched_off | NamedObject::owner_is_off;
+    const bool has_faded_out = !(object->flags & is_off) && object->frame && object->frame->is(SceneFrame::hidden);
+    // Who has faded out is not switched off, so switching on would leave him unseen.
+    if (object->flags & NamedObject::frozen && !(is_on && has_faded_out)) {
         switch_object(object, is_on);
     } else if (is_on) {
         named_object_switch_on(object);
