@@ -284,8 +284,9 @@ void object_sound_update_all() {
         }
         place(sound, emitter);
         if (sound->sound_flags & ObjectSound::waits_for_variants) {
-            // Who wakes takes his parts along, also a sound that has been switched off before.
-            if (sound->flags & NamedObject::switched_off || object_sound_is_waiting(sound)) {
+            // A room wakes all that is in it, also a sound that is off.
+            constexpr u8 is_off = NamedObject::switched_off | NamedObject::owner_is_off;
+            if (sound->flags & is_off || object_sound_is_waiting(sound)) {
                 continue;
             }
             object_sound_start_variant(sound, true);

@@ -151,13 +151,13 @@ TEST_F(ObjectSoundTest, WaitsForItsFilesWhenItsRoomIsSwitchedOn) {
         EXPECT_EQ(bird->variants[0]->state, ResourceRecord::unloaded);
     }
     object_sound_activate(bird);
-    for (const bool is_off : {true, false}) {
-        bird->flags = is_off ? NamedObject::switched_off : 0;
-        for (int tries = 0; tries < (is_off ? 100 : 5000) && !object_sound_is_playing(bird); ++tries) {
+    for (const u8 off : {NamedObject::switched_off, NamedObject::owner_is_off, {}}) {
+        bird->flags = off;
+        for (int tries = 0; tries < (off ? 100 : 5000) && !object_sound_is_playing(bird); ++tries) {
             usleep(100);
             object_sound_update_all();
         }
-        EXPECT_EQ(object_sound_is_playing(bird), !is_off);
+        EXPECT_EQ(object_sound_is_playing(bird), !off);
     }
     object_sound_destroy(bird);
 }
