@@ -59,8 +59,8 @@ bool level_box_list_contains(const Vec3& point) {
 GUEST_FUNCTION(sub_0007A850, set_down_list_add);
 u8 set_down_list_add(Ptr<char> name) {
     const Ptr<RoomInstance> place = room_table_find_instance(name);
-    if (place && *set_down_place_count < set_down_places.size()) {
-        set_down_places[(*set_down_place_count)++] = place;
+    if (place) {
+        place_list_add(set_down_places, *set_down_place_count, place);
     }
     return *set_down_place_count;
 }

@@ -1,6 +1,9 @@
 // Keeps a level's marked boxes and the places where the hero can set an object down.
 #pragma once
 
+#include <algorithm>
+#include <optional>
+
 #include "guest/guest.h"
 #include "title/records.h"
 #include "title/system/released.h"
@@ -22,6 +25,26 @@ bool level_box_list_contains(const Vec3& point);
 /// Adds the first room instance of that name to the places where the hero can set an object down, unless there are 20,
 /// and returns how many there are.
 u8 set_down_list_add(Ptr<char> name);
+
+/// Puts a part of a room into a list that scripts fill, and returns where; nothing without room. A sub-level lists its
+/// places anew each time that the hero comes there: in a full list, what has gone or is there twice makes room.
+template <u32 length>
+std::optional<u32> place_list_add(Array<Ptr<RoomInstance>, length> places, u8& count, Ptr<RoomInstance> place) {
+    if (count < length) {
+        places[count] = place;
+        return count++;
+    }
+    auto entry = std::ranges::find(places, place);
+    if (entry == places.end()) {
+        const auto can_go = [&](Ptr<RoomInstance> each) { return !each || std::ranges::count(places, each) > 1; };
+        entry = std::ranges::find_if(places, can_go);
+    }
+    if (entry == places.end()) {
+        return {};
+    }
+    *entry = place;
+    return static_cast<u32>(entry - places.begin());
+}
 
 /// Hero routine that puts the hero's root node back on the take-off point; neither it nor its arguments are explained
 /// yet.

@@ -92,6 +92,8 @@ TEST_F(ObjectMotionTest, ThingsFollowOthersAsTheyStoodToThem) {
     ship->frame = create_frame({10, 0, 0});
     const Ptr<RoomInstance> flag = create_item({10, 5, 0}), bird = create_item({11, 6, 0});
     object_motion_bind(flag, ship);
+    object_motion_bind(flag, ship);
+    EXPECT_FALSE(instance_bindings[1].object) << "each has one place in the table, however often scripts ask";
     object_motion_pair(bird, flag);
     bird->frame = create_frame({11, 6, 0});
     Mat4 turned = identity;

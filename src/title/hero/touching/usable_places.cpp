@@ -11,6 +11,7 @@
 #include "title/lights/scene_lights.h"
 #include "title/maths/angles.h"
 #include "title/maths/matrix_builders.h"
+#include "title/objects/level_box_list.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/timed_object_list.h"
 #include "title/rooms/room_table.h"
@@ -33,15 +34,6 @@ Ptr<SceneFrame> frame_of(Ptr<RoomInstance> place) {
     return place ? place->frame : nullptr;
 }
 
-/// Takes the next entry of a list; returns whether there was one left.
-bool grow(u8& count, u32 limit) {
-    if (count >= limit) {
-        return false;
-    }
-    ++count;
-    return true;
-}
-
 /// Copies a text of a script, which is freed with the script.
 Ptr<char> keep_text(Ptr<char> text) {
     const u32 size = static_cast<u32>(std::strlen(text.get())) + 1;
@@ -53,6 +45,8 @@ Ptr<char> keep_text(Ptr<char> text) {
 }
 
 void keep_lights(Ptr<char>& first, Ptr<char>& second, Ptr<char> first_name, Ptr<char> second_name) {
+    heap_free(first);
+    heap_free(second);
     first = first_name ? keep_text(first_name) : nullptr;
     second = first_name && second_name ? keep_text(second_name) : nullptr;
 }
@@ -104,6 +98,7 @@ void update_slider_lights(const Vec3& hero_place) {
 
 constexpr Array<Ptr<char>, 100> foothold_first_lights{0x338684};   // names
 constexpr Array<Ptr<char>, 100> foothold_second_lights{0x338814};  // names
+constexpr Ptr<u8> foothold_count{0x33848C};
 constexpr Array<Ptr<RoomInstance>, 100> footholds{held<0x338490>};
 constexpr Array<u8, 100> foothold_flags{0x338620};
 
@@ -221,37 +216,30 @@ void hero_places_release() {
 
 GUEST_FUNCTION(sub_00091270, hero_places_add_course);
 void hero_places_add_course(Ptr<RoomInstance> instance) {
-    if (grow(*ride_course_count, ride_courses.size())) {
-        ride_courses[*ride_course_count - 1] = instance;
-    }
+    place_list_add(ride_courses, *ride_course_count, instance);
 }
 
 GUEST_FUNCTION(sub_00091290, hero_places_add_search_place);
 void hero_places_add_search_place(Ptr<RoomInstance> instance, Ptr<NamedObject> content) {
-    if (grow(*search_place_count, search_places.size())) {
-        const u32 last = *search_place_count - 1u;
-        search_places[last] = instance;
-        search_place_contents[last] = content;
+    if (const auto entry = place_list_add(search_places, *search_place_count, instance)) {
+        search_place_flags[*entry] = 0;
+        search_place_contents[*entry] = content;
     }
 }
 
 GUEST_FUNCTION(sub_000912C0, hero_places_add_slider);
 void hero_places_add_slider(Ptr<RoomInstance> instance, u8 flags, Ptr<char> ambience_a, Ptr<char> ambience_b) {
-    if (grow(*sliding_place_count, sliding_places.size())) {
-        const u32 last = *sliding_place_count - 1u;
-        sliding_places[last] = instance;
-        sliding_place_flags[last] = flags;
-        keep_lights(sliding_place_first_lights[last], sliding_place_second_lights[last], ambience_a, ambience_b);
+    if (const auto entry = place_list_add(sliding_places, *sliding_place_count, instance)) {
+        sliding_place_flags[*entry] = flags;
+        keep_lights(sliding_place_first_lights[*entry], sliding_place_second_lights[*entry], ambience_a, ambience_b);
     }
 }
 
 GUEST_FUNCTION(sub_000913B0, hero_places_add_foothold);
 void hero_places_add_foothold(Ptr<RoomInstance> instance, Ptr<char> ambience_a, Ptr<char> ambience_b) {
-    if (grow(*foothold_count, footholds.size())) {
-        const u32 last = *foothold_count - 1u;
-        footholds[last] = instance;
-        foothold_flags[last] = 0;
-        keep_lights(foothold_first_lights[last], foothold_second_lights[last], ambience_a, ambience_b);
+    if (const auto entry = place_list_add(footholds, *foothold_count, instance)) {
+        foothold_flags[*entry] = 0;
+        keep_lights(foothold_first_lights[*entry], foothold_second_lights[*entry], ambience_a, ambience_b);
     }
 }
 

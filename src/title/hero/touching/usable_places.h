@@ -18,7 +18,6 @@ inline constexpr u8 is_searched = 2;                                            
 inline constexpr Ptr<u8> sliding_place_count{0x338404};
 inline constexpr Array<Ptr<RoomInstance>, 10> sliding_places{held<0x338408>};  // objects that slide away
 inline constexpr Array<u8, 10> sliding_place_flags{0x338430};                  // 1: the item has lights
-inline constexpr Ptr<u8> foothold_count{0x33848C};
 
 /// Slides the object that the hero has pushed, until its time is over.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_places_move_slider{

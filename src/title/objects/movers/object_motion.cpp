@@ -89,14 +89,14 @@ void place(RoomInstance& item, const Mat4& world) {
     }
 }
 
+/// The entry that an item has already, as scripts attach the same one again and again, or a free one; null: none.
 template <class Attachment, u32 length, class Target>
-Ptr<Attachment> find_free(Array<Attachment, length> table, Ptr<Target> Attachment::*target) {
-    for (Attachment& entry : table) {
-        if (!(entry.*target)) {
-            return Ptr<Attachment>::of(entry);
-        }
+Ptr<Attachment> find_entry(Array<Attachment, length> table, Ptr<RoomInstance> item, Ptr<Target> Attachment::*target) {
+    auto entry = std::ranges::find(table, item, &Attachment::item);
+    if (entry == table.end()) {
+        entry = std::ranges::find(table, nullptr, target);
     }
-    return nullptr;
+    return entry != table.end() ? Ptr<Attachment>::of(*entry) : nullptr;
 }
 
 }  // namespace
@@ -168,7 +168,7 @@ void object_motion_place(Ptr<RoomInstance> item, Ptr<SceneFrame> frame, f32 x, f
 
 GUEST_FUNCTION(sub_0014E200, object_motion_bind);
 void object_motion_bind(Ptr<RoomInstance> item, Ptr<NamedObject> object) {
-    if (const auto entry = find_free(instance_bindings, &InstanceBinding::object)) {
+    if (const auto entry = find_entry(instance_bindings, item, &InstanceBinding::object)) {
         entry->item = item;
         entry->object = object;
         entry->relative = room_instance_world(*item) * rigid_inverse(scene_frame_world(object->frame));
@@ -177,11 +177,7 @@ void object_motion_bind(Ptr<RoomInstance> item, Ptr<NamedObject> object) {
 
 GUEST_FUNCTION(sub_0014E340, object_motion_pair);
 void object_motion_pair(Ptr<RoomInstance> item, Ptr<RoomInstance> target) {
-    const auto pairs = instance_pairs;
-    const auto known = std::ranges::find(pairs, item, &InstancePair::item);
-    const Ptr<InstancePair> entry =
-        known != pairs.end() ? Ptr<InstancePair>::of(*known) : find_free(instance_pairs, &InstancePair::target);
-    if (entry) {
+    if (const auto entry = find_entry(instance_pairs, item, &InstancePair::target)) {
         entry->item = item;
         entry->target = target;
         entry->relative = room_instance_world(*item) * rigid_inverse(room_instance_world(*target));

@@ -91,10 +91,7 @@ void script_object_glance_set_mode_3(Ptr<NamedObject> object) {
 
 SCRIPT_COMMAND(sub_0004C0D0, script_item_name_list_add);
 void script_item_name_list_add(Ptr<char> item) {
-    constexpr u32 place_limit = 20;
-    if (*set_down_place_count < place_limit) {
-        set_down_list_add(item);
-    }
+    set_down_list_add(item);
 }
 
 SCRIPT_COMMAND(sub_0004C270, script_object_timed_motion_add);

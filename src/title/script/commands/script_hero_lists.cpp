@@ -10,51 +10,40 @@
 
 namespace title {
 
-/// Calls `add` for each part of that name while the list has room.
-template <class Add>
-static void fill(Ptr<const u8> count, u32 limit, Ptr<char> item, const Add& add) {
-    for_each_room_item(item, [&](Ptr<RoomInstance> part) {
-        if (*count < limit) {
-            add(part);
-        }
-    });
-}
-
 SCRIPT_COMMAND(sub_0004B950, script_ride_course_add);
 void script_ride_course_add(Ptr<char> item) {
-    fill(ride_course_count, 10, item, hero_places_add_course);
+    for_each_room_item(item, hero_places_add_course);
 }
 
 SCRIPT_COMMAND(sub_0004B9E0, script_search_place_add_filled);
 void script_search_place_add_filled(Ptr<char> item, Ptr<NamedObject> object) {
-    fill(search_place_count, 100, item, [&](Ptr<RoomInstance> part) { hero_places_add_search_place(part, object); });
+    for_each_room_item(item, [&](Ptr<RoomInstance> part) { hero_places_add_search_place(part, object); });
 }
 
 SCRIPT_COMMAND(sub_0004BA80, script_search_place_add);
 void script_search_place_add(Ptr<char> item) {
-    fill(search_place_count, 100, item, [](Ptr<RoomInstance> part) { hero_places_add_search_place(part, nullptr); });
+    for_each_room_item(item, [](Ptr<RoomInstance> part) { hero_places_add_search_place(part, nullptr); });
 }
 
 SCRIPT_COMMAND(sub_0004BB10, script_slider_add);
 void script_slider_add(Ptr<char> item) {
-    fill(sliding_place_count, 10, item,
-         [](Ptr<RoomInstance> part) { hero_places_add_slider(part, 0, nullptr, nullptr); });
+    for_each_room_item(item, [](Ptr<RoomInstance> part) { hero_places_add_slider(part, 0, nullptr, nullptr); });
 }
 
 SCRIPT_COMMAND(sub_0004AF10, script_slider_add_lit);
 void script_slider_add_lit(Ptr<char> first_light, Ptr<char> second_light, Ptr<char> item) {
     script_named_light_add(first_light, 0, 1);
     script_named_light_add(second_light, 0, 0);
-    fill(sliding_place_count, 10, item,
-         [&](Ptr<RoomInstance> part) { hero_places_add_slider(part, 1, first_light, second_light); });
+    for_each_room_item(item,
+                       [&](Ptr<RoomInstance> part) { hero_places_add_slider(part, 1, first_light, second_light); });
 }
 
 SCRIPT_COMMAND(sub_0004BDA0, script_foothold_add);
 void script_foothold_add(Ptr<char> first_light, Ptr<char> second_light, Ptr<char> item) {
     script_named_light_add(first_light, 0, 1);
     script_named_light_add(second_light, 0, 0);
-    fill(foothold_count, 100, item,
-         [&](Ptr<RoomInstance> part) { hero_places_add_foothold(part, first_light, second_light); });
+    for_each_room_item(item,
+                       [&](Ptr<RoomInstance> part) { hero_places_add_foothold(part, first_light, second_light); });
 }
 
 }  // namespace title

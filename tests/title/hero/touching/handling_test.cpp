@@ -348,6 +348,9 @@ TEST_F(HeroPlacesTest, LightsShineNearTheHero) {
         hero_places_add_slider(instance, 0, nullptr, nullptr);
     }
     EXPECT_EQ(*sliding_place_count, 10);
+    const auto other = heap_new<RoomInstance>();
+    hero_places_add_slider(other, 0, nullptr, nullptr);
+    EXPECT_EQ(std::ranges::count(sliding_places, other), 1) << "what is listed twice makes room";
     hero_places_release();
 }
 
