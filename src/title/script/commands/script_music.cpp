@@ -23,31 +23,31 @@ void script_music_add_sample(Ptr<char> track) {
 }
 
 SCRIPT_COMMAND(sub_0004C130, script_music_switch);
-void script_music_switch(Ptr<char> name, f32 seconds) {
+void script_music_switch(Ptr<char> name, f32 tenths) {
     if (const s32 track = music_track_find(name); track >= 0) {
-        music_track_switch(track, seconds);
+        music_track_switch(track, tenths);
     }
 }
 
 SCRIPT_COMMAND(sub_0004C160, script_music_switch_through);
-void script_music_switch_through(Ptr<char> name, Ptr<char> transition_name, f32 seconds) {
+void script_music_switch_through(Ptr<char> name, Ptr<char> transition_name, f32 tenths) {
     const s32 transition = music_track_find(transition_name);
     const s32 track = music_track_find(name);
     if (track >= 0 && transition >= 0) {
-        music_track_switch_through(track, transition, seconds);
+        music_track_switch_through(track, transition, tenths);
     }
 }
 
 SCRIPT_COMMAND(sub_0004C1A0, script_music_play_once);
-void script_music_play_once(Ptr<char> name, f32 seconds) {
+void script_music_play_once(Ptr<char> name, f32 tenths) {
     if (const s32 track = music_track_find(name); track >= 0) {
-        music_track_play_once(track, seconds);
+        music_track_play_once(track, tenths);
     }
 }
 
 SCRIPT_COMMAND(sub_0004C1D0, script_music_stop);
-void script_music_stop(f32 seconds) {
-    music_track_stop_all(seconds);
+void script_music_stop(f32 tenths) {
+    music_track_stop_all(tenths);
 }
 
 SCRIPT_COMMAND(sub_0004CE90, script_music_cue_set);

@@ -13,17 +13,19 @@ void script_music_add_stream(Ptr<char> track);
 /// Adds a sampled music track by name.
 void script_music_add_sample(Ptr<char> track);
 
+// What plays fades out within so many tenths of a second.
+
 /// Cross-fades to the named looping track.
-void script_music_switch(Ptr<char> name, f32 seconds);
+void script_music_switch(Ptr<char> name, f32 tenths);
 
 /// Switches to a named track through a named transition sound.
-void script_music_switch_through(Ptr<char> name, Ptr<char> transition_name, f32 seconds);
+void script_music_switch_through(Ptr<char> name, Ptr<char> transition_name, f32 tenths);
 
 /// Plays the named track once, then returns to the old one.
-void script_music_play_once(Ptr<char> name, f32 seconds);
+void script_music_play_once(Ptr<char> name, f32 tenths);
 
 /// Fades all music out and forgets the queued tracks.
-void script_music_stop(f32 seconds);
+void script_music_stop(f32 tenths);
 
 /// Fills the music cue of the named room.
 void script_music_cue_set(Ptr<RoomRecord> room, Ptr<char> first_track, Ptr<char> second_track, s32 mode,
