@@ -67,9 +67,9 @@ bool match_is_asked_for = false;
 /// A duel has all spell buttons until its end, and a lesson counts up to its end. Who travels away in between would
 /// keep the duel's buttons for good, and begin the next lesson with the points of this one.
 struct {
-    std::array<u8, 3> spell_buttons;             // as the player has chosen them
-    std::array<s16, Levels::day_6 + 1> counted;  // in each level that he has left
-} own;
+    std::array<u8, 3> spell_buttons;                      // as the player has chosen them
+    std::array<s16, Levels::day_6 + 1> challenge_counts;  // of each level that he has left
+} kept;
 
 bool duel_has_buttons() {
     return std::ranges::count(player_progress->spell_buttons, Items::every_button) != 0;
@@ -77,18 +77,18 @@ bool duel_has_buttons() {
 
 void note_own_buttons() {
     if (!duel_has_buttons()) {
-        std::ranges::copy(player_progress->spell_buttons, own.spell_buttons.begin());
+        std::ranges::copy(player_progress->spell_buttons, kept.spell_buttons.begin());
     }
 }
 
 void break_off(u32 next_level) {
     if (duel_has_buttons()) {
-        std::ranges::copy(own.spell_buttons, player_progress->spell_buttons);
+        std::ranges::copy(kept.spell_buttons, player_progress->spell_buttons);
     }
-    if (*current_level < own.counted.size()) {
-        own.counted[*current_level] = player_progress->challenge_count;
+    if (*current_level < kept.challenge_counts.size()) {
+        kept.challenge_counts[*current_level] = player_progress->challenge_count;
     }
-    player_progress->challenge_count = own.counted[next_level];
+    player_progress->challenge_count = kept.challenge_counts[next_level];
 }
 
 void resume_at_save_point() {
@@ -230,7 +230,7 @@ void travel_cancel() {
     end_resuming();
     travel.level = waiting_level = postponed_level = 0;
     match_is_asked_for = false;
-    own = {};
+    kept = {};
 }
 
 void travel_to(u32 level, const char* script) {
