@@ -93,15 +93,22 @@ void take_edits() {
     std::fprintf(stderr, "[KDLX] settings: %s changed, applied\n", state.path.filename().c_str());
 }
 
+/// What the player has chosen, and not half of what he is about to.
+Settings live_settings() {
+    const std::scoped_lock guard(ui_lock());
+    return state.live;
+}
+
 void write_file() {
     if (state.path.empty()) {
         return;
     }
     take_edits();
+    const Settings live = live_settings();
     Settings file = state.file;
     for (const SettingKey& key : setting_keys()) {
         if (!state.is_fixed[key.offset]) {
-            copy_setting(file, state.live, key);
+            copy_setting(file, live, key);
         }
     }
     state.is_kept = write_settings(state.path, file);
