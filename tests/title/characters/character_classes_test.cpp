@@ -164,7 +164,10 @@ class CaptorTest : public CharacterClassesTest {
 TEST_F(CaptorTest, TheHerosLightWearsItDown) {
     const Ptr<ActorRecord> other = make_at({});
     own_models.emplace(other->models);
-    const auto second = make_captor(other, 6);
+    make_captor(other, 6);
+    captor_release(other);
+    captor_create(other);  // a script lets it begin anew
+    const auto second = other->controller.as<Captor>();
     own_models.emplace(creature->models);
     const auto captor = make_captor(creature, 2);
     EXPECT_EQ(*captor_start_sum, 8);

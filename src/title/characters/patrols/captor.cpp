@@ -189,6 +189,9 @@ void captor_release(Ptr<ActorRecord> character) {
         return;
     }
     list_node_unlink(captor->node);
+    if (captor->is_counted && captor->count > 0) {  // or one that begins anew would leave the icon up after the last
+        *captor_start_sum -= *captor->start_count;
+    }
     if (captor->has_saved_texture) {
         show_on_face(character, captor->kept_texture);
     }
