@@ -19,6 +19,11 @@ using namespace std::chrono_literals;
 
 std::atomic<bool> is_sneaking = false;
 
+/// There is nobody who could sneak: a slow stick would lead to no other row, and the sneak button does what it says.
+bool is_in_game_menu() {
+    return game_menu_back != PadNone;
+}
+
 /// Centres a stick within its dead zone and stretches the rest; both in %.
 void shape(PadStick& stick, u32 dead_zone, u32 response) {
     const f32 dead = static_cast<f32>(std::min(dead_zone, 90u)) / 100;
@@ -112,7 +117,7 @@ void move_by_keys(const Settings& settings, PadStick& stick) {
     }
     const f32 length = std::hypot(x, y);
     stick = stick_at(x / length, y / length);
-    if (!is_sneaking && settings.move_mode < MoveRun) {
+    if (!is_sneaking && settings.move_mode < MoveRun && !is_in_game_menu()) {
         slow_down(stick, settings.move_mode == MoveSneak ? settings.pace_sneak : settings.pace_walk);
     }
 }
@@ -177,7 +182,7 @@ void end_sneaking_without_toggle(const Settings& settings) {
 /// A press of the sneak button or key switches sneaking on or off; one that comes while the other is held does nothing.
 void toggle_sneaking(bool is_down) {
     static bool was_down = false;
-    if (!std::exchange(was_down, is_down) && is_down) {
+    if (!std::exchange(was_down, is_down) && is_down && !is_in_game_menu()) {
         is_sneaking = !is_sneaking;
     }
 }
@@ -207,9 +212,9 @@ void map_pad(bool leads, PadState& pad) {
     PadInputs inputs;
     for (u32 i = 0; i < PadInputCount; ++i) {
         const u32 source = std::min<u32>(settings.pad_map[i], PadRightThumb);
-        inputs[i] = source == sneak_input ? 0 : host[source];
+        inputs[i] = source == sneak_input && !is_in_game_menu() ? 0 : host[source];
     }
-    shape(pad.left, settings.deadzone_left, settings.sensitivity_left);
+    shape(pad.left, settings.deadzone_left, is_in_game_menu() ? 100 : settings.sensitivity_left);
     shape(pad.right, settings.deadzone_right, settings.sensitivity_right);
     if (has_keys) {
         press_keys(settings, inputs);
@@ -228,7 +233,7 @@ void map_pad(bool leads, PadState& pad) {
         end_sneaking_without_toggle(settings);
         const bool has_button = sneak_input < PadInputCount && host[sneak_input] > pad_press_threshold;
         toggle_sneaking(has_button || (has_keys && game_sees_key(settings.keys[KeySneak])));
-        if (is_sneaking) {
+        if (is_sneaking && !is_in_game_menu()) {
             slow_down(pad.left, settings.pace_sneak);
         }
     }

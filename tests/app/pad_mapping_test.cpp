@@ -246,6 +246,24 @@ TEST_F(PadMappingTest, AKeyAndAButtonToggleSneaking) {
     EXPECT_FALSE(app::sneak_is_on());
 }
 
+TEST_F(PadMappingTest, NobodySneaksThroughMenus) {
+    settings.pad_sneak = app::PadB;
+    settings.move_mode = app::MoveSneak;
+    map({});
+    map(held(app::PadB));
+    press('W');
+    const PadStick slow = map({}).left;
+    app::game_menu_back = app::PadB;
+    EXPECT_EQ(map({}).left, (PadStick{0, 32767})) << "a slow stick would lead to no other row";
+    settings.sensitivity_left = 50;
+    EXPECT_EQ(map({.left = {32767, 0}}, false).left, (PadStick{32767, 0}));
+    EXPECT_EQ(map(held(app::PadB)).analog[app::PadB], 255);
+    settings.sensitivity_left = 100;
+    app::game_menu_back = app::PadNone;
+    EXPECT_EQ(map(held(app::PadB)).left, slow);
+    EXPECT_LT(slow.y, 32767);
+}
+
 TEST_F(PadMappingTest, NobodySneaksForEver) {
     const auto sneak = [&] {
         settings.pad_sneak = app::PadB;
