@@ -11,6 +11,7 @@
 #include "title/hero/hurt/caught.h"
 #include "title/hero/hurt/health.h"
 #include "title/hero/hurt/knock_down.h"
+#include "title/minigames/flight_session.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/rooms/room_activation.h"
@@ -111,22 +112,33 @@ TEST_F(HeroInterruptionTest, AlwaysWalksOn) {
     }
 }
 
-TEST_F(HeroInterruptionTest, WalksWhenHeIsBroughtBackFromAFlight) {
+TEST_F(HeroInterruptionTest, WalksHoweverHisFlightEnds) {
     constexpr u32 on_foot = 0x2;
     HeroModelRow& walking = Ptr<HeroModelRow>{hero_model_rows.address}[HeroModel::walking];
     walking.uses = on_foot;
     walking.levels = 0xFF;
-    for (const bool is_held : {false, true}) {
+    const std::pair<const char*, std::function<void()>> ends[] = {
+        {"knocked down", [] { hero_knock_down_start(); }},
+        {"knocked down before a camera shot",
+         [] {
+             hero_knock_down_start();
+             hero_hold_start();
+         }},
+        {"ended by a script in a camera shot",
+         [&] {
+             hero_hold_start();
+             flight_end(hero, 1);
+             hero_hold_end();
+         }},
+    };
+    for (const auto& [name, happen] : ends) {
         begin(HeroState::start_flying);
         EXPECT_FALSE(hero_models[HeroModel::walking].model);
         ASSERT_EQ(controller->state, HeroState::flying);
-        hero_knock_down_start();
-        if (is_held) {
-            hero_hold_start();  // for a camera shot
-        }
+        happen();
         live(11);
-        EXPECT_EQ(controller->state, HeroState::on_foot);
-        EXPECT_TRUE(hero_models[HeroModel::walking].model);
+        EXPECT_EQ(controller->state, HeroState::on_foot) << name;
+        EXPECT_TRUE(hero_models[HeroModel::walking].model) << name;
     }
 }
 
