@@ -81,11 +81,11 @@ void hoop_ribbons_draw(Ptr<HoopRibbons> effect, const Mat4& matrix, bool draw_no
 /// The game takes what these spells strike for struck by the spell that the hero has cast last.
 GUEST_FUNCTION(sub_0013DF30, launched_spell_update);
 void launched_spell_update() {
-    const auto spells = launched_spells;
-    const auto flying = std::ranges::find(spells, FlightStates::flying, &LaunchedSpell::state);
     std::optional<StrikingSpell> striking;
-    if (flying != spells.end()) {
-        striking.emplace(*flying);
+    for (LaunchedSpell& spell : launched_spells) {
+        if (spell.state == FlightStates::flying) {
+            striking.emplace(spell);  // each notes in its first frame what it was cast as
+        }
     }
     launched_spell_update_unhooked();
 }
