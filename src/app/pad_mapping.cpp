@@ -24,6 +24,13 @@ bool is_in_game_menu() {
     return game_menu_back != PadNone;
 }
 
+bool push_began_in_play = false;  // of the stick that leads; it lasts until that is let go
+
+/// A push with which the hero came leads to no other row when it becomes a whole one.
+bool stick_chooses_rows() {
+    return is_in_game_menu() && !push_began_in_play;
+}
+
 /// Centres a stick within its dead zone and stretches the rest; both in %.
 void shape(PadStick& stick, u32 dead_zone, u32 response) {
     const f32 dead = static_cast<f32>(std::min(dead_zone, 90u)) / 100;
@@ -117,7 +124,7 @@ void move_by_keys(const Settings& settings, PadStick& stick) {
     }
     const f32 length = std::hypot(x, y);
     stick = stick_at(x / length, y / length);
-    if (!is_sneaking && settings.move_mode < MoveRun && !is_in_game_menu()) {
+    if (!is_sneaking && settings.move_mode < MoveRun && !stick_chooses_rows()) {
         slow_down(stick, settings.move_mode == MoveSneak ? settings.pace_sneak : settings.pace_walk);
     }
 }
@@ -214,7 +221,7 @@ void map_pad(bool leads, PadState& pad) {
         const u32 source = std::min<u32>(settings.pad_map[i], PadRightThumb);
         inputs[i] = source == sneak_input && !is_in_game_menu() ? 0 : host[source];
     }
-    shape(pad.left, settings.deadzone_left, is_in_game_menu() ? 100 : settings.sensitivity_left);
+    shape(pad.left, settings.deadzone_left, stick_chooses_rows() ? 100 : settings.sensitivity_left);
     shape(pad.right, settings.deadzone_right, settings.sensitivity_right);
     if (has_keys) {
         press_keys(settings, inputs);
@@ -233,9 +240,10 @@ void map_pad(bool leads, PadState& pad) {
         end_sneaking_without_toggle(settings);
         const bool has_button = sneak_input < PadInputCount && host[sneak_input] > pad_press_threshold;
         toggle_sneaking(has_button || (has_keys && game_sees_key(settings.keys[KeySneak])));
-        if (is_sneaking && !is_in_game_menu()) {
+        if (is_sneaking && !stick_chooses_rows()) {
             slow_down(pad.left, settings.pace_sneak);
         }
+        push_began_in_play = pad.left != PadStick{} && !stick_chooses_rows();
     }
     set_inputs(pad, inputs);
 }

@@ -254,6 +254,11 @@ TEST_F(PadMappingTest, NobodySneaksThroughMenus) {
     press('W');
     const PadStick slow = map({}).left;
     app::game_menu_back = app::PadB;
+    EXPECT_EQ(map({}).left, slow) << "the push with which he came shall lead to no other row";
+    release('W');
+    now += 60ms;
+    map({});
+    press('W');
     EXPECT_EQ(map({}).left, (PadStick{0, 32767})) << "a slow stick would lead to no other row";
     settings.sensitivity_left = 50;
     EXPECT_EQ(map({.left = {32767, 0}}, false).left, (PadStick{32767, 0}));
