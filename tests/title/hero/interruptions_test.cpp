@@ -7,12 +7,14 @@
 #include "title/characters/patrols/patrol_signals.h"
 #include "title/effects/rays/pulsing_wedges.h"
 #include "title/effects/screen/screen_fade.h"
+#include "title/files/resource_cache.h"
 #include "title/hero/hold.h"
 #include "title/hero/hurt/caught.h"
 #include "title/hero/hurt/health.h"
 #include "title/hero/hurt/knock_down.h"
 #include "title/minigames/flight_session.h"
 #include "title/models/animation/anim_play_record.h"
+#include "title/models/animation/pose_object.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/rooms/room_activation.h"
 #include "title/script/event_bindings.h"
@@ -140,6 +142,25 @@ TEST_F(HeroInterruptionTest, WalksHoweverHisFlightEnds) {
         EXPECT_EQ(controller->state, HeroState::on_foot) << name;
         EXPECT_TRUE(hero_models[HeroModel::walking].model) << name;
     }
+}
+
+TEST_F(HeroInterruptionTest, IsBackFromAFlightWhenHeCanWalk) {
+    Ptr<HeroModelRow>{hero_model_rows.address}[HeroModel::running].uses = ~0u;
+    const auto animation = heap_new<PoseAnimation>();
+    const auto file = heap_new<ResourceRecord>();
+    animation->file = file;
+    begin(HeroState::start_flying);
+    hero_models[HeroModel::running].model->parts->part = animation;
+    hero_models[HeroModel::running].model->parts->entry->kind = MultiPartEntry::skeleton;
+    file->state = ResourceRecord::loading;
+    hero_knock_down_start();
+    live(5);
+    EXPECT_TRUE(hero_is_brought_back());
+    file->state = ResourceRecord::loaded;
+    while (hero_is_brought_back()) {
+        live(0.01f);
+    }
+    EXPECT_EQ(controller->state, HeroState::on_foot) << "scripts may let him fly again now";
 }
 
 }  // namespace

@@ -23,6 +23,7 @@
 #include "title/hud/quest_item_notice.h"
 #include "title/hud/timed_icon.h"
 #include "title/level_files/level_object_loader.h"
+#include "title/minigames/flight_rider.h"
 #include "title/minigames/flight_session.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_activation.h"
@@ -141,16 +142,18 @@ void restore_health() {
 /// On which the hero hangs at respawn_matrix; nobody is known to set it.
 constexpr Ptr<Ptr<SceneFrame>> respawn_room_frame{held<0x33E220>};
 
-/// Who flew gets off, also when a camera shot has held him since. For his course and the level's scripts the flight has
-/// not ended: they may let him try again.
-void stand_up(Ptr<HeroController> controller) {
+/// Who flew gets off first, also when a camera shot has held him since, and the picture stays black until he can walk.
+/// For his course and the level's scripts the flight has not ended: they may let him try again as soon as he is back.
+bool stands_again(Ptr<HeroController> controller) {
     const bool is_held = controller->state == HeroState::held;
-    if ((is_held ? kept_controller : controller)->state == HeroState::flying) {
-        controller->state = HeroState::flying;
+    if ((is_held ? kept_controller : controller)->state != HeroState::flying) {
+        controller->state = HeroState::start_on_foot;
+    } else if (controller->flight.state != FlightRecord::waiting_for_models) {
         flight_get_off(*hero_actor, controller);
     } else {
-        controller->state = HeroState::start_on_foot;
+        flight_landing_finish(*hero_actor, controller);
     }
+    return controller->state == HeroState::start_on_foot;
 }
 
 void bring_back() {
@@ -158,8 +161,8 @@ void bring_back() {
         is_heard(Text{0x2063AC, "fall sound 2"})) {
         return;
     }
-    if (const Ptr<HeroController> controller = hero_controller_get()) {
-        stand_up(controller);
+    if (const Ptr<HeroController> controller = hero_controller_get(); controller && !stands_again(controller)) {
+        return;
     }
     restore_health();
     hero_camera_effect_stop();
