@@ -43,10 +43,12 @@ void sound_pushed_object(HeroController& controller, bool plays) {
     }
 }
 
-/// What he has thrown flies on while he is held, the text about what he has found goes away, and scripts end his
-/// flight.
+/// What he has thrown flies on while he is held, and the text about what he has found goes away. Who has got off what
+/// he flew on has lost the animations for flying.
 void keep_what_went_on(const HeroController& controller) {
-    kept_controller->flight.state = controller.flight.state;
+    if (controller.flight.state == FlightRecord::waiting_for_models) {
+        kept_controller->flight.state = controller.flight.state;
+    }
     kept_controller->thrown = controller.thrown;
     kept_controller->notice_is_pending = controller.notice_is_pending;
     kept_controller->notice_time = controller.notice_time;
