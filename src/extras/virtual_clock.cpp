@@ -21,17 +21,19 @@ constexpr u64 longest_debt = 4 * second;  // a title that shows no frames gets a
 
 struct {
     std::mutex lock;
-    u64 time = 0;         // as the game counts it
-    u64 last_host = 0;    // time of the last reading; 0: none yet
-    u64 debt = 0;         // time that the game has not been given yet
-    u64 frame_share = 0;  // how much of it this frame can still use
+    u64 time = 0;                  // as the game counts it
+    u64 last_host = 0;             // time of the last reading; 0: none yet
+    u64 debt = 0;                  // time that the game has not been given yet
+    u64 frame_share = 0;           // how much of it this frame can still use
+    bool was_in_cutscene = false;  // at the last reading
 } virtual_clock;
 
 void run_on(u64 passed) {
-    auto& [lock, time, last_host, debt, frame_share] = virtual_clock;
-    const bool can_wait = extras::is_in_cutscene();
+    auto& [lock, time, last_host, debt, frame_share, was_in_cutscene] = virtual_clock;
+    const bool is_in_cutscene = extras::is_in_cutscene();
+    const bool can_wait = std::exchange(was_in_cutscene, is_in_cutscene) && is_in_cutscene;
     if (!can_wait) {
-        debt = 0;  // or play would leap ahead behind the cutscene
+        debt = 0;  // or play would leap ahead behind the cutscene, and its actors by the time that it took to load
     }
     debt += passed * static_cast<u64>(app::game_speed());
     const u64 given = can_wait && debt < longest_debt ? std::min(debt, frame_share) : debt;

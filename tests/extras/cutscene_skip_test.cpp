@@ -122,6 +122,17 @@ TEST_F(CutsceneSkipTest, PlayDoesNotLeapAheadBehindACutscene) {
     EXPECT_LT(counted, 0.1 + std::chrono::duration<f64>(std::chrono::steady_clock::now() - end).count());
 }
 
+TEST_F(CutsceneSkipTest, ActorsDoNotLeapAheadOfTheirSoundBehindALoad) {
+    *cutscene_bars_state = CutsceneBarsState::none;
+    game_time();
+    std::this_thread::sleep_for(400ms);
+    *cutscene_bars_state = CutsceneBarsState::closing;
+    game_time();  // their timers and the sound start
+    const auto begin = std::chrono::steady_clock::now();
+    const f64 counted = catch_up();
+    EXPECT_LT(counted, 0.1 + std::chrono::duration<f64>(std::chrono::steady_clock::now() - begin).count());
+}
+
 TEST_F(CutsceneSkipTest, ActorsCatchUpWithTheirSoundBehindASlowPicture) {
     catch_up();
     EXPECT_LE(pass_frame(400ms), longest_step);
