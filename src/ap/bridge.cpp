@@ -109,13 +109,20 @@ void Bridge::save() {
     });
 }
 
+/// Waits for the disk. A menu may ask something meanwhile, and the settings are only written once it is drawn.
+void Bridge::finish_saving() {
+    mutex_.unlock();
+    runtime::finish_writing();
+    mutex_.lock();
+}
+
 void Bridge::end() {
     const std::scoped_lock lock(mutex_);
-    runtime::finish_writing();
+    finish_saving();
     is_changed_ |= !is_kept_;
     save();
     client_.stop();
-    runtime::finish_writing();
+    finish_saving();
 }
 
 bool Bridge::is_active() {

@@ -11,7 +11,6 @@
 
 #include "ap/advice.h"
 #include "ap/catalog.h"
-#include "runtime/later_writes.h"
 
 namespace ap {
 namespace {
@@ -107,7 +106,7 @@ void Bridge::begin(const json& packet) {
     options_ = read_options(data);
     if (session_.slot.empty() || session_.seed != seed_name_) {
         save();
-        runtime::finish_writing();  // this session's own file may be among them
+        finish_saving();  // this session's own file may be among them
         const bool has_won_before = session_.slot.empty() && session_.has_won;
         session_ = {seed_name_, slot_, {}, {}, has_won_before};
         session_.load();

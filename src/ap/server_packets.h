@@ -45,6 +45,7 @@ class Bridge {
   private:
     void ensure_start();
     void save();
+    void finish_saving();
     void on_event(const NetEvent& event);
     void advise(const std::string& advice);
     void on_packet(const NetEvent& event);

@@ -163,6 +163,21 @@ TEST_F(BridgeTest, NoPictureWaitsForTheDisk) {
     EXPECT_EQ(home.read("saves/archipelago/pending_Ada.json"), "[74100050]");
 }
 
+/// The settings wait for a menu that is being drawn, and that may ask who is connected.
+TEST_F(BridgeTest, MenusGetAnAnswerWhileTheDiskIsBusy) {
+    Game game(server);
+    game.frames = {};
+    std::future<bool> answer;
+    bool has_come = false;
+    runtime::write_later([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));  // until the end waits for the disk
+        answer = std::async(std::launch::async, [&] { return game.bridge.is_active(); });
+        has_come = answer.wait_for(std::chrono::seconds(5)) == std::future_status::ready;
+    });
+    game.bridge.end();
+    EXPECT_TRUE(has_come);
+}
+
 TEST_F(BridgeTest, GivesEachItemOnceToEachSavedGame) {
     {
         Game game(server);
