@@ -6,6 +6,7 @@
 #include <cstdlib>
 
 #include "guest/guest.h"
+#include "runtime/later_writes.h"
 #include "support/virtual_display.h"
 
 #ifdef __SANITIZE_ADDRESS__
@@ -36,11 +37,17 @@ class NullPointerCheck : public testing::EmptyTestEventListener {
     }
 };
 
+/// A process that begins as a copy of this one would wait for ever for what is still to be written.
+class LateWritesEnd : public testing::EmptyTestEventListener {
+    void OnTestEnd(const testing::TestInfo&) override { runtime::finish_writing(); }
+};
+
 int main(int count, char** arguments) {
     testing::InitGoogleTest(&count, arguments);
     setenv("RECOMP_FILL_FREED", "1", true);
     leave_the_desktop();
     guest::memory_create();
     testing::UnitTest::GetInstance()->listeners().Append(new NullPointerCheck);
+    testing::UnitTest::GetInstance()->listeners().Append(new LateWritesEnd);
     return RUN_ALL_TESTS();
 }

@@ -136,7 +136,7 @@ TEST_F(FilesTest, NamesAreFoundWithoutRegardToCase) {
 
 TEST_F(FilesTest, NewFilesAreFoundWhereTheDiskCountsInSteps) {
     const fs::path folder = home_ / "game/Data";
-    const fs::file_time_type step = fs::last_write_time(folder) - std::chrono::seconds(2);
+    const fs::file_time_type step = fs::file_time_type::clock::now() - std::chrono::milliseconds(1500);
     fs::last_write_time(folder, step);
     EXPECT_EQ(open("D:\\data\\new.dat"), STATUS_OBJECT_NAME_NOT_FOUND);
     put(folder / "new.dat", "");
