@@ -343,8 +343,8 @@ class WholeCutsceneTest : public CutsceneTest {
 
     /// Lets frames pass until the cutscene's files are loaded and it runs.
     void wait_for_start() {
-        played_frames = 0;
         for (int i = 0; i < 5000 && *episode_phase == EpisodePhase::start; ++i) {
+            played_frames = 0;
             run_frame(false);
             std::this_thread::sleep_for(std::chrono::milliseconds(*episode_phase == EpisodePhase::start));
         }
