@@ -329,6 +329,11 @@ TEST_F(ScriptCommandsTest, BeginsCutscenesWhenNobodySpeaks) {
     *game_state = GameState::playing;
     EXPECT_TRUE(finishes(line("StartCutScene", {text("8"), text("")})));
     EXPECT_EQ(*game_state, GameState::cutscene) << "also in a level that began with one";
+
+    *camera_mode = CameraMode::look_around;
+    *next_camera_mode = CameraMode::timed_shot;
+    EXPECT_TRUE(finishes(line("StartCutScene", {text("8"), text("")})));
+    EXPECT_EQ(*next_camera_mode, CameraMode::timed_shot) << "the hero is held until the end of the shot";
 }
 
 TEST_F(ScriptCommandsTest, RewardsHaveKeysWithinTheProgress) {

@@ -87,7 +87,10 @@ bool script_cutscene_start(ScriptContext& script, Ptr<char> cutscene, Ptr<char> 
     }
     *cutscene_is_starting = false;
     if (*camera_mode == CameraMode::look_around) {  // which hides the hero and what he wears
-        camera_manager_request_mode(CameraMode::follow);
+        // A shot that is due ends this as well, and he is held until the end of the shot.
+        if (*next_camera_mode != CameraMode::timed_shot) {
+            camera_manager_request_mode(CameraMode::follow);
+        }
         camera_manager_update();
     }
     cutscene_episode_start(cutscene, place);
