@@ -14,6 +14,7 @@
 #include "title/progress/progress_block.h"
 #include "title/progress/save_record.h"
 #include "title/progress/spell_button_content.h"
+#include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
 
@@ -111,7 +112,8 @@ bool hero_is_down() {
 
 void deliver_items() {
     constexpr int most_in_a_frame = 4;
-    if (hero_is_down()) {
+    const bool level_ends = *game_state == GameStates::level_change;  // a notice would wait behind the black picture
+    if (hero_is_down() || level_ends) {
         return;
     }
     give_waiting_quest_items();

@@ -123,7 +123,7 @@ TEST_F(ApDeliveryTest, GivesEachKindAndTakesNothing) {
     EXPECT_EQ(progress.bean_capacity, 200);
 }
 
-TEST_F(ApDeliveryTest, ItemsWaitUntilTheHeroIsBroughtBack) {
+TEST_F(ApDeliveryTest, ItemsWaitUntilTheHeroStandsInALevel) {
     received = {{"frog", 0}};
     controller->state = HeroState::collapsing;
     deliver_items();
@@ -133,6 +133,10 @@ TEST_F(ApDeliveryTest, ItemsWaitUntilTheHeroIsBroughtBack) {
     deliver_items();
     EXPECT_EQ(received.size(), 1u);
     *knock_down_state = KnockDownStates::none;
+    *game_state = GameStates::level_change;
+    deliver_items();
+    EXPECT_EQ(received.size(), 1u) << "a notice would hold up the next level";
+    *game_state = GameStates::playing;
     deliver_items();
     EXPECT_TRUE(received.empty());
 }
