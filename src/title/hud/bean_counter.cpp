@@ -110,7 +110,7 @@ Ptr<char> bean_counter_kind_name() {
 
 GUEST_FUNCTION(sub_00011420, bean_counter_draw);
 void bean_counter_draw() {
-    hud_count_pass_time(*bean_counter_time);
+    hud_count_pass_time(*bean_counter_time, *shown_bean_bag_picture);
     if (*bean_counter_time == 0) {
         return hide();
     }

@@ -8,6 +8,7 @@
 #include "title/drawing/screen_box.h"
 #include "title/drawing/texture_record.h"
 #include "title/effects/effect_list.h"
+#include "title/files/resource_cache.h"
 #include "title/text/text_layout.h"
 #include "title/text/text_state.h"
 
@@ -30,9 +31,11 @@ void hud_count_draw(Ptr<TextureRecord> picture, f32 size, s32 count, f32 opacity
     text_layout_draw_formatted(number_format, count);
 }
 
-void hud_count_pass_time(f32& time) {
+void hud_count_pass_time(f32& time, Ptr<ResourceRecord> picture) {
     constexpr Number step{0x1FAA10, 0.02};
-    time = std::max(static_cast<f32>(time - step * effect_frame_steps()), 0.0f);
+    if (!picture || picture->state != ResourceRecord::loading) {
+        time = std::max(static_cast<f32>(time - step * effect_frame_steps()), 0.0f);
+    }
 }
 
 f32 hud_count_opacity(f32 time) {

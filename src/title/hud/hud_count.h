@@ -10,7 +10,8 @@ namespace title {
 void hud_count_draw(Ptr<TextureRecord> picture, f32 size, s32 count, f32 opacity);
 
 /// Counts the time that a widget still shows down, to 0 at the least, as fast at any frame rate. It fades at its end.
-void hud_count_pass_time(f32& time);
+/// The time begins when the widget's picture is there: a slow disk would have it over before anybody sees it.
+void hud_count_pass_time(f32& time, Ptr<ResourceRecord> picture = nullptr);
 f32 hud_count_opacity(f32 time);
 
 }  // namespace title

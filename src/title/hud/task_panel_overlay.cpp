@@ -17,7 +17,7 @@ namespace title {
 static bool count_down() {
     constexpr u8 ticks_until_unloaded = 2;
     if (*game_state != GameState::quest_notice) {
-        hud_count_pass_time(*task_panel_time);
+        hud_count_pass_time(*task_panel_time, *task_panel_picture);
     }
     if (*task_panel_time > 0) {
         return true;

@@ -127,7 +127,12 @@ TEST_F(QuestItemNoticeTest, TheTaskPictureFadesAndGoes) {
     *effect_frame_time = 1 / 60.0f;
     *task_panel_picture = resource_acquire(GuestText("task.tex"));
     *task_panel_time = 1.04f;
-    EXPECT_EQ(draw(), 255);
+    (*task_panel_picture)->state = ResourceRecord::loading;
+    for (int frame = 0; frame < 100; ++frame) {
+        EXPECT_EQ(draw(), 0);
+    }
+    (*task_panel_picture)->state = ResourceRecord::loaded;
+    EXPECT_EQ(draw(), 255) << "its time begins when it can be seen";
     EXPECT_NEAR(draw(), 255, 1);
     *task_panel_time = 0.52f;
     EXPECT_NEAR(draw(), 127, 1);
