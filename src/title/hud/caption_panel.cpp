@@ -59,6 +59,12 @@ void caption_panel_open(s16 page) {
     }
 }
 
+/// Text and picture appear together. Nobody can have read them before.
+static bool is_visible() {
+    const Ptr<ResourceRecord> picture = *caption_page_picture;
+    return !picture || picture->state != ResourceRecord::loading;
+}
+
 GUEST_FUNCTION(sub_0002FBE0, caption_panel_update);
 void caption_panel_update() {
     constexpr s32 least_frames = 5;  // for which the panel stays
@@ -68,7 +74,7 @@ void caption_panel_update() {
             *caption_page_state = CaptionPageStates::showing;
             break;
         case CaptionPageStates::showing:
-            if (++*caption_page_frames > least_frames && pad_control(confirm_control).press) {
+            if (is_visible() && ++*caption_page_frames > least_frames && pad_control(confirm_control).press) {
                 *caption_page_state = CaptionPageStates::closing;
             }
             break;

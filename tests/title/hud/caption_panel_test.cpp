@@ -52,7 +52,13 @@ TEST_F(CaptionPanelTest, StaysUntilItIsConfirmed) {
     EXPECT_TRUE(picture->data);
 
     (*active_pad)->controls[PadControl::a].press = 1;
-    for (int frame = 0; frame < 6; ++frame) {
+    picture->state = ResourceRecord::loading;
+    for (int frame = 0; frame < 100; ++frame) {
+        caption_panel_update();
+    }
+    picture->state = ResourceRecord::loaded;
+    EXPECT_EQ(*caption_page_state, CaptionPageStates::showing) << "nobody has seen it yet";
+    for (int frame = 0; frame < 5; ++frame) {
         caption_panel_update();
     }
     EXPECT_EQ(*caption_page_state, CaptionPageStates::showing) << "a press in the first frames is no answer";
