@@ -121,6 +121,18 @@ TEST_F(PathWalkTest, AStrollerStopsForTheHeroAndForPauses) {
     EXPECT_NEAR(action->position.x - before, 250 * *frame_duration, 0.5);
 }
 
+TEST_F(PathWalkTest, AStrollerWalksOnThoughAPlatformHeldItWhileItStood) {
+    path_stroll_enter(creature, action);
+    act_until(path_stroll_update, ActionState::strolling);
+    for (const ActionState state : {ActionState::stroll_idling, ActionState::stroll_hit}) {
+        action->state_before_hold = state;
+        action->model_before_hold = character_model(*action, CharacterModel::stand).model;
+        action->state = ActionState::stroll_held;  // the platform has come
+        path_stroll_update(creature, action);
+        act_until(path_stroll_update, ActionState::strolling, 100);
+    }
+}
+
 TEST_F(PathWalkTest, APathWithoutAPointToJoinDoesNoHarm) {
     const u32 counts[] = {0, 1};
     for (const u32 count : counts) {

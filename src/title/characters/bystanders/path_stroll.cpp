@@ -202,8 +202,11 @@ void vanish(Ptr<ActorRecord> character, ActionRecord& action) {
 /// A moving part of the level carries the character along.
 void be_held(Ptr<ActorRecord> character, ActionRecord& action) {
     if (!moving_platform_holds_character(character)) {
-        character_model_play({.model = action.model_before_hold, .rate = 30}, PlayMode::loop, 0);
         action.state = action.state_before_hold;
+        const bool waits_for_its_end =
+            action.state == ActionState::stroll_idling || action.state == ActionState::stroll_hit;
+        character_model_play({.model = action.model_before_hold, .rate = 30},
+                             waits_for_its_end ? PlayMode::once : PlayMode::loop, 0);
     }
 }
 

@@ -54,9 +54,11 @@ f64 hero_health_get() {
 GUEST_FUNCTION(sub_00152250, hero_health_update);
 void hero_health_update() {
     f32 &health = player_progress->health, &target = *hero_health_target;
-    health = std::max(health, 0.0f);
-    target = std::max(target, 0.0f);
-    health = std::min(health, player_progress->maximum_health);
+    const f32 maximum = player_progress->maximum_health;
+    health = std::min(std::max(health, 0.0f), maximum);
+    // Who falls with three full bars comes back with half a bar more. He would never reach that, and the last change,
+    // if it was a loss, would go on until he has no health left.
+    target = std::min(std::max(target, 0.0f), maximum);
     if (target < health) {
         health = std::max(health + *hero_health_per_frame, target);
     } else if (target > health) {

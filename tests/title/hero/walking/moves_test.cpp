@@ -52,6 +52,19 @@ TEST_F(HeroKnockDownTest, TakesTheSpentUnitOfHealth) {
     }
 }
 
+TEST_F(HeroKnockDownTest, LeavesFullHealthFullAfterAnEarlierLoss) {
+    player_progress->maximum_health = 300;
+    hero_health_change(-0.5f);  // in the game before
+    player_progress->health = *hero_health_target = 300;
+    hero_knock_down_start();
+    *fade_is_drawn = true;
+    hero_knock_down_update();
+    for (int frame = 0; frame < 10; ++frame) {
+        hero_health_update();
+    }
+    EXPECT_EQ(player_progress->health, 300);
+}
+
 TEST_F(HeroKnockDownTest, BringsTheHeroBack) {
     const Ptr<ActorRecord> point = make_actor("point");
     point->frame->worlds[0].translation() = point->frame->worlds[1].translation() = {0, 0, 500};
