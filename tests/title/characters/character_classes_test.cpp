@@ -12,11 +12,14 @@
 #include "title/characters/patrols/changeling.h"
 #include "title/characters/patrols/hero_catcher.h"
 #include "title/characters/patrols/patrol.h"
+#include "title/files/resource_cache.h"
 #include "title/hero/carrying/follower_slot.h"
 #include "title/hero/carrying/thrown_object.h"
 #include "title/hud/timed_icon.h"
 #include "title/level_files/object_type_file.h"
 #include "title/lights/scene_lights.h"
+#include "title/models/model_instance.h"
+#include "title/models/model_loader.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
@@ -160,6 +163,34 @@ class CaptorTest : public CharacterClassesTest {
         }
     }
 };
+
+TEST_F(CaptorTest, CaptorsOfOneModelLeaveItsOwnFace) {
+    const auto own_texture = heap_new<ResourceRecord>();
+    const auto model = heap_new<ModelResource>();
+    model->part_count = 1;
+    model->parts = heap_new<ModelPart>();
+    const auto material = model->parts->materials = heap_new<ModelMaterial>();
+    material->textures[0] = own_texture;
+    const auto file = heap_new<ResourceRecord>();
+    file->state = ResourceRecord::loaded;
+    file->data = model;
+
+    const auto picture = heap_new<ResourceRecord>();
+    const Ptr<ActorRecord> actors[] = {creature, make_at({})};
+    for (const Ptr<ActorRecord> actor : actors) {
+        const auto face = scene_frame_create(GuestText("look"), *plain_node_type, sizeof(ModelInstance));
+        face.as<ModelInstance>()->file = file;
+        scene_frame_attach(actor->frame, face, 0);
+        const auto captor = make_captor(actor, 1);
+        captor->count_pictures[0] = picture;
+        captor->kept_texture = std::exchange(material->textures[0], picture);  // as it shows its counter
+        captor->has_saved_texture = true;
+    }
+    for (const Ptr<ActorRecord> actor : actors) {
+        captor_release(actor);
+        EXPECT_EQ(material->textures[0], own_texture);
+    }
+}
 
 TEST_F(CaptorTest, TheHerosLightWearsItDown) {
     const Ptr<ActorRecord> other = make_at({});

@@ -192,7 +192,10 @@ void captor_release(Ptr<ActorRecord> character) {
     if (captor->is_counted && captor->count > 0) {  // or one that begins anew would leave the icon up after the last
         *captor_start_sum -= *captor->start_count;
     }
-    if (captor->has_saved_texture) {
+    // Captors of one model have their face in common: what the later ones found on it was a picture of the first, who
+    // alone knows the face's own texture. The model must not keep a picture that has gone.
+    const bool has_own_texture = !std::ranges::count(captor->count_pictures, captor->kept_texture);
+    if (captor->has_saved_texture && has_own_texture) {
         show_on_face(character, captor->kept_texture);
     }
     for (const Ptr<MultiPartModel> model : {captor->first_extra_model.model, captor->second_extra_model.model}) {
