@@ -148,7 +148,7 @@ TEST_F(HeroClimbTest, ClimbsBackUp) {
 
 TEST_F(HeroClimbTest, IsCarriedByAPlatformThatMovesOff) {
     *current_level_slot = level_slots;
-    const Vec3 way{50, 200, -300};
+    const Vec3 way{50, 100, -150};  // farther in one frame, and he would have been put elsewhere
     for (const f32 rate : {30.0f, 60.0f, 144.0f}) {
         set_rate(rate);
         scene_frame_place(platform, identity);
