@@ -204,9 +204,8 @@ TEST_F(SettingsOverlayTest, TheMenusFitOnAnUprightScreen) {
         ImDrawData* const menus = app::draw_ui(screen_width, screen_height);
         ASSERT_TRUE(menus);
         right = 0;
-        for (const ImDrawList* const list :
-             std::span(menus->CmdLists, static_cast<std::size_t>(menus->CmdListsCount))) {
-            for (const ImDrawVert& corner : list->VtxBuffer) {
+        for (int i = 0; i < menus->CmdListsCount; ++i) {
+            for (const ImDrawVert& corner : menus->CmdLists[i]->VtxBuffer) {
                 right = std::max(right, corner.pos.x);
             }
         }
