@@ -200,8 +200,7 @@ void object_sound_deactivate(Ptr<ObjectSound> sound) {
     sound->sound_flags &= ~(ObjectSound::waits_for_variants | ObjectSound::demands_variants);
 }
 
-GUEST_FUNCTION(sub_0014F690, object_sound_is_waiting);
-bool object_sound_is_waiting(Ptr<ObjectSound> sound) {
+bool object_sound_is_loading(Ptr<ObjectSound> sound) {
     // Nobody waits for a file that could not be read: it counts as loaded.
     const auto is_loading = [](Ptr<ResourceRecord> variant) {
         return variant && variant->state == ResourceRecord::loading;
@@ -210,14 +209,13 @@ bool object_sound_is_waiting(Ptr<ObjectSound> sound) {
            std::ranges::any_of(variants_of(sound), is_loading);
 }
 
-/// Ends the wait for the files once they are there. Only who starts the sound then may do so: a script that asks for
-/// them would leave it silent.
-static bool stop_waiting(Ptr<ObjectSound> sound) {
-    if (object_sound_is_waiting(sound)) {
-        return false;
+GUEST_FUNCTION(sub_0014F690, object_sound_is_waiting);
+bool object_sound_is_waiting(Ptr<ObjectSound> sound) {
+    if (object_sound_is_loading(sound)) {
+        return true;
     }
     sound->sound_flags &= ~ObjectSound::waits_for_variants;
-    return true;
+    return false;
 }
 
 GUEST_FUNCTION(sub_0014FD40, object_sound_attach);
@@ -228,7 +226,7 @@ void object_sound_attach(Ptr<ObjectSound> sound, bool continuous) {
     const ObjectMemory memory;
     object_sound_detach(sound);
     find_room(sound);
-    stop_waiting(sound);
+    object_sound_is_waiting(sound);
     const Ptr<SoundEmitterObject> emitter = emitter_of(sound);
     if (emitter) {
         place(sound, emitter);
@@ -291,7 +289,7 @@ void object_sound_update_all() {
         if (sound->sound_flags & ObjectSound::waits_for_variants) {
             // A room wakes all that is in it, also a sound that is off.
             constexpr u8 is_off = NamedObject::switched_off | NamedObject::owner_is_off;
-            if (sound->flags & is_off || !stop_waiting(sound)) {
+            if (sound->flags & is_off || object_sound_is_waiting(sound)) {
                 continue;
             }
             object_sound_start_variant(sound, true);

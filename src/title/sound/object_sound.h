@@ -56,7 +56,10 @@ void object_sound_activate(Ptr<ObjectSound> sound);
 /// Tells whether the sound's room can be heard from the camera's room.
 bool object_sound_is_camera_linked(Ptr<ObjectSound> sound);
 
-/// Returns true while not all files of an activated sound are loaded.
+/// Tells whether files of an activated sound are still loading.
+bool object_sound_is_loading(Ptr<ObjectSound> sound);
+
+/// The same for who starts the sound then: once its files are there, nobody else will.
 bool object_sound_is_waiting(Ptr<ObjectSound> sound);
 
 /// Plays a randomly chosen variant on the sound's emitter.

@@ -141,7 +141,7 @@ TEST_F(ObjectSoundTest, WaitsForItsFilesWhenItsRoomIsSwitchedOn) {
     EXPECT_EQ(bird->variants[0]->state, ResourceRecord::unloaded);
     for (int i = 0; i < 2; ++i) {
         object_sound_activate(bird);
-        for (int tries = 0; tries < 5000 && object_sound_is_waiting(bird); ++tries) {
+        for (int tries = 0; tries < 5000 && object_sound_is_loading(bird); ++tries) {
             usleep(100);  // a script may wait for it, too
         }
         for (int tries = 0; tries < 5000 && !(object_sound_is_playing(bird) && bird->fade == 1); ++tries) {

@@ -82,7 +82,7 @@ bool script_object_resources_wait(Ptr<NamedObject> object) {
     if (!object->frame) {
         return true;
     }
-    return object->frame->type == *sound_emitter_node_type ? !object_sound_is_waiting(object.as<ObjectSound>())
+    return object->frame->type == *sound_emitter_node_type ? !object_sound_is_loading(object.as<ObjectSound>())
                                                            : room_frame_tree_is_loaded(object->frame);
 }
 
