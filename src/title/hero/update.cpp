@@ -285,6 +285,7 @@ void run_services(Hero hero, Controller controller) {
     ignore_action_button();
     keep_vessels(*controller);
     if (!shot_camera_is_running() && !*cutscene_is_running) {
+        hero_notice_outlast_speech(*controller);
         hero_notice_update(controller);
     }
     start_ride(*controller);

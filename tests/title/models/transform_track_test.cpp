@@ -131,8 +131,11 @@ TEST_F(TransformTrackTest, CutsOfACutsceneAreNotBlended) {
         for (const f32 place : test.places) {
             keys.push_back(key_of({}, {1, 1, 1}, {place, 0, 0}));
         }
+        const auto track = pack(keys, true);
+        KeyBlend blend{{2, 3}, {0.5f, 0.5f}};
+        packed_track_hold_at_cut(*track, blend);
         Mat4 seen;
-        packed_track_blend(pack(keys, true), {{2, 3}, {0.5f, 0.5f}}, seen);
+        packed_track_blend(track, blend, seen);
         EXPECT_NEAR(seen.translation().x, test.seen, 0.1f) << test.name;
     }
 }

@@ -53,12 +53,13 @@ f64 hero_health_get() {
 
 GUEST_FUNCTION(sub_00152250, hero_health_update);
 void hero_health_update() {
-    f32 &health = player_progress->health, &target = *hero_health_target;
     const f32 maximum = player_progress->maximum_health;
+    f32& health = player_progress->health;
     health = std::min(std::max(health, 0.0f), maximum);
+    *hero_health_target = std::max(*hero_health_target, 0.0f);
     // Who falls with three full bars comes back with half a bar more. He would never reach that, and the last change,
     // if it was a loss, would go on until he has no health left.
-    target = std::min(std::max(target, 0.0f), maximum);
+    const f32 target = std::min(*hero_health_target, maximum);
     if (target < health) {
         health = std::max(health + *hero_health_per_frame, target);
     } else if (target > health) {

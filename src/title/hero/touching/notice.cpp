@@ -47,6 +47,12 @@ void hero_notice_arm(Ptr<HeroController> controller) {
     controller->notice_serial = *speech_count;
 }
 
+void hero_notice_outlast_speech(HeroController& controller) {
+    if (controller.notice_is_pending && shown_text == caption_text.get()) {
+        controller.notice_serial = *speech_count;
+    }
+}
+
 GUEST_FUNCTION(sub_00091690, hero_notice_update);
 void hero_notice_update(Ptr<HeroController> controller) {
     constexpr f32 shortest_time = 2;  // seconds for which a text stays
@@ -54,8 +60,8 @@ void hero_notice_update(Ptr<HeroController> controller) {
     if (!controller->notice_is_pending) {
         return;
     }
-    if (controller->notice_serial != *speech_count && shown_text != caption_text.get()) {
-        controller->notice_is_pending = false;  // a newer notice has taken over; a bean is only named aloud
+    if (controller->notice_serial != *speech_count) {
+        controller->notice_is_pending = false;  // a newer notice has taken over
         return;
     }
     controller->notice_time += *frame_duration;

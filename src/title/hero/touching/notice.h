@@ -12,6 +12,9 @@ void hero_notice_texts_load();
 /// Remembers the notice just shown and restarts its timer. Hands the controller back in eax.
 void hero_notice_arm(Ptr<HeroController> controller);
 
+/// Keeps the notice while its text still shows, whatever has been said since: a bean, say, is only named aloud.
+void hero_notice_outlast_speech(HeroController& controller);
+
 /// Clears the on-screen text once the remembered notice is over and the minimum time has passed.
 void hero_notice_update(Ptr<HeroController> controller);
 

@@ -124,7 +124,7 @@ void packed_track_evaluate(Ptr<PackedTransformTrack> track_record, u32 key, Mat4
     out.translation() = translation_at(track, key);
 }
 
-bool packed_track_cuts(const PackedTransformTrack& track, u32 key, u32 next) {
+static bool cuts(const PackedTransformTrack& track, u32 key, u32 next) {
     constexpr f32 shortest_cut = 100, times_farther = 5;
     if (key == 0 || next != key + 1 || next + 1 >= track.key_count) {
         return false;
@@ -136,11 +136,17 @@ bool packed_track_cuts(const PackedTransformTrack& track, u32 key, u32 next) {
     return way > shortest_cut && way > times_farther * std::max(way_from(key - 1), way_from(next));
 }
 
+void packed_track_hold_at_cut(const PackedTransformTrack& track, KeyBlend& keys) {
+    if (cuts(track, keys.keys[0], keys.keys[1])) {
+        keys.keys[1] = keys.keys[0];
+    }
+}
+
 GUEST_FUNCTION(sub_00185620, packed_track_blend);
 void packed_track_blend(Ptr<PackedTransformTrack> track, const KeyBlend& blend, Mat4& out) {
     Mat4 first, second;
     packed_track_evaluate(track, blend.keys[0], first);
-    packed_track_evaluate(track, blend.keys[packed_track_cuts(*track, blend.keys[0], blend.keys[1]) ? 0 : 1], second);
+    packed_track_evaluate(track, blend.keys[1], second);
     mat4_weighted_sum(out, first, blend.weights[0], second, blend.weights[1]);
 }
 

@@ -45,11 +45,11 @@ static_assert(sizeof(PackedTransformTrack) == 40);
 /// Writes the transform of a track's key, of the last one for keys beyond it; the identity when there are none.
 void packed_track_evaluate(Ptr<PackedTransformTrack> track, u32 key, Mat4& out);
 
-/// Whether a track cuts from a key to the next one, as the camera of a cutscene does: it comes much farther there than
-/// before and after.
-bool packed_track_cuts(const PackedTransformTrack& track, u32 key, u32 next);
+/// Lets the first of two keys hold until the second one's time where a track cuts between them, as the camera of a
+/// cutscene does: it comes much farther there than before and after.
+void packed_track_hold_at_cut(const PackedTransformTrack& track, KeyBlend& keys);
 
-/// Writes the weighted sum of the transforms of two keys. Over a cut, the first one holds until the second one's time.
+/// Writes the weighted sum of the transforms of two keys.
 void packed_track_blend(Ptr<PackedTransformTrack> track, const KeyBlend& keys, Mat4& out);
 
 /// Reads an array of tracks from a data file; null when the file ends too early. Only the game knows in which order a

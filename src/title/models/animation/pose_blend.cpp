@@ -187,8 +187,8 @@ void pose_blend_compute(Ptr<PoseObject> pose, Ptr<SkeletonData> skeleton, PoseBl
         KeyBlend keys;
         anim_play_record_get_keys(record, animation->key_count(), keys);
         const Ptr<PackedTransformTrack> place = animation->tracks[0];  // of who acts in a cutscene
-        if (place && packed_track_cuts(*place, keys.keys[0], keys.keys[1])) {
-            keys.keys[1] = keys.keys[0];
+        if (place) {
+            packed_track_hold_at_cut(*place, keys);
         }
         const f32 share = share_of(*record, rest);
         rest -= share;

@@ -312,6 +312,7 @@ TEST_F(HeroNoticeTest, StaysUntilItIsReadOrReplaced) {
     hero_notice_arm(controller);
     ++*speech_count;  // a bean is named aloud
     for (int i = 0; i < 180; ++i) {
+        hero_notice_outlast_speech(*controller);
         hero_notice_update(controller);
     }
     EXPECT_FALSE(*caption_text);
