@@ -7,6 +7,7 @@
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/prop_object.h"
+#include "title/characters/attackers/light_shy_character.h"
 #include "title/characters/bystanders/card_screen_lines.h"
 #include "title/characters/patrols/patrol.h"
 #include "title/characters/patrols/patrol_music.h"
@@ -57,6 +58,10 @@ static bool run(Routine BehaviourState::*routine, Ptr<ActorRecord> object) {
 /// Ends what an object does. The record with which it did that goes, and others may have named it.
 static void end_state(Ptr<ActorRecord> object) {
     const Release release;
+    const Behaviour state = object->behaviour_state;
+    if (is_in_table(state) && behaviour_states[state].exit == light_shy_character_release) {
+        light_shy_character_uncount(object);
+    }
     run(&BehaviourState::exit, object);
 }
 

@@ -112,6 +112,16 @@ void moving_platforms_reset_slots() {
     moving_platforms_reset();
 }
 
+static void stop(Ptr<ObjectSound> sound) {
+    if (sound) {
+        object_sound_detach(sound);
+    }
+}
+
+static Ptr<ObjectSound> turn_sound() {
+    return named_object_find_entry(Text{0x207A88, "turn sound"}).as<ObjectSound>();
+}
+
 GUEST_FUNCTION(sub_000C6880, moving_platforms_reset);
 void moving_platforms_reset() {
     for (Mover& mover : moving_platforms.first(slider_count)) {
@@ -125,6 +135,7 @@ void moving_platforms_reset() {
     turning.state = Mover::waiting_at_start_angle;
     turning.wait_end = *game_clock;
     moving_platforms_silence();
+    stop(turn_sound());  // or it would go on until the mover turns again
 }
 
 GUEST_FUNCTION(sub_000C6830, moving_platforms_find_part);
@@ -228,12 +239,6 @@ static void start(Ptr<ObjectSound> sound, bool continuous) {
     }
 }
 
-static void stop(Ptr<ObjectSound> sound) {
-    if (sound) {
-        object_sound_detach(sound);
-    }
-}
-
 static void play_arrival() {
     start(find_sound(Text{0x207A48, "arrival sound %d"}, random_u32() & 3), false);
 }
@@ -253,10 +258,6 @@ void moving_platform_slide_sound_stop(u32 sound) {
     play_arrival();
 }
 
-static Ptr<ObjectSound> turn_sound() {
-    return named_object_find_entry(Text{0x207A88, "turn sound"}).as<ObjectSound>();
-}
-
 GUEST_FUNCTION(sub_000C66A0, moving_platform_turn_sound_start);
 void moving_platform_turn_sound_start() {
     start(turn_sound(), true);
@@ -274,7 +275,6 @@ void moving_platforms_silence() {
     for (u32 sound = 0; sound < sound_count; ++sound) {
         stop(find_sound(slide_sound_format, sound));
     }
-    stop(turn_sound());  // or it would go on until the mover turns again
 }
 
 // Motion

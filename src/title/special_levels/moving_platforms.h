@@ -129,7 +129,7 @@ void moving_platform_turn_sound_start();
 /// Stops the travel sound of the turning mover and plays a random arrival sound.
 void moving_platform_turn_sound_stop();
 
-/// Stops the travel sounds of all movers.
+/// Stops all travel sounds of the sliding movers.
 void moving_platforms_silence();
 
 }  // namespace title

@@ -133,12 +133,17 @@ void sinking_part_room_deactivated(Ptr<RoomRecord> room, u32) {
 GUEST_FUNCTION(sub_000D6620, sinking_part_start);
 void sinking_part_start() {
     constexpr Number seconds{0x1FB4D4, 15};
-    const Ptr<RoomRecord> room = room_find_by_name(sinking_level_room_f_name);
-    const Ptr<RoomInstance> part = room ? room_find_instance(room, sinking_part_name) : nullptr;
-    if (part) {  // its room may be away, and nobody asks for it again
-        *sinking_end = static_cast<f32>(*game_clock + seconds);
+    if (*sinking_part) {
+        *sinking_part_place = scene_frame_world(*sinking_part);
+    } else {  // its room may be away, and nobody asks for it again
+        const Ptr<RoomRecord> room = room_find_by_name(sinking_level_room_f_name);
+        const Ptr<RoomInstance> part = room ? room_find_instance(room, sinking_part_name) : nullptr;
+        if (!part) {
+            return;
+        }
         *sinking_part_place = room_instance_world(*part);
     }
+    *sinking_end = static_cast<f32>(*game_clock + seconds);
 }
 
 GUEST_FUNCTION(sub_000D65B0, sinking_part_update);

@@ -5,6 +5,7 @@
 
 #include "support/creature_test.h"
 #include "support/level_objects.h"
+#include "title/actors/behaviour_state.h"
 #include "title/characters/patrols/captor.h"
 #include "title/hud/timed_icon.h"
 #include "title/lights/scene_lights.h"
@@ -81,9 +82,11 @@ TEST_F(LightShyCharacterTest, BringsNobodyBackWhoHadTheIconBefore) {
 }
 
 TEST_F(LightShyCharacterTest, CountsOnceHoweverOftenItBegins) {
-    light_shy_character_create(creature);
-    light_shy_character_release(creature);
-    light_shy_character_create(creature);
+    constexpr Behaviour shunning_light{60};
+    behaviour_states.as<BehaviourState>()[shunning_light] = {
+        light_shy_character_create, {}, light_shy_character_release};
+    behaviour_state_set(creature, shunning_light);
+    behaviour_state_set(creature, shunning_light);
     EXPECT_EQ(*light_shy_count, 1);
 }
 

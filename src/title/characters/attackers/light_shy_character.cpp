@@ -74,15 +74,19 @@ void light_shy_character_create(Ptr<ActorRecord> character) {
     }
 }
 
+void light_shy_character_uncount(Ptr<ActorRecord> character) {
+    const Ptr<Record> record = character->controller.as<Record>();
+    if (record && record->state != Record::vanishing) {
+        --*light_shy_count;
+        *light_shy_endurance_sum -= record->start_endurance ? *record->start_endurance : 0;
+    }
+}
+
 GUEST_FUNCTION(sub_000C4050, light_shy_character_release);
 void light_shy_character_release(Ptr<ActorRecord> character) {
     const Ptr<Record> record = character->controller.as<Record>();
     if (!record) {
         return;
-    }
-    if (record->state != Record::vanishing) {  // or the others would be waited for in vain
-        --*light_shy_count;
-        *light_shy_endurance_sum -= record->start_endurance ? *record->start_endurance : 0;
     }
     for (const Ptr<MultiPartModel> model : {record->first_turn_model.model, record->second_turn_model.model}) {
         if (model) {

@@ -46,6 +46,9 @@ static_assert(sizeof(LightShyRecord) == 760);
 /// Makes the record of a light-shy character, adds its walker and models, counts it and may show the timed icon.
 void light_shy_character_create(Ptr<ActorRecord> character);
 
+/// No longer counts a character that leaves before it is worn down: the fight would wait for it in vain.
+void light_shy_character_uncount(Ptr<ActorRecord> character);
+
 /// Releases the models and the walker of a light-shy character and frees its record.
 void light_shy_character_release(Ptr<ActorRecord> character);
 
