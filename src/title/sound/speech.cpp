@@ -159,8 +159,6 @@ void fade() {
 
 }  // namespace
 
-constexpr Ptr<b8> speech_is_fading{0x33161C};
-
 GUEST_FUNCTION(sub_00050C90, speech_update);
 void speech_update() {
     if (*speech_state == SpeechStates::loading && is_loaded()) {
@@ -318,6 +316,7 @@ void begin_line() {
     if (speech_is_active()) {
         speech_close();
     }
+    *speech_is_fading = false;  // somebody may have been silenced who had finished
     ++*speech_count;
 }
 

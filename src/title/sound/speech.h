@@ -63,6 +63,7 @@ inline constexpr Ptr<Ptr<SoundEmitterObject>> speech_emitter{held<0x33162C>};  /
 
 inline constexpr Ptr<Ptr<SoundStream>> speech_stream{0x331670};  // tested, but nobody sets it
 
+inline constexpr Ptr<b8> speech_is_fading{0x33161C};
 inline constexpr Ptr<SpeechState> speech_state{0x331770};
 inline constexpr Ptr<f32> speech_volume{0x331774};  // 1 when the fade-out begins
 inline constexpr Ptr<u32> speech_count{0x33177C};   // lines asked for so far; tells a new line from an old one

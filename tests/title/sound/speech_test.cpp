@@ -40,6 +40,13 @@ class SpeechTest : public DiscTest {
     }
 };
 
+TEST_F(SpeechTest, ALineIsHeardAfterSomebodyWasSilencedWhoHadFinished) {
+    speech_fade_out();
+    speak("hello");
+    EXPECT_FALSE(*speech_is_fading);
+    speech_close();
+}
+
 TEST_F(SpeechTest, LinesAreSpokenInThePlayersLanguage) {
     EXPECT_EQ(speak("hello"), "speech\\lan1lanhello.snd");
     game_text_set_language(1);

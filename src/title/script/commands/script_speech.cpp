@@ -70,9 +70,7 @@ void script_subtitle_show(Ptr<char> key) {
 
 SCRIPT_COMMAND(sub_000482F0, script_speech_fade_out);
 void script_speech_fade_out() {
-    if (speech_is_active()) {  // or the next line would fade as soon as it begins
-        speech_fade_out();
-    }
+    speech_fade_out();
 }
 
 SCRIPT_COMMAND(sub_00048300, script_speech_wait);
