@@ -40,16 +40,20 @@ static bool holds_something(Ptr<TypedObject> hook) {
     return false;
 }
 
-/// Scripts hang the same thing up again and again: its new hook takes the place of one that holds nothing any more.
+/// Scripts hang the same thing up again and again. When the object can note no more hooks, the new one takes the place
+/// of one that holds nothing any more.
 static void keep_hook(NamedObject& object, Ptr<TypedObject> hook) {
     constexpr u8 hook_limit = 0xFF;
-    const auto hooks = items(object.hooks, object.hook_count);
-    const auto empty = std::ranges::find_if_not(hooks, holds_something);
-    if (empty != hooks.end()) {
-        return typed_object_destroy_with_members(std::exchange(*empty, hook));
+    if (object.hook_count == hook_limit) {
+        const auto hooks = items(object.hooks, object.hook_count);
+        const auto empty = std::ranges::find_if_not(hooks, holds_something);
+        if (empty != hooks.end()) {
+            typed_object_destroy_with_members(std::exchange(*empty, hook));
+        }
+        return;
     }
     const u32 size = (object.hook_count + 1) * static_cast<u32>(sizeof(hook));
-    if (const Ptr<void> longer = object.hook_count < hook_limit ? heap_resize(object.hooks, size) : nullptr) {
+    if (const Ptr<void> longer = heap_resize(object.hooks, size)) {
         object.hooks = longer.as<Ptr<TypedObject>>();
         object.hooks[object.hook_count++] = hook;
     }
