@@ -77,6 +77,9 @@ GUEST_FUNCTION(sub_00145960, hub_frame_hide_facing_objects);
 void hub_frame_hide_facing_objects() {
     constexpr f64 margin = 0.05;  // the game looks where the body is, which can be beside the object's place
     hub_frame_hide_facing_objects_unhooked();
+    if (gpu::frame_aspect() != gpu::Aspect::sixteen_to_nine && app::fov_percent() <= 100) {
+        return;
+    }
     const auto beside = std::ranges::partition(
         hub_hidden_objects.first(*hub_hidden_object_count),
         [](Ptr<NamedObject> object) { return hub_frame_facing(object->frame) > hub_stand_in_facing + margin; });

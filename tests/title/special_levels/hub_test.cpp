@@ -2,6 +2,7 @@
 #include "title/special_levels/hub_frame.h"
 #include "title/special_levels/hub_rooms.h"
 
+#include "app/settings.h"
 #include "support/heap_test.h"
 #include "support/stand_in.h"
 #include "title/cutscenes/cutscene_timeline.h"
@@ -209,6 +210,11 @@ TEST_F(HubTest, APictureStandsInForWhatIsFarAhead) {
     (*hub_stand_in)->frame = create_frame("picture");
 
     hub_frame_hide_facing_objects();
+    EXPECT_EQ(*hub_hidden_object_count, 2u);
+    hub_frame_draw_facing_objects();
+    app::settings().fov = 130;
+    hub_frame_hide_facing_objects();
+    app::settings().fov = 100;
     EXPECT_EQ(*hub_hidden_object_count, 1u);
     EXPECT_TRUE(far_away->frame->is(SceneFrame::hidden));
     EXPECT_FALSE(behind->frame->is(SceneFrame::hidden) || near_by->frame->is(SceneFrame::hidden));
