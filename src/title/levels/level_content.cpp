@@ -10,6 +10,7 @@
 #include "title/camera/follow_camera.h"
 #include "title/characters/attackers/cloud_puffer.h"
 #include "title/characters/attackers/light_shy_character.h"
+#include "title/characters/bystanders/card_screen_lines.h"
 #include "title/characters/groups/group_member_lifecycle.h"
 #include "title/characters/patrols/captor.h"
 #include "title/creatures/creature_module.h"
@@ -117,6 +118,7 @@ void forget_last_level() {
     captor_counter_reset();
     group_member_reset_counters();
     caption_line_clear();
+    *card_watch_state = CardWatch::idle;
     *shake_end = 0;
     *follow_target_switch = 0;
     *casting_is_blocked = *cast_block_request = *cast_unblock_request = 0;

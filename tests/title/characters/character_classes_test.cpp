@@ -62,9 +62,10 @@ TEST_F(CharacterClassesTest, ReactsToWhatLandsNearIt) {
         return self->state;
     };
     *follower_phase = FollowerPhase::effect_running;
-    EXPECT_EQ(act(), SpellWaryCharacter::acting) << "it begins its business first";
+    EXPECT_EQ(act(), SpellWaryCharacter::waiting_for_effect);
+    EXPECT_EQ(self->action.kind, ActionKind::contact_patrol) << "it has a patrol to go back to";
     *follower_phase = FollowerPhase::with_hero;
-    EXPECT_EQ(self->action.kind, ActionKind::contact_patrol);
+    EXPECT_EQ(act(), SpellWaryCharacter::acting);
 
     *thrown_object_has_landed = *thrown_effect_is_running = true;
     *thrown_landing_place = {300, 0, 0};

@@ -73,7 +73,6 @@ void card_screen_line_load_keys() {
         }
     }
     *card_voices_are_loaded = true;
-    *card_watch_state = CardWatch::idle;
 }
 
 constexpr Array<Ptr<char>, 7> unread_card_texts{0x33EBC0};  // nothing reads them

@@ -44,6 +44,12 @@ void spell_wary_character_release(Ptr<ActorRecord> character) {
     }
 }
 
+static void begin_patrol(Ptr<ActorRecord> character, SpellWaryCharacter& self) {
+    self.action.kind = ActionKind::contact_patrol;
+    character_action_begin(character, self.action);
+    self.start_health = self.health ? *self.health : 0;
+}
+
 /// Whether an effect is near enough, whatever its height, and not hidden by anything but what makes it.
 static bool notices(Ptr<ActorRecord> character, const Vec3& place, Ptr<NamedObject> maker) {
     constexpr Number range{0x1FAB38, 300};
@@ -82,15 +88,14 @@ void spell_wary_character_update(Ptr<ActorRecord> character) {
     if (!self || !character_model_all_loaded(character, self->action)) {
         return;
     }
-    // One that has not begun its business could not go back to it.
-    if (self->state != SpellWaryCharacter::beginning && self->state != SpellWaryCharacter::waiting_for_effect) {
+    if (self->state == SpellWaryCharacter::beginning) {  // also who notices an effect at once, to go back to it
+        begin_patrol(character, *self);
+    }
+    if (self->state != SpellWaryCharacter::waiting_for_effect) {
         look_for_effects(character, *self);
     }
     switch (self->state) {
         case SpellWaryCharacter::beginning:
-            self->action.kind = ActionKind::contact_patrol;
-            character_action_begin(character, self->action);
-            self->start_health = self->health ? *self->health : 0;
             self->state = SpellWaryCharacter::acting;
             return;
         case SpellWaryCharacter::acting:
