@@ -310,6 +310,12 @@ TEST_F(ScriptCommandsTest, BeginsCutscenesWhenNobodySpeaks) {
     EXPECT_FALSE(finishes(line("StartCutScene", {text("7"), text("")})));
     EXPECT_TRUE(*cutscene_is_starting);
     *game_clock = 11.5f;
+    *speech_state = SpeechState(1);  // a line that begins now
+    *speech_is_fading = false;
+    script_context_update_all();
+    EXPECT_EQ(running_count(), 1);
+    EXPECT_TRUE(*speech_is_fading) << "or it would hold the cutscene up";
+    *speech_state = SpeechState(0);
     script_context_update_all();
     EXPECT_EQ(running_count(), 0);
 

@@ -82,6 +82,9 @@ bool script_cutscene_start(ScriptContext& script, Ptr<char> cutscene, Ptr<char> 
         prepare_cutscene(script, cutscene);
     }
     const bool is_time = *game_clock > script.wait_time || *intro_cutscene_count != 0;
+    if (*speech_state != 0 && !*speech_is_fading) {
+        speech_fade_out();  // a line that has begun meanwhile would hold up a black picture
+    }
     if (*speech_state != 0 || !is_time) {
         return false;
     }
