@@ -2,6 +2,7 @@
 #include "title/hero/acting.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "title/actors/actor_record.h"
 #include "title/files/resource_cache.h"
@@ -98,13 +99,33 @@ bool stick_is_pushed() {
     return pad_control(move_horizontal_control).value != 0 || pad_control(move_vertical_control).value != 0;
 }
 
+static Vec3 read_stick() {
+    return {pad_control(move_horizontal_control).value, 0, pad_control(move_vertical_control).value};
+}
+
+/// Where a push of the stick leads in the world, as the player sees it.
+static Vec3 in_world(const Vec3& stick) {
+    constexpr f32 steep = 0.8f;
+    const Mat4& view = scene_frame_world((*view_camera).as<SceneFrame>());
+    if (std::fabs(view.axis(2).y) < steep) {
+        return rotate(stick, view);
+    }
+    // Seen from above, a push ahead would lead into the ground, and the least push to the side would outweigh it.
+    const Vec3& right = view.axis(0);
+    return right * stick.x + cross(right, Vec3{0, 1, 0}) * stick.z;
+}
+
+Vec3 stick_push() {
+    return in_world(read_stick());
+}
+
 Vec3 stick_direction() {
-    const Vec3 stick{pad_control(move_horizontal_control).value, 0, pad_control(move_vertical_control).value};
+    const Vec3 stick = read_stick();
     const f64 reach = std::min(length(stick), 1.0);
     if (reach == 0) {
         return {};
     }
-    Vec3 direction = rotate(stick, scene_frame_world((*view_camera).as<SceneFrame>()));
+    Vec3 direction = in_world(stick);
     direction.y = 0;  // he walks as fast when the camera looks down on him
     return normalised(direction) * static_cast<f32>(reach);
 }

@@ -45,8 +45,11 @@ bool body_has_room(const Mat4& place, const Vec3& half_extents, const GatherBuff
 /// Where a node of the hero's model is, in his own space.
 Vec3 hero_node_place(Ptr<ActorRecord> hero, s32 node);
 
-/// Whether the stick is pushed, and where it points in the world as the player sees it; no longer than 1.
+/// Whether the stick is pushed, and where to in the world, as the player sees it.
 bool stick_is_pushed();
+Vec3 stick_push();
+
+/// The same along the ground, and no longer than 1.
 Vec3 stick_direction();
 
 /// Offers an action to the player unless it is offered already.

@@ -36,9 +36,7 @@ enum StickFlag : u8 { pulls = 1, pushes = 2, lets_go = 4 };
 GUEST_FUNCTION(sub_0009A9C0, hero_grip_push_read_stick);
 u8 hero_grip_push_read_stick(Ptr<ActorRecord> hero) {
     constexpr f32 least = 0.5f;
-    const Vec3 stick{pad_control(move_horizontal_control).value, 0, pad_control(move_vertical_control).value};
-    const Vec3 in_world = rotate(stick, scene_frame_world((*view_camera).as<SceneFrame>()));
-    const f32 ahead = unrotate(in_world, scene_frame_world(hero->frame)).z;
+    const f32 ahead = unrotate(stick_push(), scene_frame_world(hero->frame)).z;
     u8 flags = pad_control(let_go_control).press ? lets_go : 0;
     if (ahead < -least) {
         flags |= pulls;

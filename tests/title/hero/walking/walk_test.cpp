@@ -55,6 +55,21 @@ TEST_F(HeroWalkTest, WalksTheSameWayAtEveryRate) {
     }
 }
 
+/// At a wall the camera stands above him, and some scripts let it look straight down.
+TEST_F(HeroWalkTest, GoesWhereTheStickPointsInAPictureFromAbove) {
+    build({floor(-1000, 0, 1000, 0)});
+    for (const f32 pitch : {0.0f, 1.52f, 1.5707964f}) {
+        Mat4 view = identity;
+        mat4_rotate_x(view, pitch);
+        scene_frame_place((*view_camera).as<SceneFrame>(), view);
+        put_hero({0, 0, 0});
+        push_stick(0.6f, 0.8f);
+        const Vec3 way = run(60, 2).back();
+        EXPECT_NEAR(way.x / way.z, 0.75, 0.1) << pitch;
+        EXPECT_GT(way.z, 100) << pitch;
+    }
+}
+
 TEST_F(HeroWalkTest, SlidesAlongWallsIntoCorners) {
     // A wall that he meets at an angle, and one beside it.
     build({floor(-500, 0, 2000, 0), wall(300, 0, 500)});
