@@ -3,6 +3,7 @@
 
 #include "title/actors/actor_record.h"
 #include "title/actors/level_object_slots.h"
+#include "title/camera/camera_bounds.h"
 #include "title/camera/camera_colliders.h"
 #include "title/camera/camera_goals.h"
 #include "title/camera/follow_camera.h"
@@ -95,10 +96,24 @@ static void leave_mode(CameraMode mode) {
     }
 }
 
+/// Meanwhile a lift may have carried him away from where the camera left him. Coming after him, it would be held up by
+/// what he stands on.
+static void return_to_hero() {
+    constexpr f32 far_away = 200;
+    follow_camera_enter();
+    Vec4 anchor;
+    follow_camera_get_anchor(anchor);
+    const bool is_led =
+        *camera_side_is_active || *scripted_point_in_use || *camera_goal_is_active || *camera_freeze != 0;
+    if (!is_led && distance(anchor, *camera_anchor) > far_away) {
+        follow_camera_place();
+    }
+}
+
 static void enter_mode(CameraMode mode) {
     switch (mode) {
         case CameraMode::follow:
-            follow_camera_enter();
+            return_to_hero();
             break;
         case CameraMode::look_around:
             look_around_camera_enter();

@@ -323,14 +323,7 @@ void follow_camera_place(bool snap) {
         }
     }
 
-    // The view goes from the anchor to its place, through the same portals as the hero's sight.
-    const Mat4 view = scene_frame_world(*view_camera);
-    Mat4 start = view;
-    start.translation() = camera_anchor->xyz();
-    scene_frame_place(*view_camera, start);
-    follow_camera_hang_view();
-    scene_frame_move(*view_camera, view);
-    scene_frame_skip_blend(*view_camera);
+    follow_camera_cut(scene_frame_world(*view_camera));
     *placement_is_running = false;
 }
 

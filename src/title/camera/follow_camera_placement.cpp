@@ -1,6 +1,7 @@
 // What the camera behind the hero looks at, and the places that scripts and the player give it.
 #include "title/camera/follow_camera_placement.h"
-#include "title/maths/angles.h"
+
+#include <utility>
 
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_bounds.h"
@@ -15,6 +16,7 @@
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/level_files/object_type_file.h"
+#include "title/maths/angles.h"
 #include "title/maths/matrix_builders.h"
 #include "title/models/animation/pose_object_matrices.h"
 #include "title/scene/camera_node.h"
@@ -76,6 +78,15 @@ void follow_camera_hang_view() {
     if (const Ptr<ParentLink> link = (*camera_target)->frame->parent_link()) {
         scene_frame_attach(link->frame, *view_camera, SceneLink::is_visitor);
     }
+}
+
+void follow_camera_cut(Mat4 view) {
+    const Vec3 place = std::exchange(view.translation(), camera_anchor->xyz());
+    scene_frame_place(*view_camera, view);
+    follow_camera_hang_view();
+    view.translation() = place;
+    scene_frame_move(*view_camera, view);
+    scene_frame_skip_blend(*view_camera);
 }
 
 static Mat4 place_of(const Vec3& point) {

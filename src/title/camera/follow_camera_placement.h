@@ -13,6 +13,9 @@ void follow_camera_get_anchor(Vec4& out);
 /// Hangs the view in the target's room, where it stays in its place.
 void follow_camera_hang_view();
 
+/// Shows the hero from elsewhere at once. The view goes there from the anchor, through the same portals as his sight.
+void follow_camera_cut(Mat4 view);
+
 /// Hangs the view under the target's room and puts it at the camera position when CameraMode::follow begins.
 void follow_camera_enter();
 

@@ -34,7 +34,8 @@ static void aim() {
     constexpr f32 weight = 0.5f;
     Vec4 goal = *camera_anchor;
     if (*scripted_point_in_use) {
-        if (const Ptr<NamedObject> target = scripted_camera_table_get_target(); target && target != *camera_target) {
+        const Ptr<NamedObject> target = scripted_camera_table_get_target();
+        if (target && target->frame && target != *camera_target) {
             goal.xyz() = scene_frame_world(target->frame).translation();
         }
         *projection_factor_x = *projection_factor_y = static_cast<f32>(scripted_camera_table_get_value());
@@ -72,6 +73,17 @@ static Mat4 make_view() {
     }
     view.translation() = camera_position->xyz();
     return view;
+}
+
+/// Scripts put the hero or the camera elsewhere at once. Pictures between two steps would come from half way, and the
+/// view would get into no other room through a wall.
+static void show(const Mat4& view) {
+    constexpr f32 farthest_step = 200;
+    if (distance(view.translation(), scene_frame_world(*view_camera).translation()) > farthest_step) {
+        follow_camera_cut(view);
+    } else {
+        scene_frame_move(*view_camera, view);
+    }
 }
 
 /// Holding the look control for some frames shows the world through the hero's eyes.
@@ -128,7 +140,7 @@ void follow_camera_update_view() {
     aim();
     tilt_to_focus();
     if (!*script_view_volume) {
-        scene_frame_move(*view_camera, make_view());
+        show(make_view());
     }
     look_around_on_request();
     if (!*placement_is_running) {

@@ -2,6 +2,7 @@
 #include "title/camera/follow_camera.h"
 
 #include "support/camera_test.h"
+#include "title/camera/camera_bounds.h"
 #include "title/camera/camera_colliders.h"
 #include "title/camera/camera_distance.h"
 #include "title/camera/camera_push_out.h"
@@ -365,6 +366,31 @@ TEST_F(FollowCameraTest, ShowsWhatTheHeroSees) {
     step({0, 0, 0});
     EXPECT_EQ(*camera_mode, CameraMode::follow);
     EXPECT_FALSE(hero->frame->is(SceneFrame::hidden));
+}
+
+/// Also when the player sees through the hero's eyes while a lift carries him, and when a script turns the view.
+TEST_F(FollowCameraTest, IsWithTheHeroAtOnce) {
+    start_camera();
+    InputControl& look = (*active_pad)->controls[*look_start_control];
+    look.value = 1;
+    for (int height = 0; height < 900; height += 10) {
+        step({0, static_cast<f32>(height), 0});
+    }
+    ASSERT_EQ(*camera_mode, CameraMode::look_around);
+    look.value = 0;
+    step({0, 900, 0});
+    step({0, 900, 0});
+    EXPECT_LT(distance(eye(), {0, 900, 0}), 500);
+
+    const Ptr<SceneFrame> yard = scene_frame_create(GuestText("yard"), 0, sizeof(SceneFrame));
+    scene_frame_change_parent(*view_camera, yard);
+    const auto bounds = heap_new<VolumeDef>();
+    bounds->half_extents = {1000, 1000, 1000};
+    camera_bounds_start(bounds, 1, 500);
+    step({0, 900, 0});
+    EXPECT_GT(eye().y, 1300);
+    EXPECT_EQ(distance(eye(), (*view_camera)->previous_world().translation()), 0) << "no picture comes from half way";
+    EXPECT_EQ((*view_camera)->parent_link()->frame, room->frame);
 }
 
 TEST_F(FollowCameraTest, ShowsTheHeroWhenHeIsBroughtBack) {
