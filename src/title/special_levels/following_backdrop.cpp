@@ -1,4 +1,4 @@
-// Keeps a part of the level, such as its sky, around the view.
+// Nobody comes nearer to the sky, however far he goes.
 #include "title/special_levels/following_backdrop.h"
 
 #include <utility>
@@ -11,21 +11,34 @@
 
 namespace title {
 
+void backdrop_keep_around_view(Ptr<SceneFrame> backdrop) {
+    const Ptr<SceneFrame> view = *view_camera;
+    const Ptr<SceneFrame> parent = scene_frame_parent(backdrop), room = scene_frame_parent(view);
+    if (parent != room) {
+        if (parent) {
+            scene_frame_unlink(backdrop, parent);
+        }
+        if (room) {
+            scene_frame_attach(room, backdrop, SceneLink::is_visitor);
+        }
+    }
+    const auto place_around = [&](const Vec3& eye) {
+        Mat4 world = scene_frame_world(backdrop);
+        world.translation() = eye - scene_frame_pivot(backdrop);
+        scene_frame_place(backdrop, world);
+    };
+    // Pictures show both between their places of two ticks, of which several may have passed since the last picture.
+    scene_frame_sync(view);
+    place_around(view->previous_world().translation());
+    scene_frame_skip_blend(backdrop);
+    place_around(view->world().translation());
+}
+
 GUEST_FUNCTION(sub_000D64E0, following_backdrop_update);
 void following_backdrop_update() {
-    const Ptr<SceneFrame> frame = *following_backdrop, view = *view_camera;
-    const Ptr<ParentLink> link = frame ? frame->parent_link() : nullptr;
-    const Ptr<ParentLink> view_link = view ? view->parent_link() : nullptr;
-    if (!link || !view_link) {
-        return;
+    if (*following_backdrop && *view_camera) {
+        backdrop_keep_around_view(*following_backdrop);
     }
-    if (link->frame != view_link->frame) {
-        scene_frame_unlink(frame, link->frame);
-        scene_frame_attach(view_link->frame, frame, SceneLink::is_visitor);
-    }
-    Mat4 place = scene_frame_world(frame);
-    place.translation() = scene_frame_world(view).translation() - scene_frame_pivot(frame);
-    scene_frame_place(frame, place);
 }
 
 GUEST_FUNCTION(sub_000D6650, following_backdrop_release);

@@ -1,4 +1,4 @@
-// Keeps one thing of a level always around the view.
+// Keeps things of a level, such as its sky, always around the view.
 #pragma once
 
 #include "guest/guest.h"
@@ -7,7 +7,10 @@
 
 namespace title {
 
-/// Keeps the following backdrop under the view's room and at the view's position.
+/// Keeps a frame in the view's room and its pivot where the view is, also in pictures between two steps.
+void backdrop_keep_around_view(Ptr<SceneFrame> backdrop);
+
+/// The same for the following backdrop.
 void following_backdrop_update();
 
 /// Destroys the following backdrop at level end.

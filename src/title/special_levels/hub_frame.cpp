@@ -10,6 +10,7 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/special_levels/following_backdrop.h"
 #include "title/special_levels/hub_rooms.h"
 #include "title/system/current_play.h"
 #include "title/system/game_state.h"
@@ -54,35 +55,6 @@ void hub_frame_update_floor_band() {
     }
 }
 
-static void place_sky_around_camera(Ptr<ModelInstance> sky) {
-    const auto parent_of = [](Ptr<SceneFrame> frame) -> Ptr<SceneFrame> {
-        const Ptr<ParentLink> link = frame->parent_link();
-        return link ? link->frame : nullptr;
-    };
-    const Ptr<SceneFrame> camera = view_camera->as<SceneFrame>();
-    const Ptr<SceneFrame> parent = parent_of(sky), room = parent_of(camera);
-    if (parent != room) {
-        if (parent) {
-            scene_frame_unlink(sky, parent);
-        }
-        if (room) {
-            scene_frame_attach(room, sky, SceneLink::is_visitor);
-        }
-    }
-    Vec3 pivot;
-    std::memcpy(&pivot, sky->extra, sizeof(pivot));
-    const auto place_around = [&](const Vec3& view) {
-        Mat4 world = scene_frame_world(sky);
-        world.translation() = view - pivot;
-        scene_frame_place(sky, world);
-    };
-    // Pictures show both between their places of two ticks, of which several may have passed since the last picture.
-    scene_frame_sync(camera);
-    place_around(camera->previous_world().translation());
-    scene_frame_skip_blend(sky);
-    place_around(camera->world().translation());
-}
-
 GUEST_FUNCTION(sub_00145B50, hub_frame_update_sky_model);
 void hub_frame_update_sky_model() {
     const Ptr<ModelInstance> sky = *hub_sky_model;
@@ -93,7 +65,7 @@ void hub_frame_update_sky_model() {
             *hub_sky_model_is_shown = true;
         }
         scene_frame_update_bounds(sky);
-        place_sky_around_camera(sky);
+        backdrop_keep_around_view(sky);
     } else if (*hub_sky_model_is_shown) {
         model_instance_suspend(sky);
         *hub_sky_model_is_shown = false;
