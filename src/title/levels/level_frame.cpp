@@ -114,7 +114,6 @@ void update_play() {
     event_pass_run();
     script_context_update_all();
     door_link_update_all(*hero_actor);
-    camera_shake_hold_still();
     camera_manager_update();
     camera_shake_tremble();
     footstep_release_finished();
@@ -167,6 +166,7 @@ void update_state() {
     switch (*game_state) {
         case GameStates::playing:
         case GameStates::cutscene:
+            camera_shake_hold_still();  // before anybody moves the view, or goes where it looks
             if (is_in_cutscene()) {
                 update_cutscene();
             } else {
@@ -298,7 +298,9 @@ void draw_state() {
 
 void draw_frame() {
     constexpr Vec4 black{0, 0, 0, 1};
-    camera_manager_apply_projection();
+    if (!*cutscene_is_running) {  // its own camera zooms by itself
+        camera_manager_apply_projection();
+    }
     module_list_run_update_pair();
     module_list_run_update_effects();
     inventory_hud_draw_strip();

@@ -28,6 +28,7 @@
 #include "title/script/commands/script_level_flow.h"
 #include "title/sound/speech.h"
 #include "title/spells/spell_cast.h"
+#include "title/system/current_play.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
@@ -218,6 +219,11 @@ TEST_F(LevelStateTest, TimeGoesOnInACutsceneButNobodyPlays) {
     EXPECT_GT(*game_clock, time);
     EXPECT_EQ(*game_state, GameStates::cutscene) << "it cannot be paused";
     EXPECT_EQ(player_progress->health, health);
+    *cutscene_is_running = true;
+    camera_node_set_scale(*view_camera, 3, 4);
+    run_ticks(1, true);
+    EXPECT_EQ((*view_camera)->x_scale, 3) << "its camera's zoom stays";
+    *cutscene_is_running = false;
     *game_state = GameStates::playing;
     run_ticks(1);
     EXPECT_LT(player_progress->health, health);
