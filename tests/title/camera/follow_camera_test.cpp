@@ -191,6 +191,25 @@ TEST_F(FollowCameraTest, GoesRoundAHeroWhoStandsBeforeIt) {
     EXPECT_LT(distance(eye(), place), 0.5);
 }
 
+TEST_F(FollowCameraTest, StaysInItsPlaceWhileTheHeroStands) {
+    for (u32 level = 0; level < u32{zoom_values.size()}; ++level) {
+        start_camera();
+        *zoom_level = level;
+        f32 z = scene_frame_world(hero->frame).translation().z;
+        for (int i = 0; i < 300; ++i) {
+            step({0, 0, z += 10});
+        }
+        for (int i = 0; i < 100; ++i) {
+            step({0, 0, z});
+        }
+        const Vec3 place = eye();
+        for (int i = 0; i < 300; ++i) {
+            step({0, 0, z});
+            ASSERT_LT(distance(eye(), place), 5) << "zoom " << level << ", step " << i;
+        }
+    }
+}
+
 TEST_F(FollowCameraTest, ShowsAHangingHeroFromTheFront) {
     add_block({-1000, -1000, 70}, {1000, 1000, 400});
     for (const HeroState state : {HeroState::hanging, HeroState::riding}) {
