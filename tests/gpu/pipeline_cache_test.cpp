@@ -33,15 +33,15 @@ class PipelineCache : public Canvas {
     /// Writes a file as the program would, if the driver had given this.
     void write(std::string data) const {
         const u64 hash = gpu::hash_of(data.data(), data.size(), 0);
-        folder.write(file, data.append(reinterpret_cast<const char*>(&hash), sizeof(hash)));
+        folder.write(file.c_str(), data.append(reinterpret_cast<const char*>(&hash), sizeof(hash)));
     }
 
-    static constexpr char file[] = "velkin-tests_pipelines.bin";
+    const std::string file = std::filesystem::read_symlink("/proc/self/exe").stem().string() + "_pipelines.bin";
     TemporaryFolder folder;
 };
 
 TEST_F(PipelineCache, SavesWhenNoNewPipelinesCome) {
-    EXPECT_NE(start().find("[KDLX] pipeline cache: 0.0 MB from velkin-tests_pipelines.bin\n"), std::string::npos);
+    EXPECT_NE(start().find("[KDLX] pipeline cache: 0.0 MB from " + file + "\n"), std::string::npos);
     const Clock::time_point now = Clock::now();
     gpu::cache::save_when_idle(now + 1h);
     gpu::save_pipeline_cache();
@@ -70,11 +70,11 @@ TEST_F(PipelineCache, DropsDamagedAndForeignFiles) {
     start();
     compile_pipeline();
     gpu::cache::close_caches();
-    const std::string good = folder.read(file);
+    const std::string good = folder.read(file.c_str());
     ASSERT_GT(good.size(), 8 + sizeof(u64));
 
     for (u64 length : {u64{1}, u64{7}, u64{8}, good.size() / 2, good.size() - 1}) {
-        folder.write(file, good.substr(0, length));
+        folder.write(file.c_str(), good.substr(0, length));
         EXPECT_NE(start().find("discarded (damaged)"), std::string::npos) << length << " bytes";
     }
     std::string foreign = good.substr(0, good.size() - sizeof(u64));

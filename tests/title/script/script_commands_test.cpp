@@ -50,6 +50,7 @@
 #include "title/script/script_command.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
+#include "title/sound/music_track.h"
 #include "title/sound/speech.h"
 #include "title/special_levels/circling_objects.h"
 #include "title/system/frame_clock.h"
@@ -307,8 +308,17 @@ TEST_F(ScriptCommandsTest, BeginsCutscenesWhenNobodySpeaks) {
     EXPECT_EQ(*pending_level, Level::day_2);
     EXPECT_FALSE(*cutscene_is_starting);
 
+    EXPECT_FALSE(finishes(line("StartCutScene", {text("8"), text("")})));
+    EXPECT_EQ(*game_state, GameState::level_change) << "or the level would not be left";
+    *game_state = GameState::playing;
+    script_context_update_all();
+    EXPECT_EQ(running_count(), 0);
+
     EXPECT_FALSE(finishes(line("StartCutScene", {text("7"), text("")})));
     EXPECT_TRUE(*cutscene_is_starting);
+    *suspended_music = 3;
+    EXPECT_FALSE(finishes(line("StartCutScene", {text("7"), text("")})));
+    EXPECT_EQ(*suspended_music, 3);
     *game_clock = 11.5f;
     *speech_state = SpeechState(1);  // a line that begins now
     *speech_is_fading = false;

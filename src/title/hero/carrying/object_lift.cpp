@@ -93,13 +93,11 @@ const LiftVariantRow& row_of(const Lift& lift) {
     return lift_variants[lift.variant];
 }
 
-/// One of his hands is not drawn while the object covers it.
-void hide_hand(Hero hero, bool hidden) {
-    // Part of the hero that is not drawn while he takes an object up.
-    constexpr Text hidden_hand_part_name{0x2062A4, "hand part"};
-    constexpr u16 is_hidden_part = 0x200;
-    if (const Ptr<SceneFrame> part = scene_frame_find(hero->frame, hidden_hand_part_name, 0)) {
-        part->flags = static_cast<u16>(hidden ? part->flags | is_hidden_part : part->flags & ~is_hidden_part);
+/// A part in his hand stands for what he takes for good, from his grip until it is his. Else it is not drawn.
+void show_taken_thing(Hero hero, bool shown) {
+    constexpr Text part_name{0x2062A4, "hand part"};
+    if (const Ptr<SceneFrame> part = scene_frame_find(hero->frame, part_name, 0)) {
+        part->set(SceneFrame::not_listed, !shown);
     }
 }
 
@@ -119,7 +117,7 @@ void hero_object_lift_enter(Ptr<ActorRecord> hero, LiftCarryState& carry, LiftRe
     carry.phase = Lift::reaching;
     carry.hand = named_object_find_part(hero, carry_node_name);
     hero_notice_show_pickup(hero, object);
-    hide_hand(hero, true);
+    show_taken_thing(hero, false);
 }
 
 namespace {
@@ -149,7 +147,7 @@ void play_along(Hero hero, const Lift& lift) {
 void grip(Hero hero, Lift& lift) {
     lift.phase = Lift::carrying;
     if (lift.variant == taken_for_good) {
-        hide_hand(hero, false);
+        show_taken_thing(hero, true);
         named_object_switch_off(lift.object);
     }
 }
@@ -165,7 +163,7 @@ void post_received(const Lift& lift) {
 }
 
 void keep_for_good(Hero hero, const Lift& lift) {
-    hide_hand(hero, true);
+    show_taken_thing(hero, false);
     if (const Ptr<GroundShade> node = ground_shade_find(lift.object->frame)) {
         scene_frame_destroy(node.as<SceneFrame>());
     }

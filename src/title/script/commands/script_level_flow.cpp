@@ -57,7 +57,9 @@ static void prepare_cutscene(ScriptContext& script, Ptr<char> cutscene) {
         ++*intro_cutscene_count;
     }
     cutscene_select_by_name(cutscene);
-    music_cue_suspend(1);
+    if (!*cutscene_is_starting) {
+        music_cue_suspend(1);  // once for two that are asked for at once, or the second would forget what has played
+    }
     speech_fade_out();
     *cutscene_is_starting = true;
 
@@ -75,8 +77,8 @@ bool script_cutscene_start(ScriptContext& script, Ptr<char> cutscene, Ptr<char> 
         *cutscene_is_starting = false;  // two were asked for at once: the second is left out
         return true;
     }
-    if (hero_is_brought_back()) {
-        return false;
+    if (hero_is_brought_back() || *game_state == GameState::level_change) {
+        return false;  // play would go on after it, in the level that somebody was about to leave
     }
     if (script.wait_time == 0) {
         prepare_cutscene(script, cutscene);
