@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "ap/bridge.h"
+#include "title/effects/screen/screen_fade.h"
 #include "title/hero/controller.h"
 #include "title/hero/hurt/health.h"
 #include "title/hero/hurt/knock_down.h"
@@ -14,7 +15,6 @@
 #include "title/progress/progress_block.h"
 #include "title/progress/save_record.h"
 #include "title/progress/spell_button_content.h"
-#include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
 
@@ -112,8 +112,8 @@ bool hero_is_down() {
 
 void deliver_items() {
     constexpr int most_in_a_frame = 4;
-    const bool level_ends = *game_state == GameStates::level_change;  // a notice would wait behind the black picture
-    if (hero_is_down() || level_ends) {
+    const bool is_dark = *screen_fade_direction == FadeDirection::to_black;  // or will be: it would hide a notice
+    if (hero_is_down() || is_dark) {
         return;
     }
     give_waiting_quest_items();

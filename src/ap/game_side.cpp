@@ -17,10 +17,12 @@
 #include "extras/trainer/travel.h"
 #include "title/actors/actor_record.h"
 #include "title/game/top_level_state.h"
+#include "title/hero/controller.h"
 #include "title/menus/frontend_state.h"
 #include "title/progress/progress_block.h"
 #include "title/script/commands/script_level_flow.h"
 #include "title/system/game_state.h"
+#include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
 
 namespace ap {
@@ -28,15 +30,28 @@ namespace ap {
 using namespace std::chrono_literals;
 using namespace title;
 
+/// Begins anew with each game that the player begins or loads.
+static struct {
+    TutorialChoice tutorial;
+    Milestones milestones;
+} present_game;
+
+void report_cast(const HeroController& hero) {
+    const u32 spell = hero.state == HeroState::unlocking        ? Spell::unlock
+                      : hero.cast_phase == CastPhase::releasing ? hero.spell
+                                                                : Spell::none;
+    if (spell != Spell::none) {
+        report_check(check_key("spell", spell, "first_cast"));
+    }
+}
+
 static void run_frame() {
-    static TutorialChoice tutorial;
     static extras::LevelStart level_start;
     static ObjectWatch objects;
-    static Milestones milestones;
 
     begin_frame();
     travel_depart();
-    tutorial.update();
+    present_game.tutorial.update();
     const bool level_has_begun = level_start.has_come();
     if (level_has_begun) {
         objects.begin_level();
@@ -44,9 +59,12 @@ static void run_frame() {
     if (const Ptr<ActorRecord> hero = *hero_actor; hero && hero->frame) {
         objects.update(hero->frame->world().translation());
     }
+    if (const Ptr<HeroController> hero = hero_controller_get()) {
+        report_cast(*hero);
+    }
     if (app::multiworld_is_active()) {
         deliver_items();
-        milestones.update(level_has_begun);
+        present_game.milestones.update(level_has_begun);
     }
 }
 
@@ -114,8 +132,9 @@ void top_level_state_step() {
     extras::log_state();
     top_level_state_step_unhooked();
     extras::LevelStart::look();
-    if (*current_level < Levels::day_0) {  // in the menus before play
+    if (*current_level <= Levels::frontend) {  // a level that begins anew passes a state behind that
         ap::travel_forget();
+        ap::present_game = {};
     }
     ap::end_frame();
 }

@@ -5,10 +5,11 @@
 #include <optional>
 
 #include "guest/types.h"
+#include "title/records.h"
 
 namespace ap {
 
-/// Decides once, when the first level begins, whether the game goes on behind the tutorial.
+/// Decides once in a game, when its first level begins, whether it goes on behind the tutorial.
 class TutorialChoice {
   public:
     void update();
@@ -28,6 +29,9 @@ class Milestones {
     s32 found_beans_ = 0;
     std::optional<s32> bean_count_;  // when he was looked at last; not known when a level begins
 };
+
+/// Reports the spell that the hero is casting.
+void report_cast(const title::HeroController& hero);
 
 /// Lets the client listen to the game, and lists its places in the menus.
 void listen_to_game();

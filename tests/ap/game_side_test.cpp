@@ -5,6 +5,7 @@
 #include "ap/object_watch.h"
 #include "extras/level_start.h"
 #include "support/multiworld_test.h"
+#include "title/effects/screen/screen_fade.h"
 #include "title/game/top_level_state.h"
 #include "title/hero/hurt/health.h"
 #include "title/hero/hurt/knock_down.h"
@@ -133,10 +134,11 @@ TEST_F(ApDeliveryTest, ItemsWaitUntilTheHeroStandsInALevel) {
     deliver_items();
     EXPECT_EQ(received.size(), 1u);
     *knock_down_state = KnockDownStates::none;
-    *game_state = GameStates::level_change;
+    screen_fade_start_to_black(1);
     deliver_items();
-    EXPECT_EQ(received.size(), 1u) << "a notice would hold up the next level";
-    *game_state = GameStates::playing;
+    EXPECT_EQ(received.size(), 1u)
+        << "a notice would hold up the cutscene or level that comes, and nobody would see it";
+    screen_fade_start_to_picture(1);
     deliver_items();
     EXPECT_TRUE(received.empty());
 }
@@ -190,6 +192,20 @@ TEST_F(ApMilestoneTest, BeansGoOnWhereTheLastEveningEnded) {
     player_progress->bean_count += 10;
     milestones.update(false);
     EXPECT_EQ(take_reports(), Keys{"beans:30"});
+}
+
+using ApSpellTest = MultiworldTest;
+
+TEST_F(ApSpellTest, CountWhenTheyAreCast) {
+    controller->spell = Spell::fire;
+    controller->cast_phase = CastPhase::charging;
+    report_cast(*controller);
+    controller->cast_phase = CastPhase::releasing;
+    report_cast(*controller);
+    controller->cast_phase = CastPhase::idle;
+    controller->state = HeroState::unlocking;
+    report_cast(*controller);
+    EXPECT_EQ(take_reports(), (Keys{"spell:10:first_cast", "spell:12:first_cast"}));
 }
 
 using ApFrameTest = MultiworldTest;

@@ -86,6 +86,9 @@ TEST_F(ApTravelTest, IsForgottenInTheMainMenu) {
     last_scene_is_visited = true;
     unlocked = {"Day 2 Unlock"};
     travel_request(index_of("Day 2"));
+    *current_level = *requested_level = Level{5};  // while a level begins anew
+    top_level_state_step();
+    EXPECT_TRUE(last_scene_is_visited) << "he travels there from the last duel itself";
     *current_level = *requested_level = Level{0};
     top_level_state_step();
     enter(Levels::day_1);
