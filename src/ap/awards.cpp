@@ -50,8 +50,8 @@ bool comes_from_multiworld(s16 item) {
     return std::ranges::count(spells_and_quest_items, item) > 0 && app::multiworld_is_active();
 }
 
-bool is_card(u32 card) {
-    return card >= 1 && card <= std::size(ProgressBlock{}.card_counts);
+bool card_comes_from_multiworld(u32 card) {
+    return card >= 1 && card <= std::size(ProgressBlock{}.card_counts) && app::multiworld_is_active();
 }
 
 }  // namespace
@@ -72,7 +72,7 @@ void hero_pickup_search_update(Ptr<ActorRecord> hero, Ptr<HeroController> contro
 GUEST_FUNCTION(sub_0003E9A0, card_award);
 void card_award(u32 card) {
     report_search();
-    if (is_card(card) && app::multiworld_is_active()) {
+    if (card_comes_from_multiworld(card)) {
         std::fprintf(stderr, "[AP] wizard card %u from the game left out (the multiworld's instead)\n", card);
         return;
     }
@@ -87,6 +87,14 @@ s32 item_award(Item item) {
         return 0;
     }
     return item_award_unhooked(item);
+}
+
+GUEST_FUNCTION(sub_00046210, item_buy);
+void item_buy(Item item, s32 price) {
+    constexpr s32 before_first_card = 100;
+    const bool is_left_out =
+        comes_from_multiworld(item) || card_comes_from_multiworld(static_cast<u32>(item - before_first_card));
+    item_buy_unhooked(item, is_left_out ? 0 : price);
 }
 
 GUEST_FUNCTION(sub_000CEC60, cutscene_select_by_name);

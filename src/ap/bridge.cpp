@@ -93,11 +93,12 @@ void Bridge::advise(const std::string& advice) {
 }
 
 /// Has what has changed since the last time written, without holding up the picture. What the disk does not take waits
-/// for the next change, or for the end.
+/// for the next change, or for the end. So does all that changes while it writes: thousands of items may come at once.
 void Bridge::save() {
-    if (!std::exchange(is_changed_, false)) {
+    if (is_writing_ || !std::exchange(is_changed_, false)) {
         return;
     }
+    is_writing_ = true;
     runtime::write_later([this, session = session_, pending = pending_] {
         const bool session_is_kept = session.slot.empty() || session.save();
         // Checks that waited for their session stay in their own file until that has them.
@@ -106,6 +107,7 @@ void Bridge::save() {
         if (is_kept_.exchange(is_kept) && !is_kept) {
             app::show_notice(advice::cannot_save);
         }
+        is_writing_ = false;
     });
 }
 

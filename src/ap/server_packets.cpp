@@ -105,6 +105,7 @@ void Bridge::begin(const json& packet) {
     }
     options_ = read_options(data);
     if (session_.slot.empty() || session_.seed != seed_name_) {
+        finish_saving();
         save();
         finish_saving();  // this session's own file may be among them
         const bool has_won_before = session_.slot.empty() && session_.has_won;

@@ -78,6 +78,7 @@ class Bridge {
     std::vector<s64> pending_;  // locations checked before a server has accepted the slot
     bool is_changed_ = false;   // since the files were written
 
+    std::atomic<bool> is_writing_ = false;
     std::atomic<bool> is_kept_ = true;  // the disk took them
 };
 

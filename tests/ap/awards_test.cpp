@@ -32,6 +32,15 @@ TEST_F(ApAwardTest, LeaveOutWhatTheMultiworldOwns) {
     EXPECT_EQ(take_reports(), Keys{});
 }
 
+TEST_F(ApAwardTest, CostNothingWhereNothingIsGiven) {
+    player_progress->bean_count = 30;
+    item_buy(Item{150}, 20);  // card 50
+    item_buy(Item{21}, 20);
+    EXPECT_EQ(player_progress->bean_count, 30);
+    item_buy(Items::throwable, 20);
+    EXPECT_EQ(player_progress->bean_count, 10);
+}
+
 TEST_F(ApAwardTest, GiveBackWhatWasOnlyExchanged) {
     *received_card = 3;
     *traded_card = 4;

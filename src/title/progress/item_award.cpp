@@ -296,8 +296,7 @@ bool item_use_up(u16 item) {
     return true;
 }
 
-GUEST_FUNCTION(sub_00046210, item_buy);
-void item_buy(Item item, s32 price) {
+void item_buy_unhooked(Item item, s32 price) {
     if (player_progress->bean_count < price) {
         const Ptr<char> key = random_u32() % 2 ? Text{0x2018B8, "shop refusal 1"} : Text{0x2018CC, "shop refusal 2"};
         speech_speak(*hero_actor, key);

@@ -19,7 +19,9 @@ bool item_use_up(u16 item);
 s32 item_award(Item item);
 s32 item_award_unhooked(Item item);
 
-/// Takes the price in beans and awards the item, or refuses with a spoken line when there are too few beans.
+/// Takes the price in beans and awards the item, or refuses with a spoken line when there are too few beans. What a
+/// multiworld holds back costs nothing.
 void item_buy(Item item, s32 price);
+void item_buy_unhooked(Item item, s32 price);
 
 }  // namespace title
