@@ -3,10 +3,12 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <optional>
 #include <thread>
+#include <utility>
 
 #include "app/cutscene_fast_forward.h"
 #include "app/settings.h"
@@ -99,15 +101,27 @@ u32 output_queue_blocks(const char* latency) {
     return static_cast<u32>(std::clamp<s64>(milliseconds * mix_rate / 1000 / block_frames + 1, 3, 16));
 }
 
-void mix_block(u32 channels, Mix& mix) {
-    const auto render_block = channels == 2 ? render : render6;
-    render_block(mix);
-    const s32 speed = app::game_speed();
-    if (speed > 1) {
-        for (s32 i = 1; i < speed; ++i) {
-            render_block(mix);
+/// Takes a block from one loudness to another, without a click.
+static void ramp(Mix& mix, u32 channels, f32 from, f32 to) {
+    for (u32 channel = 0; channel < channels; ++channel) {
+        for (u32 i = 0; i < block_frames; ++i) {
+            mix.speakers[channel][i] *= std::lerp(from, to, static_cast<f32>(i + 1) / block_frames);
         }
-        mix = {};
+    }
+}
+
+void mix_block(u32 channels, Mix& mix) {
+    static f32 loudness = 1;
+    const auto render_block = channels == 2 ? render : render6;
+    const s32 speed = app::game_speed();
+    const f32 goal = speed > 1 ? 0 : 1;
+    render_block(mix);
+    if (loudness != 1 || goal != 1) {
+        ramp(mix, channels, std::exchange(loudness, goal), goal);
+    }
+    for (s32 i = 1; i < speed; ++i) {
+        static Mix unheard;
+        render_block(unheard);
     }
 }
 

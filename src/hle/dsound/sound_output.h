@@ -16,7 +16,8 @@ void start_mixer();
 /// Blocks that the output may hold, for a latency in milliseconds as the user gives it; null for the default.
 u32 output_queue_blocks(const char* latency);
 
-/// Mixes the next block. While a cutscene is fast-forwarded, many blocks pass in the time of one, unheard.
+/// Mixes the next block. While a cutscene is fast-forwarded, many blocks pass in the time of one, unheard but for the
+/// first, in which the sound fades away.
 void mix_block(u32 channels, Mix& mix);
 
 /// Interleaved 16-bit samples of a mix. Returns how many had to be cut off.

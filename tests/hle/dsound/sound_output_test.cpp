@@ -37,17 +37,27 @@ TEST(SoundOutput, LoudSamplesAreCutOffAndCounted) {
     EXPECT_EQ(std::vector<s16>(samples, samples + 4), (std::vector<s16>{32767, -32767, -16383, 32767}));
 }
 
-TEST_F(SoundTest, FastForwardSkipsSoundUnheard) {
-    const Ptr<void> buffer = create_buffer(pcm(1, 48000), std::vector<s16>(10000, 16384));
+TEST_F(SoundTest, FastForwardSkipsSoundUnheardAndWithoutClicks) {
+    const Ptr<void> buffer = create_buffer(pcm(1, 48000), std::vector<s16>(20000, 16384));
     dsound_buffer_play(buffer, 0, 0, 0);
-    Mix mix;
+    constexpr f32 loudness = 0.5f, click = 0.01f;
+    f32 last = 0;
+    const auto hear = [&](f32 end) {
+        Mix mix;
+        mix_block(2, mix);
+        for (const f32 sample : mix.speakers[0]) {
+            ASSERT_NEAR(sample, last, click);
+            last = sample;
+        }
+        EXPECT_NEAR(last, end, 1e-6);
+    };
+    hear(loudness);
     app::fast_forward_scale = 16;
-    mix_block(2, mix);
+    hear(0);
+    hear(0);
+    EXPECT_EQ(find_voice(buffer.address)->position, position_of_frame(33 * block));
     app::fast_forward_scale = 1;
-    EXPECT_EQ(Sound(mix.speakers[0], mix.speakers[0] + block), Sound(block, 0.0f));
-    EXPECT_EQ(find_voice(buffer.address)->position, position_of_frame(16 * block));
-    mix_block(2, mix);
-    EXPECT_NEAR(mix.speakers[0][0], 0.5, 1e-6);
+    hear(loudness);
 }
 
 class RecordingTest : public SoundTest {
