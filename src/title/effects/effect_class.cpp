@@ -70,6 +70,12 @@ void phase_fade_with_sprites(PhasedEffect& effect, EffectGeometry& sprites) {
     }
 }
 
+bool phase_is_unseen(f32& unseen_time) {
+    constexpr f32 longest = 1;
+    unseen_time += *effect_frame_time;
+    return unseen_time > longest;
+}
+
 bool phase_fade_two_ways(PhasedEffect& effect) {
     const bool fades_in = effect.state == EffectStates::running;
     const bool fades_out = effect.state == EffectStates::holding || effect.state == EffectStates::stopping;

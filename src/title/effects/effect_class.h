@@ -85,6 +85,10 @@ bool phase_fade_two_ways(PhasedEffect& effect);
 /// Moves an effect on that fades in and out and has sprites that come and go. It is idle once the last one is gone.
 void phase_fade_with_sprites(PhasedEffect& effect, EffectGeometry& sprites);
 
+/// What an effect has sent out ages only while it is drawn. Counts the time without that, which drawing sets back to 0:
+/// after a second out of sight nobody waits for it any longer.
+bool phase_is_unseen(f32& unseen_time);
+
 /// Moves an effect on that runs once, and then stops by itself at a share of that rate.
 void phase_run_and_stop(PhasedEffect& effect, f64 stopping_share);
 

@@ -151,6 +151,17 @@ TEST_F(StandingEffectsTest, RingsStayWhereTheyBegan) {
     EXPECT_LE(frames_until_idle(rings, [&] { run(rings, 1); }), 14) << "a ring lasts for a quarter of a second";
 }
 
+TEST_F(StandingEffectsTest, NobodyWaitsLongForRingsAndBoltsOutOfSight) {
+    const auto expect_end = [&](auto effect) {
+        effect_object_command(effect, EffectCommands::start, 10);
+        run(effect, 30);
+        effect_object_command(effect, EffectCommands::stop, 10);
+        EXPECT_NEAR(frames_until_idle(effect, [&] { update(effect, 0.02f); }), 55, 5);
+    };
+    expect_end(create<WhiteRings>("white rings"));
+    expect_end(create<ReachingBolts>("reaching bolts"));
+}
+
 TEST_F(StandingEffectsTest, SpritesRiseAndFadeTowardsTheTop) {
     const auto ring = create<SpriteEffect>("wide rising ring");
     effect_object_command(ring, EffectCommands::start, 100);

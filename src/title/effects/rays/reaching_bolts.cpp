@@ -46,8 +46,10 @@ GUEST_FUNCTION(sub_0011EDE0, reaching_bolts_command);
 
 static void reaching_bolts_update(Ptr<ReachingBolts> effect) {
     effect_light_follow(effect->light, effect);
-    if (phase_fade(*effect) &&
-        std::ranges::none_of(items(effect->bolts, effect->bolt_count), &BranchingBolt::is_live)) {
+    const auto has_bolts = [&] {
+        return std::ranges::any_of(items(effect->bolts, effect->bolt_count), &BranchingBolt::is_live);
+    };
+    if (phase_fade(*effect) && (phase_is_unseen(effect->unseen_time) || !has_bolts())) {
         effect_light_detach_from_rooms(effect->light);
         effect->state = EffectStates::idle;
     }
@@ -141,6 +143,7 @@ void reaching_bolts_draw(Ptr<ReachingBolts> effect, const Mat4& matrix, bool dra
     if (effect_object_is_off(effect)) {
         return;
     }
+    effect->unseen_time = 0;
     const std::optional<Vec3> target = find_target();
     draw_bolts(*effect, matrix.translation(), target ? &*target : nullptr);
     draw_glow(effect->glow, matrix.translation(), strength);

@@ -34,7 +34,7 @@ static bool has_rings(const WhiteRings& effect) {
 }
 
 static void white_rings_update(Ptr<WhiteRings> effect) {
-    if (phase_fade_two_ways(*effect) && !has_rings(*effect)) {
+    if (phase_fade_two_ways(*effect) && (phase_is_unseen(effect->unseen_time) || !has_rings(*effect))) {
         effect->state = EffectStates::idle;
     }
 }
@@ -117,6 +117,7 @@ void white_rings_draw(Ptr<WhiteRings> effect, const Mat4& matrix, bool draw_now)
     if (!effect_draws_now(effect, matrix, draw_now) || *scene_is_mirrored) {
         return;
     }
+    effect->unseen_time = 0;
     begin_rings(*effect, matrix.translation());
     render_reset_draw_state();
     const CurrentMaterial material(effect->material);
