@@ -19,6 +19,7 @@
 #include "hle/input/xinput_calls.h"
 #include "title/actors/actor_record.h"
 #include "title/hero/update.h"
+#include "title/levels/level_record.h"
 #include "title/menus/frontend_state.h"
 #include "title/progress/save_record.h"
 #include "title/scene/scene_frame.h"
@@ -29,6 +30,8 @@ namespace extras {
 namespace {
 
 using namespace title;
+
+bool level_is_outdated = false;  // the player's progress has been given back since it began
 
 void take_snapshot(TrainerBlock& block) {
     block.snapshot = *saved_game;
@@ -154,7 +157,7 @@ void place(Ptr<SceneFrame> frame, const Vec3& position) {
 void progress_restore(const SaveRecord& progress, u32 level) {
     *saved_game = progress;
     set_health(player_progress->health);
-    load_level_via_hub(level);
+    level_is_outdated |= load_level_via_hub(level);
 }
 
 }  // namespace extras
@@ -171,6 +174,14 @@ void hero_update(Ptr<ActorRecord> hero) {
         extras::run_frame(hero, *extras::trainer_block);
     } else {
         hero_update_unhooked(hero);
+    }
+}
+
+/// A level that ends notes in the progress what it is like. Progress that was given back meanwhile knows it as it was.
+GUEST_FUNCTION(sub_00024960, level_record_store_current);
+void level_record_store_current() {
+    if (!std::exchange(extras::level_is_outdated, false)) {
+        level_record_store_current_unhooked();
     }
 }
 

@@ -144,29 +144,30 @@ bool is_night(u32 level) {
 
 }  // namespace
 
-void load_level_via_hub(u32 level) {
+bool load_level_via_hub(u32 level) {
     if (!is_playable(level)) {
-        return;
+        return false;
     }
     if (!level_names[level]) {
         std::fprintf(stderr, "[TRAINER] this title has no level %u\n", level);
-        return;
+        return false;
     }
     match_is_asked_for = level == Levels::match;
     waiting_level = 0;
     if (level == Levels::match) {
         std::fprintf(stderr, "[TRAINER] level %u is day5's Skyvane match: day5, then its %s\n", level, match_script);
         load_level(Levels::day_5);
-        return;
+        return true;
     }
     const u32 hub = ways[level].hub;
     if (hub == level || (last_hub && is_night(last_hub) == is_night(hub))) {
         load_level(level);
-        return;
+        return true;
     }
     std::fprintf(stderr, "[TRAINER] level %u needs its hub's archive: hub %u first\n", level, hub);
     waiting_level = level;
     load_level(hub);
+    return true;
 }
 
 void start_script(const char* name) {

@@ -11,9 +11,9 @@ inline bool is_playable(u32 level) {
     return level >= title::Levels::day_0 && level <= title::Levels::day_6;
 }
 
-/// Changes to a level, by way of its hub when the game could not load it from here. Others than playable ones, and
-/// those that the title lacks, are passed over.
-void load_level_via_hub(u32 level);
+/// Changes to a level, by way of its hub when the game could not load it from here. False for others than playable
+/// ones, and for those that the title lacks: these are passed over.
+bool load_level_via_hub(u32 level);
 
 /// Starts a script of the current level's root object.
 void start_script(const char* name);

@@ -73,8 +73,7 @@ void mark_used_up(LevelRecord& record) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00024960, level_record_store_current);
-void level_record_store_current() {
+void level_record_store_current_unhooked() {
     if (*current_level < first_stored_level || *current_level > last_stored_level) {
         return;
     }

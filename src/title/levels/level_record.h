@@ -23,5 +23,6 @@ void level_record_store(LevelRecord& record, Ptr<NamedObject> object);
 
 /// Stores the state of the level that is being left and the completion figure; only levels 6 to 31.
 void level_record_store_current();
+void level_record_store_current_unhooked();
 
 }  // namespace title

@@ -20,6 +20,7 @@
 #include "title/hero/update.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/levels/level_change.h"
+#include "title/levels/level_record.h"
 #include "title/menus/collectibles/presentation_scene.h"
 #include "title/menus/frontend_state.h"
 #include "title/objects/named_object_properties.h"
@@ -281,6 +282,21 @@ TEST_F(TrainerTest, ProgressIsKeptAndGivenBack) {
     frame();
     EXPECT_EQ(player_progress->bean_count, 5);
     EXPECT_EQ(*pending_level, 0u);
+}
+
+TEST_F(TrainerTest, ProgressThatIsGivenBackKnowsTheLevelAsItWas) {
+    const LevelRecord& record = saved_game->levels[Levels::day_1 - Levels::day_0];
+    enter(Levels::day_1);
+    block->restored = block->snapshot;
+    block->restore_level = Levels::day_1;
+    ++block->restore;
+    frame();
+    EXPECT_NE(*pending_level, 0u);
+    level_record_store_current();
+    EXPECT_FALSE(record.is_stored) << "the level that ends is what the player wants to undo";
+    enter(Levels::day_1);
+    level_record_store_current();
+    EXPECT_TRUE(record.is_stored);
 }
 
 TEST_F(TrainerTest, HeroFliesWhereTheCameraLooks) {
