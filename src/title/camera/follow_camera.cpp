@@ -20,6 +20,8 @@
 #include "title/camera/follow_camera_view.h"
 #include "title/camera/scripted_camera_table.h"
 #include "title/hero/controller.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/matrix_builders.h"
 #include "title/objects/named_objects.h"
@@ -151,6 +153,21 @@ static void stand_at_side() {
     camera_side_update();
 }
 
+/// Keeps the camera out of walls, and the hero in sight. Behind a hero who stands, it creeps along a wall to its full
+/// distance: where an edge throws it back, it stops, or it would come again and again and shake.
+static void settle(const Vec3& start) {
+    constexpr f64 creeping = 5;
+    Vec3& position = camera_position->xyz();
+    camera_push_out_stop_at_wall(start);
+    const Vec3 way = position - start;
+    camera_push_out_settle(true, camera_trail_point());
+    const bool is_left_alone = *trail_is_held && pad_control(camera_swing_control).value == 0;
+    if (is_left_alone && length(way) < creeping && dot(way, position - start) < 0) {
+        position = start;
+        camera_push_out_settle(true, camera_trail_point());  // a wall may have moved
+    }
+}
+
 GUEST_FUNCTION(sub_00017180, follow_camera_update);
 void follow_camera_update() {
     *trail_is_held = hero_stands();
@@ -181,8 +198,7 @@ void follow_camera_update() {
 
     camera_push_out_update_volume_flag();
     if (*camera_goal_is_set && !*scripted_point_in_use) {
-        camera_push_out_stop_at_wall(start);
-        camera_push_out_settle(true, camera_trail_point());
+        settle(start);
     }
     camera_colliders_release();
     follow_camera_update_recentre();

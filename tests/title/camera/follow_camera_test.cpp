@@ -14,6 +14,7 @@
 #include "title/camera/shot_camera.h"
 #include "title/hero/hurt/knock_down.h"
 #include "title/hud/focus_marker.h"
+#include "title/maths/matrix_builders.h"
 #include "title/system/current_play.h"
 #include "title/system/engine_config.h"
 
@@ -206,6 +207,29 @@ TEST_F(FollowCameraTest, StaysInItsPlaceWhileTheHeroStands) {
         for (int i = 0; i < 300; ++i) {
             step({0, 0, z});
             ASSERT_LT(distance(eye(), place), 5) << "zoom " << level << ", step " << i;
+        }
+    }
+}
+
+/// In a narrow way along walls of two blocks, each with a side that the other one hides.
+TEST_F(FollowCameraTest, RestsWhereTwoBlocksMeet) {
+    for (const f32 z : {-480.0f, -240.0f, 0.0f, 240.0f}) {
+        add_block({-240, -100, z}, {0, 500, z + 240});
+        add_block({240, -100, z}, {480, 500, z + 240});
+    }
+    for (const auto& [z, angle] : {std::pair{0.0f, 1.0f}, std::pair{48.0f, 5.0f}}) {
+        Mat4 place = identity;
+        mat4_rotate_y(place, angle);
+        place.translation() = {87, 0, z};
+        scene_frame_place(hero->frame, place);
+        start_camera();
+        for (int i = 0; i < 400; ++i) {
+            step(place.translation());
+        }
+        const Vec3 rest = eye();
+        for (int i = 0; i < 6; ++i) {
+            step(place.translation());
+            EXPECT_LT(distance(eye(), rest), 1) << "shakes at " << z;
         }
     }
 }
