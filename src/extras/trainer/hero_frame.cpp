@@ -51,6 +51,7 @@ void follow_level(TrainerBlock& block) {
 
 void run_progress_commands(TrainerBlock& block) {
     if (trainer_asks(block.take_snapshot)) {
+        level_record_store_current_unhooked();  // the progress knows the level only as it began
         take_snapshot(block);
     }
     if (trainer_asks(block.restore)) {

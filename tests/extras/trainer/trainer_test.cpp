@@ -285,9 +285,13 @@ TEST_F(TrainerTest, ProgressIsKeptAndGivenBack) {
 }
 
 TEST_F(TrainerTest, ProgressThatIsGivenBackKnowsTheLevelAsItWas) {
-    const LevelRecord& record = saved_game->levels[Levels::day_1 - Levels::day_0];
+    constexpr u32 day = Levels::day_1 - Levels::day_0;
+    const LevelRecord& record = saved_game->levels[day];
     enter(Levels::day_1);
     block->restored = block->snapshot;
+    ++block->take_snapshot;
+    frame();
+    EXPECT_TRUE(block->snapshot.levels[day].is_stored) << "what he has done there so far";
     block->restore_level = Levels::day_1;
     ++block->restore;
     frame();
