@@ -20,8 +20,6 @@
 #include "title/camera/follow_camera_view.h"
 #include "title/camera/scripted_camera_table.h"
 #include "title/hero/controller.h"
-#include "title/input/active_pad.h"
-#include "title/input/pad_port.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/matrix_builders.h"
 #include "title/objects/named_objects.h"
@@ -153,16 +151,16 @@ static void stand_at_side() {
     camera_side_update();
 }
 
-/// Keeps the camera out of walls, and the hero in sight. Behind a hero who stands, it creeps along a wall to its full
-/// distance: where an edge throws it back, it stops, or it would come again and again and shake.
+/// Keeps the camera out of walls, and the hero in sight. Around a hero who stands, it creeps along walls to its full
+/// distance, or as the player turns it: where an edge throws it back, it stops, or it would come again and again and
+/// shake.
 static void settle(const Vec3& start) {
-    constexpr f64 creeping = 5;
+    constexpr f64 creeping = 15;
     Vec3& position = camera_position->xyz();
     camera_push_out_stop_at_wall(start);
     const Vec3 way = position - start;
     camera_push_out_settle(true, camera_trail_point());
-    const bool is_left_alone = *trail_is_held && pad_control(camera_swing_control).value == 0;
-    if (is_left_alone && length(way) < creeping && dot(way, position - start) < 0) {
+    if (*trail_is_held && length(way) < creeping && dot(way, position - start) < 0) {
         position = start;
         camera_push_out_settle(true, camera_trail_point());  // a wall may have moved
     }
