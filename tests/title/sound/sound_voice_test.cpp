@@ -208,6 +208,28 @@ TEST_F(SoundVoiceTest, TheConsolePlacesUpTo64Sounds) {
     EXPECT_LT(hear(low), silent);
 }
 
+TEST_F(SoundVoiceTest, TheConsoleLetsASoundFadeUntilItEnds) {
+    sound_manager_set_mode(8);
+    sound_buffer_pool_fill(true);
+    hle::dsound_set_distance_factor(nullptr, 0.01f, 0);  // the world is measured in centimetres
+    sound_listener_set_matrix(identity);
+    const auto voice = play_at({0, 0, 900});
+    sound_voice_set_distances(voice, 1000, 5000);  // of all steps and doors
+    sound_voice_stop(voice);
+    sound_voice_play(voice, true);
+    const f64 full = hear(low);
+    const auto share_at = [&](f32 distance) {
+        sound_voice_set_position(voice, {0, 0, distance});
+        return hear(low) / full;
+    };
+    EXPECT_GT(full, audible);
+    EXPECT_NEAR(share_at(3000), 0.5, 0.01);
+    EXPECT_LT(share_at(4990), 0.01) << "who stands there must not hear it come and go";
+    EXPECT_TRUE(voice->has_buffer);
+    EXPECT_LT(share_at(5010), silent);
+    sound_voice_destroy(voice);
+}
+
 TEST_F(SoundVoiceTest, LoopsAreMeasuredInBytes) {
     struct Case {
         SoundSampleSource source;
