@@ -129,6 +129,10 @@ void load_level(u32 level) {
     std::fprintf(stderr, "[TRAINER] loading level %u\n", target);
 }
 
+bool is_leaving() {
+    return waiting_level || postponed_level || *game_state == GameStates::level_change;
+}
+
 f64 time_there = 0;  // seconds that he has played in the present level; 0 while he is about to leave it
 
 /// Whether he has been in a level for a moment, so that its first scripts have run.
@@ -202,13 +206,16 @@ void travel_enter_level() {
     } else if (waiting_level && ways[waiting_level].hub == level) {
         load_level(std::exchange(waiting_level, 0));
     }
+    if (level != travel.level && !is_leaving() && !match_is_asked_for) {
+        travel.level = 0;  // the story has led him elsewhere before he had settled in
+        travel.before.reset();
+    }
 }
 
 void travel_arrive() {
     // He may travel to the level where he is. Frames are counted, since menus and cutscenes can stop them. Of two
     // scripts that begin cutscenes together, one would wait for the end of its own for ever.
-    const bool is_leaving = waiting_level || postponed_level || *game_state == GameStates::level_change;
-    time_there = is_leaving || *cutscene_is_starting ? 0 : time_there + *frame_duration;
+    time_there = is_leaving() || *cutscene_is_starting ? 0 : time_there + *frame_duration;
     note_own_buttons();
     if (match_is_asked_for && has_settled_in(Levels::day_5)) {
         match_is_asked_for = false;

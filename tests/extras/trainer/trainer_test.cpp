@@ -194,6 +194,21 @@ TEST_F(TrainerTest, TravelsThroughTheHub) {
     }
 }
 
+TEST_F(TrainerTest, TravelEndsWhereTheStoryLeads) {
+    extras::travel_to(Levels::day_2, nullptr);
+    enter(Levels::day_2);
+    EXPECT_TRUE(extras::travel_is_revisit());
+    level_change_request(Level::night_2);
+    enter(Levels::night_2);
+    EXPECT_FALSE(extras::travel_is_revisit());
+    EXPECT_FALSE(*game_was_resumed);
+
+    *current_level = Level::day_3;  // where he travels on at once
+    extras::travel_to(Levels::day_2, nullptr);
+    frame();
+    EXPECT_TRUE(extras::travel_is_revisit());
+}
+
 TEST_F(TrainerTest, TravelWaitsUntilTheHeroStandsAndKnowsTheWayBack) {
     constexpr u32 lesson = 9, its_day = 8;
     *knock_down_state = KnockDownState::moved;
