@@ -47,19 +47,19 @@ void Bridge::ensure_start() {
     client_.start(server_, !password_.empty());
 }
 
-void Bridge::begin_frame() {
+void Bridge::connect() {
     const std::scoped_lock lock(mutex_);
     ensure_start();
+}
+
+void Bridge::end_frame() {
+    const std::scoped_lock lock(mutex_);
     for (const NetEvent& event : client_.drain()) {
         on_event(event);
     }
     if (std::exchange(list_has_changed_, false)) {  // once for all packets: a server may send thousands
         find_new_items();
     }
-}
-
-void Bridge::end_frame() {
-    const std::scoped_lock lock(mutex_);
     save();
 }
 
@@ -185,7 +185,9 @@ bool Bridge::is_checked(const std::string& key) {
 bool Bridge::has_item(const std::string& item_name) {
     const std::scoped_lock lock(mutex_);
     const auto item = catalog().items.find(item_name);
-    return active_ && item != catalog().items.end() && std::ranges::count(session_.given, item->second.id) > 0;
+    return active_ && item != catalog().items.end() &&
+           (std::ranges::count(session_.given, item->second.id) > 0 ||
+            std::ranges::count(new_items_, item->second.id) > 0);
 }
 
 std::string Bridge::current_advice() {
@@ -206,7 +208,7 @@ void start_client() {
     app::multiworld_is_enabled = [] { return true; };
     app::multiworld_is_active = [] { return bridge().is_active(); };
     app::multiworld_advice = [] { return bridge().current_advice(); };
-    begin_frame = [] { bridge().begin_frame(); };
+    connect = [] { bridge().connect(); };
     end_frame = [] { bridge().end_frame(); };
     report_check = [](const std::string& key) { bridge().report_check(key); };
     is_checked = [](const std::string& key) { return bridge().is_checked(key); };

@@ -15,10 +15,11 @@ struct ReceivedItem {
     s32 number;        // of the spell, quest item or card; 0 for other kinds
 };
 
-/// Takes what the server has sent since the last frame. The first call connects.
-inline void (*begin_frame)() = [] {};
+/// Connects to the server. All but the first call do nothing.
+inline void (*connect)() = [] {};
 
-/// Has what has happened since the last call written to the disk, at the end of each frame.
+/// Takes what the server has sent, and has what has happened since the last call written to the disk, at the end of
+/// each frame. That goes on while a menu holds the hero: the travel page shows what opens meanwhile.
 inline void (*end_frame)() = [] {};
 
 /// Reports a check by its key in the catalog. Unknown keys and those reported before are passed over.
@@ -37,7 +38,7 @@ inline bool (*next_item)(ReceivedItem& item) = [](ReceivedItem&) { return false;
 /// Notes that the hero has the item that next_item read last.
 inline void (*note_item_given)() = [] {};
 
-/// Whether an item of that name in the catalog has ever been given in this multiworld. Any thread may ask.
+/// Whether the player owns an item of that name in the catalog in this multiworld. Any thread may ask.
 inline bool (*has_item)(const std::string& item_name) = [](const std::string&) { return false; };
 
 /// What the player has chosen for his slot: whether to begin behind the tutorial, and how many different cards are the

@@ -15,6 +15,7 @@
 #include "title/progress/progress_block.h"
 #include "title/progress/save_record.h"
 #include "title/progress/spell_button_content.h"
+#include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
 
@@ -108,12 +109,18 @@ bool hero_is_down() {
     return hero_is_brought_back() || (hero && hero->state == HeroState::collapsing);
 }
 
+/// Whether the picture is black or about to be, as it is for cutscenes and the next level: a notice would wait behind
+/// it for an answer. A level's first scripts often begin a cutscene.
+bool notice_would_be_hidden() {
+    constexpr f32 first_scripts_end = 1;  // seconds
+    return *screen_fade_direction == FadeDirection::to_black || *game_clock < first_scripts_end;
+}
+
 }  // namespace
 
 void deliver_items() {
     constexpr int most_in_a_frame = 4;
-    const bool is_dark = *screen_fade_direction == FadeDirection::to_black;  // or will be: it would hide a notice
-    if (hero_is_down() || is_dark) {
+    if (hero_is_down() || notice_would_be_hidden()) {
         return;
     }
     give_waiting_quest_items();

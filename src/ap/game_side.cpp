@@ -49,7 +49,7 @@ static void run_frame() {
     static extras::LevelStart level_start;
     static ObjectWatch objects;
 
-    begin_frame();
+    connect();
     travel_depart();
     present_game.tutorial.update();
     const bool level_has_begun = level_start.has_come();

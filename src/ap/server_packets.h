@@ -29,7 +29,7 @@ class Bridge {
     // What the functions of ap/bridge.h do, in their order. The game calls them on one thread, menus ask on others.
     bool is_active();
     std::string current_advice();
-    void begin_frame();
+    void connect();
     void end_frame();
     void report_check(const std::string& key);
     bool is_checked(const std::string& key);

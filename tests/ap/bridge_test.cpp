@@ -61,7 +61,7 @@ struct Game {
     Bridge bridge;
     std::jthread frames{[this](std::stop_token stop) {
         while (!stop.stop_requested()) {
-            bridge.begin_frame();
+            bridge.connect();
             bridge.end_frame();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
@@ -208,6 +208,14 @@ TEST_F(BridgeTest, GivesEachItemOnceToEachSavedGame) {
 
     saved_game->received_item_count = 0;  // a new game
     EXPECT_EQ(later.take_item(), "card 1");
+}
+
+TEST_F(BridgeTest, OpensPlacesWhileTheHeroTakesNothing) {
+    Game game(server);
+    accept();
+    connect();
+    send_items(0, {first_card, 74110002});
+    EXPECT_TRUE(game.until([&] { return game.bridge.has_item("Day 1 Unlock"); })) << "the travel page shows it";
 }
 
 TEST_F(BridgeTest, CatchesUpAfterABreak) {

@@ -83,7 +83,13 @@ TEST_F(ApObjectTest, DoNotCountWhenTheirLevelEndsOrWhatWasOffBefore) {
     EXPECT_EQ(take_reports(), Keys{});
 }
 
-using ApDeliveryTest = MultiworldTest;
+class ApDeliveryTest : public MultiworldTest {
+  protected:
+    void SetUp() override {
+        MultiworldTest::SetUp();
+        *game_clock = 60;
+    }
+};
 
 TEST_F(ApDeliveryTest, GivesEachKindAndTakesNothing) {
     ProgressBlock& progress = *player_progress;
@@ -139,6 +145,10 @@ TEST_F(ApDeliveryTest, ItemsWaitUntilTheHeroStandsInALevel) {
     EXPECT_EQ(received.size(), 1u)
         << "a notice would hold up the cutscene or level that comes, and nobody would see it";
     screen_fade_start_to_picture(1);
+    *game_clock = 0;
+    deliver_items();
+    EXPECT_EQ(received.size(), 1u) << "it may begin with a cutscene";
+    *game_clock = 1;
     deliver_items();
     EXPECT_TRUE(received.empty());
 }
