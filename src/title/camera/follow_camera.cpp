@@ -151,8 +151,8 @@ static void stand_at_side() {
     camera_side_update();
 }
 
-/// Keeps the camera out of walls, and the hero in sight. Around a hero who stands, it creeps along walls to its full
-/// distance, or as the player turns it: where an edge throws it back, it stops, or it would come again and again and
+/// Keeps the camera out of walls, and the hero in sight. While he stands, it creeps along a wall to its full distance,
+/// or where the player turns it. An edge can throw it back: there it stops, or it would come again and again, and
 /// shake.
 static void settle(const Vec3& start) {
     constexpr f64 creeping = 15;

@@ -78,7 +78,7 @@ static Mat4 make_view() {
 /// Scripts put the hero or the camera elsewhere at once. Pictures between two steps would come from half way, and the
 /// view would get into no other room through a wall.
 static void show(const Mat4& view) {
-    constexpr f32 farthest_step = 200;
+    constexpr f32 farthest_step = 300;  // more than the fastest flight makes
     if (distance(view.translation(), scene_frame_world(*view_camera).translation()) > farthest_step) {
         follow_camera_cut(view);
     } else {
