@@ -30,11 +30,7 @@ namespace ap {
 using namespace std::chrono_literals;
 using namespace title;
 
-/// Begins anew with each game that the player begins or loads.
-static struct {
-    TutorialChoice tutorial;
-    Milestones milestones;
-} present_game;
+static TutorialChoice tutorial;  // in the present game
 
 void report_cast(const HeroController& hero) {
     const u32 spell = hero.state == HeroState::unlocking        ? Spell::unlock
@@ -48,10 +44,11 @@ void report_cast(const HeroController& hero) {
 static void run_frame() {
     static extras::LevelStart level_start;
     static ObjectWatch objects;
+    static Milestones milestones;
 
     connect();
     travel_depart();
-    present_game.tutorial.update();
+    tutorial.update();
     const bool level_has_begun = level_start.has_come();
     if (level_has_begun) {
         objects.begin_level();
@@ -64,7 +61,7 @@ static void run_frame() {
     }
     if (app::multiworld_is_active()) {
         deliver_items();
-        present_game.milestones.update(level_has_begun);
+        milestones.update(level_has_begun);
     }
 }
 
@@ -94,8 +91,23 @@ void TutorialChoice::update() {
     }
 }
 
+constexpr s32 step = 10;  // beans
+
+/// The level may belong to another game, and that to another room of the server. He goes on behind the marks that he
+/// has reached there: one behind a gap may be another player's doing.
+void Milestones::find_reached() {
+    card_count_ = 0;
+    s32 reached = 0;
+    while (is_checked(check_key("beans", reached + step))) {
+        reached += step;
+    }
+    found_beans_ = reached + found_beans_ % step;
+}
+
 void Milestones::update(bool level_has_begun) {
-    constexpr s32 step = 10;  // beans
+    if (level_has_begun || !bean_count_) {
+        find_reached();
+    }
     const u32 cards = progress_block_count_cards();
     while (card_count_ < cards) {
         report_check(check_key("cards", ++card_count_));
@@ -103,11 +115,6 @@ void Milestones::update(bool level_has_begun) {
     const s32 goal = cards_goal();
     if (goal > 0 && cards >= static_cast<u32>(goal)) {
         report_goal();
-    }
-
-    // He goes on behind the marks that he has reached. One behind a gap may be another player's doing.
-    while (!bean_count_ && is_checked(check_key("beans", found_beans_ + step))) {
-        found_beans_ += step;
     }
 
     // A loaded game has its own number of beans, which nobody has found just now.
@@ -134,7 +141,7 @@ void top_level_state_step() {
     extras::LevelStart::look();
     if (*current_level <= Levels::frontend) {  // a level that begins anew passes a state behind that
         ap::travel_forget();
-        ap::present_game = {};
+        ap::tutorial = {};
     }
     ap::end_frame();
 }

@@ -25,6 +25,8 @@ class Milestones {
     void update(bool level_has_begun);
 
   private:
+    void find_reached();
+
     u32 card_count_ = 0;
     s32 found_beans_ = 0;
     std::optional<s32> bean_count_;  // when he was looked at last; not known when a level begins

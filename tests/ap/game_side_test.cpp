@@ -197,11 +197,18 @@ TEST_F(ApMilestoneTest, CountCardsAndBeansThatAreFound) {
 
 TEST_F(ApMilestoneTest, BeansGoOnWhereTheLastEveningEnded) {
     made_checks = {"beans:10", "beans:20", "beans:40"};
+    player_progress->card_counts[0] = 1;
     Milestones milestones;
+    milestones.update(false);  // the server has answered while the level went on
+    player_progress->bean_count += 10;
+    milestones.update(false);
+    EXPECT_EQ(take_reports(), (Keys{"cards:1", "beans:30"}));
+
+    made_checks.clear();  // another room of the server, with a new game
     milestones.update(true);
     player_progress->bean_count += 10;
     milestones.update(false);
-    EXPECT_EQ(take_reports(), Keys{"beans:30"});
+    EXPECT_EQ(take_reports(), (Keys{"cards:1", "beans:10"}));
 }
 
 using ApSpellTest = MultiworldTest;
