@@ -2,7 +2,6 @@
 #include "title/camera/camera_drift_path.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_bounds.h"
@@ -70,17 +69,10 @@ void camera_drift_path_build() {
     const Vec3 &position = camera_position->xyz(), &anchor = camera_anchor->xyz();
     Vec3 &goal = drift_points[1].xyz(), &end = drift_points[2].xyz();
 
-    // It stays as high as it is: led to the height of his head, a camera that is in its place would sink and rise
-    // again.
-    const f64 height = f64{position.y} - anchor.y;
-    const auto behind = [&](f64 away) {
-        const f64 along = std::sqrt(std::max(away * away - height * height, 0.0));
-        const Vec3 place = anchor - target.axis(2) * static_cast<f32>(along);
-        return Vec3{place.x, position.y, place.z};
-    };
     drift_points[0] = *camera_position;
-    goal = behind(distance(position, anchor));
-    end = behind(camera_distance_offset().distance);
+    goal = target.translation() - target.axis(2) * static_cast<f32>(distance(position, target.translation()));
+    end = anchor + rotate({0, 0, -camera_distance_offset().distance}, target);
+    goal.y = end.y = anchor.y;
 
     *drift_parameter = 0;
     drift_path->point_count = 3;
@@ -91,8 +83,7 @@ void camera_drift_path_build() {
         const f64 side = dot(from_target, target.axis(0)) < 0 ? -1 : 1;
         const f64 away = (distance(position, anchor) + distance(end, anchor)) / 2;
         goal = anchor + target.axis(0) * static_cast<f32>(side * away);
-        goal.y = position.y;
-    } else if (to_end > to_goal || to_goal < least_way || distance(goal, end) < least_way) {
+    } else if (to_end > to_goal || to_goal < least_way) {
         goal = end;
         drift_path->point_count = 2;
     }
