@@ -70,7 +70,7 @@ void camera_drift_path_build() {
     Vec3 &goal = drift_points[1].xyz(), &end = drift_points[2].xyz();
 
     drift_points[0] = *camera_position;
-    goal = target.translation() - target.axis(2) * static_cast<f32>(distance(position, target.translation()));
+    goal = target.translation() - target.axis(2) * static_cast<f32>(distance(position, anchor));
     end = anchor + rotate({0, 0, -camera_distance_offset().distance}, target);
     goal.y = end.y = anchor.y;
 
