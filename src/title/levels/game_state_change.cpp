@@ -17,21 +17,6 @@ namespace title {
 
 namespace {
 
-/// Whether play stands still behind what the state shows.
-bool is_over_play(GameState state) {
-    switch (u32{state}) {
-        case 1:
-        case GameStates::paused:
-        case GameStates::collectibles:
-        case GameStates::quest_notice:
-        case GameStates::level_save:
-        case GameStates::caption_pages:
-            return true;
-        default:
-            return false;
-    }
-}
-
 void pause_model(Ptr<NamedObject> object, bool pause) {
     if (object && object->models.last_played) {
         multi_part_model_pause(object->models.last_played, pause);
@@ -60,14 +45,14 @@ void set(GameState state) {
     if (*knock_down_state != KnockDownStates::none) {
         return;
     }
-    if (!is_over_play(*game_state)) {
+    if (!game_state_covers_play(*game_state)) {
         *last_game_state = *game_state;
     }
     *game_state = state;
     if (state == GameStates::paused && !*pause_menu_is_blocked) {
         pause_menu_open();
     }
-    if (is_over_play(state)) {
+    if (game_state_covers_play(state)) {
         pause_level(true, state != GameStates::quest_notice);
     }
 }
@@ -77,7 +62,7 @@ void set_variant(GameState state) {
 }
 
 void restore() {
-    if (is_over_play(*game_state)) {
+    if (game_state_covers_play(*game_state)) {
         pause_level(false, true);
     }
     *game_state = *last_game_state;

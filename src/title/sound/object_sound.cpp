@@ -287,9 +287,9 @@ void object_sound_update_all() {
         }
         place(sound, emitter);
         if (sound->sound_flags & ObjectSound::waits_for_variants) {
-            // A room wakes all that is in it, also a sound that is off.
+            // A room wakes all that is in it, also a sound that is off. Its files can come while the others are paused.
             constexpr u8 is_off = NamedObject::switched_off | NamedObject::owner_is_off;
-            if (sound->flags & is_off || object_sound_is_waiting(sound)) {
+            if (sound->flags & is_off || game_state_covers_play(*game_state) || object_sound_is_waiting(sound)) {
                 continue;
             }
             object_sound_start_variant(sound, true);

@@ -3,18 +3,24 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000F26A0, shell_query_is_play_suspended);
-bool shell_query_is_play_suspended() {
-    switch (u32{*game_state}) {
+bool game_state_covers_play(GameState state) {
+    switch (u32{state}) {
         case 1:
         case GameStates::paused:
         case GameStates::collectibles:
         case GameStates::quest_notice:
         case GameStates::level_save:
+        case GameStates::caption_pages:
             return true;
         default:
-            return *camera_hold != 0;
+            return false;
     }
+}
+
+GUEST_FUNCTION(sub_000F26A0, shell_query_is_play_suspended);
+bool shell_query_is_play_suspended() {
+    const bool is_covered = game_state_covers_play(*game_state) && *game_state != GameStates::caption_pages;
+    return is_covered || *camera_hold != 0;
 }
 
 GUEST_FUNCTION(sub_000F26E0, level_is_by_night);

@@ -72,6 +72,9 @@ enum CameraMode : s32 {
 }  // namespace CameraModes
 using CameraModes::CameraMode;
 
+/// Whether the state shows a menu or notice over play, which stands still and silent meanwhile.
+bool game_state_covers_play(GameState state);
+
 /// True while the game is not in normal play, so that what moves by itself stands still.
 bool shell_query_is_play_suspended();
 

@@ -34,7 +34,7 @@ class ObjectSoundTest : public TitleSoundTest {
         sound_emitter_register();
         *object_heap = heap();
         *effect_sounds = sound_group_create();
-        *game_state = GameState(1);
+        *game_state = GameStates::playing;
         *effect_frame_time = 1 / 60.0f;
         *view_camera = create_frame("camera").as<CameraNode>();
         tree = create_frame("tree");
@@ -154,14 +154,22 @@ TEST_F(ObjectSoundTest, WaitsForItsFilesWhenItsRoomIsSwitchedOn) {
         EXPECT_EQ(bird->variants[0]->state, ResourceRecord::unloaded);
     }
     object_sound_activate(bird);
-    for (const u8 off : {NamedObject::switched_off, NamedObject::owner_is_off, {}}) {
-        bird->flags = off;
-        for (int tries = 0; tries < (off ? 100 : 5000) && !object_sound_is_playing(bird); ++tries) {
+    const auto expect_sound = [&](bool is_expected, const char* reason) {
+        for (int tries = 0; tries < (is_expected ? 5000 : 100) && !object_sound_is_playing(bird); ++tries) {
             usleep(100);
             object_sound_update_all();
         }
-        EXPECT_EQ(object_sound_is_playing(bird), !off);
-    }
+        EXPECT_EQ(object_sound_is_playing(bird), is_expected) << reason;
+    };
+    bird->flags = NamedObject::switched_off;
+    expect_sound(false, "it is off");
+    bird->flags = NamedObject::owner_is_off;
+    expect_sound(false, "who has it is off");
+    bird->flags = {};
+    *game_state = GameStates::paused;
+    expect_sound(false, "the game is paused");
+    *game_state = GameStates::playing;
+    expect_sound(true, "nothing keeps it silent");
     object_sound_destroy(bird);
 }
 
