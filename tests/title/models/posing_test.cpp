@@ -404,6 +404,12 @@ TEST_F(RandomPoseTest, FramesFollowBones) {
     }
     EXPECT_LT(difference(sword->world(), between * bone * body_place), 0.001f);
     EXPECT_FALSE(sword->is(SceneFrame::hidden));
+
+    ResourceRecord& oldest = *attachment->head.next->next->owner.as<PoseAnimation>()->file;
+    oldest.state = ResourceRecord::loading;
+    EXPECT_TRUE(typed_object_place_frame(attachment, sword));
+    EXPECT_LT(difference(sword->world(), second * bone * body_place), 0.001f) << "all of what is loaded";
+    oldest.state = ResourceRecord::loaded;
     typed_object_destroy_with_members(attachment);
 }
 

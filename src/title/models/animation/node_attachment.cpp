@@ -26,8 +26,13 @@ f32 weight_of(const PoseAnimation& animation) {
 
 /// Blends the tracks that play, and shows or hides the frame as the newest one says.
 Mat4 blend_tracks(const NodeAttachment& attachment, Ptr<SceneFrame> frame) {
-    Mat4 sum{};
+    Mat4 sum{}, place{};
     sum.rows[3].w = 1;
+    const auto add = [&](f32 share) {
+        for (int i = 0; i < 4; ++i) {
+            sum.axis(i) += place.axis(i) * share;
+        }
+    };
     f32 rest = 1;
     u32 count = 0;
     for (auto node = attachment.head.next; node->owner && rest > 0 && count < track_limit; node = node->next) {
@@ -39,19 +44,16 @@ Mat4 blend_tracks(const NodeAttachment& attachment, Ptr<SceneFrame> frame) {
         KeyBlend keys;
         anim_play_record_get_keys(animation, file->track->key_count, keys);
         packed_track_hold_at_cut(*file->track, keys);
-        Mat4 place;
         packed_track_blend(file->track, keys, place);
-
-        const bool is_last = !node->next->owner || ++count == track_limit;
-        const f32 share = is_last ? rest : weight_of(*animation) * rest;
-        for (int i = 0; i < 4; ++i) {
-            sum.axis(i) += place.axis(i) * share;
-        }
+        const f32 share = weight_of(*animation) * rest;
+        add(share);
         rest -= share;
+        ++count;
         if (node == attachment.head.next && file->visibility) {
             scene_frame_set_visible(frame, file->visibility[keys.keys[0]]);
         }
     }
+    add(rest);  // the oldest takes all that is left; others may still be loading
     return sum;
 }
 
