@@ -12,6 +12,7 @@
 #include "title/camera/camera_manager.h"
 #include "title/camera/follow_camera.h"
 #include "title/camera/follow_camera_placement.h"
+#include "title/files/resource_loader.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
 #include "title/hero/attached_effects.h"
@@ -143,9 +144,9 @@ void prepare_rooms(Ptr<RoomRecord> here, Ptr<RoomRecord> there) {
     light_pool_mark_room(there);
 }
 
-bool is_loaded(const DoorPassage& passage, const RoomRecord& room) {
-    constexpr f32 patience = 5;  // a file may be missing
-    return passage.time > patience || room_frame_tree_is_loaded(room.frame);
+/// When the loader has nothing left to do, there is nothing to wait for either.
+bool is_loaded(const RoomRecord& room) {
+    return *resource_queue_count == 0 || room_frame_tree_is_loaded(room.frame);
 }
 
 void change_room(Ptr<ActorRecord> hero, Ptr<RoomRecord> there) {
@@ -307,8 +308,7 @@ static bool go_on_through(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage) {
             }
             break;
         case waits:
-            if (door.opening > open_enough &&
-                is_loaded(*passage, *room_behind(door, room_find_by_frame(hero->frame)))) {
+            if (door.opening > open_enough && is_loaded(*room_behind(door, room_find_by_frame(hero->frame)))) {
                 play(HeroModel::walking);
                 begin(*passage, goes_in);
             }
