@@ -3,6 +3,7 @@
 
 #include "support/posing_test.h"
 #include "title/files/file_path.h"
+#include "title/files/resource_cache.h"
 #include "title/models/animation/node_attachment.h"
 #include "title/models/animation/track_player.h"
 #include "title/models/animation/value_table.h"
@@ -106,6 +107,24 @@ TEST_F(MultiPartModelTest, GoesOnWhereItWasAfterAReload) {
     EXPECT_EQ(multi_part_model_get_frame(walk), 4);
     EXPECT_EQ(multi_part_model_is_playing(walk), PlayMode::loop);
     EXPECT_EQ(multi_part_model_is_playing(run), PlayMode::stopped);
+}
+
+TEST_F(MultiPartModelTest, PlaysInFullHoweverLateItsFileComes) {
+    const Ptr<MultiPartModel> jump = create("jump");
+    ResourceRecord& file = *jump->pose_animation->file;
+    file.state = ResourceRecord::loading;
+    multi_part_model_play_whole(jump, PlayMode::once, 1, 0);
+    for (int second = 0; second < 10; ++second) {
+        ++*frame_clock_seconds;
+        EXPECT_TRUE(multi_part_model_is_playing(jump));
+    }
+    file.state = ResourceRecord::loaded;
+    EXPECT_EQ(multi_part_model_get_frame(jump), 0);
+    *frame_clock_seconds += 1.5f;
+    EXPECT_EQ(multi_part_model_get_frame(jump), 1.5);
+    EXPECT_TRUE(multi_part_model_is_playing(jump));
+    ++*frame_clock_seconds;
+    EXPECT_FALSE(multi_part_model_is_playing(jump));
 }
 
 TEST_F(MultiPartModelTest, ExchangesItsTwoModels) {

@@ -102,6 +102,11 @@ u16 anim_play_last_frame(Ptr<AnimPlayRecord> record) {
     return is_missing ? 0 : frame;
 }
 
+bool anim_play_is_loading(Ptr<AnimPlayRecord> record) {
+    const Ptr<ResourceRecord> file = plays_file(*record) ? record.as<FilePlayRecord>()->file : nullptr;
+    return file && file->state == ResourceRecord::loading;
+}
+
 GUEST_FUNCTION(sub_0017C0D0, anim_play_record_start);
 void anim_play_record_start(Ptr<AnimPlayRecord> record, PlayMode mode, u16 first, u16 last, f32 rate, f32 fade) {
     record->play_mode = mode;
@@ -129,6 +134,14 @@ void anim_play_record_pause(Ptr<AnimPlayRecord> record, bool pause) {
         }
         record->pause_time = 0;
     }
+}
+
+void anim_play_record_hold_back(Ptr<AnimPlayRecord> record) {
+    const f32 now = static_cast<f32>(clock_of(*record));
+    if (record->play_mode != PlayModes::stopped && record->rate != 0) {
+        record->anchor += now - record->start_time;
+    }
+    record->start_time = now;
 }
 
 GUEST_FUNCTION(sub_0017C870, anim_play_record_stop);

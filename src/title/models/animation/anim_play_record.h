@@ -50,11 +50,17 @@ inline constexpr u16 anim_play_unknown_frame = 0xFFFF;  // what an animation wit
 /// that the clip ends at once.
 u16 anim_play_last_frame(Ptr<AnimPlayRecord> record);
 
+/// Whether the file of a clip's animation is still being read.
+bool anim_play_is_loading(Ptr<AnimPlayRecord> record);
+
 /// Starts a clip and makes it its object's current one. Frame number 0xFFFF stands for the animation's last frame.
 void anim_play_record_start(Ptr<AnimPlayRecord> record, PlayMode mode, u16 first, u16 last, f32 rate, f32 fade);
 
 /// Pauses a clip or lets it go on where it stopped.
 void anim_play_record_pause(Ptr<AnimPlayRecord> record, bool pause);
+
+/// Lets a clip stand where it stood when this was called last, or when it began.
+void anim_play_record_hold_back(Ptr<AnimPlayRecord> record);
 
 /// Stops a clip, which then stands on the frame that it has reached.
 void anim_play_record_stop(Ptr<AnimPlayRecord> record);
