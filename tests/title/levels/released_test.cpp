@@ -44,6 +44,7 @@
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/script/commands/script_level_flow.h"
 #include "title/system/free_blocks.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
@@ -219,7 +220,9 @@ TEST_F(ReleasedTest, NobodyNamesASubLevelThatHasGone) {
     (*hero_actor)->message.source = box.as<ActorRecord>();
     play();
     const auto by_chance = words_to_free_memory();  // sounds that play bring new ones all the time
-    level_content_release(name);
+    *game_state = GameStates::level_change;         // by another script
+    ASSERT_TRUE(script_level_content_unload(name));
+    EXPECT_EQ(std::exchange(*game_state, GameStates::playing), GameStates::level_change);
     for (const u32 place : words_to_free_memory()) {
         if (!by_chance.contains(place)) {
             ADD_FAILURE() << std::hex << "0x" << place << " names 0x" << *Ptr<u32>{place};
