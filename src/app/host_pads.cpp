@@ -50,27 +50,33 @@ void add_keyboard(PadState& state) {
     push(state.right.y, 'I', 'K');
 }
 
-/// When each input of a pad was pressed last. Several threads read pads.
+/// How each input of a pad was pressed last. Several threads read pads.
 struct Press {
     bool is_held;
+    u8 pressure;  // the greatest
     std::chrono::nanoseconds begin;
 };
 using Presses = std::array<Press, PadInputCount>;
 std::mutex presses_mutex;
 Presses presses[platform::pad_limit];
 
-/// Lets each press last for a moment.
+/// Lets each press last for a moment, and a finger that trembles half way down a trigger press it once.
 void hold_taps(u32 port, PadInputs& inputs) {
+    constexpr u8 least_hold = pad_press_threshold * 3 / 4;
     const std::lock_guard lock(presses_mutex);
     const std::chrono::nanoseconds now = input_time();
     for (u32 i = 0; i < PadInputCount; ++i) {
         Press& press = presses[port][i];
-        const bool is_held = inputs[i] > pad_press_threshold;
-        if (!std::exchange(press.is_held, is_held) && is_held) {
-            press.begin = now;
+        u8& input = inputs[i];
+        if (!press.is_held && input > pad_press_threshold) {
+            press = {true, 0, now};
         }
-        if (!is_held && now - press.begin < shortest_press) {
-            inputs[i] = 255;
+        press.is_held = press.is_held && input > least_hold;
+        if (press.is_held) {
+            input = std::max<u8>(input, pad_press_threshold + 1);
+            press.pressure = std::max(press.pressure, input);
+        } else if (now - press.begin < shortest_press) {
+            input = std::max(input, press.pressure);  // not 255, or the game would take a light touch for a press
         }
     }
 }

@@ -144,6 +144,26 @@ TEST_F(XInputTest, ATapLastsUntilAStepOfTheGameSeesIt) {
     }
 }
 
+TEST_F(XInputTest, AFingerThatTremblesPressesATriggerOnce) {
+    const GuestLocal<PadReport> report;
+    const u32 handle = open_pad(gamepad, 0, 0, 0);
+    VirtualPad hand;
+    const auto pull = [&](int way) {
+        hand.set(SDL_CONTROLLER_AXIS_TRIGGERRIGHT, static_cast<s16>(2 * 128 * way - 32768));
+        get_state(handle, report);
+        now += app::shortest_press / 3;
+        return int{report->state.analog[app::PadRightTrigger]};
+    };
+    EXPECT_EQ(pull(0), 0);
+    EXPECT_NEAR(pull(100), 100, 1) << "the game knows by itself what a press is";
+    for (int i = 0; i < 20; ++i) {
+        EXPECT_NEAR(pull(i % 3 ? 125 : 131), 130, 2);
+    }
+    EXPECT_EQ(pull(0), 0);
+    const int touch = pull(200);
+    EXPECT_EQ(pull(0), touch) << "a light tap stays light";
+}
+
 TEST_F(XInputTest, WhatIsPressedInTheOverlayBecomesNoBinding) {
     const u32 handle = open_pad(gamepad, 0, 0, 0);
     VirtualPad hand;
