@@ -44,21 +44,39 @@ PadInputs read_tools() {
     return get_inputs(pad);
 }
 
+/// The input of a directional pad that a stick stands for. It stays the same until the stick is let go or clearly
+/// points elsewhere, or a hand that is not quite still would lead to several rows.
+PadInput direction_of(const PadStick& stick, PadInput before) {
+    constexpr s32 half_tilt = 16384;
+    PadInput direction = PadNone;
+    s32 greatest = half_tilt;
+    const auto consider = [&](PadInput input, s32 tilt) {
+        tilt = input == before ? tilt * 4 / 3 : tilt;
+        if (tilt > greatest) {
+            greatest = tilt;
+            direction = input;
+        }
+    };
+    consider(PadUp, stick.y);
+    consider(PadDown, -stick.y);
+    consider(PadLeft, -stick.x);
+    consider(PadRight, stick.x);
+    return direction;
+}
+
 /// All pads together, with the left stick as a directional pad.
 PadInputs read_pads(PadInputs pressed = {}) {
-    constexpr s16 half_tilt = 16384;
+    static PadInput directions[] = {PadNone, PadNone, PadNone, PadNone};
     for (u32 port = 0; port < 4; ++port) {
         PadState pad;
         if (read_pad(port, pad) != PadSuccess || (!settings().background_input && !has_focus())) {
             continue;
         }
         PadInputs inputs = get_inputs(pad);
-        const auto tilt = [&](PadInput input, bool is_tilted) { inputs[input] = is_tilted ? 255 : inputs[input]; };
-        const bool is_vertical = std::abs(int{pad.left.y}) >= std::abs(int{pad.left.x});  // one way at a time
-        tilt(PadLeft, !is_vertical && pad.left.x < -half_tilt);
-        tilt(PadRight, !is_vertical && pad.left.x > half_tilt);
-        tilt(PadUp, is_vertical && pad.left.y > half_tilt);
-        tilt(PadDown, is_vertical && pad.left.y < -half_tilt);
+        if (const PadInput direction = directions[port] = direction_of(pad.left, directions[port]);
+            direction != PadNone) {
+            inputs[direction] = 255;
+        }
         std::ranges::transform(pressed, inputs, pressed.begin(), [](u8 a, u8 b) { return std::max(a, b); });
     }
     return pressed;

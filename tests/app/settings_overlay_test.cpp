@@ -160,6 +160,14 @@ TEST_F(SettingsOverlayTest, ThePadAlone) {
     push_stick(-20000, 30000);
     push_stick(0, 0);
     EXPECT_EQ(app::settings().display_mode, app::DisplayBorderless) << "aslant, it only leads to the next row";
+    tap(pad, SDL_CONTROLLER_BUTTON_DPAD_UP);
+    for (const s16 tremble : {0, 1000, 0, 1000}) {
+        push_stick(static_cast<s16>(17000 - tremble), static_cast<s16>(15500 + tremble));
+    }
+    push_stick(0, 0);
+    EXPECT_EQ(app::settings().display_mode, app::DisplayFullscreen) << "one step, though the hand is not still";
+    tap(pad, SDL_CONTROLLER_BUTTON_DPAD_LEFT);
+    EXPECT_EQ(app::settings().display_mode, app::DisplayBorderless) << "and in the same row";
     tap(pad, SDL_CONTROLLER_BUTTON_RIGHTSHOULDER);
     tap(pad, SDL_CONTROLLER_BUTTON_A);
     EXPECT_EQ(app::speaker_count(), 6);
