@@ -118,12 +118,16 @@ static bool is_near_tail() {
     return distance(camera_position->xyz(), camera_trail_point()) < *trail_length;
 }
 
-/// Goes to the corner behind which the trail leads on.
+/// Goes to the corner behind which the trail leads on, and waits there: the chase would push it away again in every
+/// other frame.
 static void approach_tail() {
     constexpr f32 step = 30;
     Vec3 way = camera_trail_point() - camera_position->xyz();
     const f32 left = static_cast<f32>(normalise(way));
     camera_displacement->xyz() = way * std::min(step, left);
+    if (left < 1) {
+        *camera_pending_move = {};
+    }
     if (*distance_blend == 0) {
         camera_distance_blend_lower();
         *obstruction_moved_camera = true;

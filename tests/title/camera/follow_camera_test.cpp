@@ -211,6 +211,22 @@ TEST_F(FollowCameraTest, StaysInItsPlaceWhileTheHeroStands) {
     }
 }
 
+TEST_F(FollowCameraTest, IsCalmUntilItIsBroughtToAHeroWhoHasGone) {
+    add_block({-3000, -200, 1000}, {3000, 3000, 1200});
+    start_camera();
+    const Vec3 there{0, 0, 2000};  // where a script puts him, behind a wall
+    const f32 seen_from = 1200;
+    Vec3 last = eye();
+    f64 shaking = 0;
+    for (int i = 0; i < 150; ++i) {
+        step(there);
+        shaking += i > 30 && eye().z < seen_from ? distance(eye(), last) : 0;
+        last = eye();
+    }
+    EXPECT_LT(shaking, 1);
+    EXPECT_GT(last.z, seen_from);
+}
+
 /// In a narrow way along walls of two blocks, each with a side that the other one hides.
 TEST_F(FollowCameraTest, RestsWhereTwoBlocksMeet) {
     for (const f32 z : {-480.0f, -240.0f, 0.0f, 240.0f}) {
