@@ -7,6 +7,7 @@
 #include "ap/bridge.h"
 #include "ap/check_keys.h"
 #include "title/level_files/level_object_loader.h"
+#include "title/objects/movers/turning_object.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_trees.h"
 #include "title/objects/named_objects.h"
@@ -18,9 +19,18 @@ namespace {
 
 using namespace title;
 
+/// What the hero collects is put away far from him before it vanishes.
+bool is_collected(const NamedObject& object) {
+    if (object.kind != NamedObject::collectible) {
+        return false;
+    }
+    const auto state = static_cast<const TurningObject&>(object).state;
+    return state == TurningObject::collecting || state == TurningObject::collected;
+}
+
 bool is_untouched(Ptr<NamedObject> object) {
     constexpr u8 off = NamedObject::switched_off | NamedObject::owner_is_off;
-    return named_object_exists(object) && !(object->flags & off) &&
+    return named_object_exists(object) && !(object->flags & off) && !is_collected(*object) &&
            !(named_object_number(object, opened_property, 0) > 0.5f);
 }
 

@@ -10,12 +10,15 @@
 #include "title/hero/hurt/health.h"
 #include "title/hero/hurt/knock_down.h"
 #include "title/menus/frontend_state.h"
+#include "title/objects/ground_shades.h"
+#include "title/objects/movers/turning_object.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_object_trees.h"
 #include "title/progress/item_award.h"
 #include "title/progress/save_record.h"
 #include "title/rooms/level_slots.h"
+#include "title/scene/scene_frame_placement.h"
 #include "title/script/commands/script_level_flow.h"
 
 using namespace title;
@@ -59,6 +62,25 @@ TEST_F(ApObjectTest, CountWhenTheyVanishBesideTheHero) {
     EXPECT_EQ(take_reports(), (Keys{"object:11:bean", "object:11:chest", "object:11:gnome"}));
     look();
     EXPECT_EQ(take_reports(), Keys{});
+}
+
+TEST_F(ApObjectTest, CountWhenTheHeroCollectsThem) {
+    const auto source = heap_new<NamedObject>();
+    source->definition = heap_new<ObjectTypeDef>();
+    const auto bean = turning_object_create(source).as<TurningObject>();
+    add_to_level(bean.as<ActorRecord>(), make_text("bean"));
+    scene_frame_attach(room->frame, bean->frame, 0);
+    checks = {"object:11:bean"};
+    player_progress->bean_capacity = 50;
+    *ground_shade_node_type = 1;  // items have none here
+    look();
+    for (int frame = 0; frame < 6; ++frame) {
+        look();
+        turning_object_update(bean);
+        scene_frame_world(bean->frame);  // as the picture shows it
+    }
+    EXPECT_EQ(bean->state, TurningObject::switched_off);
+    EXPECT_EQ(take_reports(), Keys{"object:11:bean"});
 }
 
 TEST_F(ApObjectTest, DoNotCountWhenTheirLevelEndsOrWhatWasOffBefore) {
