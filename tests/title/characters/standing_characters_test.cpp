@@ -6,6 +6,7 @@
 #include "title/characters/attackers/guarding_character.h"
 #include "title/characters/bystanders/path_stroll.h"
 #include "title/characters/bystanders/scripted_path_walk.h"
+#include "title/characters/bystanders/watch_and_react.h"
 #include "title/characters/hit_reaction.h"
 #include "title/characters/simple_character.h"
 #include "title/maths/curve_path.h"
@@ -116,7 +117,13 @@ TEST_F(PerformingCharacterTest, StrikesWhenTheHeroIsInItsCone) {
 
     scene_frame_move(hero->frame, {40, 0, 60});
     EXPECT_EQ(update(), ActionState::watch_strike_start);
+    CharacterModelSlot& strike = action->models->slots[CharacterModel::strike];
+    strike.model->pose_animation = strike.model->parts->part.as<PoseAnimation>();
+    strike.rate = 30;
     EXPECT_EQ(update(), ActionState::watch_striking);
+    const WatchAndReactData& data = action->data<WatchAndReactData>();
+    EXPECT_GT(data.node_turn_step, 0) << "its strike was loaded only now";
+    EXPECT_NEAR(data.node_turn_step, data.watch_angle * *frame_duration, 1e-5) << "half of it takes a second";
     EXPECT_EQ(update(), ActionState::watch_striking);
     EXPECT_TRUE(shows(CharacterModel::strike));
     own_models->end();

@@ -30,6 +30,16 @@
 
 namespace title {
 
+/// The node gets to the edge of the cone in half a strike.
+static void choose_turn_step(ActionRecord& action) {
+    const CharacterModelSlot& strike = character_model(action, CharacterModel::strike);
+    const Ptr<PoseAnimation> animation = strike.model ? strike.model->pose_animation : nullptr;
+    const f64 frames = animation ? anim_play_last_frame(animation) : 0;
+    WatchAndReactData& data = action.data<WatchAndReactData>();
+    data.node_turn_step =
+        static_cast<f32>(frames > 0 ? data.watch_angle / (0.5 * frames / strike.rate) * *frame_duration : 0);
+}
+
 GUEST_FUNCTION(sub_000ADE50, watch_and_react_enter);
 void watch_and_react_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Number usual_angle{0x2050A4, 0.7853982};
@@ -40,13 +50,7 @@ void watch_and_react_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action)
     const Ptr<f32> degrees = named_object_get_property(character, Text{0x206FDC, "watch angle"}).as<f32>();
     data.watch_angle = static_cast<f32>(degrees ? *degrees * radians_per_degree : f64{usual_angle});
     data.watch_cosine = static_cast<f32>(math_cosine(data.watch_angle));
-
-    // The node gets to the edge of the cone in half a strike.
-    const CharacterModelSlot& strike = character_model(*action, CharacterModel::strike);
-    const Ptr<PoseAnimation> animation = strike.model ? strike.model->pose_animation : nullptr;
-    const f64 frames = animation ? anim_play_last_frame(animation) : 0;
-    data.node_turn_step =
-        static_cast<f32>(frames > 0 ? data.watch_angle / (0.5 * frames / strike.rate) * *frame_duration : 0);
+    choose_turn_step(*action);
     action->node_is_released = true;
 }
 
@@ -141,6 +145,7 @@ void notice(Watcher& watcher) {
 }
 
 void start_strike(Watcher& watcher) {
+    choose_turn_step(*watcher.action);  // anew: the strike may not have been loaded when the character began
     play(watcher, CharacterModel::strike, ActionState::watch_striking);
 }
 
