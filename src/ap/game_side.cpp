@@ -14,6 +14,7 @@
 #include "extras/level_start.h"
 #include "extras/multiworld_calls.h"
 #include "extras/traces/state_log.h"
+#include "extras/trainer/creature_watch.h"
 #include "extras/trainer/travel.h"
 #include "title/actors/actor_record.h"
 #include "title/game/top_level_state.h"
@@ -43,19 +44,12 @@ void report_cast(const HeroController& hero) {
 
 static void run_frame() {
     static extras::LevelStart level_start;
-    static ObjectWatch objects;
     static Milestones milestones;
 
     connect();
     travel_depart();
     tutorial.update();
     const bool level_has_begun = level_start.has_come();
-    if (level_has_begun) {
-        objects.begin_level();
-    }
-    if (const Ptr<ActorRecord> hero = *hero_actor; hero && hero->frame) {
-        objects.update(hero->frame->world().translation());
-    }
     if (const Ptr<HeroController> hero = hero_controller_get()) {
         report_cast(*hero);
     }
@@ -63,6 +57,23 @@ static void run_frame() {
         deliver_items();
         milestones.update(level_has_begun);
     }
+}
+
+/// Looks at what the hero has collected and whom he has defeated. That may have ended the level: he has no further
+/// frame in it then.
+static void end_frame_of_play() {
+    static extras::LevelStart level_start;
+    static ObjectWatch objects;
+
+    extras::report_defeated_creatures();
+    const Ptr<ActorRecord> hero = *hero_actor;
+    if (!hero || !hero->frame || !app::multiworld_is_enabled()) {
+        return;
+    }
+    if (level_start.has_come()) {
+        objects.begin_level();
+    }
+    objects.update(hero->frame->world().translation());
 }
 
 void TutorialChoice::update() {
@@ -137,8 +148,12 @@ namespace title {
 GUEST_FUNCTION(sub_00149500, top_level_state_step);
 void top_level_state_step() {
     extras::log_state();
+    const bool was_playing = *game_state == GameStates::playing;
     top_level_state_step_unhooked();
     extras::LevelStart::look();
+    if (was_playing) {
+        ap::end_frame_of_play();
+    }
     if (*current_level <= Levels::frontend) {  // a level that begins anew passes a state behind that
         ap::travel_forget();
         ap::tutorial = {};

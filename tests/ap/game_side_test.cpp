@@ -9,6 +9,7 @@
 #include "title/game/top_level_state.h"
 #include "title/hero/hurt/health.h"
 #include "title/hero/hurt/knock_down.h"
+#include "title/levels/level_state.h"
 #include "title/menus/frontend_state.h"
 #include "title/objects/ground_shades.h"
 #include "title/objects/movers/turning_object.h"
@@ -257,6 +258,26 @@ TEST_F(ApFrameTest, EndsWithWhatWasFoundOnTheDisk) {
     top_level_state_step();  // without a hero
     end_frame = usual;
     EXPECT_EQ(saves, 1);
+}
+
+TEST_F(ApFrameTest, CountsWhatEndsTheLevel) {
+    const Ptr<ActorRecord> prize = add_to_level(make_actor("prize"), make_text("prize"));
+    checks = {"object:11:prize"};
+    enter(Levels::day_2);
+    *requested_level = *current_level;
+    *game_state = GameStates::playing;
+    int frames = 0;
+    stand_in(level_state_frame, [&] {
+        if (++frames == 3) {
+            named_object_switch_off(prize);
+            *game_state = GameStates::level_change;
+        }
+    });
+    for (int i = 0; i < 4; ++i) {
+        top_level_state_step();
+    }
+    EXPECT_EQ(frames, 4);
+    EXPECT_EQ(take_reports(), Keys{"object:11:prize"});
 }
 
 using ApTutorialTest = MultiworldTest;

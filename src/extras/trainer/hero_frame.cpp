@@ -128,7 +128,6 @@ void run_frame(Ptr<ActorRecord> hero, TrainerBlock& block) {
     if (block.insta_kill) {
         kill_hit_creatures();
     }
-    report_defeated_creatures();
     travel_arrive();
     autoplay_run();
     if (block.god && player_progress->maximum_health > 0) {

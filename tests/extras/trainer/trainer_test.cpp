@@ -7,6 +7,7 @@
 #include "extras/multiworld_calls.h"
 #include "extras/trainer/autoplay.h"
 #include "extras/trainer/cheats.h"
+#include "extras/trainer/creature_watch.h"
 #include "extras/trainer/trainer_pad.h"
 #include "extras/trainer/trainer_report.h"
 #include "extras/trainer/travel.h"
@@ -369,10 +370,12 @@ TEST_F(TrainerTest, CreaturesDieAtTheFirstHit) {
     const auto health = [&](u32 i) -> u32& { return creatures[i]->property_values->words[0]; };
     block->insta_kill = 1;
     frame();
+    extras::report_defeated_creatures();
     EXPECT_EQ(defeated, 0u);
     *creatures[0]->property_values.as<f32>() = 19;
     health(2) = 19;
     frame();
+    extras::report_defeated_creatures();
     EXPECT_EQ(health(0), 0u);
     EXPECT_NE(health(1), 0u);
     EXPECT_EQ(health(2), 0u);
@@ -381,6 +384,7 @@ TEST_F(TrainerTest, CreaturesDieAtTheFirstHit) {
     creatures[1]->node.owner = nullptr;  // it has gone, and something else lies there
     health(1) = 0;
     frame();
+    extras::report_defeated_creatures();
     EXPECT_EQ(defeated, 2u);
     extras::multiworld_creature_defeated = [](Ptr<ActorRecord>) {};
 }
