@@ -54,15 +54,24 @@ void ObjectWatch::find_objects() {
     }
 }
 
+/// Whether a part of the level was released since the last look. Another one may have come in its place already.
+bool ObjectWatch::part_has_gone() {
+    const u32 parts = std::exchange(part_count_, *level_slot_count);
+    const u32 loads = std::exchange(load_count_, *loaded_object_count);
+    return *level_slot_count < parts || (*level_slot_count == parts && *loaded_object_count != loads);
+}
+
 void ObjectWatch::update(const Vec3& hero_place) {
     constexpr f32 reach = 300;
-    const bool part_was_released = *level_slot_count < std::exchange(part_count_, *level_slot_count);
+    if (part_has_gone()) {
+        begin_level();  // nobody has taken what went with it, and others may stand in its memory
+    }
     for (Watched& watched : watched_) {
         const Ptr<NamedObject> object = watched.object;
         const bool was_there = std::exchange(watched.is_there, is_untouched(object));
         if (watched.is_there && object->frame) {
             watched.distance = distance(object->frame->world().translation(), hero_place);
-        } else if (was_there && !watched.is_there && watched.distance < reach && !part_was_released) {
+        } else if (was_there && !watched.is_there && watched.distance < reach) {
             report_check(watched.key);
         }
     }

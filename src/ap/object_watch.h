@@ -29,11 +29,13 @@ class ObjectWatch {
         f32 distance = std::numeric_limits<f32>::infinity();  // from the hero, when it was there last
     };
 
+    bool part_has_gone();
     void find_objects();
 
     std::vector<Watched> watched_;  // those that the catalog knows
     u32 object_count_ = 0;          // of the level, when they were looked for
     u32 part_count_ = 0;            // of the level, in the frame before
+    u32 load_count_ = 0;            // of objects that the level had loaded by then
 };
 
 }  // namespace ap

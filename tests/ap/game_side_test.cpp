@@ -101,6 +101,13 @@ TEST_F(ApObjectTest, DoNotCountWhenTheirLevelEndsOrWhatWasOffBefore) {
     look();
     look();
     *named_object_count = 0;
+    ++*loaded_object_count;
+    look();
+    EXPECT_EQ(take_reports(), Keys{}) << "another part has taken its place";
+    *named_object_count = count;
+    look();
+    look();
+    *named_object_count = 0;
     watch.begin_level();
     look();
     EXPECT_EQ(take_reports(), Keys{});
