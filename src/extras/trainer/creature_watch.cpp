@@ -12,6 +12,7 @@
 #include "title/actors/actor_record.h"
 #include "title/objects/named_object_properties.h"
 #include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
 #include "title/system/game_state.h"
 
 namespace extras {
@@ -113,6 +114,16 @@ Ptr<PropertyValue> named_object_get_property(Ptr<NamedObject> object, Ptr<char> 
         extras::watch(creature, value.as<u32>());
     }
     return value;
+}
+
+/// Creatures that count their hits in a way of their own keep their health property to the end: they tell it
+/// themselves.
+GUEST_FUNCTION(sub_000545D0, event_post);
+void event_post(u32 type, Ptr<NamedObject> object, u32 value) {
+    if (type == *health_gone_event && object) {
+        extras::multiworld_creature_defeated(object.as<ActorRecord>());
+    }
+    event_post_unhooked(type, object, value);
 }
 
 }  // namespace title

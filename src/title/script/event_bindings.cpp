@@ -215,8 +215,7 @@ void event_binding_post(Ptr<EventBinding> binding, u32 value) {
     }
 }
 
-GUEST_FUNCTION(sub_000545D0, event_post);
-void event_post(u32 type, Ptr<NamedObject> object, u32 value) {
+void event_post_unhooked(u32 type, Ptr<NamedObject> object, u32 value) {
     if (!object && !happens_to_nobody(type)) {
         return;
     }

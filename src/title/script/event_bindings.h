@@ -50,6 +50,7 @@ void event_binding_post(Ptr<EventBinding> binding, u32 value);
 
 /// Posts an event to every binding of that type that watches the object; with null, to those that watch nobody.
 void event_post(u32 type, Ptr<NamedObject> object, u32 value);
+void event_post_unhooked(u32 type, Ptr<NamedObject> object, u32 value);
 
 /// Posts an event to each binding of the level that waits for this type of event and that the test accepts.
 template <class Test>

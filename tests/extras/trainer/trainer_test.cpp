@@ -29,6 +29,7 @@
 #include "title/progress/spell_button_content.h"
 #include "title/script/commands/script_level_flow.h"
 #include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
 #include "title/system/current_play.h"
@@ -386,6 +387,10 @@ TEST_F(TrainerTest, CreaturesDieAtTheFirstHit) {
     frame();
     extras::report_defeated_creatures();
     EXPECT_EQ(defeated, 2u);
+
+    *health_gone_event = 9;
+    event_post(9, creatures[1], 0);
+    EXPECT_EQ(defeated, 3u) << "some count their hits in a way of their own";
     extras::multiworld_creature_defeated = [](Ptr<ActorRecord>) {};
 }
 
