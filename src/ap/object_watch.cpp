@@ -11,6 +11,7 @@
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_trees.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/pickup_object.h"
 #include "title/rooms/level_slots.h"
 #include "title/scene/scene_frame.h"
 
@@ -19,19 +20,19 @@ namespace {
 
 using namespace title;
 
-/// What the hero collects is put away far from him before it vanishes.
-bool is_collected(const NamedObject& object) {
-    if (object.kind != NamedObject::collectible) {
-        return false;
+/// Whether it shows that the hero has collected or opened it, by hand or by a spell from far away. It may vanish only
+/// later, and is put away somewhere else before.
+bool is_taken(Ptr<NamedObject> object) {
+    switch (object->kind) {
+        case NamedObject::collectible: {
+            const auto state = object.as<TurningObject>()->state;
+            return state == TurningObject::collecting || state == TurningObject::collected;
+        }
+        case NamedObject::pickup:
+            return object.as<PickupObject>()->state != PickupObject::waiting;
+        default:
+            return named_object_number(object, opened_property, 0) > 0.5f;
     }
-    const auto state = static_cast<const TurningObject&>(object).state;
-    return state == TurningObject::collecting || state == TurningObject::collected;
-}
-
-bool is_untouched(Ptr<NamedObject> object) {
-    constexpr u8 off = NamedObject::switched_off | NamedObject::owner_is_off;
-    return named_object_exists(object) && !(object->flags & off) && !is_collected(*object) &&
-           !(named_object_number(object, opened_property, 0) > 0.5f);
 }
 
 }  // namespace
@@ -63,15 +64,17 @@ bool ObjectWatch::part_has_gone() {
 
 void ObjectWatch::update(const Vec3& hero_place) {
     constexpr f32 reach = 300;
+    constexpr u8 off = NamedObject::switched_off | NamedObject::owner_is_off;
     if (part_has_gone()) {
         begin_level();  // nobody has taken what went with it, and others may stand in its memory
     }
     for (Watched& watched : watched_) {
         const Ptr<NamedObject> object = watched.object;
-        const bool was_there = std::exchange(watched.is_there, is_untouched(object));
+        const bool exists = named_object_exists(object), has_been_taken = exists && is_taken(object);
+        const bool was_there = std::exchange(watched.is_there, exists && !has_been_taken && !(object->flags & off));
         if (watched.is_there && object->frame) {
             watched.distance = distance(object->frame->world().translation(), hero_place);
-        } else if (was_there && !watched.is_there && watched.distance < reach) {
+        } else if (was_there && !watched.is_there && (has_been_taken || watched.distance < reach)) {
             report_check(watched.key);
         }
     }

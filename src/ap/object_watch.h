@@ -11,8 +11,8 @@
 
 namespace ap {
 
-/// An object counts when it is gone, switched off or opened while the hero is near, but not when the part of the level
-/// that it belongs to is released.
+/// An object counts when the hero has collected or opened it, and when it vanishes while he is near, but not when the
+/// part of the level that it belongs to is released.
 class ObjectWatch {
   public:
     /// Forgets the objects of the level before.

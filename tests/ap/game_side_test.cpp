@@ -16,6 +16,7 @@
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_object_trees.h"
+#include "title/objects/pickup_object.h"
 #include "title/progress/item_award.h"
 #include "title/progress/save_record.h"
 #include "title/rooms/level_slots.h"
@@ -49,7 +50,7 @@ class ApObjectTest : public MultiworldTest {
 };
 
 TEST_F(ApObjectTest, CountWhenTheyVanishBesideTheHero) {
-    const Ptr<ActorRecord> bean = add("bean", 299.9f), chest = add("chest", 10), gnome = add("gnome", 10);
+    const Ptr<ActorRecord> bean = add("bean", 299.9f), chest = add("chest", 1000), gnome = add("gnome", 10);
     const Ptr<ActorRecord> far = add("far", 300), part = add("chest.lid", 10), unknown = add("unknown", 10);
     checks.erase("object:11:unknown");
     look();
@@ -82,6 +83,17 @@ TEST_F(ApObjectTest, CountWhenTheHeroCollectsThem) {
     }
     EXPECT_EQ(bean->state, TurningObject::switched_off);
     EXPECT_EQ(take_reports(), Keys{"object:11:bean"});
+
+    const auto pot = pickup_object_create(source);
+    add_to_level(pot.as<ActorRecord>(), make_text("pot"));
+    pot->frame = make_frame("pot");
+    pot->frame->worlds[0].translation() = {0, 0, 1000};
+    checks = {"object:11:pot"};
+    look();
+    look();
+    pickup_object_collect(pot, 1);
+    look();
+    EXPECT_EQ(take_reports(), Keys{"object:11:pot"}) << "spells reach far";
 }
 
 TEST_F(ApObjectTest, DoNotCountWhenTheirLevelEndsOrWhatWasOffBefore) {
