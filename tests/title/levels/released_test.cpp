@@ -48,6 +48,7 @@
 #include "title/system/free_blocks.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
+#include "title/system/title_lock.h"
 #include "title/system/title_thread.h"
 #include "title/system/title_timer.h"
 
@@ -113,6 +114,8 @@ class ReleasedTest : public TitleTest {
         constexpr u32 data_begin = 0x31C000, random_begin = 0x359FE8, random_end = 0x35A0E0, data_end = 0x376000;
         constexpr u32 largest_record = 24 << 10;  // others are pictures and sounds
         const TitleHeap& heap = **default_heap;
+        constexpr Ptr<Ptr<TitleLock>> heap_lock{0x36D87C};
+        const TitleLockScope guard(*heap_lock);  // files are still being loaded
         std::set<u32> places;
         const auto look = [&](u32 begin, u32 end) {
             for (u32 place = begin; place + 4 <= end; place += 4) {
