@@ -167,12 +167,15 @@ struct MouseStick {
     }
 } mouse;
 
+/// The mouse takes the place of the stick, but not when it only trembles while the player pushes that.
 void look_by_mouse_and_keys(const Settings& settings, PadStick& stick) {
+    constexpr f32 most_trembling = 0.1f;
     mouse.measure(settings.mouse_sensitivity);
     const f32 x = mouse.x + key_axis(settings, KeyCameraRight, KeyCameraLeft);
     const f32 y = (settings.mouse_invert_y ? -mouse.y : mouse.y) + key_axis(settings, KeyCameraUp, KeyCameraDown);
-    if (x != 0 || y != 0) {
-        const f32 length = std::max(std::hypot(x, y), 1.0f);
+    const f32 tilt = std::hypot(x, y);
+    if (tilt > (stick == PadStick{} ? 0 : most_trembling)) {
+        const f32 length = std::max(tilt, 1.0f);
         stick = stick_at(x / length, y / length);
     }
 }

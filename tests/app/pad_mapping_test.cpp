@@ -209,6 +209,11 @@ TEST_F(PadMappingTest, TheMouseIsTheRightStick) {
     EXPECT_EQ(map({}).right, (PadStick{-32767, 0}));
     release(key::Left);
     now += 60ms;
+    map({});
+    move_mouse(1, 0);
+    now += 8ms;
+    EXPECT_EQ(map({.right = {0, 32767}}).right, (PadStick{0, 32767})) << "the table has been knocked";
+    EXPECT_GT(map({}).right.x, 0);
 
     settings.keyboard_mouse = false;
     app::note_first_pad(true);
