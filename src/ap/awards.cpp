@@ -45,6 +45,8 @@ void report_search() {
     ap::report_check(key);
 }
 
+u32 left_out_count = 0;  // of what the game would have awarded
+
 bool comes_from_multiworld(s16 item) {
     constexpr s16 spells_and_quest_items[] = {1, 2, 5, 8, 10, 12, 20, 21, 38, 39, 40, 41, 42, 43};
     return std::ranges::count(spells_and_quest_items, item) > 0 && app::multiworld_is_active();
@@ -74,6 +76,7 @@ void card_award(u32 card) {
     report_search();
     if (card_comes_from_multiworld(card)) {
         std::fprintf(stderr, "[AP] wizard card %u from the game left out (the multiworld's instead)\n", card);
+        ++left_out_count;
         return;
     }
     card_award_unhooked(card);
@@ -84,6 +87,7 @@ s32 item_award(Item item) {
     report_search();
     if (comes_from_multiworld(item)) {
         std::fprintf(stderr, "[AP] item %d from the game left out (the multiworld's instead)\n", item);
+        ++left_out_count;
         return 0;
     }
     return item_award_unhooked(item);
@@ -91,10 +95,12 @@ s32 item_award(Item item) {
 
 GUEST_FUNCTION(sub_00046210, item_buy);
 void item_buy(Item item, s32 price) {
-    constexpr s32 before_first_card = 100;
-    const bool is_left_out =
-        comes_from_multiworld(item) || card_comes_from_multiworld(static_cast<u32>(item - before_first_card));
-    item_buy_unhooked(item, is_left_out ? 0 : price);
+    const s16 beans = player_progress->bean_count;
+    const u32 count = left_out_count;
+    item_buy_unhooked(item, price);
+    if (left_out_count != count) {
+        player_progress->bean_count = beans;
+    }
 }
 
 GUEST_FUNCTION(sub_000CEC60, cutscene_select_by_name);

@@ -36,6 +36,7 @@ TEST_F(ApAwardTest, CostNothingWhereNothingIsGiven) {
     player_progress->bean_count = 30;
     item_buy(Item{150}, 20);  // card 50
     item_buy(Item{21}, 20);
+    item_buy(Item{27}, 20);  // any card
     EXPECT_EQ(player_progress->bean_count, 30);
     item_buy(Items::throwable, 20);
     EXPECT_EQ(player_progress->bean_count, 10);
