@@ -26,8 +26,8 @@ enum ContextAction : u32 {
     reward = 24,
     talk = 25,
     move_piece = 27,  // of the board puzzle
-    aim = 31,
-    prompt_37 = 37,  // offered by an event
+    dodge = 31,       // while he aims
+    prompt_37 = 37,   // offered by an event
 };
 }  // namespace ContextActions
 using ContextActions::ContextAction;

@@ -43,10 +43,10 @@ constexpr struct {
     {second_horizontal_control, PadControl::right_stick_x},
     {second_vertical_control, PadControl::right_stick_y},
 
-    {action_control, PadControl::a},
+    {action_control, PadControl::a},  // this and the next three do what the action button offers
     {fourth_action_control, PadControl::a},
-    {drop_control, PadControl::b},
-    {let_go_control, PadControl::b},
+    {drop_control, PadControl::a},
+    {let_go_control, PadControl::a},
     {cast_control, PadControl::right_trigger},
     {first_spell_control, PadControl::x},
     {second_spell_control, PadControl::y},

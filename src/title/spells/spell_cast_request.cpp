@@ -44,7 +44,7 @@ void end_cast(Ptr<ActorRecord> hero, HeroController& controller) {
     controller.cast_effect = nullptr;
     controller.cast_animation = nullptr;
     controller.cast_phase = CastPhases::idle;
-    context_action_withdraw(ContextActions::aim);
+    context_action_withdraw(ContextActions::dodge);
 }
 
 /// The level decides whether the hero can cast his first spell yet.

@@ -7,7 +7,6 @@
 #include "title/hero/animations.h"
 #include "title/hero/climbing/back_to_wall.h"
 #include "title/hero/controller.h"
-#include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
 #include "title/maths/matrix.h"
 #include "title/models/animation/anim_play_record.h"
@@ -101,7 +100,6 @@ void hero_wall_peek_start(Ptr<ActorRecord> hero, HeroWallState& wall) {
     wall.uses_second_controls = trigger_is_held(wall);
     wall.phase = Wall::leaning_out;
     hero_play(models_of(wall).lean, PlayMode::once);
-    hero_offer_action(ContextAction::aim);
 }
 
 bool hero_wall_peek_update(Ptr<ActorRecord> hero, HeroController& controller) {
@@ -117,7 +115,6 @@ bool hero_wall_peek_update(Ptr<ActorRecord> hero, HeroController& controller) {
             watch(hero, controller, wall);
             return true;
         case Wall::drawing_back:
-            context_action_withdraw(ContextAction::aim);
             hero_play(models_of(wall).lean, PlayMode::once_backward);
             wall.phase = Wall::straightening;
             return true;

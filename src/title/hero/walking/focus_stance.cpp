@@ -44,7 +44,7 @@ void hero_focus_stance_enter(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     focus.release_frames = 0;
     focus.playing_model = HeroModel::aiming;
     if (context_action_get() == ContextAction::none) {
-        context_action_offer(ContextAction::aim);
+        context_action_offer(ContextAction::dodge);
     }
 }
 
@@ -172,7 +172,7 @@ void end_after_release(HeroController& controller, Focus& focus) {
     } else if (focus.release_frames != long_enough) {
         focus.release_frames = focus.release_frames == most_frames ? long_enough : focus.release_frames + 1;
     } else if (controller.cast_phase == CastPhase::idle || controller.cast_phase == CastPhase::recovering) {
-        context_action_withdraw(ContextAction::aim);
+        context_action_withdraw(ContextAction::dodge);
         controller.state = HeroState::start_on_foot;
         *focus_object = nullptr;
     }
@@ -182,7 +182,7 @@ void end_after_release(HeroController& controller, Focus& focus) {
 void start_dodging(const HeroStep& step, const Focus& focus) {
     constexpr DodgeOffer no_move{-1, {}, {}};
     *action_is_taken = true;
-    context_action_withdraw(ContextAction::aim);
+    context_action_withdraw(ContextAction::dodge);
     DodgeOffer move{};
     const bool has_room = focus.playing_direction != Focus::none &&
                           hero_dodge_test(step.hero, step.controller, move,
@@ -215,7 +215,7 @@ void hero_focus_stance_update(Ptr<ActorRecord> hero, Ptr<HeroController> control
 
     auto& focus = controller->scratch<Focus>();
     if (context_action_get() == ContextAction::none) {
-        context_action_offer(ContextAction::aim);
+        context_action_offer(ContextAction::dodge);
     }
     HeroStep step(hero, controller, focus.footing);
     step.go(next_way(step, focus), height_speed);
