@@ -64,7 +64,7 @@ void press(u8 pressed) {
 void turn_wheel(s32 way) {
     static s32 rest = 0;  // part of a notch
     Settings& settings = app::settings();
-    if (!settings.keyboard_mouse || menu_is_open) {
+    if (!keyboard_mouse_is_on() || menu_is_open) {
         return;
     }
     rest += way;

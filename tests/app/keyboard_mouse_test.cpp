@@ -52,6 +52,8 @@ TEST_F(KeyboardMouseTest, TheKeyboardPlaysWhenThereIsNoPad) {
     EXPECT_FALSE(app::keys_play());
     app::note_first_pad(false);
     EXPECT_TRUE(app::keys_play());
+    turn_wheel(-120);
+    EXPECT_EQ(app::settings().move_mode, app::MoveWalk) << "so does the mouse";
     app::menu_is_open = true;
     EXPECT_FALSE(app::keys_play());
     app::note_first_pad(true);
