@@ -166,6 +166,7 @@ void top_level_state_step() {
 void ap::listen_to_game() {
     using namespace ap;
     app::read_travel_entry = travel_entry;
+    app::player_can_travel = [] { return extras::is_playable(*current_level); };
     if (!app::multiworld_is_enabled()) {
         return;
     }

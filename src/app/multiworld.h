@@ -22,6 +22,9 @@ inline bool (*multiworld_is_active)() = [] { return false; };
 /// What the player can do while he is kept out of his multiworld; empty when nothing is wrong. Any thread may ask.
 inline std::string (*multiworld_advice)() = [] { return std::string(); };
 
+/// Whether there is a level that he can leave for another place. Any thread may ask.
+inline bool (*player_can_travel)() = [] { return true; };
+
 /// Reads an entry; false past the last one.
 inline bool (*read_travel_entry)(u32 index, TravelEntry& entry) = [](u32, TravelEntry&) { return false; };
 

@@ -42,7 +42,8 @@ bool draw_place(const TravelEntry& place, bool is_at_cursor, bool has_moved) {
 
 bool draw_travel() {
     static s32 cursor = -1;  // none
-    const std::vector<TravelEntry> places = read_places();
+    const bool is_in_level = player_can_travel();
+    const std::vector<TravelEntry> places = is_in_level ? read_places() : std::vector<TravelEntry>();
     const s32 before = cursor;
     const s32 count = static_cast<s32>(places.size());
     if (player_presses(MenuMove::up)) {
@@ -61,6 +62,8 @@ bool draw_travel() {
                      ImGuiWindowFlags_NoSavedSettings | ImGuiWindowFlags_NoNav);
     if (const std::string advice = multiworld_advice(); !advice.empty()) {
         ImGui::TextWrapped("%s", advice.c_str());
+    } else if (!is_in_level) {
+        ImGui::TextWrapped("Begin or load a game first: then you can travel.");
     } else if (!multiworld_is_active()) {
         ImGui::TextWrapped("Not connected to an Archipelago slot: days and set pieces open as their unlocks arrive.");
     }

@@ -275,6 +275,16 @@ TEST_F(SettingsOverlayTest, TheTravelWindowOffersOpenPlaces) {
     EXPECT_EQ(travelled, 0u) << "one press is one step, from the begin on";
     tool_a = 0;
     app::read_game_pad = no_tool;
+
+    const auto can_travel = std::exchange(app::player_can_travel, [] { return false; });
+    travelled = 99;
+    app::toggle_travel();
+    frames(3);
+    tap(key::Down);
+    tap(key::Enter);
+    EXPECT_EQ(travelled, 99u) << "nobody would make the journey before a level begins";
+    tap(key::Escape);
+    app::player_can_travel = can_travel;
     app::read_travel_entry = no_entries;
     app::request_travel = no_travel;
 }

@@ -165,6 +165,7 @@ void trade() {
     const s16 count_before = count_of(received);
     card_award(static_cast<u32>(received + 1));
     if (count_of(received) <= count_before) {
+        collectibles_sound_play(CollectiblesSounds::refusal);
         *presentation_step = PresentationSteps::waiting;
         return;
     }
