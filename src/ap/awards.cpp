@@ -103,6 +103,16 @@ void item_buy(Item item, s32 price) {
     }
 }
 
+GUEST_FUNCTION(sub_00093630, hero_pickup_card_update);
+void hero_pickup_card_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    const Ptr<NamedObject> place = controller->scratch<HeroCardState>().source;
+    const u32 count = left_out_count;
+    hero_pickup_card_update_unhooked(hero, controller);
+    if (left_out_count != count && place->class_number == ObjectClass::paid_card_place) {
+        player_progress->bean_count += card_place_price;
+    }
+}
+
 GUEST_FUNCTION(sub_000CEC60, cutscene_select_by_name);
 void cutscene_select_by_name(Ptr<char> name) {
     if (app::multiworld_is_enabled()) {

@@ -40,6 +40,14 @@ TEST_F(ApAwardTest, CostNothingWhereNothingIsGiven) {
     EXPECT_EQ(player_progress->bean_count, 30);
     item_buy(Items::throwable, 20);
     EXPECT_EQ(player_progress->bean_count, 10);
+
+    put_code(0x93630, {0x6A, 0x32, 0xB8, 0xA0, 0xE9, 0x03, 0x00, 0xFF, 0xD0,  // push 50; call 3E9A0
+                       0x59, 0xC3});                                          // pop ecx; ret
+    const Ptr<ActorRecord> place = make_actor("place");
+    place->class_number = ObjectClass::paid_card_place;
+    controller->scratch<HeroCardState>().source = place;
+    hero_pickup_card_update(hero, controller);
+    EXPECT_EQ(player_progress->bean_count, 20) << "he has paid before";
 }
 
 TEST_F(ApAwardTest, GiveBackWhatWasOnlyExchanged) {

@@ -29,6 +29,7 @@
 #include "title/hero/swing_nodes.h"
 #include "title/hero/touching/contact_registry.h"
 #include "title/hero/touching/notice.h"
+#include "title/hero/touching/pickup.h"
 #include "title/hero/touching/usable_places.h"
 #include "title/hero/walking/edge_probe.h"
 #include "title/hero/walking/placement.h"
@@ -342,17 +343,16 @@ void clear_offers(HeroController& controller) {
 /// Some objects open only for ten beans.
 void open_card_object(HeroController& controller) {
     constexpr u8 wants_beans = 'n';
-    constexpr s16 price = 10;
     constexpr Number counter_time{0x2017E8, 4};
 
     const Ptr<NamedObject> object = controller.card_offer.object;
     const auto run = [&](Ptr<char> script) { script_context_start(object, named_object_find_script(object, script)); };
     if (static_cast<u8>(object->class_number) != wants_beans) {
         controller.state = HeroState::start_taking_card;
-    } else if (player_progress->bean_count < price) {
+    } else if (player_progress->bean_count < card_place_price) {
         run(Text{0x206160, "too few"});
     } else {
-        player_progress->bean_count -= price;
+        player_progress->bean_count -= card_place_price;
         controller.state = HeroState::start_taking_card;
         run(Text{0x206170, "paid"});
         bean_counter_refresh();

@@ -53,13 +53,16 @@ void hero_pickup_card_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controlle
 void hero_pickup_search_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Steps the sequence of HeroState::taking_card, which ends with one or five cards.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_pickup_card_update{
+void hero_pickup_card_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+inline constexpr Unhooked<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_pickup_card_update_unhooked{
     0x00093630};
 
 /// Steps the search sequence of HeroState::searching, which ends with cards or an item chosen by the object's name.
 void hero_pickup_search_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 inline constexpr Unhooked<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)>
     hero_pickup_search_update_unhooked{0x000942E0};
+
+inline constexpr s16 card_place_price = 10;  // beans, at objects of ObjectClass::paid_card_place
 
 inline constexpr Text prize_property{0x205948, "prize"};          // name of what an object gives
 inline constexpr Text receive_model_name{0x205990, "take item"};  // the hero's last model in states 44, 46 and 48
