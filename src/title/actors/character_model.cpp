@@ -34,9 +34,12 @@ void character_model_play(const CharacterModelSlot& slot, PlayMode mode, f32 ble
 
 /// The character to whose set a slot belongs; null for others, which classes keep in their own records.
 static Ptr<ActorRecord> owner_of(const CharacterModelSlot& slot) {
-    const u32 index =
-        (Ptr<const CharacterModelSlot>::of(slot).address - (*character_model_sets).address) / sizeof(CharacterModelSet);
-    return *character_model_sets && index < character_model_set_limit ? (*character_model_sets)[index].owner : nullptr;
+    for (const CharacterModelSet& set : items(*character_model_sets, character_model_set_limit)) {
+        if (&slot >= std::begin(set.slots) && &slot < std::end(set.slots)) {
+            return set.owner;
+        }
+    }
+    return nullptr;
 }
 
 void character_model_play(const CharacterModelSlot& slot, PlayMode mode, f32 blend, f32 rate) {

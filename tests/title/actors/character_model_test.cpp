@@ -7,6 +7,7 @@
 #include "title/actors/character_model_names.h"
 #include "title/actors/character_model_pool.h"
 #include "title/actors/hero_bearing.h"
+#include "title/actors/standing_animation.h"
 #include "title/files/file_path.h"
 #include "title/files/file_stream.h"
 #include "title/level_files/object_type_file.h"
@@ -109,6 +110,7 @@ TEST_F(CharacterModelTest, OneCharacterTooManyHasNoModels) {
     character_model_pool_register(character, action);
     EXPECT_FALSE(action->models);
     EXPECT_FALSE(character_model_all_loaded(character, *action));
+    standing_animation_start(character, action, 0);  // shows nothing
     character_model_pool_destroy();
     EXPECT_EQ(heap()->block_count, blocks - 1);
     character_model_pool_register(character, action);
