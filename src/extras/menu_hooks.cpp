@@ -12,6 +12,7 @@
 #include <utility>
 
 #include "app/input_clock.h"
+#include "app/menu_state.h"
 #include "app/multiworld.h"
 #include "extras/menu_pages.h"
 #include "kernel/kernel.h"
@@ -27,6 +28,7 @@
 #include "title/menus/pause_menu.h"
 #include "title/models/model_mesh.h"
 #include "title/sound/sound_voice.h"
+#include "title/system/extras.h"
 #include "title/system/game_state.h"
 #include "title/text/game_text.h"
 #include "title/text/text_layout.h"
@@ -294,6 +296,10 @@ void update_pause_question(const MenuInput& input) {
 }  // namespace
 
 // Menus
+
+bool program_menu_is_open() {
+    return app::menu_is_open || extras::menu_pages_context() != MenuContext::none;
+}
 
 GUEST_FUNCTION(sub_0001F200, main_menu_page_input);
 void main_menu_page_input() {

@@ -30,6 +30,7 @@
 #include "title/sound/sound_voice.h"
 #include "title/sound/speech.h"
 #include "title/system/engine_config.h"
+#include "title/system/extras.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
@@ -265,7 +266,7 @@ bool frontend_state_step_movie() {
     frontend_page_input();
     frontend_page_draw(false);
 
-    if (now < *last_menu_input_time || pad_is_touched()) {
+    if (now < *last_menu_input_time || pad_is_touched() || program_menu_is_open()) {
         *last_menu_input_time = now;
     }
     if (now > *last_menu_input_time + longest_wait && movie_player_is_showing()) {

@@ -17,6 +17,9 @@ bool cutscene_bars_are_drawn();
 /// Factor of the rate of each animation that takes the hero through a door.
 f32 door_speed();
 
+/// Whether the player is in a menu of the program's own. To the game it looks as if nobody touched the pad.
+bool program_menu_is_open();
+
 /// Shows the player a message in a window of its own; the game goes on behind it.
 void tell_player(const std::string& message);
 

@@ -1,9 +1,12 @@
 // The menus before a level, as a player goes through them with the pad, on the sample's own texts and pictures.
 #include "title/menus/frontend_state.h"
 
+#include "app/menu_state.h"
 #include "app/settings_rows.h"
+#include "hle/movie_decoder_calls.h"
 #include "support/disc_test.h"
 #include "support/drawing_test.h"
+#include "title/cutscenes/movie_player.h"
 #include "title/drawing/texture_file.h"
 #include "title/files/resource_cache.h"
 #include "title/input/active_pad.h"
@@ -369,6 +372,38 @@ TEST_F(FrontendTest, GoesOnWithoutMovies) {
     pass(100);
     frontend_state_update();
     EXPECT_EQ(*frontend_page, FrontendPages::main_menu) << "there is nothing to show to who does nothing";
+}
+
+TEST_F(FrontendTest, MoviesFollowWhoLeavesTheMenuAloneButNotWhoReadsTheSettings) {
+    constexpr int whole_movie = 10;
+    int frames = 0;
+    stand_in(hle::xmv_decoder_open, [](u32, Ptr<char>, Ptr<void>& decoder) {
+        decoder = Ptr<void>{1};
+        return 0;
+    });
+    stand_in(hle::xmv_decoder_close, [](Ptr<void>) {});
+    stand_in(hle::xmv_decoder_get_information,
+             [](Ptr<void>, hle::MovieInformation& movie) { movie.width = movie.height = 64; });
+    stand_in(hle::xmv_decoder_frame_step, [&](Ptr<void>, Ptr<void>, u32& status, u32) {
+        pass(5);
+        status = ++frames < whole_movie ? 1u : u32{hle::MovieStatuses::last_frame};
+        return 0;
+    });
+    const auto watch = [&] {
+        frames = 0;
+        movie_player_play(GuestText("movies/menu.thp"), 0, 0, frontend_state_step_movie);
+        return frames;
+    };
+    EXPECT_LT(watch(), whole_movie);
+    app::menu_is_open = true;
+    EXPECT_EQ(watch(), whole_movie);
+    app::menu_is_open = false;
+
+    *frontend_row = 4;
+    press(confirm_control);
+    EXPECT_EQ(watch(), whole_movie);
+    press(back_control);
+    EXPECT_LT(watch(), whole_movie);
 }
 
 TEST_F(FrontendTest, EveryPageDrawsItself) {
