@@ -72,11 +72,18 @@ HeroState follow_camera_hero_state() {
 /// Distance of the anchor from camera_reference that chooses the path of a frame.
 constexpr Ptr<f32> anchor_step_limit{0x210FF0};
 
-/// Whether he hardly moves and nothing but the chase has a say. Then the trail gets no new points.
+/// What carries a standing hero may sway. But who walks, however slowly, stands only when he has come to rest: the
+/// camera would let him go.
+static bool hardly_moves() {
+    constexpr f32 most_sway = 1, sway_reach = 10, rest = 0.05f;
+    const bool stood_here = *trail_is_held && distance(*camera_anchor, camera_trail[*trail_head]) < sway_reach;
+    const f32 step = distance(*camera_anchor, *camera_reference);  // which is a step behind who walks
+    return step <= std::min(*anchor_step_limit, stood_here ? most_sway : rest);
+}
+
+/// Whether he stands and nothing but the chase has a say. Then the trail gets no new points.
 static bool hero_stands() {
-    constexpr f32 most_sway =
-        1;  // the reference is only a step behind who walks, so a higher limit would keep him here
-    if (distance(*camera_anchor, *camera_reference) > std::min(*anchor_step_limit, most_sway)) {
+    if (!hardly_moves()) {
         return false;
     }
     switch (follow_camera_hero_state()) {

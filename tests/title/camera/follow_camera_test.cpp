@@ -227,6 +227,22 @@ TEST_F(FollowCameraTest, IsCalmUntilItIsBroughtToAHeroWhoHasGone) {
     EXPECT_GT(last.z, seen_from);
 }
 
+TEST_F(FollowCameraTest, FollowsAlsoWhoSneaks) {
+    start_camera();
+    f32 z = 0;
+    for (const f32 pace : {6.0f, 0.9f, 0.2f}) {
+        for (int i = 0; i < 600; ++i) {
+            step({0, 0, z += pace});
+        }
+        EXPECT_LT(z - eye().z, 950) << pace;
+        const f32 before = eye().z, way = 100 * pace;
+        for (int i = 0; i < 100; ++i) {
+            step({0, 0, z += pace});
+        }
+        EXPECT_NEAR(eye().z - before, way, 1) << pace;
+    }
+}
+
 /// In a narrow way along walls of two blocks, each with a side that the other one hides.
 TEST_F(FollowCameraTest, RestsWhereTwoBlocksMeet) {
     for (const f32 z : {-480.0f, -240.0f, 0.0f, 240.0f}) {
