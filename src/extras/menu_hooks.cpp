@@ -234,7 +234,7 @@ void draw_added_pause_rows() {
         constexpr Vec4 hint_colour{0.183f, 0.596f, 0.85f, 1};
         pause_menu_draw_hint_panel();
         extras::menu_text_draw(game_text_find(pause_hint_key).get(), pause_menu_hint.x,
-                               pause_menu_hint.y + pause_hint_shift, hint_colour, 1, TextAlignment::left);
+                               pause_menu_hint.y + pause_hint_shift, hint_colour * share, 1, TextAlignment::left);
     }
 }
 

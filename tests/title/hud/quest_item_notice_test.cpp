@@ -34,6 +34,7 @@ class QuestItemNoticeTest : public DrawingTest {
         DrawingTest::SetUp();
         start_resource_cache();
         resource_type_register(GuestText("tex"), load_picture, release_picture);
+        quest_item_texts_release();  // with notices that an earlier test has left open
     }
 };
 

@@ -292,9 +292,12 @@ TEST_F(PauseMenuTest, OwnRowsStandBelowTheGames) {
     EXPECT_EQ(*row_height, 32) << "the game's constant is as before";
 
     pause_menu_reset_colours();
-    draw();
-    for (const BatchVertex& vertex : renderer->vertices) {
-        EXPECT_EQ(vertex.colour >> 24, 0u) << "all comes up together, also at " << vertex.position.y;
+    for (const s32 row : {0, s32{desktop}}) {
+        *pause_row = row;
+        draw();
+        for (const BatchVertex& vertex : renderer->vertices) {
+            EXPECT_EQ(vertex.colour >> 24, 0u) << "all comes up together, also at " << vertex.position.y;
+        }
     }
 }
 
