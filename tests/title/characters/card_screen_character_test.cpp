@@ -3,6 +3,7 @@
 
 #include "support/creature_test.h"
 #include "title/characters/bystanders/card_screen_lines.h"
+#include "title/hero/hurt/knock_down.h"
 #include "title/hud/caption_line.h"
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
@@ -98,6 +99,11 @@ TEST_F(CardScreenCharacterTest, IsDoneWithAHeroWhoGoesAwayWhileHeSpeaks) {
     sleep();
     update();
     EXPECT_EQ(*album_mode, 0) << "the album does not open when the hero comes back";
+
+    EXPECT_EQ(update(true), "exchange");
+    *knock_down_state = KnockDownState::darkening;
+    update();
+    EXPECT_EQ(*album_mode, 0) << "nor while he is brought back from a fall";
 }
 
 TEST_F(CardScreenCharacterTest, StandsAndFidgets) {

@@ -8,6 +8,7 @@
 #include "title/characters/bystanders/card_screen_lines.h"
 #include "title/characters/patrols/contact_patrol.h"
 #include "title/files/file_path.h"
+#include "title/hero/hurt/knock_down.h"
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
 #include "title/maths/random_numbers.h"
@@ -125,7 +126,8 @@ void card_screen_character_update(Ptr<ActorRecord> character) {
     if (is_meant && is_offered && !speech_is_active() && pad_control(action_control).press) {
         talk(character, block);
     }
-    if (*card_watch_state == CardWatch::opening_screen && !speech_is_active()) {
+    // Nothing opens while the hero is brought back: his bag would be an album for trading when he looks into it later.
+    if (*card_watch_state == CardWatch::opening_screen && !speech_is_active() && !hero_is_brought_back()) {
         collectibles_screen_open_card_trade();
         *card_watch_state = CardWatch::speaking;
     }
