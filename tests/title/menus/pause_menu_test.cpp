@@ -104,7 +104,7 @@ class PauseMenuTest : public DrawingTestOn<DiscTest>, protected InputDesk {
     /// Presses a button of the pad while the menu waits for one to give to an input.
     static void give(app::PadInput button) {
         press_menu({confirm});
-        for (const u8 pressure : {0, 255, 0}) {
+        for (const u8 pressure : {0, 255, 0, 0}) {  // it ends with the first report after the release
             app::PadInputs inputs{};
             inputs[button] = pressure;
             app::PadState pad{};
