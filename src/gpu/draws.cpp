@@ -127,6 +127,7 @@ bool Draws::pass_on_targets(const State& state) {
     }
     passed_on_.targets = state.targets.stamp();
     passed_on_.textures = nothing;  // they may be what was drawn into before
+    passed_on_.tests = nothing;     // the depths may have other steps
     pipeline_parts_ = {};           // sets the viewport
     return true;
 }

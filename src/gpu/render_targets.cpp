@@ -92,10 +92,15 @@ RenderTarget* RenderTargets::draw_into(const Surface& surface) {
         return nullptr;
     }
     RenderTarget& target = targets_[surface_key(surface.data)];
-    const bool fits = target.image && same_size(target.layout, surface_layout(surface));
+    const SurfaceLayout layout = surface_layout(surface);
+    const bool fits = target.image && same_size(target.layout, layout);
     if ((!fits || !(target.quality == quality_)) && !create(surface, target)) {
         return nullptr;
     }
+    // By now the memory may belong to a texture with other texels.
+    target.layout = layout;
+    target.surface.format = surface.format;
+    target.surface.size = surface.size;
     if (title_wrote(surface, target) || target.is_replaced) {
         take_over(target);
     }

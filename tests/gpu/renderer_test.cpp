@@ -278,6 +278,21 @@ TEST_F(Renderer, ReadsMemoryAsATextureOnceTheTitleUsesItForOne) {
     EXPECT_EQ(pixel(other, 9, 5), 0xFF00'00FFu);
 }
 
+TEST_F(Renderer, ANewTextureInTheMemoryOfAnOldOneHasTexelsOfItsOwn) {
+    const Surface old = surface(nv2a::format_lin_r5g6b5);
+    state.targets.change().colour = old;
+    clear(0xFFFF'0000);
+    renderer().sync(old.data);
+    std::fill_n(guest::host<u32>(old.data), size * size, 0x4010'2030);
+    Surface fresh = old;
+    surface_layout_set({nv2a::format_lin_a8r8g8b8, size, size, 1, 1, 64, false}, fresh);
+    ++fresh.version;
+    state.targets.change().colour = fresh;
+    draw_rectangle(0, 0, 0.5f, 1, 0x80FF'8000);
+    EXPECT_EQ(pixel(fresh, 7, 5), 0x80FF'8000u);
+    EXPECT_EQ(pixel(fresh, 8, 5), 0x4010'2030u);
+}
+
 TEST_F(Renderer, LeavesMemoryAloneThatTheTitleUsesForOtherThings) {
     u32* const texels = guest::host<u32>(screen.data);
     clear(1);
@@ -339,6 +354,17 @@ TEST_F(Renderer, ReadsBackDepthsAndSmallFormats) {
     EXPECT_EQ(guest::host<u16>(small.data)[8], 0xF800);
     EXPECT_EQ(pixel(depth, 7, 0) >> 8, 0x40'0000u);
     EXPECT_EQ(pixel(depth, 8, 0) >> 8, 0xFF'FFFFu);
+
+    state.tests.change().depth_offset = -4;
+    draw_rectangle(0, 0, 1, 1, 0, 0.25f);
+    const Surface coarse = surface(nv2a::format_lin_d16);
+    state.targets.change().depth = coarse;
+    clear(0, 1);
+    draw_rectangle(0, 0, 1, 1, 0, 0.25f);
+    renderer().sync(coarse.data);
+    EXPECT_LE(*guest::host<u16>(coarse.data), 0x4000 - 4) << "its steps are larger";
+    state.tests.change().depth_offset = 0;
+    state.targets.change().depth = depth;
 
     app::settings().internal_height = size * 9 / 4;  // finer than the title knows
     renderer().present(screen);
