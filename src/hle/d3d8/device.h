@@ -45,9 +45,9 @@ struct Device {
     u32 pixel_shader = 0;  // its number, from 1 on; 0: the texture stages
     std::array<std::optional<u32>, pixel_shader_constants> shader_constants;
 
-    s32 draws = 0;                     // in this frame
-    bool skips_frame = false;          // nothing is drawn to the screen in this frame
-    bool has_nothing_to_show = false;  // the frame before was such a one, and has no fence yet
+    s32 draws = 0;                   // in this frame
+    bool skips_frame = false;        // nothing is drawn to the screen in this frame, but textures may be
+    bool has_drawn_nothing = false;  // the frame before had no draws at all, and has no fence yet
 
     /// Whether what is drawn now will not be seen.
     bool skips_drawing() const { return skips_frame && bound.colour == bound.back_buffer; }

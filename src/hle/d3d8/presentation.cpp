@@ -146,7 +146,7 @@ GUEST_STDCALL(sub_0019E390, d3d_present);
 u32 d3d_present(u32) {
     {
         const std::lock_guard lock(g_lock);
-        g_device.has_nothing_to_show = g_device.skips_frame;
+        g_device.has_drawn_nothing = g_device.skips_frame && g_device.draws == 0;
         if (g_device.backend && !g_device.skips_frame) {
             g_device.backend->present(d3d::surface_of(g_device.bound.back_buffer));
         }
@@ -188,7 +188,7 @@ u32 d3d_wait_is_over() {
 GUEST_STDCALL(sub_00192170, d3d_fence_insert);
 u32 d3d_fence_insert() {
     const std::lock_guard lock(g_lock);
-    const bool is_passed = std::exchange(g_device.has_nothing_to_show, false);  // the title need not wait for it
+    const bool is_passed = std::exchange(g_device.has_drawn_nothing, false);  // the title need not wait for it
     return g_device.backend && !is_passed ? g_device.backend->fence() : 0;
 }
 
@@ -199,8 +199,8 @@ u32 d3d_fence_is_pending(u32 fence) {
         return false;
     }
     // A title looks again at the next blank. That may never come, or too late for whoever wants more pictures than
-    // that.
-    if (!kernel::has_vertical_blanks() || app::settings().fps_limit > blanks_per_second) {
+    // that, or a faster game.
+    if (!kernel::has_vertical_blanks() || app::settings().fps_limit > blanks_per_second || app::game_speed() > 1) {
         g_device.backend->wait_for_fence(fence);
         return false;
     }

@@ -1,6 +1,7 @@
 // How the title makes its device, and how its frames begin and end.
 #include "title/drawing/render_device.h"
 
+#include "app/cutscene_fast_forward.h"
 #include "support/drawing_test.h"
 #include "title/drawing/texture_creation.h"
 #include "title/drawing/texture_record.h"
@@ -85,6 +86,33 @@ void count_blank() {
     ++blanks;
 }
 GUEST_FUNCTION(sub_001ECA40, count_blank);
+
+TEST_F(RenderDeviceTest, AFastForwardDrawsIntoTexturesWhatTheTitleAskedFor) {
+    d3d::g_device.backend = gpu::create_threaded_backend(std::move(d3d::g_device.backend));
+    app::fast_forward_scale = 16;
+    const Ptr<TextureRecord> texture = texture_record_create_blank(64, 64, 32);
+    constexpr int frames = 16;
+    for (int i = 1; i <= frames; ++i) {
+        render_frame_begin(nullptr, texture);
+        {
+            const PrimitiveRun run(PrimitiveKinds::screen_triangles);
+            for (int corner = 0; corner < 3; ++corner) {
+                run.add({{static_cast<f32>(i), 0, 0}});
+            }
+        }
+        render_frame_end();
+        render_frame_begin(nullptr, nullptr);
+        render_frame_end();
+    }
+    app::fast_forward_scale = 1;
+    render_device_finish();
+    for (int i = 1; i <= frames; ++i) {
+        EXPECT_EQ(
+            std::ranges::count(renderer->vertices, i, [](const BatchVertex& vertex) { return vertex.position.x; }), 3)
+            << i;
+    }
+    texture_record_release(texture);
+}
 
 TEST_F(RenderDeviceTest, TenFunctionsFollowTheVerticalBlank) {
     for (u32 place = 1; place <= 10; ++place) {  // the device has taken the first one
