@@ -71,8 +71,12 @@ void write(SpriteVertex* vertices, const Sprite& sprite, const Vec3& centre, u32
     }
 }
 
-/// Returns where the next sprite's vertices go.
-SpriteVertex* lock_buffer(u32 flags) {
+constexpr Ptr<u32> sprite_buffer_is_new{0x35CE04};  // not locked since the change of buffers
+
+/// Returns where the next sprite's vertices go. The other buffer is waited for: in a frame with more sprites than fit
+/// into one, it still holds some that are not drawn.
+SpriteVertex* lock_buffer() {
+    const u32 flags = std::exchange(*sprite_buffer_is_new, 0) ? 0 : hle::lock_without_flush | hle::lock_no_overwrite;
     return hle::d3d_vertex_buffer_lock(*sprite_buffer, flags).as<SpriteVertex>().get() +
            corner_count * *batched_sprite_count;
 }
@@ -106,12 +110,12 @@ void sprite_batch_draw(Ptr<BufferRecord> list, Ptr<void> elements, u32 flags, u3
     }
 
     *sprite_run_begin = *batched_sprite_count;
-    SpriteVertex* vertices = lock_buffer(hle::lock_without_flush | hle::lock_no_overwrite);
+    SpriteVertex* vertices = lock_buffer();
     for (const VisibleSprite& seen : visible) {
         if (*batched_sprite_count == sprite_limit) {
             draw_pending();
             sprite_batch_swap();
-            vertices = lock_buffer(0);  // waits until it is drawn
+            vertices = lock_buffer();
         }
         const auto& sprite = *guest::host<const Sprite>(elements.address + seen.index * stride);
         const u32 turn = flags & SpriteFlags::turned ? seen.index : sprite.turn;
@@ -145,7 +149,6 @@ void sprite_batch_begin() {
     render_enable_fog(false);
 }
 
-constexpr Ptr<u32> sprite_buffer_is_new{0x35CE04};  // set at each change of buffers
 constexpr Ptr<Ptr<hle::GraphicsResource>> second_sprite_buffer{0x369618};
 constexpr Ptr<Ptr<hle::GraphicsResource>> first_sprite_buffer{0x35CE00};
 

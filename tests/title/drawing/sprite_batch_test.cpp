@@ -69,6 +69,12 @@ TEST_F(SpriteBatchTest, GoesOnInTheOtherBuffer) {
     EXPECT_EQ(renderer->draws.size(), 2u);
     EXPECT_NE(*sprite_buffer, before);
     EXPECT_EQ(*batched_sprite_count, 1u);
+
+    sprite_batch_swap();  // as at the frame's end
+    renderer->waited.clear();
+    draw({5}, 0);
+    draw({5}, 0);
+    EXPECT_EQ(renderer->waited, std::vector{before.address}) << "once, for the first 6000";
 }
 
 TEST_F(SpriteBatchTest, BuffersLiveAsLongAsTheyAreUsed) {

@@ -56,7 +56,7 @@ void use_texture_alone(Ptr<hle::TextureHeader> texture) {
     constexpr u32 one = 1, zero = 0, always = 0x207, cull_nothing = 0;
     render_state_cache_bind_texture(texture, 0, 0);
     render_set_stage_state(hle::stage_transform_flags, 0, 0);
-    hle::d3d_set_texture_state_28(0, 0);
+    render_set_stage_state(hle::stage_coordinates, 0, 0);
     render_set_stage_state(hle::stage_address_u, 0, clamp);
     render_set_stage_state(hle::stage_address_v, 0, clamp);
     render_set_stage_state(hle::stage_colour_operation, 0, select_first);
