@@ -301,15 +301,42 @@ bool test_line(const Vec3& from, const Vec3& to, GatherBuffer& buffer, SegmentHi
 }
 GUEST_SUBSTITUTE(sub_000DA940, test_line);
 
-/// The way out of several things at once: of pushes that point the same way only the longest one counts.
-struct PushOut {
-    Vec3 low{}, high{};
+/// The way out of several things at once.
+class PushOut {
+  public:
+    /// `front` is where the side that he touches faces.
+    void add(const Vec3& way, const Vec3& front) { pushes_.push_back({way, front}); }
 
-    void add(const Vec3& push) {
-        low = {std::min(low.x, push.x), std::min(low.y, push.y), std::min(low.z, push.z)};
-        high = {std::max(high.x, push.x), std::max(high.y, push.y), std::max(high.z, push.z)};
+    /// Of pushes that point the same way only the longest one counts.
+    Vec3 sum() const {
+        Vec3 low{}, high{};
+        for (const Push& push : pushes_) {
+            if (!leads_past_edge(push)) {
+                low = {std::min(low.x, push.way.x), std::min(low.y, push.way.y), std::min(low.z, push.way.z)};
+                high = {std::max(high.x, push.way.x), std::max(high.y, push.way.y), std::max(high.z, push.way.z)};
+            }
+        }
+        return low + high;
     }
-    Vec3 sum() const { return low + high; }
+
+  private:
+    struct Push {
+        Vec3 way, front;
+    };
+
+    static bool leads_along(const Vec3& way, const Vec3& axis) {
+        constexpr f64 cosine = 0.99;
+        return std::fabs(dot(way, axis)) > cosine * length(way);
+    }
+
+    /// A wall may go on in a further triangle, whose edge would hold up who slides along it. The push that leads him
+    /// off the wall is enough there.
+    bool leads_past_edge(const Push& push) const {
+        return !leads_along(push.way, push.front) &&
+               std::ranges::any_of(pushes_, [&](const Push& other) { return leads_along(other.way, push.front); });
+    }
+
+    std::vector<Push> pushes_;
 };
 
 /// Who moves hears of each thing he touches, and can answer that it is not in his way.
@@ -339,7 +366,8 @@ bool touches_shape(const BodyMoveRecord& body, const GatherEntry& entry, PushOut
         return false;
     }
     for (const CollisionHit& hit : items(*collision_hits, *collision_hit_count).subspan(known)) {
-        out.add(-rotate(hit.push_out, *body.placement));
+        const Vec3 &a = hit.corners[0].xyz(), &b = hit.corners[1].xyz(), &c = hit.corners[2].xyz();
+        out.add(-rotate(hit.push_out, *body.placement), normalised(cross(b - a, c - a)));
         if (body.triangle) {
             *body.triangle = hit;
         }
@@ -354,7 +382,8 @@ bool touches_body(const BodyMoveRecord& body, const GatherEntry& entry, PushOut&
         entry.kind == GatherEntry::passable_object) {
         return false;
     }
-    out.add(-rotate(other->push_out, *body.placement));
+    const Vec3 way = -rotate(other->push_out, *body.placement);
+    out.add(way, normalised(way));
     return true;
 }
 

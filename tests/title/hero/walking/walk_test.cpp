@@ -85,6 +85,23 @@ TEST_F(HeroWalkTest, SlidesAlongWallsIntoCorners) {
     }
 }
 
+TEST_F(HeroWalkTest, SlidesPastTheSeamsOfAWall) {
+    std::vector<std::array<Vec3, 4>> sides{floor(-500, 0, 2000, 0)};
+    for (f32 x = -500; x < 1000; x += 250) {
+        sides.push_back({{{x, 0, 300}, {x, 500, 300}, {x + 250, 500, 300}, {x + 250, 0, 300}}});
+    }
+    build(sides);
+    for (const f32 rate : rates) {
+        for (const f32 x : {0.7f, 0.5f, 0.3f}) {
+            put_hero({150, 0, 250});
+            push_stick(x, 0.9f);
+            run(rate, 4);
+            EXPECT_GT(feet().x, 260) << rate << " " << x;
+            EXPECT_NEAR(feet().z, 269.5f, 0.5f) << rate << " " << x;
+        }
+    }
+}
+
 TEST_F(HeroWalkTest, PassesWhereHeJustFits) {
     constexpr f32 side = half_width + 0.2f;
     build({floor(-500, 0, 2000, 0)});
