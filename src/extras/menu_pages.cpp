@@ -441,7 +441,9 @@ void menu_pages_draw() {
 
 u32 menu_find_back_input() {
     if (*current_level == Levels::frontend) {
-        return app::PadB;
+        const bool plays_movies =
+            *frontend_page >= FrontendPages::first_movie && *frontend_page <= FrontendPages::last_movie;
+        return plays_movies ? app::PadA : app::PadB;
     }
     if (*current_level == Levels::opening) {
         return app::PadStart;  // skips a movie

@@ -3,6 +3,7 @@
 
 #include "app/menu_state.h"
 #include "app/settings_rows.h"
+#include "extras/menu_pages.h"
 #include "hle/movie_decoder_calls.h"
 #include "support/disc_test.h"
 #include "support/drawing_test.h"
@@ -404,6 +405,10 @@ TEST_F(FrontendTest, MoviesFollowWhoLeavesTheMenuAloneButNotWhoReadsTheSettings)
     EXPECT_EQ(watch(), whole_movie);
     press(back_control);
     EXPECT_LT(watch(), whole_movie);
+
+    EXPECT_EQ(extras::menu_find_back_input(), app::PadB);
+    *frontend_page = FrontendPages::last_movie;
+    EXPECT_EQ(extras::menu_find_back_input(), app::PadA) << "it ends the movies";
 }
 
 TEST_F(FrontendTest, EveryPageDrawsItself) {
