@@ -7,6 +7,7 @@
 
 #include "ap/bridge.h"
 #include "ap/check_keys.h"
+#include "ap/game_side.h"
 #include "title/actors/actor_record.h"
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/hero/controller.h"
@@ -110,6 +111,7 @@ void hero_pickup_card_update(Ptr<ActorRecord> hero, Ptr<HeroController> controll
     hero_pickup_card_update_unhooked(hero, controller);
     if (left_out_count != count && place->class_number == ObjectClass::paid_card_place) {
         player_progress->bean_count += card_place_price;
+        returned_beans += card_place_price;
     }
 }
 

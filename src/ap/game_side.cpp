@@ -130,7 +130,7 @@ void Milestones::update(bool level_has_begun) {
 
     // A loaded game has its own number of beans, which nobody has found just now.
     const s32 beans = player_progress->bean_count;
-    const s32 before = level_has_begun ? beans : bean_count_.value_or(beans);
+    const s32 before = (level_has_begun ? beans : bean_count_.value_or(beans)) + std::exchange(returned_beans, 0);
     bean_count_ = beans;
     const s32 end = found_beans_ + std::max(beans - before, 0);
     for (s32 mark = found_beans_ / step * step + step; mark <= end; mark += step) {

@@ -19,6 +19,9 @@ class TutorialChoice {
     std::optional<std::chrono::nanoseconds> begin_;  // of the tutorial
 };
 
+/// Beans that the player has only got back since the last frame.
+inline s32 returned_beans = 0;
+
 /// Reports each further card that the player owns and every tenth bean that he finds.
 class Milestones {
   public:

@@ -1,4 +1,5 @@
 // What the game's own awards do in a multiworld.
+#include "ap/game_side.h"
 #include "support/multiworld_test.h"
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/hero/touching/pickup.h"
@@ -46,8 +47,12 @@ TEST_F(ApAwardTest, CostNothingWhereNothingIsGiven) {
     const Ptr<ActorRecord> place = make_actor("place");
     place->class_number = ObjectClass::paid_card_place;
     controller->scratch<HeroCardState>().source = place;
+    ap::Milestones milestones;
+    milestones.update(false);
     hero_pickup_card_update(hero, controller);
     EXPECT_EQ(player_progress->bean_count, 20) << "he has paid before";
+    milestones.update(false);
+    EXPECT_EQ(take_reports(), Keys{}) << "he has found none of them";
 }
 
 TEST_F(ApAwardTest, GiveBackWhatWasOnlyExchanged) {
