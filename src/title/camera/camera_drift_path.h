@@ -6,6 +6,12 @@
 
 namespace title {
 
+/// Lets the camera set out to its place behind the hero.
+void camera_drift_begin();
+
+/// Takes it a step farther on that way, at its own height.
+void camera_drift_step();
+
 /// Moves the camera one step along its drift path and ends the drift near the anchor.
 void camera_drift_path_update();
 

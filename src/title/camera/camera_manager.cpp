@@ -84,23 +84,10 @@ void camera_manager_release() {
     *camera_room = nullptr;
 }
 
-/// Also forgets where there was no room for the camera behind the hero.
-static void leave_mode(CameraMode mode) {
-    if (mode == CameraMode::timed_shot || mode == CameraMode::held_by_door) {
-        *camera_may_rise = *space_behind_is_blocked = false;
-    }
-    if (mode == CameraMode::look_around) {
-        look_around_camera_exit();
-    } else if (mode == CameraMode::timed_shot) {
-        shot_camera_exit();
-    }
-}
-
-/// Meanwhile a lift may have carried him away from where the camera left him. Coming after him, it would be held up by
-/// what he stands on.
-static void return_to_hero() {
+/// A lift may have carried the hero away while he looked around. Coming after him, the camera would be held up by what
+/// he stands on.
+static void catch_up_with_hero() {
     constexpr f32 far_away = 200;
-    follow_camera_enter();
     Vec4 anchor;
     follow_camera_get_anchor(anchor);
     const bool is_led =
@@ -110,10 +97,25 @@ static void return_to_hero() {
     }
 }
 
+/// Also forgets where there was no room for the camera behind the hero.
+static void leave_mode(CameraMode mode) {
+    if (mode == CameraMode::timed_shot || mode == CameraMode::held_by_door) {
+        *camera_may_rise = *space_behind_is_blocked = false;
+    }
+    if (mode == CameraMode::look_around) {
+        look_around_camera_exit();
+        if (*next_camera_mode == CameraMode::follow) {
+            catch_up_with_hero();
+        }
+    } else if (mode == CameraMode::timed_shot) {
+        shot_camera_exit();
+    }
+}
+
 static void enter_mode(CameraMode mode) {
     switch (mode) {
         case CameraMode::follow:
-            return_to_hero();
+            follow_camera_enter();
             break;
         case CameraMode::look_around:
             look_around_camera_enter();

@@ -127,26 +127,9 @@ void follow_camera_pull(const Vec3& goal, f32 weight) {
     camera_displacement->xyz() += (goal - camera_position->xyz()) * weight;
 }
 
-/// The way back behind the hero leads to the height of his head. The camera goes along it at its own height: one that
-/// is in its place would sink, and rise again.
-static void drift_behind_hero() {
-    const Vec3 before = camera_displacement->xyz();
-    camera_drift_path_update();
-    const Vec3 way = camera_displacement->xyz() - before;
-    if (length_squared(way) == 0) {
-        return;
-    }
-    const Vec3 &position = camera_position->xyz(), &anchor = camera_anchor->xyz();
-    const Vec3 from_anchor = position + way - anchor;
-    const f64 height = f64{position.y} - anchor.y, away = length(from_anchor);
-    const f64 along = std::sqrt(std::max(away * away - height * height, 0.0));
-    const Vec3 place = anchor + normalised(Vec3{from_anchor.x, 0, from_anchor.z}) * static_cast<f32>(along);
-    camera_displacement->xyz() = before + Vec3{place.x, position.y, place.z} - position;
-}
-
 /// The goals of scripts and of what the hero does. Each looks by itself whether it is wanted.
 static void pull_to_goals() {
-    drift_behind_hero();
+    camera_drift_step();
     follow_camera_pull_to_scripted_point();
     camera_goals_pull_beside();
     camera_goals_pull_in_front();

@@ -129,9 +129,7 @@ static void drift_when_idle() {
     }
     *drift_wait = std::min(static_cast<f32>(*drift_wait + *frame_duration), patience);
     if (*drift_wait >= patience && !*drift_is_barred) {
-        camera_drift_path_build();
-        *drift_is_running = true;
-        *drift_is_barred = true;
+        camera_drift_begin();
     }
 }
 
