@@ -41,22 +41,26 @@ struct Place {
     f32 side;
 };
 
-/// The title stops such voices at their greatest distance. If they did not fade until then, steps from the other end of
-/// a hall would be as loud as the hero's own, and gone with one step more.
-f32 loudness_until_end(const Voice& voice, f32 distance) {
-    const f32 way = voice.max_distance - voice.min_distance;
-    return distance > voice.min_distance && way > 0 ? std::max(1 - (distance - voice.min_distance) / way, 0.0f) : 1;
+/// The title stops a voice with a curve at its greatest distance. If the world's scale lets that lie within the least
+/// one, steps from the other end of a hall would be as loud as the hero's own, and gone with one step more.
+bool would_never_fade(const Voice& voice) {
+    return voice.has_rolloff_curve && voice.max_distance > voice.min_distance &&
+           voice.max_distance * g_distance_factor <= voice.min_distance;
+}
+
+f32 loudness_at(const Voice& voice, f32 distance) {
+    const f32 near = voice.min_distance, far = voice.max_distance;
+    if (would_never_fade(voice)) {
+        return std::clamp((far - distance) / (far - near), 0.0f, 1.0f);
+    }
+    const f32 scaled = std::min(far, distance * g_distance_factor);
+    return near >= scaled || near <= 0 ? 1 : near / ((scaled - near) * g_rolloff_factor + near);
 }
 
 Place place_of(const Voice& voice) {
-    const f32 length = std::sqrt(voice.x * voice.x + voice.y * voice.y + voice.z * voice.z);
-    const f32 distance = std::min(voice.max_distance, length * g_distance_factor);
-    const f32 near = voice.min_distance;
-    const f32 side = distance > 0.001f ? voice.x / (distance / g_distance_factor) : 0;
-    if (voice.ends_at_max_distance) {
-        return {loudness_until_end(voice, length), side};
-    }
-    return {near >= distance || near <= 0 ? 1 : near / ((distance - near) * g_rolloff_factor + near), side};
+    const f32 distance = std::sqrt(voice.x * voice.x + voice.y * voice.y + voice.z * voice.z);
+    const f32 scaled = std::min(voice.max_distance, distance * g_distance_factor);
+    return {loudness_at(voice, distance), scaled > 0.001f ? voice.x / (scaled / g_distance_factor) : 0};
 }
 
 /// The loudness of a voice at each of its mix bins.
