@@ -36,8 +36,9 @@ void backdrop_keep_around_view(Ptr<SceneFrame> backdrop) {
 
 GUEST_FUNCTION(sub_000D64E0, following_backdrop_update);
 void following_backdrop_update() {
-    if (*following_backdrop && *view_camera) {
-        backdrop_keep_around_view(*following_backdrop);
+    const Ptr<SceneFrame> backdrop = *following_backdrop, view = *view_camera;
+    if (backdrop && view && scene_frame_parent(backdrop) && scene_frame_parent(view)) {
+        backdrop_keep_around_view(backdrop);
     }
 }
 

@@ -182,10 +182,11 @@ bool script_level_content_unload(Ptr<char> name) {
     }
     const bool has_sub_level = *level_slot_count > 1;  // the level itself ends with a level change
     if (has_sub_level) {
-        // Play goes on behind it. A cutscene or the next level that has begun meanwhile would never come.
         const GameState state = *game_state;
         level_content_release(name);
-        *game_state = state;
+        if (state == GameState::cutscene || state == GameState::level_change) {
+            *game_state = state;  // play goes on behind it: what has begun meanwhile would never come
+        }
     }
     return true;
 }
