@@ -42,16 +42,19 @@ void take_snapshot(TrainerBlock& block) {
 void follow_level(TrainerBlock& block) {
     static LevelStart level_start;
     const Level level = *current_level;
-    if (level_start.has_come() && is_playable(level)) {
-        take_snapshot(block);
-        travel_enter_level();
+    if (level_start.has_come()) {
+        level_is_outdated = false;
+        if (is_playable(level)) {
+            take_snapshot(block);
+            travel_enter_level();
+        }
     }
     block.level = level;
 }
 
 void run_progress_commands(TrainerBlock& block) {
     if (trainer_asks(block.take_snapshot)) {
-        level_record_store_current_unhooked();  // the progress knows the level only as it began
+        level_record_store_current();  // the progress knows the level only as it began
         take_snapshot(block);
     }
     if (trainer_asks(block.restore)) {
@@ -180,7 +183,7 @@ void hero_update(Ptr<ActorRecord> hero) {
 /// A level that ends notes in the progress what it is like. Progress that was given back meanwhile knows it as it was.
 GUEST_FUNCTION(sub_00024960, level_record_store_current);
 void level_record_store_current() {
-    if (!std::exchange(extras::level_is_outdated, false)) {
+    if (!extras::level_is_outdated) {
         level_record_store_current_unhooked();
     }
 }

@@ -114,6 +114,8 @@ TEST_F(SoundTest, DistanceAndSideChangeTheLoudness) {
         {-3, 4, 1, 1, 1e9f, 0.2f, 0.08f}, {NAN, 4, 1, 1, 1e9f, 0, 0},
     };
     const Ptr<void> buffer = create_buffer(pcm(1, 48000), std::vector<s16>(1000, 16384), sound_is_3d);
+    const GuestLocal<f32> curve;  // which changes nothing where a sound fades by itself
+    dsound_buffer_set_rolloff_curve(buffer, curve.ptr(), 1, 0);
     dsound_buffer_play(buffer, 0, 0, looping);
     for (const Case& test : cases) {
         SCOPED_TRACE(testing::Message() << test.x << ", " << test.z);
