@@ -206,7 +206,7 @@ TEST_F(FollowCameraTest, StaysInItsPlaceWhileTheHeroStands) {
         const Vec3 place = eye();
         for (int i = 0; i < 300; ++i) {
             step({0, 0, z});
-            ASSERT_LT(distance(eye(), place), 10) << "zoom " << level << ", step " << i;
+            ASSERT_LT(distance(eye(), place), 2) << "zoom " << level << ", step " << i;
         }
     }
 }
