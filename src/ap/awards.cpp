@@ -7,7 +7,7 @@
 
 #include "ap/bridge.h"
 #include "ap/check_keys.h"
-#include "ap/game_side.h"
+#include "ap/milestones.h"
 #include "title/actors/actor_record.h"
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/hero/controller.h"
@@ -46,8 +46,6 @@ void report_search() {
     ap::report_check(key);
 }
 
-u32 left_out_count = 0;  // of what the game would have awarded
-
 bool comes_from_multiworld(s16 item) {
     constexpr s16 spells_and_quest_items[] = {1, 2, 5, 8, 10, 12, 20, 21, 38, 39, 40, 41, 42, 43};
     return std::ranges::count(spells_and_quest_items, item) > 0 && app::multiworld_is_active();
@@ -55,6 +53,15 @@ bool comes_from_multiworld(s16 item) {
 
 bool card_comes_from_multiworld(u32 card) {
     return card >= 1 && card <= std::size(ProgressBlock{}.card_counts) && app::multiworld_is_active();
+}
+
+u32 left_out_count = 0;  // of what the game would have awarded
+
+/// Whether something that the player pays for was left out while he got it.
+bool is_left_out(auto get) {
+    const u32 before = left_out_count;
+    get();
+    return left_out_count != before;
 }
 
 }  // namespace
@@ -96,22 +103,17 @@ s32 item_award(Item item) {
 
 GUEST_FUNCTION(sub_00046210, item_buy);
 void item_buy(Item item, s32 price) {
-    const s16 beans = player_progress->bean_count;
-    const u32 count = left_out_count;
-    item_buy_unhooked(item, price);
-    if (left_out_count != count) {
-        player_progress->bean_count = beans;
+    if (is_left_out([&] { item_buy_unhooked(item, price); })) {
+        ap::return_beans(static_cast<s16>(price));
     }
 }
 
 GUEST_FUNCTION(sub_00093630, hero_pickup_card_update);
 void hero_pickup_card_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     const Ptr<NamedObject> place = controller->scratch<HeroCardState>().source;
-    const u32 count = left_out_count;
-    hero_pickup_card_update_unhooked(hero, controller);
-    if (left_out_count != count && place->class_number == ObjectClass::paid_card_place) {
-        player_progress->bean_count += card_place_price;
-        returned_beans += card_place_price;
+    const bool is_empty = is_left_out([&] { hero_pickup_card_update_unhooked(hero, controller); });
+    if (is_empty && place->class_number == ObjectClass::paid_card_place) {
+        ap::return_beans(card_place_price);
     }
 }
 

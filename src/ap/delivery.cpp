@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "ap/bridge.h"
+#include "extras/level_start.h"
 #include "title/effects/screen/screen_fade.h"
 #include "title/hero/controller.h"
 #include "title/hero/hurt/health.h"
@@ -15,7 +16,6 @@
 #include "title/progress/progress_block.h"
 #include "title/progress/save_record.h"
 #include "title/progress/spell_button_content.h"
-#include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
 
@@ -110,10 +110,9 @@ bool hero_is_down() {
 }
 
 /// Whether the picture is black or about to be, as it is for cutscenes and the next level: a notice would wait behind
-/// it for an answer. A level's first scripts often begin a cutscene.
+/// it for an answer.
 bool notice_would_be_hidden() {
-    constexpr f32 first_scripts_end = 1;  // seconds
-    return *screen_fade_direction == FadeDirection::to_black || *game_clock < first_scripts_end;
+    return *screen_fade_direction == FadeDirection::to_black || extras::first_scripts_run();
 }
 
 }  // namespace

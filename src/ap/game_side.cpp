@@ -2,11 +2,11 @@
 #include "ap/game_side.h"
 
 #include <cstdio>
-#include <utility>
 
 #include "ap/bridge.h"
 #include "ap/check_keys.h"
 #include "ap/delivery.h"
+#include "ap/milestones.h"
 #include "ap/object_watch.h"
 #include "ap/script_checks.h"
 #include "ap/travel.h"
@@ -20,11 +20,9 @@
 #include "title/game/top_level_state.h"
 #include "title/hero/controller.h"
 #include "title/menus/frontend_state.h"
-#include "title/progress/progress_block.h"
 #include "title/script/commands/script_level_flow.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/player_progress.h"
 
 namespace ap {
 
@@ -62,18 +60,11 @@ static void run_frame() {
 /// Looks at what the hero has collected and whom he has defeated. That may have ended the level: he has no further
 /// frame in it then.
 static void end_frame_of_play() {
-    static extras::LevelStart level_start;
-    static ObjectWatch objects;
-
     extras::report_defeated_creatures();
     const Ptr<ActorRecord> hero = *hero_actor;
-    if (!hero || !hero->frame || !app::multiworld_is_enabled()) {
-        return;
+    if (hero && hero->frame && app::multiworld_is_enabled()) {
+        watch_objects(hero->frame->world().translation());
     }
-    if (level_start.has_come()) {
-        objects.begin_level();
-    }
-    objects.update(hero->frame->world().translation());
 }
 
 void TutorialChoice::update() {
@@ -100,43 +91,6 @@ void TutorialChoice::update() {
         is_made_ = true;
         extras::travel_to(Levels::day_1, "");
     }
-}
-
-constexpr s32 step = 10;  // beans
-
-/// The level may belong to another game, and that to another room of the server. He goes on behind the marks that he
-/// has reached there: one behind a gap may be another player's doing.
-void Milestones::find_reached() {
-    card_count_ = 0;
-    s32 reached = 0;
-    while (is_checked(check_key("beans", reached + step))) {
-        reached += step;
-    }
-    found_beans_ = reached + found_beans_ % step;
-}
-
-void Milestones::update(bool level_has_begun) {
-    if (level_has_begun || !bean_count_) {
-        find_reached();
-    }
-    const u32 cards = progress_block_count_cards();
-    while (card_count_ < cards) {
-        report_check(check_key("cards", ++card_count_));
-    }
-    const s32 goal = cards_goal();
-    if (goal > 0 && cards >= static_cast<u32>(goal)) {
-        report_goal();
-    }
-
-    // A loaded game has its own number of beans, which nobody has found just now.
-    const s32 beans = player_progress->bean_count;
-    const s32 before = (level_has_begun ? beans : bean_count_.value_or(beans)) + std::exchange(returned_beans, 0);
-    bean_count_ = beans;
-    const s32 end = found_beans_ + std::max(beans - before, 0);
-    for (s32 mark = found_beans_ / step * step + step; mark <= end; mark += step) {
-        report_check(check_key("beans", mark));
-    }
-    found_beans_ = end;
 }
 
 }  // namespace ap

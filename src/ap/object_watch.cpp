@@ -2,85 +2,110 @@
 #include "ap/object_watch.h"
 
 #include <algorithm>
+#include <limits>
+#include <string>
 #include <utility>
+#include <vector>
 
 #include "ap/bridge.h"
 #include "ap/check_keys.h"
+#include "extras/level_start.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/objects/movers/turning_object.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_trees.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/pickup_object.h"
-#include "title/rooms/level_slots.h"
 #include "title/scene/scene_frame.h"
+#include "title/system/released.h"
 
 namespace ap {
 namespace {
 
 using namespace title;
 
-/// Whether it shows that the hero has collected or opened it, by hand or by a spell from far away. It may vanish only
-/// later, and is put away somewhere else before.
-bool is_taken(Ptr<NamedObject> object) {
-    switch (object->kind) {
-        case NamedObject::collectible: {
-            const auto state = object.as<TurningObject>()->state;
-            return state == TurningObject::collecting || state == TurningObject::collected;
+enum class Presence {
+    hidden,  // until something brings it out
+    there,
+    gone,  // somebody has put it away
+    used,  // opened, or struck by a spell
+};
+
+struct Watched {
+    Ptr<NamedObject> object;
+    std::string key;
+    Presence presence = Presence::hidden;
+    f32 distance = std::numeric_limits<f32>::infinity();  // from the hero, when it was there last
+};
+
+std::vector<Watched> watched_objects;
+u32 known_count = 0;  // of the objects in the table: those behind them are new
+
+/// Nobody has taken what goes with its part of the level, and others may soon lie in its memory.
+const Holder released_objects{[] {
+    std::erase_if(watched_objects, [](const Watched& watched) { return !named_object_exists(watched.object); });
+    known_count = std::min(known_count, *named_object_count);
+}};
+
+/// Empty for the parts of others, which have a dot in their name.
+std::string key_of(const NamedObject& object) {
+    const std::string name = key_text(object.name);
+    return name.empty() || name.find('.') != name.npos ? "" : check_key("object", level_number(), name);
+}
+
+void find_new_objects() {
+    for (; known_count < *named_object_count; ++known_count) {
+        const Ptr<NamedObject> object = named_objects[known_count];
+        const std::string key = object ? key_of(*object) : "";
+        if (is_known(key)) {
+            watched_objects.push_back({object, key});
         }
-        case NamedObject::pickup:
-            return object.as<PickupObject>()->state != PickupObject::waiting;
-        default:
-            return named_object_number(object, opened_property, 0) > 0.5f;
     }
+}
+
+/// What turns or bobs tells by itself when the hero collects it. Before, it may lie hidden in another object, and it
+/// goes back there when his bag is full.
+bool lies_hidden(const TurningObject& object) {
+    return object.state != TurningObject::lying && object.state != TurningObject::brought_out &&
+           object.state != TurningObject::flying;
+}
+
+bool is_used(Ptr<NamedObject> object) {
+    return object->kind == NamedObject::pickup ? object.as<PickupObject>()->state != PickupObject::waiting
+                                               : named_object_number(object, opened_property, 0) > 0.5f;
+}
+
+Presence presence_of(Ptr<NamedObject> object) {
+    constexpr u8 off = NamedObject::switched_off | NamedObject::owner_is_off;
+    if (object->kind == NamedObject::collectible && lies_hidden(*object.as<TurningObject>())) {
+        return Presence::hidden;
+    }
+    return is_used(object) ? Presence::used : object->flags & off ? Presence::gone : Presence::there;
 }
 
 }  // namespace
 
-void ObjectWatch::begin_level() {
-    watched_.clear();
-    object_count_ = 0;
-}
-
-/// Those with a dot in their name are parts of others.
-void ObjectWatch::find_objects() {
-    std::erase_if(watched_, [](const Watched& watched) { return !watched.is_there; });
-    for (const Ptr<NamedObject> object : named_objects.first(*named_object_count)) {
-        const std::string name = object ? key_text(object->name) : "";
-        const std::string key = check_key("object", level_number(), name);
-        if (!name.empty() && name.find('.') == name.npos && is_known(key) &&
-            std::ranges::find(watched_, object, &Watched::object) == watched_.end()) {
-            watched_.push_back({object, key});
-        }
-    }
-}
-
-/// Whether a part of the level was released since the last look. Another one may have come in its place already.
-bool ObjectWatch::part_has_gone() {
-    const u32 parts = std::exchange(part_count_, *level_slot_count);
-    const u32 loads = std::exchange(load_count_, *loaded_object_count);
-    return *level_slot_count < parts || (*level_slot_count == parts && *loaded_object_count != loads);
-}
-
-void ObjectWatch::update(const Vec3& hero_place) {
+void watch_objects(const Vec3& hero_place) {
     constexpr f32 reach = 300;
-    constexpr u8 off = NamedObject::switched_off | NamedObject::owner_is_off;
-    if (part_has_gone()) {
-        begin_level();  // nobody has taken what went with it, and others may stand in its memory
+    if (extras::first_scripts_run()) {
+        return;  // they put away what is not there today, and open what was opened before
     }
-    for (Watched& watched : watched_) {
-        const Ptr<NamedObject> object = watched.object;
-        const bool exists = named_object_exists(object), has_been_taken = exists && is_taken(object);
-        const bool was_there = std::exchange(watched.is_there, exists && !has_been_taken && !(object->flags & off));
-        if (watched.is_there && object->frame) {
-            watched.distance = distance(object->frame->world().translation(), hero_place);
-        } else if (was_there && !watched.is_there && (has_been_taken || watched.distance < reach)) {
+    find_new_objects();
+    for (Watched& watched : watched_objects) {
+        const Presence before = std::exchange(watched.presence, presence_of(watched.object));
+        const bool is_near = watched.distance < reach;
+        if (watched.presence == Presence::there && watched.object->frame) {
+            watched.distance = distance(watched.object->frame->world().translation(), hero_place);
+        } else if (before == Presence::there &&
+                   (watched.presence == Presence::used || (watched.presence == Presence::gone && is_near))) {
             report_check(watched.key);
         }
     }
-    if (*named_object_count != object_count_) {
-        object_count_ = *named_object_count;
-        find_objects();
+}
+
+void report_collected(const NamedObject& object) {
+    if (const std::string key = key_of(object); !key.empty()) {
+        report_check(key);
     }
 }
 

@@ -11,9 +11,12 @@
 
 #include "ap/bridge.h"
 #include "ap/check_keys.h"
+#include "ap/object_watch.h"
 #include "extras/level_start.h"
 #include "extras/trainer/travel.h"
 #include "title/actors/actor_record.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
 #include "title/script/script_operand.h"
@@ -189,3 +192,19 @@ void report_defeated(Ptr<ActorRecord> creature) {
 }
 
 }  // namespace ap
+
+namespace title {
+
+/// Some creatures count their hits in a way of their own, and keep their health to the end: only scripts hear of it.
+GUEST_FUNCTION(sub_000545D0, event_post);
+void event_post(u32 type, Ptr<NamedObject> object, u32 value) {
+    if (type == *health_gone_event && object) {
+        ap::report_defeated(object.as<ActorRecord>());
+    }
+    if (type == *item_taken_event && object && object.address == value) {  // not for those who wait for any item
+        ap::report_collected(*object);
+    }
+    event_post_unhooked(type, object, value);
+}
+
+}  // namespace title

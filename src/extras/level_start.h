@@ -30,4 +30,10 @@ class LevelStart {
     u32 seen_runs_ = 0;
 };
 
+/// Whether a level's first scripts still run: they put away what is not there today, and often begin a cutscene.
+inline bool first_scripts_run() {
+    constexpr f32 end = 1;  // seconds
+    return *title::game_clock < end;
+}
+
 }  // namespace extras

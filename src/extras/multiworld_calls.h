@@ -15,7 +15,7 @@ inline void (*multiworld_script_command)(const title::ScriptCommandDesc& command
                                          Ptr<title::ScriptArgument> arguments) =
     [](const title::ScriptCommandDesc&, const title::ScriptContext&, Ptr<title::ScriptArgument>) {};
 
-/// Hears that a creature has been defeated, perhaps more than once.
+/// Hears that a creature has been defeated.
 inline void (*multiworld_creature_defeated)(Ptr<title::ActorRecord> creature) = [](Ptr<title::ActorRecord>) {};
 
 /// May change what the game is to see of the first pad.

@@ -1,5 +1,5 @@
 // What the game's own awards do in a multiworld.
-#include "ap/game_side.h"
+#include "ap/milestones.h"
 #include "support/multiworld_test.h"
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/hero/touching/pickup.h"

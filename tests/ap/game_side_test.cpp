@@ -2,6 +2,7 @@
 #include "ap/game_side.h"
 
 #include "ap/delivery.h"
+#include "ap/milestones.h"
 #include "ap/object_watch.h"
 #include "extras/level_start.h"
 #include "support/multiworld_test.h"
@@ -19,9 +20,9 @@
 #include "title/objects/pickup_object.h"
 #include "title/progress/item_award.h"
 #include "title/progress/save_record.h"
-#include "title/rooms/level_slots.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/commands/script_level_flow.h"
+#include "title/script/event_types.h"
 
 using namespace title;
 using namespace ap;
@@ -34,6 +35,14 @@ class ApObjectTest : public MultiworldTest {
     void SetUp() override {
         MultiworldTest::SetUp();
         enter(Levels::day_2);
+        *game_clock = 60;
+        *item_taken_event = 7;
+    }
+
+    static Ptr<NamedObject> source() {
+        const auto source = heap_new<NamedObject>();
+        source->definition = heap_new<ObjectTypeDef>();
+        return source;
     }
 
     Ptr<ActorRecord> add(const char* name, f32 distance) {
@@ -44,85 +53,84 @@ class ApObjectTest : public MultiworldTest {
         return object;
     }
 
-    void look() { watch.update({0, 0, 0}); }
-
-    ObjectWatch watch;
+    static void look() { watch_objects({0, 0, 0}); }
 };
 
 TEST_F(ApObjectTest, CountWhenTheyVanishBesideTheHero) {
-    const Ptr<ActorRecord> bean = add("bean", 299.9f), chest = add("chest", 1000), gnome = add("gnome", 10);
+    const Ptr<ActorRecord> bean = add("bean", 299.9f), chest = add("chest", 1000);
     const Ptr<ActorRecord> far = add("far", 300), part = add("chest.lid", 10), unknown = add("unknown", 10);
     checks.erase("object:11:unknown");
-    look();
     look();
     for (const Ptr<ActorRecord> object : {bean, far, part, unknown}) {
         named_object_switch_off(object);
     }
     *named_object_get_property(chest, opened_property).as<f32>() = 1;
-    named_objects[gnome->table_index] = nullptr;
     look();
-    EXPECT_EQ(take_reports(), (Keys{"object:11:bean", "object:11:chest", "object:11:gnome"}));
+    EXPECT_EQ(take_reports(), (Keys{"object:11:bean", "object:11:chest"})) << "spells open from far away";
     look();
     EXPECT_EQ(take_reports(), Keys{});
-}
 
-TEST_F(ApObjectTest, CountWhenTheHeroCollectsThem) {
-    const auto source = heap_new<NamedObject>();
-    source->definition = heap_new<ObjectTypeDef>();
-    const auto bean = turning_object_create(source).as<TurningObject>();
-    add_to_level(bean.as<ActorRecord>(), make_text("bean"));
-    scene_frame_attach(room->frame, bean->frame, 0);
-    checks = {"object:11:bean"};
-    player_progress->bean_capacity = 50;
-    *ground_shade_node_type = 1;  // items have none here
-    look();
-    for (int frame = 0; frame < 6; ++frame) {
-        look();
-        turning_object_update(bean);
-        scene_frame_world(bean->frame);  // as the picture shows it
-    }
-    EXPECT_EQ(bean->state, TurningObject::switched_off);
-    EXPECT_EQ(take_reports(), Keys{"object:11:bean"});
-
-    const auto pot = pickup_object_create(source);
+    const auto pot = pickup_object_create(source());
     add_to_level(pot.as<ActorRecord>(), make_text("pot"));
     pot->frame = make_frame("pot");
     pot->frame->worlds[0].translation() = {0, 0, 1000};
     checks = {"object:11:pot"};
-    look();
     look();
     pickup_object_collect(pot, 1);
     look();
     EXPECT_EQ(take_reports(), Keys{"object:11:pot"}) << "spells reach far";
 }
 
-TEST_F(ApObjectTest, DoNotCountWhenTheirLevelEndsOrWhatWasOffBefore) {
-    add("bean", 10);
-    const Ptr<ActorRecord> taken = add("taken", 10);
+TEST_F(ApObjectTest, CountWhenTheHeroCollectsThem) {
+    *ground_shade_node_type = 1;  // items have none here
+    const auto bean = turning_object_create(source()).as<TurningObject>();
+    add_to_level(bean.as<ActorRecord>(), make_text("bean"));
+    scene_frame_attach(room->frame, bean->frame, 0);
+    checks = {"object:11:bean"};
+    const auto play = [&] {
+        look();
+        turning_object_update(bean);
+        scene_frame_world(bean->frame);  // as the picture shows it
+        look();
+    };
+    play();
+    bean->mode = TurningObject::thrown_out;
+    play();
+    EXPECT_EQ(bean->state, TurningObject::waiting);
+    EXPECT_EQ(take_reports(), Keys{}) << "his bag is full";
+
+    player_progress->bean_capacity = 50;
+    turning_object_reveal(bean);
+    bean->state = TurningObject::lying;
+    play();
+    play();
+    play();
+    EXPECT_EQ(bean->state, TurningObject::waiting);
+    EXPECT_EQ(take_reports(), Keys{"object:11:bean"});
+}
+
+TEST_F(ApObjectTest, DoNotCountWhenTheirLevelEndsOrBegins) {
+    const Ptr<ActorRecord> bean = add("bean", 10), taken = add("taken", 10);
+    *game_clock = 0.5f;
+    look();
     named_object_switch_off(taken);
     look();
+    *game_clock = 60;
     look();
-    EXPECT_EQ(take_reports(), Keys{});
-    *level_slot_count = 2;
+    EXPECT_EQ(take_reports(), Keys{}) << "the level's first scripts have put it away";
+
+    const u32 count = *named_object_count;
+    release_objects();
     look();
-    *level_slot_count = 1;
-    const u32 count = std::exchange(*named_object_count, 0);
-    look();
-    EXPECT_EQ(take_reports(), Keys{}) << "a part of the level was released";
     *named_object_count = count;
+    named_object_switch_off(bean);
     look();
+    EXPECT_EQ(take_reports(), Keys{}) << "others have come in their place";
+    named_object_switch_on(bean);
     look();
-    *named_object_count = 0;
-    ++*loaded_object_count;
+    named_object_switch_off(bean);
     look();
-    EXPECT_EQ(take_reports(), Keys{}) << "another part has taken its place";
-    *named_object_count = count;
-    look();
-    look();
-    *named_object_count = 0;
-    watch.begin_level();
-    look();
-    EXPECT_EQ(take_reports(), Keys{});
+    EXPECT_EQ(take_reports(), Keys{"object:11:bean"});
 }
 
 class ApDeliveryTest : public MultiworldTest {
@@ -227,13 +235,15 @@ TEST_F(ApMilestoneTest, CountCardsAndBeansThatAreFound) {
     EXPECT_EQ(look_after(2), Keys{});
     EXPECT_EQ(look_after(20), (Keys{"beans:20", "beans:30"}));
     EXPECT_EQ(look_after(50, true), Keys{}) << "a loaded game has more";
+    return_beans(10);
+    EXPECT_EQ(look_after(60), Keys{}) << "he had them before";
 
     cards_goal = 2;
     player_progress->card_counts[100] = 3;
-    EXPECT_EQ(look_after(50), Keys{"cards:1"});
+    EXPECT_EQ(look_after(60), Keys{"cards:1"});
     EXPECT_EQ(goal_count, 0);
     player_progress->card_counts[0] = 1;
-    EXPECT_EQ(look_after(50), Keys{"cards:2"});
+    EXPECT_EQ(look_after(60), Keys{"cards:2"});
     EXPECT_EQ(goal_count, 1);
 }
 
@@ -283,6 +293,7 @@ TEST_F(ApFrameTest, CountsWhatEndsTheLevel) {
     const Ptr<ActorRecord> prize = add_to_level(make_actor("prize"), make_text("prize"));
     checks = {"object:11:prize"};
     enter(Levels::day_2);
+    *game_clock = 60;
     *requested_level = *current_level;
     *game_state = GameStates::playing;
     int frames = 0;

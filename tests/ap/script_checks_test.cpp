@@ -2,6 +2,8 @@
 #include "ap/script_checks.h"
 
 #include "support/multiworld_test.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
 
@@ -87,6 +89,9 @@ TEST_F(ApScriptTest, DefeatedCreaturesAreKnownByTheirScript) {
     }
     report_defeated(bat);
     EXPECT_EQ(take_reports(), (Keys{"enemy:11:Flyer:bat01", "enemytype:Flyer"}));
+    *health_gone_event = 9;
+    event_post(9, bat, 0);
+    EXPECT_EQ(take_reports(), (Keys{"enemy:11:Flyer:bat01", "enemytype:Flyer"})) << "it has counted its hits itself";
     report_defeated(make_actor("bat02"));
     enter(Levels::night_2);
     report_defeated(bat);

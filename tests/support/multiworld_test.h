@@ -14,6 +14,7 @@
 #include "support/level_objects.h"
 #include "title/levels/level_change.h"
 #include "title/system/current_play.h"
+#include "title/system/released.h"
 
 /// The multiworld as the game sees it, while it lives.
 class TestMultiworld {
@@ -74,6 +75,7 @@ class MultiworldTest : public HeroTest, protected InputDesk, protected TestMulti
     }
     void TearDown() override {
         extras::travel_cancel();
+        release_objects();
         HeroTest::TearDown();
     }
 
@@ -82,6 +84,13 @@ class MultiworldTest : public HeroTest, protected InputDesk, protected TestMulti
         *title::current_level = static_cast<title::Level>(level);
         *title::tick_count = --first_tick_;
         *title::pending_level = 0;
+    }
+
+    /// They go with their level, or with a part of it, and leave their places to others.
+    static void release_objects() {
+        const title::Release release;
+        *title::named_object_count = 0;
+        title::heap_free(title::heap_new<u32>());
     }
 
   private:

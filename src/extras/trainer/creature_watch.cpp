@@ -12,8 +12,8 @@
 #include "title/actors/actor_record.h"
 #include "title/objects/named_object_properties.h"
 #include "title/script/event_bindings.h"
-#include "title/script/event_types.h"
 #include "title/system/game_state.h"
+#include "title/system/released.h"
 
 namespace extras {
 namespace {
@@ -23,15 +23,22 @@ using namespace title;
 struct WatchedCreature {
     Ptr<ActorRecord> creature;
     Ptr<u32> health;  // among the creature's own properties
-    Level level;
     f32 last_health;
-    bool is_alive;
+    bool is_alive;  // or nobody has been told of its end yet
 };
 
 constexpr std::size_t most_creatures = 2048;
 
 std::mutex lock;  // for the creatures
 std::vector<WatchedCreature> creatures;
+
+/// Others may soon stand in the memory of those that their level has released.
+const Holder released_creatures{[] {
+    const std::scoped_lock guard(lock);
+    for (WatchedCreature& watched : creatures) {
+        forget_released(watched.creature);
+    }
+}};
 
 /// Some creatures count whole points, others keep a float. Only the bits tell.
 f32 read_health(Ptr<u32> health) {
@@ -47,17 +54,17 @@ bool is_own(Ptr<ActorRecord> object, Ptr<u32> value) {
 }
 
 bool is_there(const WatchedCreature& watched) {
-    return watched.level == *current_level && checked(watched.creature) &&
-           watched.creature->node.owner == watched.creature && checked(watched.health) &&
+    return checked(watched.creature) && watched.creature->node.owner == watched.creature && checked(watched.health) &&
            is_own(watched.creature, watched.health);
 }
 
 void watch(Ptr<ActorRecord> creature, Ptr<u32> health) {
     const f32 value = read_health(health);
-    const WatchedCreature watched{creature, health, *current_level, value, value > 0};
+    WatchedCreature watched{creature, health, value, value > 0};
     const std::scoped_lock guard(lock);
     const auto known = std::ranges::find(creatures, health, &WatchedCreature::health);
     if (known != creatures.end()) {
+        watched.is_alive |= known->is_alive && known->creature == creature;
         *known = watched;
     } else if (creatures.size() < most_creatures) {
         creatures.push_back(watched);
@@ -114,16 +121,6 @@ Ptr<PropertyValue> named_object_get_property(Ptr<NamedObject> object, Ptr<char> 
         extras::watch(creature, value.as<u32>());
     }
     return value;
-}
-
-/// Creatures that count their hits in a way of their own keep their health property to the end: they tell it
-/// themselves.
-GUEST_FUNCTION(sub_000545D0, event_post);
-void event_post(u32 type, Ptr<NamedObject> object, u32 value) {
-    if (type == *health_gone_event && object) {
-        extras::multiworld_creature_defeated(object.as<ActorRecord>());
-    }
-    event_post_unhooked(type, object, value);
 }
 
 }  // namespace title

@@ -29,10 +29,10 @@
 #include "title/progress/spell_button_content.h"
 #include "title/script/commands/script_level_flow.h"
 #include "title/script/event_bindings.h"
-#include "title/script/event_types.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
 #include "title/system/current_play.h"
+#include "title/system/released.h"
 
 using namespace title;
 using namespace std::chrono_literals;
@@ -376,21 +376,22 @@ TEST_F(TrainerTest, CreaturesDieAtTheFirstHit) {
     *creatures[0]->property_values.as<f32>() = 19;
     health(2) = 19;
     frame();
+    named_object_get_property(creatures[0], health_property);  // somebody asks before it is told
     extras::report_defeated_creatures();
     EXPECT_EQ(health(0), 0u);
     EXPECT_NE(health(1), 0u);
     EXPECT_EQ(health(2), 0u);
     EXPECT_EQ(defeated, 2u);
 
-    creatures[1]->node.owner = nullptr;  // it has gone, and something else lies there
-    health(1) = 0;
+    u32& last_health = health(1);
+    {
+        const Release release;  // its level ends, and something else lies there
+        heap_free(creatures[1]);
+    }
+    last_health = 0;
     frame();
     extras::report_defeated_creatures();
     EXPECT_EQ(defeated, 2u);
-
-    *health_gone_event = 9;
-    event_post(9, creatures[1], 0);
-    EXPECT_EQ(defeated, 3u) << "some count their hits in a way of their own";
     extras::multiworld_creature_defeated = [](Ptr<ActorRecord>) {};
 }
 
