@@ -92,25 +92,38 @@ void Bridge::log_in(const json& packet) {
     client_.send(link_, json::array({connect}));
 }
 
-/// The server has accepted the slot: goes on with its session, or begins it.
+/// Whether the slot was made from our catalog. If not, the numbers of its checks and items mean something else.
+bool Bridge::has_catalog_of(const json& slot_data) {
+    const std::string version = slot_data.value("catalog", "");
+    if (version == catalog().version) {
+        return true;
+    }
+    std::fprintf(stderr, "[AP] slot built from catalog %s, this game has %s: not playing it\n",
+                 printable(version).c_str(), catalog().version.c_str());
+    advise(catalog().replaces_damaged_file ? advice::damaged_catalog : advice::wrong_catalog);
+    return false;
+}
+
+/// Leaves the last session, and goes on with that of the room or begins it.
+void Bridge::change_session() {
+    finish_saving();
+    save();
+    finish_saving();  // the room's own file may be among them
+    const bool has_won_before = session_.slot.empty() && session_.has_won;
+    session_ = {seed_name_, slot_, {}, {}, has_won_before};
+    session_.load();
+}
+
+/// The server has accepted the slot.
 void Bridge::begin(const json& packet) {
     const json data = packet.value("slot_data", json::object());
-    const std::string catalog = data.value("catalog", "");
-    if (catalog != ap::catalog().version) {
-        std::fprintf(stderr, "[AP] slot built from catalog %s, this game has %s: not playing it\n",
-                     printable(catalog).c_str(), ap::catalog().version.c_str());
-        advise(ap::catalog().replaces_damaged_file ? advice::damaged_catalog : advice::wrong_catalog);
+    if (!has_catalog_of(data)) {
         client_.request_stop();
         return;
     }
     options_ = read_options(data);
     if (session_.slot.empty() || session_.seed != seed_name_) {
-        finish_saving();
-        save();
-        finish_saving();  // this session's own file may be among them
-        const bool has_won_before = session_.slot.empty() && session_.has_won;
-        session_ = {seed_name_, slot_, {}, {}, has_won_before};
-        session_.load();
+        change_session();
     }
     session_.checked.insert(pending_.begin(), pending_.end());
     pending_.clear();

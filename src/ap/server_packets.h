@@ -51,6 +51,8 @@ class Bridge {
     void on_packet(const NetEvent& event);
     void log_in(const nlohmann::json& packet);
     void begin(const nlohmann::json& packet);
+    bool has_catalog_of(const nlohmann::json& slot_data);
+    void change_session();
     void receive(const nlohmann::json& packet);
     void find_new_items();
     void send(const nlohmann::json& command);

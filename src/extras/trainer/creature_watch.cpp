@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "extras/checked_reads.h"
+#include "extras/level_start.h"
 #include "extras/multiworld_calls.h"
 #include "title/actors/actor_record.h"
 #include "title/objects/named_object_properties.h"
@@ -95,7 +96,7 @@ void report_defeated_creatures() {
         for (WatchedCreature& watched : creatures) {
             const bool was_alive = watched.is_alive;
             watched.is_alive = read_health(watched.health) > 0;
-            if (was_alive && !watched.is_alive) {
+            if (was_alive && !watched.is_alive && !first_scripts_run()) {  // these lay down whom he has defeated before
                 defeated.push_back(watched.creature);
             }
         }

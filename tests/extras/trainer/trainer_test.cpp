@@ -352,6 +352,7 @@ TEST_F(TrainerTest, HeroFliesWhereTheCameraLooks) {
 TEST_F(TrainerTest, CreaturesDieAtTheFirstHit) {
     static u32 defeated;
     defeated = 0;
+    *game_clock = 60;
     extras::multiworld_creature_defeated = [](Ptr<ActorRecord> creature) {
         defeated += creature->name[0] == 'c';
         named_object_get_property(creature, health_property);
