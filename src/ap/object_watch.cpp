@@ -9,7 +9,6 @@
 
 #include "ap/bridge.h"
 #include "ap/check_keys.h"
-#include "extras/level_start.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/objects/movers/turning_object.h"
 #include "title/objects/named_object_properties.h"
@@ -17,6 +16,7 @@
 #include "title/objects/named_objects.h"
 #include "title/objects/pickup_object.h"
 #include "title/scene/scene_frame.h"
+#include "title/system/game_state.h"
 #include "title/system/released.h"
 
 namespace ap {
@@ -40,6 +40,7 @@ struct Watched {
 
 std::vector<Watched> watched_objects;
 u32 known_count = 0;  // of the objects in the table: those behind them are new
+f32 first_look = 0;   // at the present level, by the game clock
 
 /// Nobody has taken what goes with its part of the level, and others may soon lie in its memory.
 const Holder released_objects{[] {
@@ -54,6 +55,9 @@ std::string key_of(const NamedObject& object) {
 }
 
 void find_new_objects() {
+    if (known_count == 0) {
+        first_look = *game_clock;
+    }
     for (; known_count < *named_object_count; ++known_count) {
         const Ptr<NamedObject> object = named_objects[known_count];
         const std::string key = object ? key_of(*object) : "";
@@ -87,16 +91,15 @@ Presence presence_of(Ptr<NamedObject> object) {
 
 void watch_objects(const Vec3& hero_place) {
     constexpr f32 reach = 300;
-    if (extras::first_scripts_run()) {
-        return;  // they put away what is not there today, and open what was opened before
-    }
+    constexpr f32 first_scripts_end = 1;  // seconds; they put away what is not there today, and open what was open
     find_new_objects();
+    const bool has_settled = *game_clock - first_look > first_scripts_end;
     for (Watched& watched : watched_objects) {
         const Presence before = std::exchange(watched.presence, presence_of(watched.object));
         const bool is_near = watched.distance < reach;
         if (watched.presence == Presence::there && watched.object->frame) {
             watched.distance = distance(watched.object->frame->world().translation(), hero_place);
-        } else if (before == Presence::there &&
+        } else if (has_settled && before == Presence::there &&
                    (watched.presence == Presence::used || (watched.presence == Presence::gone && is_near))) {
             report_check(watched.key);
         }

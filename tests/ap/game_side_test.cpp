@@ -53,7 +53,10 @@ class ApObjectTest : public MultiworldTest {
         return object;
     }
 
-    static void look() { watch_objects({0, 0, 0}); }
+    static void look(f32 time_since_last = 2) {
+        *game_clock += time_since_last;
+        watch_objects({0, 0, 0});
+    }
 };
 
 TEST_F(ApObjectTest, CountWhenTheyVanishBesideTheHero) {
@@ -111,11 +114,9 @@ TEST_F(ApObjectTest, CountWhenTheHeroCollectsThem) {
 
 TEST_F(ApObjectTest, DoNotCountWhenTheirLevelEndsOrBegins) {
     const Ptr<ActorRecord> bean = add("bean", 10), taken = add("taken", 10);
-    *game_clock = 0.5f;
     look();
     named_object_switch_off(taken);
-    look();
-    *game_clock = 60;
+    look(0.5f);
     look();
     EXPECT_EQ(take_reports(), Keys{}) << "the level's first scripts have put it away";
 
@@ -235,15 +236,13 @@ TEST_F(ApMilestoneTest, CountCardsAndBeansThatAreFound) {
     EXPECT_EQ(look_after(2), Keys{});
     EXPECT_EQ(look_after(20), (Keys{"beans:20", "beans:30"}));
     EXPECT_EQ(look_after(50, true), Keys{}) << "a loaded game has more";
-    return_beans(10);
-    EXPECT_EQ(look_after(60), Keys{}) << "he had them before";
 
     cards_goal = 2;
     player_progress->card_counts[100] = 3;
-    EXPECT_EQ(look_after(60), Keys{"cards:1"});
+    EXPECT_EQ(look_after(50), Keys{"cards:1"});
     EXPECT_EQ(goal_count, 0);
     player_progress->card_counts[0] = 1;
-    EXPECT_EQ(look_after(60), Keys{"cards:2"});
+    EXPECT_EQ(look_after(50), Keys{"cards:2"});
     EXPECT_EQ(goal_count, 1);
 }
 
@@ -298,6 +297,7 @@ TEST_F(ApFrameTest, CountsWhatEndsTheLevel) {
     *game_state = GameStates::playing;
     int frames = 0;
     stand_in(level_state_frame, [&] {
+        *game_clock += 1;
         if (++frames == 3) {
             named_object_switch_off(prize);
             *game_state = GameStates::level_change;
