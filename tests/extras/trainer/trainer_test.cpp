@@ -384,12 +384,14 @@ TEST_F(TrainerTest, CreaturesDieAtTheFirstHit) {
     EXPECT_EQ(health(2), 0u);
     EXPECT_EQ(defeated, 2u);
 
-    u32& last_health = health(1);
+    const ActorRecord next = *creatures[1];
     {
-        const Release release;  // its level ends, and something else lies there
+        const Release release;  // its level ends
         heap_free(creatures[1]);
     }
-    last_health = 0;
+    ASSERT_EQ(heap_new<ActorRecord>(), creatures[1]);
+    *creatures[1] = next;  // another one lies in its memory
+    health(1) = 0;
     frame();
     extras::report_defeated_creatures();
     EXPECT_EQ(defeated, 2u);
