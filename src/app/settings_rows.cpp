@@ -362,22 +362,6 @@ const char* help_line(const Row& row) {
                        ? "Draws more frames than the Xbox did; the game itself still steps 25 times a second. With "
                          "vsync on, the monitor's rate caps it."
                        : nullptr;
-        case offsetof(Settings, render_percent):
-            return settings.internal_height ? "Counts while the internal resolution, which F10 has, follows the window."
-                   : settings.render_max_height ? "Never beyond the max render height, which F10 has."
-                                                : nullptr;
-        case offsetof(Settings, cutscene_bars):
-            return settings.aspect == Aspect16To9 ? nullptr : "Counts while the aspect ratio is 16:9.";
-        case offsetof(Settings, vibration_strength):
-            return settings.vibration ? nullptr : "Counts while vibration is on.";
-        case offsetof(Settings, sensitivity_right):
-            return settings.sensitivity_right > 100
-                       ? "The camera gets no faster than at 100%, but so with a smaller push."
-                       : nullptr;
-        case offsetof(Settings, keyboard_mouse):
-            return !settings.keyboard_mouse && keyboard_mouse_is_on()
-                       ? "They play all the same while no controller does."
-                       : nullptr;
         case offsetof(Settings, controller):
             return settings.controller ? nullptr : "The game ignores the controller; keyboard and mouse still play.";
         case offsetof(Settings, background_input):

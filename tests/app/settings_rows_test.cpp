@@ -1,8 +1,6 @@
 // The rows of the settings menus: what they show, and what a step changes.
 #include "app/settings_rows.h"
 
-#include <functional>
-
 #include "app/display_modes.h"
 #include "support/input_test.h"
 
@@ -122,29 +120,6 @@ TEST_F(SettingsRowsTest, HidesWhatMakesNoSense) {
     EXPECT_EQ(app::rows::help_line(row("Frame rate")), nullptr);
     settings.fps_limit = 144;
     EXPECT_NE(app::rows::help_line(row("Frame rate")), nullptr);
-}
-
-TEST_F(SettingsRowsTest, TheGamesMenusTellWhyARowChangesNothing) {
-    app::Settings& settings = app::settings();
-    const struct {
-        const char* label;
-        std::function<void()> take_effect_away, give_it_back;
-    } cases[] = {
-        {"Render scale", [&] { settings.internal_height = 960; },
-         [&] { settings.internal_height = settings.render_max_height = 0; }},
-        {"Cutscene bars (16:9)", [&] { settings.aspect = app::Aspect4To3; },
-         [&] { settings.aspect = app::Aspect16To9; }},
-        {"Vibration strength", [&] { settings.vibration = false; }, [&] { settings.vibration = true; }},
-        {"Camera speed", [&] { settings.sensitivity_right = 200; }, [&] { settings.sensitivity_right = 100; }},
-        {"Keyboard and mouse", [&] { settings.keyboard_mouse = settings.controller = false; },
-         [&] { settings.controller = true; }},
-    };
-    for (const auto& [label, take_effect_away, give_it_back] : cases) {
-        take_effect_away();
-        EXPECT_NE(app::rows::help_line(row(label)), nullptr) << label;
-        give_it_back();
-        EXPECT_EQ(app::rows::help_line(row(label)), nullptr) << label;
-    }
 }
 
 TEST_F(SettingsRowsTest, TheGamesMenusShowSomeOfThem) {

@@ -395,8 +395,11 @@ u32 dsound_buffer_set_doppler_factor(Ptr<void> buffer, f32 factor, u32 apply) {
 
 GUEST_STDCALL(sub_001A7921, dsound_buffer_set_rolloff_curve);
 u32 dsound_buffer_set_rolloff_curve(Ptr<void> buffer, Ptr<f32> points, u32 count, u32) {
-    return call_buffer("SetRolloffCurve", buffer, points.address, count,
-                       [&](Voice& voice) { voice.has_rolloff_curve = points && count; });
+    return call_buffer("SetRolloffCurve", buffer, points.address, count, accept);
+}
+
+void dsound_buffer_end_at_max_distance(Ptr<void> buffer) {
+    call_voice(buffer, false, [](Voice& voice) { voice.ends_at_max_distance = true; });
 }
 
 // ---- Streams ----

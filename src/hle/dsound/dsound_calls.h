@@ -109,6 +109,10 @@ u32 dsound_buffer_set_doppler_factor(Ptr<void> buffer, f32 factor, u32 apply);
 /// Accepts a rolloff curve without using it.
 u32 dsound_buffer_set_rolloff_curve(Ptr<void> buffer, Ptr<f32> points, u32 count, u32 apply);
 
+/// Tells the mixer that the title stops a 3-D buffer at its greatest distance, by which it must have faded. The console
+/// has no such call.
+void dsound_buffer_end_at_max_distance(Ptr<void> buffer);
+
 // ---- Streams: sound that comes in packets ----
 
 /// Creates a stream fed by packets and stores it; fails when no voice is free.

@@ -60,7 +60,7 @@ struct Voice {
     bool is_3d;
     f32 x, y, z;  // seen from the listener
     f32 min_distance, max_distance;
-    bool has_rolloff_curve;
+    bool ends_at_max_distance;  // the title stops it there
 
     // What the mixer keeps from block to block
     bool gains_known;                       // else the voice fades in

@@ -41,10 +41,10 @@ struct Place {
     f32 side;
 };
 
-/// The title stops a voice with a curve at its greatest distance. If the world's scale lets that lie within the least
-/// one, steps from the other end of a hall would be as loud as the hero's own, and gone with one step more.
+/// Some voices end at their greatest distance. If the world's scale lets that lie within the least one, steps from the
+/// other end of a hall would be as loud as the hero's own, and gone with one step more.
 bool would_never_fade(const Voice& voice) {
-    return voice.has_rolloff_curve && voice.max_distance > voice.min_distance &&
+    return voice.ends_at_max_distance && voice.max_distance > voice.min_distance &&
            voice.max_distance * g_distance_factor <= voice.min_distance;
 }
 

@@ -14,10 +14,12 @@ static f64 last_frame(Ptr<MultiPartModel> model) {
 }
 
 bool actor_is_animated(Ptr<NamedObject> actor) {
+    multi_part_model_wait_for_file(actor->models.last_played);
     return multi_part_model_is_playing(actor->models.last_played);
 }
 
 f64 actor_animation_frame(Ptr<NamedObject> actor) {
+    multi_part_model_wait_for_file(actor->models.last_played);
     return multi_part_model_get_frame(actor->models.last_played);
 }
 

@@ -71,12 +71,12 @@ void write(SpriteVertex* vertices, const Sprite& sprite, const Vec3& centre, u32
     }
 }
 
-constexpr Ptr<u32> sprite_buffer_is_new{0x35CE04};  // not locked since the change of buffers
+bool must_wait = false;  // the buffers have changed since the last lock
 
 /// Returns where the next sprite's vertices go. The other buffer is waited for: in a frame with more sprites than fit
 /// into one, it still holds some that are not drawn.
 SpriteVertex* lock_buffer() {
-    const u32 flags = std::exchange(*sprite_buffer_is_new, 0) ? 0 : hle::lock_without_flush | hle::lock_no_overwrite;
+    const u32 flags = std::exchange(must_wait, false) ? 0 : hle::lock_without_flush | hle::lock_no_overwrite;
     return hle::d3d_vertex_buffer_lock(*sprite_buffer, flags).as<SpriteVertex>().get() +
            corner_count * *batched_sprite_count;
 }
@@ -149,13 +149,14 @@ void sprite_batch_begin() {
     render_enable_fog(false);
 }
 
+constexpr Ptr<u32> sprite_buffer_is_new{0x35CE04};  // set at each change of buffers
 constexpr Ptr<Ptr<hle::GraphicsResource>> second_sprite_buffer{0x369618};
 constexpr Ptr<Ptr<hle::GraphicsResource>> first_sprite_buffer{0x35CE00};
 
 GUEST_FUNCTION(sub_001668E0, sprite_batch_swap);
 void sprite_batch_swap() {
     *batched_sprite_count = *sprite_run_begin = 0;
-    *sprite_buffer_is_new = true;
+    *sprite_buffer_is_new = must_wait = true;
     *sprite_buffer = *sprite_buffer == *second_sprite_buffer ? *first_sprite_buffer : *second_sprite_buffer;
 }
 

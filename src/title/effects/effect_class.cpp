@@ -2,6 +2,7 @@
 #include "title/effects/effect_class.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_transform.h"
@@ -72,8 +73,7 @@ void phase_fade_with_sprites(PhasedEffect& effect, EffectGeometry& sprites) {
 
 bool phase_is_unseen(f32& unseen_time) {
     constexpr f32 longest = 1;
-    unseen_time += *effect_frame_time;
-    return unseen_time > longest;
+    return std::exchange(unseen_time, unseen_time + *effect_frame_time) > longest;
 }
 
 bool phase_fade_two_ways(PhasedEffect& effect) {

@@ -85,9 +85,20 @@ bool phase_fade_two_ways(PhasedEffect& effect);
 /// Moves an effect on that fades in and out and has sprites that come and go. It is idle once the last one is gone.
 void phase_fade_with_sprites(PhasedEffect& effect, EffectGeometry& sprites);
 
-/// What an effect has sent out ages only while it is drawn. Counts the time without that, which drawing sets back to 0:
-/// after a second out of sight nobody waits for it any longer.
+/// Counts the time since an effect was drawn, which sets it back to 0. True after a second.
 bool phase_is_unseen(f32& unseen_time);
+
+/// Whether nothing is left of what an effect has sent out. That ages only while it is drawn, so out of sight it goes
+/// all at once: else whoever waits for its end would wait for ever.
+template <class Things>
+bool phase_is_spent(Things&& things, f32& unseen_time) {
+    if (phase_is_unseen(unseen_time)) {
+        for (auto& thing : things) {
+            thing.is_live = false;
+        }
+    }
+    return std::ranges::none_of(things, [](const auto& thing) { return thing.is_live; });
+}
 
 /// Moves an effect on that runs once, and then stops by itself at a share of that rate.
 void phase_run_and_stop(PhasedEffect& effect, f64 stopping_share);

@@ -37,16 +37,6 @@ Ptr<AnimPlayRecord> first_part(Ptr<MultiPartModel> model) {
     return nullptr;
 }
 
-/// The part that tells how far the animation is. It begins when its file is there: on a slow disk it would be over
-/// before anybody sees it.
-Ptr<AnimPlayRecord> leading_part(Ptr<MultiPartModel> model) {
-    const Ptr<AnimPlayRecord> part = first_part(model);
-    if (part && anim_play_is_loading(part)) {
-        for_each_part(model, anim_play_record_hold_back);
-    }
-    return part;
-}
-
 template <class Function>
 void for_each_model(const MultiPartModelDef& def, Function function) {
     for (Ptr<ListNode> node = def.models.first; node; node = node->next) {
@@ -106,14 +96,21 @@ void multi_part_model_set_rate(Ptr<MultiPartModel> model, f32 rate) {
 
 GUEST_FUNCTION(sub_00142F50, multi_part_model_is_playing);
 PlayMode multi_part_model_is_playing(Ptr<MultiPartModel> model) {
-    const Ptr<AnimPlayRecord> part = leading_part(model);
+    const Ptr<AnimPlayRecord> part = first_part(model);
     return part ? anim_play_record_running(part) : PlayMode::stopped;
 }
 
 GUEST_FUNCTION(sub_00142EE0, multi_part_model_get_frame);
 f64 multi_part_model_get_frame(Ptr<MultiPartModel> model) {
-    const Ptr<AnimPlayRecord> part = leading_part(model);
+    const Ptr<AnimPlayRecord> part = first_part(model);
     return part ? anim_play_record_get_frame(part) : 0;
+}
+
+void multi_part_model_wait_for_file(Ptr<MultiPartModel> model) {
+    const Ptr<AnimPlayRecord> part = first_part(model);
+    if (part && anim_play_is_loading(part)) {
+        for_each_part(model, anim_play_record_hold_back);
+    }
 }
 
 GUEST_FUNCTION(sub_001431C0, multi_part_model_is_ready);

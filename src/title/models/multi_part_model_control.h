@@ -30,6 +30,10 @@ void multi_part_model_set_rate(Ptr<MultiPartModel> model, f32 rate);
 PlayMode multi_part_model_is_playing(Ptr<MultiPartModel> model);
 f64 multi_part_model_get_frame(Ptr<MultiPartModel> model);
 
+/// Holds the animation where it is while its file is still being read. Whoever waits for its end calls this in each
+/// frame: on a slow disk it would be over before anybody sees it.
+void multi_part_model_wait_for_file(Ptr<MultiPartModel> model);
+
 /// Tells whether the model has a part, and the files of all its parts are loaded.
 bool multi_part_model_is_ready(Ptr<MultiPartModel> model);
 

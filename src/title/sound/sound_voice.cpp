@@ -92,6 +92,7 @@ void place_in_console_space(Ptr<SoundVoice> voice) {
     hle::dsound_buffer_set_min_distance(buffer, static_cast<f32>(std::max(nearest, f64{shortest_distance})), 1);
     hle::dsound_buffer_set_max_distance(buffer, voice->maximum_distance, 1);
     hle::dsound_buffer_set_rolloff_curve(buffer, Ptr<f32>{sound_rolloff_curve.address}, 1, 1);
+    hle::dsound_buffer_end_at_max_distance(buffer);
     hle::dsound_buffer_set_doppler_factor(buffer, 10, 0);
 }
 

@@ -4,8 +4,7 @@
 namespace title {
 
 bool game_state_covers_play(GameState state) {
-    switch (u32{state}) {
-        case 1:
+    switch (state) {
         case GameStates::paused:
         case GameStates::collectibles:
         case GameStates::quest_notice:
@@ -19,8 +18,10 @@ bool game_state_covers_play(GameState state) {
 
 GUEST_FUNCTION(sub_000F26A0, shell_query_is_play_suspended);
 bool shell_query_is_play_suspended() {
-    const bool is_covered = game_state_covers_play(*game_state) && *game_state != GameStates::caption_pages;
-    return is_covered || *camera_hold != 0;
+    constexpr GameState nobody_knows{1};
+    const GameState state = *game_state;
+    const bool stands_still = game_state_covers_play(state) && state != GameStates::caption_pages;
+    return stands_still || state == nobody_knows || *camera_hold != 0;
 }
 
 GUEST_FUNCTION(sub_000F26E0, level_is_by_night);

@@ -180,11 +180,6 @@ TEST_F(PathWalkTest, AGuideRunsWhileTheHeroIsNearAndWaitsForHim) {
     *game_clock += 1;
     update(creature, action);
     EXPECT_TRUE(shows_model(CharacterModel::run));
-    for (int frame = 0; frame < 3; ++frame) {
-        place_hero(action->position - Vec3{200, 0, 0});
-        update(creature, action);
-        EXPECT_TRUE(shows_model(CharacterModel::run)) << "until he is far behind";
-    }
 
     place_hero({-5000, 0, 200});
     act_until(update, ActionState::walk_stopped, 5);

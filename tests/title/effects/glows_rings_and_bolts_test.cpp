@@ -159,7 +159,10 @@ TEST_F(StandingEffectsTest, NobodyWaitsLongForRingsAndBoltsOutOfSight) {
         EXPECT_NEAR(frames_until_idle(effect, [&] { update(effect, 0.02f); }), 55, 5);
     };
     expect_end(create<WhiteRings>("white rings"));
-    expect_end(create<ReachingBolts>("reaching bolts"));
+    const auto bolts = create<ReachingBolts>("reaching bolts");
+    expect_end(bolts);
+    EXPECT_TRUE(std::ranges::none_of(items(bolts->bolts, bolts->bolt_count), &BranchingBolt::is_live))
+        << "or they would flash up in their old place at the next start";
 }
 
 TEST_F(StandingEffectsTest, SpritesRiseAndFadeTowardsTheTop) {

@@ -116,6 +116,7 @@ TEST_F(MultiPartModelTest, PlaysInFullHoweverLateItsFileComes) {
     multi_part_model_play_whole(jump, PlayMode::once, 1, 0);
     for (int second = 0; second < 10; ++second) {
         ++*frame_clock_seconds;
+        multi_part_model_wait_for_file(jump);
         EXPECT_TRUE(multi_part_model_is_playing(jump));
     }
     file.state = ResourceRecord::loaded;

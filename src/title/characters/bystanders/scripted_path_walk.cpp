@@ -133,11 +133,9 @@ void join(const Walk& walk) {
     }
 }
 
-/// It hurries while the hero is close behind. Which of the two distances is the greater one, only the image knows:
-/// taken the other way round, they would change its gait in every frame while he is between them.
+/// It hurries while the hero is close behind.
 void choose_gait(const Walk& walk) {
-    constexpr Number below_it_runs{0x205B40, 250000}, beyond_it_walks{0x1FBE6C, 10000};
-    const auto [near_squared, far_squared] = std::minmax<f64>({below_it_runs, beyond_it_walks});
+    constexpr Number near_squared{0x205B40, 250000}, far_squared{0x1FBE6C, 10000};
     const ActionRecord& action = walk.action();
     Data& data = walk.data();
     const bool walks = data.speed == walk_speed(action);

@@ -46,10 +46,7 @@ GUEST_FUNCTION(sub_0011EDE0, reaching_bolts_command);
 
 static void reaching_bolts_update(Ptr<ReachingBolts> effect) {
     effect_light_follow(effect->light, effect);
-    const auto has_bolts = [&] {
-        return std::ranges::any_of(items(effect->bolts, effect->bolt_count), &BranchingBolt::is_live);
-    };
-    if (phase_fade(*effect) && (phase_is_unseen(effect->unseen_time) || !has_bolts())) {
+    if (phase_fade(*effect) && phase_is_spent(items(effect->bolts, effect->bolt_count), effect->unseen_time)) {
         effect_light_detach_from_rooms(effect->light);
         effect->state = EffectStates::idle;
     }

@@ -17,7 +17,7 @@ struct ReachingBolts : MaterialEffect {
     f32 longest_segment;       // length at size 1
     EffectSprite glow;         // at its place
     EffectSprite target_glow;  // at the target of the bolts
-    f32 unseen_time;           // see phase_is_unseen
+    f32 unseen_time;           // see phase_is_spent
     u8 unknown_636[4];
 };
 static_assert(sizeof(ReachingBolts) == 640);

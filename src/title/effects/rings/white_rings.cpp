@@ -29,12 +29,8 @@ static void white_rings_command(Ptr<WhiteRings> effect, EffectCommand command, f
 }
 GUEST_FUNCTION(sub_00122680, white_rings_command);
 
-static bool has_rings(const WhiteRings& effect) {
-    return std::ranges::any_of(effect.rings, &WhiteRing::is_live);
-}
-
 static void white_rings_update(Ptr<WhiteRings> effect) {
-    if (phase_fade_two_ways(*effect) && (phase_is_unseen(effect->unseen_time) || !has_rings(*effect))) {
+    if (phase_fade_two_ways(*effect) && phase_is_spent(effect->rings, effect->unseen_time)) {
         effect->state = EffectStates::idle;
     }
 }

@@ -20,7 +20,7 @@ struct WhiteRings : MaterialEffect {
     WhiteRing rings[100];
     f32 emission_timer;  // seconds since a ring appeared
     f32 emission_rate;   // rings in a second
-    f32 unseen_time;     // see phase_is_unseen
+    f32 unseen_time;     // see phase_is_spent
     u8 unknown_3192[8];
 };
 static_assert(sizeof(WhiteRings) == 3200);
