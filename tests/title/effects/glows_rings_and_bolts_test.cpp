@@ -3,6 +3,7 @@
 #include "title/effects/glows/ground_flash.h"
 #include "title/effects/glows/rayed_flare.h"
 #include "title/effects/glows/two_colour_glow.h"
+#include "title/effects/rays/flying_rays.h"
 #include "title/effects/rays/light_beams.h"
 #include "title/effects/rays/reaching_bolts.h"
 #include "title/effects/ribbons/hoop_ribbons.h"
@@ -107,6 +108,9 @@ TEST_F(StandingEffectsTest, EffectsLeaveTheSequenceOfRandomNumbersAsTheGameDoes)
     };
     expect_draws(25 * 9, [&] { create<LightStrands>("light strands"); });
     expect_draws(75 * 10, [&] { create<HoopRibbons>("hoop ribbons"); });
+    expect_draws(25 * 9, [&] { create<PetalSwarm>("sinking petals"); });
+    expect_draws(25 * 10, [&] { create<PetalSwarm>("widening petals"); });
+    expect_draws(15 * 9, [&] { create<FlyingRays>("flying rays"); });
     expect_draws(80 * 5, ground_flash_prepare);
 }
 

@@ -2,6 +2,8 @@
 #include "title/effects/rays/flying_rays.h"
 
 #include <algorithm>
+#include <cmath>
+#include <span>
 
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
@@ -25,6 +27,12 @@ static void flying_rays_command(Ptr<FlyingRays> effect, EffectCommand command, f
 }
 GUEST_FUNCTION(sub_00123AF0, flying_rays_command);
 
+static bool overlaps_all_others(std::span<const FlyingRay> rays, const FlyingRay& ray) {
+    return std::ranges::all_of(rays, [&](const FlyingRay& other) {
+        return &other == &ray || std::abs(other.angle - ray.angle) <= (other.width + ray.width) / 2;
+    });
+}
+
 static Ptr<FlyingRays> flying_rays_create(Ptr<char> name) {
     constexpr Number least_length{0x1FC8B0, 40}, least_width{0x1FABBC, 0.05}, width_spread{0x1FAC38, 0.1};
     const auto effect = effect_create<FlyingRays>(name, flying_rays_node_type);
@@ -35,11 +43,22 @@ static Ptr<FlyingRays> flying_rays_create(Ptr<char> name) {
         effect_material_init(effect->material, ribbon_texture_name, BlendModes::add,
                              MaterialFlags::usual | MaterialFlags::one_sided);
         effect->ray_count = effect_records_create(effect->rays, 15);
-        for (FlyingRay& ray : items(effect->rays, effect->ray_count)) {
+        const std::span<FlyingRay> rays = items(effect->rays, effect->ray_count);
+        for (FlyingRay& ray : rays) {
+            constexpr int unused_numbers = 5;  // the game draws them all the same
+            for (int i = 0; i < unused_numbers; ++i) {
+                random_f32();
+            }
             ray.inner_radius = (1 + random_f32()) * least_length;
             ray.length = (1 + random_f32()) * least_length;
             ray.width = least_width + random_f32() * width_spread;
             ray.angle = random_f32() * effect_full_turn;
+        }
+        for (FlyingRay& ray : rays) {
+            constexpr int most_tries = 3;
+            for (int i = 0; i < most_tries && overlaps_all_others(rays, ray); ++i) {
+                ray.angle = random_f32() * effect_full_turn;
+            }
         }
     }
     return effect;

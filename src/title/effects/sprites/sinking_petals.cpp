@@ -41,6 +41,7 @@ static Ptr<PetalSwarm> sinking_petals_create(Ptr<char> name) {
     const auto effect = petals_create(name, sinking_petals_node_type);
     if (effect) {
         effect->command = sinking_petals_command;
+        scatter(*effect);
     }
     return effect;
 }
@@ -67,6 +68,7 @@ Ptr<PetalSwarm> petals_create(Ptr<char> name, Ptr<u32> node_type) {
         effect->get_state = phased_effect_get_state;
         effect_material_init(effect->material, Text{0x20C608, "petal.tga"}, BlendModes::blend);
         effect->count = effect_records_create(effect->pairs, 25);
+        effect->wants_anchor = true;
     }
     return effect;
 }

@@ -39,6 +39,7 @@ static Ptr<PetalSwarm> widening_petals_create(Ptr<char> name) {
     const auto effect = petals_create(name, widening_petals_node_type);
     if (effect) {
         effect->command = widening_petals_command;
+        scatter(*effect);
     }
     return effect;
 }
