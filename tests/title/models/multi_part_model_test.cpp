@@ -92,6 +92,31 @@ TEST_F(MultiPartModelTest, FadesInOnlyWhenAnotherModelPlayed) {
     EXPECT_EQ(def->last_played, walk);
 }
 
+TEST_F(MultiPartModelTest, StaysWhereItIsWhenAFadeTurnsBack) {
+    const auto create_at = [&](const char* name, f32 height) {
+        Mat4 place = identity;
+        place.translation().y = height;
+        write_animation(path + "_body" + std::string(name) + ".anm", {{place, place}});
+        return multi_part_model_create(def, GuestText(name), ModelLoading::now);
+    };
+    const Ptr<MultiPartModel> climb = create_at("climb", 100), stand = create_at("stand", 0);
+    const Ptr<MultiPartModel> walk = create_at("walk", 1), run = create_at("run", 2);
+    const auto height_after = [&](Ptr<MultiPartModel> model, f32 passed) {
+        multi_part_model_play(model, PlayMode::loop, 0, 1, 24, 0.5f);
+        *frame_clock_seconds += passed;
+        Mat4 hip;
+        pose_object_get_node_matrix(def->pose, 0, hip);
+        return hip.translation().y;
+    };
+    EXPECT_EQ(height_after(climb, 1), 100);
+    EXPECT_EQ(height_after(stand, 1), 0);
+    EXPECT_EQ(height_after(walk, 0.25f), 0.5);
+    EXPECT_EQ(height_after(stand, 0), 0.5);
+    EXPECT_EQ(height_after(run, 0.125f), 0.6875);
+    EXPECT_NEAR(height_after(walk, 0), 0.6875, 0.0001);
+    EXPECT_EQ(height_after(walk, 0.5f), 1);
+}
+
 TEST_F(MultiPartModelTest, GoesOnWhereItWasAfterAReload) {
     const Ptr<MultiPartModel> walk = create("walk"), run = create("run");
     file_path_set_prefix(empty_text);
