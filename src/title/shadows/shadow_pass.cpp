@@ -66,15 +66,24 @@ Mat4 view_from(Ptr<LightNode> light, const Vec3& target) {
     return view;
 }
 
+/// Measures the caster where it is drawn, between its places of two ticks: the picture of one who runs would be cut off
+/// behind him.
+std::optional<BoundingBox> measure_drawn(Ptr<SceneFrame> caster, Mat4 view) {
+    Mat4 drawn;
+    scene_frame_interpolated_matrix(caster, drawn);
+    view.translation() += scene_frame_world(caster).translation() - drawn.translation();
+    return measure(caster, view);
+}
+
 /// Lets the picture show all of the caster; false while that is not loaded.
 bool aim(ShadowInstance& shadow) {
     shadow.half_size = {};
-    const auto in_world = measure(shadow.caster, identity);
+    const auto in_world = measure_drawn(shadow.caster, identity);
     if (!in_world) {
         return false;
     }
     shadow.view = view_from(shadow.light, in_world->centre());
-    const BoundingBox box = *measure(shadow.caster, shadow.view);
+    const BoundingBox box = *measure_drawn(shadow.caster, shadow.view);
     const Vec3 centre = box.centre(), half = box.half_extents();
     if (is_parallel(*shadow.light)) {
         shadow.view.translation() = transform({centre.x, centre.y, box.low.z}, shadow.view);

@@ -146,6 +146,21 @@ TEST_F(ShadowTest, FallsOntoTheGroundBehindItsCaster) {
     EXPECT_EQ(ground->file->fetch_count, 0);
 }
 
+TEST_F(ShadowTest, ShowsAllOfACasterBetweenTwoTicks) {
+    const auto caster = make_model({3, 4, 0});
+    shadow_caster_mark(caster, true);
+    Mat4 place = scene_frame_world(caster);
+    ++*frame_stamp;
+    *frame_fraction = 0.25f;
+    place.translation().x += 2;
+    scene_frame_place(caster, place);
+    shadow_pass_request(make_light(LightParams::directional, {3, 26, 0}), caster);
+    shadow_pass_render_chosen();
+    ASSERT_EQ(casters_drawn.size(), 1u);
+    EXPECT_GT(casters_drawn[0].low.x, -0.99f);
+    EXPECT_LT(casters_drawn[0].high.x, 0.99f);
+}
+
 TEST_F(ShadowTest, TheNearestCastersGetOne) {
     *shadow_limit = 2;
     const auto light = make_light(LightParams::directional, {0, 50, 0});
