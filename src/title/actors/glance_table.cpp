@@ -171,12 +171,16 @@ f64 angle_to_target(const GlanceEntry& entry) {
     return heading > half_turn ? heading - full_turn : heading;
 }
 
-/// Turns the head a step towards its target, or back while the entry is switched off.
+bool has_target(const GlanceEntry& entry) {
+    return entry.target && entry.target->frame && !(entry.target->flags & NamedObject::frozen);
+}
+
+/// Turns the head a step towards its target, or back without one and while the entry is switched off.
 void turn_head(GlanceEntry& entry) {
     constexpr f64 step = 0.05;  // radians in a frame
     constexpr Number limit{0x20458C, 0.8};
 
-    const bool looks = entry.mode & 1;
+    const bool looks = (entry.mode & 1) && has_target(entry);
     const f64 wanted = looks ? std::clamp(angle_to_target(entry), f64{negative_node_turn_limit}, f64{limit}) : 0;
     if (!looks && entry.angle == 0) {
         return;
@@ -191,7 +195,7 @@ void turn_head(GlanceEntry& entry) {
 
 void update() {
     for (const Ptr<GlanceEntry> entry : entries()) {
-        if (!entry->target || !entry->target->frame || entry->target->flags & NamedObject::frozen) {
+        if (entry->angle == 0 && !has_target(*entry)) {
             return glance_table_remove(entry->object);  // the others go on in the next frame
         }
         if (find_head(*entry)) {

@@ -112,8 +112,8 @@ void glance(Ptr<ActorRecord> hero, Ptr<HeroController>) {
     constexpr s32 whole_object = -1;
     if (const Ptr<NamedObject> object = find_character(hero)) {
         glance_table_set_target(hero, object, whole_object);
-    } else {
-        glance_table_remove(hero);
+    } else if (const Ptr<GlanceEntry> entry = glance_table_find(hero, 0)) {
+        entry->target = nullptr;  // his head turns back
     }
 }
 GUEST_SUBSTITUTE(sub_00090420, glance);

@@ -114,6 +114,8 @@ TEST_F(GlanceTableTest, HeadsTurnAsFarAsTheyCan) {
     glance_table_set_mode(object, 1);
     EXPECT_NEAR(look(object), -0.8f, 0.001);
     glance_table_find(object, 0)->target->flags |= NamedObject::frozen;
+    glance_table_update();
+    EXPECT_NEAR(glance_table_find(object, 0)->angle, 0.75f, 0.001) << "its head turns back, without a jump";
     EXPECT_EQ(look(object), 0);
     EXPECT_EQ(*glance_count, 0) << "its target has gone";
     EXPECT_FALSE(object->models.pose->overrides);

@@ -63,7 +63,7 @@ TEST_F(HeroMomentTest, LooksAtTheNearestBeforeHim) {
     EXPECT_EQ(place_of((*glances)[0]->target->frame).z, 200);
     *character_collider_count = 0;
     hero_glance_update(hero, controller);
-    EXPECT_EQ(*glance_count, 0);
+    EXPECT_FALSE((*glances)[0]->target) << "his head turns back";
 }
 
 TEST_F(HeroMomentTest, IsHeldByAnEffect) {
