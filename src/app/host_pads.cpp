@@ -10,6 +10,7 @@
 #include "app/input_clock.h"
 #include "app/keyboard_mouse.h"
 #include "app/pad_script.h"
+#include "app/shown_press.h"
 #include "kernel/kernel.h"
 #include "platform/pads.h"
 #include "platform/switches.h"
@@ -52,31 +53,33 @@ void add_keyboard(PadState& state) {
 
 /// How each input of a pad was pressed last. Several threads read pads.
 struct Press {
+    ShownPress shown;
     bool is_held;
     u8 pressure;  // the greatest
-    std::chrono::nanoseconds begin;
 };
 using Presses = std::array<Press, PadInputCount>;
 std::mutex presses_mutex;
 Presses presses[platform::pad_limit];
 
-/// Lets each press last for a moment, and a finger that trembles half way down a trigger press it once.
-void hold_taps(u32 port, PadInputs& inputs) {
+/// Lets the game see each press, and a finger that trembles half way down a trigger press it once.
+void show_presses(u32 port, const platform::Pad& pad, PadInputs& inputs) {
     constexpr u8 least_hold = pad_press_threshold * 3 / 4;
     const std::lock_guard lock(presses_mutex);
     const std::chrono::nanoseconds now = input_time();
     for (u32 i = 0; i < PadInputCount; ++i) {
         Press& press = presses[port][i];
         u8& input = inputs[i];
-        if (!press.is_held && input > pad_press_threshold) {
-            press = {true, 0, now};
-        }
-        press.is_held = press.is_held && input > least_hold;
+        const bool was_held = std::exchange(press.is_held, input > (press.is_held ? least_hold : pad_press_threshold));
+        const bool begins = press.is_held && !was_held;
         if (press.is_held) {
             input = std::max<u8>(input, pad_press_threshold + 1);
-            press.pressure = std::max(press.pressure, input);
-        } else if (now - press.begin < shortest_press) {
+            press.pressure = begins ? input : std::max(press.pressure, input);
+        }
+        const bool is_shown = press.shown.read(press.is_held, begins || pad.are_new[i], now, now);
+        if (is_shown && !press.is_held) {
             input = std::max(input, press.pressure);  // not 255, or the game would take a light touch for a press
+        } else if (!is_shown && press.is_held) {
+            input = 0;
         }
     }
 }
@@ -93,7 +96,7 @@ PadState console_state(u32 port, const platform::Pad& pad) {
     PadState state{};
     PadInputs inputs;
     std::copy(std::begin(pad.inputs), std::end(pad.inputs), inputs.begin());
-    hold_taps(port, inputs);
+    show_presses(port, pad, inputs);
     set_inputs(state, inputs);
     state.left = {pad.left_x, pad.left_y};
     state.right = {pad.right_x, pad.right_y};

@@ -10,7 +10,7 @@ inline std::chrono::nanoseconds (*input_time)() = [] {
     return std::chrono::nanoseconds(std::chrono::steady_clock::now().time_since_epoch());
 };
 
-/// The game's steps may come later than the frame that reads the input: a tap lasts for one of them.
-inline constexpr std::chrono::milliseconds shortest_press{50};
+/// How long the game sees a key or button at least down, and then up.
+inline constexpr std::chrono::milliseconds shortest_press{50}, shortest_pause{25};
 
 }  // namespace app

@@ -2,11 +2,13 @@
 #include "app/keyboard_mouse.h"
 
 #include <algorithm>
+#include <array>
 #include <cstdio>
 
 #include "app/input_clock.h"
 #include "app/menu_state.h"
 #include "app/settings.h"
+#include "app/shown_press.h"
 
 namespace app {
 
@@ -28,6 +30,7 @@ std::atomic<bool> keys_down[key_count];
 std::atomic<Time> press_times[key_count];
 std::atomic<bool> is_unread[key_count];  // by the game
 std::atomic<bool> game_keys[key_count];
+std::atomic<bool> has_released_keys = false;  // since the game looked
 std::atomic<bool> window_has_focus = false;
 std::atomic<s32> mouse_x = 0, mouse_y = 0;
 std::atomic<s32> menu_notches = 0;  // of the wheel, upwards, that have not led to another row yet
@@ -40,6 +43,7 @@ void release_keys() {
     std::fill(std::begin(keys_down), std::end(keys_down), false);
     std::fill(std::begin(press_times), std::end(press_times), Time{});
     std::fill(std::begin(is_unread), std::end(is_unread), false);
+    has_released_keys = true;
 }
 
 /// A press that may be over before anybody looks.
@@ -91,7 +95,7 @@ void turn_wheel(s32 way) {
 
 /// Each notch of the wheel is a press of its own: it waits until a step of the game has seen the last one end.
 void press_by_wheel(Time now) {
-    constexpr auto pace = shortest_press + 25ms;
+    constexpr auto pace = shortest_press + shortest_pause;
     static Time last{};
     const bool has_ended = now - last >= pace && !game_keys[key::Up] && !game_keys[key::Down];
     if (game_menu_back == PadNone) {
@@ -138,11 +142,17 @@ bool key_is_down(u32 code) {
 }
 
 void read_keys() {
+    static std::array<ShownPress, key_count> shown;
+    if (has_released_keys.exchange(false)) {
+        shown = {};
+    }
     const Time now = input_time();
     press_by_wheel(now);
     for (u32 code = 0; code < key_count; ++code) {
-        const bool is_new = is_unread[code].exchange(false) && now - press_times[code].load() < longest_wait;
-        game_keys[code] = is_new || key_is_down(code);
+        const bool was_pressed = is_unread[code].exchange(false);  // before its time is read: another may come
+        const Time begin = press_times[code];
+        const bool is_new = was_pressed && now - begin < longest_wait;
+        game_keys[code] = shown[code].read(keys_down[code], is_new, begin, now);
     }
 }
 

@@ -117,12 +117,11 @@ SDL_GameController* update(u32 place) {
     return pads[place];
 }
 
-bool take_button(u32 place, SDL_GameControllerButton button) {
-    if (button == SDL_CONTROLLER_BUTTON_INVALID) {
-        return false;
-    }
-    const u32 tap = std::exchange(taps[place][button], 0);
-    return SDL_GameControllerGetButton(pads[place], button) || (tap != 0 && SDL_GetTicks() - tap < longest_wait);
+void take_button(u32 place, SDL_GameControllerButton button, u8& input, bool& is_new) {
+    const bool exists = button != SDL_CONTROLLER_BUTTON_INVALID;
+    const u32 tap = exists ? std::exchange(taps[place][button], 0) : 0;
+    is_new = tap != 0 && SDL_GetTicks() - tap < longest_wait;
+    input = is_new || (exists && SDL_GameControllerGetButton(pads[place], button)) ? 255 : 0;
 }
 
 u8 trigger(SDL_GameController* pad, SDL_GameControllerAxis axis) {
@@ -148,7 +147,7 @@ bool read_pad(u32 place, Pad& pad) {
         return false;
     }
     for (u32 i = 0; i < std::size(buttons); ++i) {
-        pad.inputs[i] = take_button(place, buttons[i]) ? 255 : 0;
+        take_button(place, buttons[i], pad.inputs[i], pad.are_new[i]);
     }
     pad.inputs[6] = trigger(source, SDL_CONTROLLER_AXIS_TRIGGERLEFT);
     pad.inputs[7] = trigger(source, SDL_CONTROLLER_AXIS_TRIGGERRIGHT);

@@ -9,6 +9,7 @@ inline constexpr u32 pad_limit = 4;
 
 struct Pad {
     u8 inputs[16];                         // how far each is pressed, 0..255, in the order of app::PadInput
+    bool are_new[16];                      // buttons that were pressed since the last reading
     s16 left_x, left_y, right_x, right_y;  // right and up are positive
 };
 

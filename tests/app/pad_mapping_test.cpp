@@ -133,7 +133,7 @@ TEST_F(PadMappingTest, TheGameSeesTheShortestTapOnce) {
 TEST_F(PadMappingTest, KeysLeadThroughTheGamesMenus) {
     const auto let_go = [](u8 code) {
         release(code);
-        now += 60ms;  // a tap lasts for a moment
+        now += 80ms;  // a tap lasts for a moment, and so does the pause behind it
     };
     press(key::Up);
     press(key::Escape);
@@ -238,13 +238,13 @@ TEST_F(PadMappingTest, AKeyAndAButtonToggleSneaking) {
     map(both);
     EXPECT_TRUE(app::sneak_is_on());
     release('H');
-    now += 60ms;
+    now += 80ms;
     map(both);
     press('H');
     map(both);
     EXPECT_TRUE(app::sneak_is_on()) << "the button is still held";
     release('H');
-    now += 60ms;
+    now += 80ms;
     map(full);
     EXPECT_TRUE(app::sneak_is_on());
     EXPECT_EQ(map(both).left.x, 32767);
@@ -261,7 +261,7 @@ TEST_F(PadMappingTest, NobodySneaksThroughMenus) {
     app::game_menu_back = app::PadB;
     EXPECT_EQ(map({}).left, slow) << "the push with which he came shall lead to no other row";
     release('W');
-    now += 60ms;
+    now += 80ms;
     map({});
     press('W');
     EXPECT_EQ(map({}).left, (PadStick{0, 32767})) << "a slow stick would lead to no other row";

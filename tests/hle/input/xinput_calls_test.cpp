@@ -1,6 +1,7 @@
 // The controller calls as the title makes them: by address, in any order, while pads come and go.
 #include "hle/input/xinput_calls.h"
 
+#include <functional>
 #include <memory>
 
 #include "app/menu_input.h"
@@ -141,6 +142,39 @@ TEST_F(XInputTest, ATapLastsUntilAStepOfTheGameSeesIt) {
         get_state(handle, report);
         EXPECT_EQ(report->state.analog[app::PadA], pressed);
         now += app::shortest_press;
+    }
+}
+
+TEST_F(XInputTest, TwoQuickTapsAreTwoPresses) {
+    const GuestLocal<PadReport> report;
+    const u32 handle = open_pad(gamepad, 0, 0, 0);
+    VirtualPad hand;
+    get_state(handle, report);
+    const std::function<void()> taps[] = {
+        [] {
+            press(platform::key::Space);
+            release(platform::key::Space);
+        },
+        [&] {
+            for (const bool is_down : {true, false}) {
+                hand.set(SDL_CONTROLLER_BUTTON_A, is_down);
+                platform::has_pad(0);  // hears of it
+            }
+        },
+    };
+    for (const auto& tap : taps) {
+        u32 presses = 0;
+        for (int picture = 0, before = 0; picture < 10; ++picture) {
+            if (picture < 2) {
+                tap();
+            }
+            get_state(handle, report);
+            const int pressure = report->state.analog[app::PadA];
+            presses += pressure > before;
+            before = pressure;
+            now += std::chrono::milliseconds(33);
+        }
+        EXPECT_EQ(presses, 2u);
     }
 }
 
