@@ -60,7 +60,8 @@ Ptr<CameraNode> camera_node_set_scale(Ptr<CameraNode> camera, f32 x_scale, f32 y
         return camera_node_set_scale_unhooked(camera, x_scale, y_scale);
     }
     if (sees_part_of_picture(camera)) {
-        return camera_node_set_scale_unhooked(camera, x_scale, y_scale);
+        const f32 width = is_wide ? console_aspect / wide_aspect : 1;  // as src/extras/flat_shapes.cpp has the rest
+        return camera_node_set_scale_unhooked(camera, x_scale * width, y_scale);
     }
     const f32 console_corner = corner_distance(x_scale, y_scale);
     const f32 x_scale_of_player = with_angle(x_scale, app::fov_percent());

@@ -106,6 +106,13 @@ void Draws::clear(const State& state, const ClearValues& values, std::span<const
 
 // ---- States ----
 
+/// Where the title's first column is drawn.
+f32 Draws::left_of(const Targets& targets) const {
+    const Quality& quality = targets_.quality();
+    const f32 width = static_cast<f32>(surface_layout(targets.colour).width);
+    return targets.keeps_shape ? std::floor(width * (quality.scale_x - quality.scale_y) / 2) : 0;
+}
+
 bool Draws::pass_on_targets(const State& state) {
     if (passed_on_.targets == state.targets.stamp()) {
         return colour_ || depth_;
@@ -119,8 +126,10 @@ bool Draws::pass_on_targets(const State& state) {
         return false;
     }
     areas_.clear();
+    const f32 scale_x = targets_.quality().scale_x, scale_y = targets_.quality().scale_y;
     for (const Rect& area : visible_areas(targets)) {
-        areas_.push_back(scaled(area, targets_.quality().scale_x, targets_.quality().scale_y));
+        graphics::Rect& part = areas_.emplace_back(scaled(area, targets.keeps_shape ? scale_y : scale_x, scale_y));
+        part.x += static_cast<s32>(left_of(targets));
     }
     if (areas_.size() == 1) {
         graphics::set_scissor(commands_, areas_[0]);
@@ -170,9 +179,10 @@ bool Draws::pass_on_pipeline(const State& state, graphics::Shape shape) {
     if (key.vertex.transformed) {
         graphics::set_viewport(commands_, {0, 0, static_cast<f32>(target.width), static_cast<f32>(target.height)});
     } else {
-        graphics::set_viewport(
-            commands_, {viewport.x * quality.scale_x, viewport.y * quality.scale_y, viewport.width * quality.scale_x,
-                        viewport.height * quality.scale_y, viewport.near_depth, viewport.far_depth});
+        const f32 scale_x = state.targets->keeps_shape ? quality.scale_y : quality.scale_x;
+        graphics::set_viewport(commands_, {left_of(*state.targets) + viewport.x * scale_x, viewport.y * quality.scale_y,
+                                           viewport.width * scale_x, viewport.height * quality.scale_y,
+                                           viewport.near_depth, viewport.far_depth});
     }
     return true;
 }

@@ -47,6 +47,7 @@ class Draws {
         u32 place = 0;  // of the first, counted in vertices
     };
 
+    f32 left_of(const Targets& targets) const;
     bool pass_on_targets(const State& state);
     bool pass_on_pipeline(const State& state, graphics::Shape shape);
     void pass_on_tests(const State& state);

@@ -78,6 +78,7 @@ struct Targets {
     std::array<Rect, 8> scissors{};
     u32 scissor_count = 0;          // 0: the whole viewport
     bool scissors_exclude = false;  // draw outside of them all instead of inside any
+    bool keeps_shape = false;       // all that is drawn, in the middle of pictures that are wider than the title's
 };
 
 struct Texture {

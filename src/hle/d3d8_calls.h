@@ -74,6 +74,9 @@ void d3d_set_render_target(Ptr<SurfaceHeader> colour, Ptr<SurfaceHeader> depth);
 
 void d3d_set_viewport(const GraphicsViewport& viewport);
 
+/// Whether what is drawn keeps its shape, in the middle of a picture that is wider than the title's.
+void d3d_keep_shape(bool keeps);
+
 /// Limits drawing to up to eight rectangles, or to what lies outside of them all.
 void d3d_set_scissors(u32 count, bool outside, Ptr<GraphicsRectangle> rectangles);
 

@@ -46,6 +46,10 @@ TEST_F(ViewScaleTest, FieldOfView) {
         EXPECT_EQ(camera->x_scale, 1);
         *fixed = nullptr;
     }
+    app::set_boot_aspect(app::Aspect16To9);
+    *presentation_camera = camera.ptr();
+    camera_node_set_scale(camera, 1, 4.0f / 3);
+    EXPECT_FLOAT_EQ(camera->x_scale, 0.75f) << "the book stays beside its texts";
 }
 
 TEST_F(ViewScaleTest, TheNearPlanesCornersStayBeforeWalls) {

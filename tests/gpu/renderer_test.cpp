@@ -343,6 +343,25 @@ TEST_F(Renderer, KeepsToScissors) {
     }
 }
 
+TEST_F(Renderer, KeepsShapesInTheMiddleOfWidePictures) {
+    app::set_boot_aspect(app::Aspect16To9);
+    app::settings().internal_height = 3 * size;
+    renderer().present(screen);
+    clear(0);
+    Targets& targets = state.targets.change();
+    targets.keeps_shape = true;
+    targets.scissors[0] = {size / 2, 0, size, size};
+    targets.scissor_count = 1;
+    draw_rectangle(0, 0, 1, 1);
+    app::set_boot_aspect(app::Aspect4To3);
+    constexpr struct {
+        u32 x, colour;
+    } pixels[] = {{7, 0}, {8, ~0u}, {13, ~0u}, {14, 0}};  // an eighth of the picture is free at each side
+    for (const auto& [x, colour] : pixels) {
+        EXPECT_EQ(pixel(x, 5), colour) << x;
+    }
+}
+
 TEST_F(Renderer, ReadsBackDepthsAndSmallFormats) {
     const Surface small = surface(nv2a::format_lin_r5g6b5);
     state.targets.change().colour = small;

@@ -58,6 +58,13 @@ void d3d_set_viewport(const GraphicsViewport& viewport) {
     set_viewport(viewport);
 }
 
+void d3d_keep_shape(bool keeps) {
+    const std::lock_guard lock(g_lock);
+    if (g_device.state.targets->keeps_shape != keeps) {
+        g_device.state.targets.change().keeps_shape = keeps;
+    }
+}
+
 GUEST_STDCALL(sub_001935E0, d3d_set_scissors);
 void d3d_set_scissors(u32 count, bool outside, Ptr<GraphicsRectangle> rectangles) {
     const std::lock_guard lock(g_lock);

@@ -43,8 +43,6 @@ void add(const BatchVertex& vertex) {
     *++*batch_vertex = vertex;
 }
 
-constexpr Ptr<u32> batch_run_begin{0x35CDE0};  // first vertex that is not drawn yet
-
 /// Draws what the full buffer holds and begins again in front, with the vertices that a strip needs to go on.
 void empty_full_buffer() {
     const u32 carried = rules().carried, run_length = *batch_vertex_count - *batch_run_begin;
@@ -142,8 +140,7 @@ u32 primitive_batch_reserve() {
     return *batch_vertex_count;
 }
 
-GUEST_FUNCTION(sub_001655E0, primitive_batch_flush);
-void primitive_batch_flush() {
+void primitive_batch_flush_unhooked() {
     const KindRules& rule = rules();
     const u32 count = *batch_vertex_count - *batch_run_begin;
     if (count < rule.group + rule.carried || static_cast<u32>(*batch_kind) >= 2 * kinds_in_world) {

@@ -63,6 +63,7 @@ u32 primitive_batch_reserve();
 
 /// Draws the vertices that the run has so far.
 void primitive_batch_flush();
+void primitive_batch_flush_unhooked();
 
 /// Vertices that are drawn together: opens a run of one kind for the length of a scope, and draws it at its end.
 class PrimitiveRun {
@@ -96,6 +97,7 @@ inline constexpr Ptr<u32> batch_capacity{0x35CDD8};                       // ver
 
 inline constexpr Ptr<PrimitiveKind> batch_kind{0x35CDEC};
 inline constexpr Ptr<u32> batch_vertex_count{0x35CDF0};  // used in the buffer
+inline constexpr Ptr<u32> batch_run_begin{0x35CDE0};     // first vertex that is not drawn yet
 
 /// In this frame, by the batch and by models.
 inline constexpr Ptr<u32> drawn_triangle_count{0x36EAA0};

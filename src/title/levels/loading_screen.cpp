@@ -114,7 +114,6 @@ constexpr Ptr<Ptr<ResourceRecord>> loading_bar_picture{0x356B24};
 constexpr Ptr<Ptr<TextureRecord>> loading_bar_texture{0x356ACC};
 constexpr Ptr<b8> loading_screen_must_stop{0x356B98};
 constexpr Ptr<Ptr<TitleEvent>> loading_screen_finished{0x356AC8};  // set when its thread ends
-constexpr Ptr<Ptr<TitleThreadRecord>> loading_screen_thread{0x356BA0};
 
 GUEST_FUNCTION(sub_00148400, loading_screen_start);
 void loading_screen_start() {

@@ -15,4 +15,6 @@ void loading_screen_start();
 /// Stops the loading-screen thread, releases its pictures and restores the sound.
 void loading_screen_stop();
 
+inline constexpr Ptr<Ptr<TitleThreadRecord>> loading_screen_thread{0x356BA0};  // null while there is no such screen
+
 }  // namespace title

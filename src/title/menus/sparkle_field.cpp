@@ -62,7 +62,7 @@ void sparkles_move(SparkleField& field, f32 frames) {
     }
 }
 
-void sparkles_draw(const SparkleField& field) {
+void sparkles_draw_unhooked(const SparkleField& field) {
     constexpr Vec2 first{0, 0}, last{1, 1};
     for (u32 i = 0; i < sparkle_count; ++i) {
         const Vec2 corner = field.positions[i];

@@ -20,6 +20,7 @@ void sparkles_reset(SparkleField& field);
 
 /// Draws the sparkles of any page with the current material.
 void sparkles_draw(const SparkleField& field);
+void sparkles_draw_unhooked(const SparkleField& field);
 
 /// Moves the sparkles of any page by the console's frames and brings those that left the screen back in.
 void sparkles_move(SparkleField& field, f32 frames);

@@ -1,6 +1,7 @@
 // The marker over the hero's target, and when he loses it.
 #include "title/hud/focus_marker.h"
 
+#include "app/settings.h"
 #include "support/drawing_test.h"
 #include "title/actors/actor_record.h"
 #include "title/drawing/texture_record.h"
@@ -77,6 +78,12 @@ TEST_F(FocusMarkerTest, StandsOverTheTarget) {
     EXPECT_NEAR(draw({20, 0, 0}).x, 320 + 320 * 1.5 * 0.2, 0.01);
     EXPECT_NEAR(draw({0, 20, 0}).y, 240 - 240 * 2 * 0.2, 0.01);
     EXPECT_TRUE(*focus_object);
+
+    app::set_boot_aspect(app::Aspect16To9);
+    camera_node_set_scale(*view_camera, 1.5f, 2);
+    const f32 wide_place = draw({20, 0, 0}).x;
+    app::set_boot_aspect(app::Aspect4To3);
+    EXPECT_NEAR(wide_place, 320 + 320 * 1.5 * 0.2, 0.01) << "in the middle of a wide picture, which looks the same";
 }
 
 TEST_F(FocusMarkerTest, TurnsAsFastHoweverFastPicturesFollow) {
