@@ -17,6 +17,8 @@
 #include "title/hero/controller_setup.h"
 #include "title/hero/touching/action_triggers.h"
 #include "title/hud/focus_selection.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
 #include "title/maths/random_numbers.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/animation/pose_object_matrices.h"
@@ -74,7 +76,12 @@ void idle(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     hero_action_trigger_scan(hero);
     hero_spell_button_dispatch(hero, controller);
     focus_selection_next();
-    if (controller->state == HeroState::idling && (is_over || stick_is_pushed() || *quake_is_on)) {
+    if (controller->state != HeroState::idling) {
+        return;
+    }
+    if (pad_control(cast_control).press) {
+        controller->state = HeroState::start_aiming;
+    } else if (is_over || stick_is_pushed() || *quake_is_on) {
         controller->state = HeroState::start_on_foot;
     }
 }

@@ -51,6 +51,12 @@ TEST_F(HeroMomentTest, IdlesUntilHisAnimationIsOver) {
     EXPECT_EQ(act(), HeroState::start_on_foot);
 }
 
+TEST_F(HeroMomentTest, AimsAtOnceAlsoWhileHeIdles) {
+    controller->state = HeroState::idling;
+    pad_control(cast_control).press = 1;
+    EXPECT_EQ(act(), HeroState::start_aiming);
+}
+
 TEST_F(HeroMomentTest, LooksAtTheNearestBeforeHim) {
     for (const f32 z : {-50, 300, 200, 900}) {
         const Ptr<ActorRecord> other = make_actor("other");
