@@ -77,7 +77,7 @@ void call_back(Ptr<AnimPlayRecord> clip, PlayMode mode, u16 first, u16 last, f32
     const Ptr<ListNode> below = above->next;
     const f64 share = rest * faded_in(*clip);
     anim_play_record_start(clip, mode, first, last, rate, fade);
-    if (share == 0 || !(fade > 0)) {
+    if (share == 0 || !(fade > 0) || anim_play_is_loading(clip)) {
         return;
     }
     set_faded_in(*clip, share);
