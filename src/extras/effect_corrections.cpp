@@ -5,7 +5,7 @@
 #include <iterator>
 #include <optional>
 
-#include "gpu/window_overlay.h"
+#include "extras/flat_shapes.h"
 #include "title/cutscenes/swinging_points.h"
 #include "title/drawing/render_transform.h"
 #include "title/effects/effect_list.h"
@@ -14,10 +14,8 @@
 #include "title/hud/focus_marker.h"
 #include "title/lights/scene_light_texture.h"
 #include "title/lights/scene_lights.h"
-#include "title/scene/camera_node.h"
 #include "title/spells/effect_flight.h"
 #include "title/spells/launched_spells.h"
-#include "title/system/game_state.h"
 
 namespace title {
 
@@ -59,20 +57,14 @@ void swinging_point_set_update() {
     }
 }
 
-/// The game turns the marker over the hero's target by the same angle in each picture. It lies on the console's screen,
-/// which wide pictures show in their middle (see flat_shapes.cpp): so the camera has that width meanwhile.
+/// The game turns the marker over the hero's target by the same angle in each picture.
 GUEST_FUNCTION(sub_001535E0, focus_marker_update);
 void focus_marker_update() {
     constexpr f64 full_circle = 360;
     const f64 before = *focus_marker_angle;
-    const Ptr<CameraNode> camera = *view_camera;
-    const f32 x_scale = camera->x_scale;
-    if (camera && gpu::frame_aspect() == gpu::Aspect::sixteen_to_nine) {
-        camera->x_scale = x_scale * 4 / 3;
-    }
-    focus_marker_update_unhooked();
-    if (camera) {
-        camera->x_scale = x_scale;
+    {
+        const extras::ScatteredShapes marker;  // stands where the camera sees the target
+        focus_marker_update_unhooked();
     }
     const f64 change = std::fmod(*focus_marker_angle - before + full_circle, full_circle);
     *focus_marker_angle = static_cast<f32>(std::fmod(before + change * effect_frame_steps(), full_circle));

@@ -83,7 +83,8 @@ TEST_F(FocusMarkerTest, StandsOverTheTarget) {
     camera_node_set_scale(*view_camera, 1.5f, 2);
     const f32 wide_place = draw({20, 0, 0}).x;
     app::set_boot_aspect(app::Aspect4To3);
-    EXPECT_NEAR(wide_place, 320 + 320 * 1.5 * 0.2, 0.01) << "in the middle of a wide picture, which looks the same";
+    EXPECT_NEAR(wide_place, 320 + 320 * 1.5 * 0.2 * 3 / 4, 0.01) << "also where only a wide picture reaches";
+    EXPECT_FALSE(renderer->draws.back().state.targets->keeps_shape);
 }
 
 TEST_F(FocusMarkerTest, TurnsAsFastHoweverFastPicturesFollow) {
