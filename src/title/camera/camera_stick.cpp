@@ -15,8 +15,6 @@
 
 namespace title {
 
-constexpr Ptr<f32> swing_input{0x320384};  // smoothed
-
 /// Turns the camera around its anchor, unless a wall is in the way.
 static void swing() {
     constexpr Number speed{0x1FAC34, 0.03};
