@@ -75,7 +75,7 @@ void show_presses(u32 port, const platform::Pad& pad, PadInputs& inputs) {
             input = std::max<u8>(input, pad_press_threshold + 1);
             press.pressure = begins ? input : std::max(press.pressure, input);
         }
-        const bool is_shown = press.shown.read(press.is_held, begins || pad.are_new[i], now, now);
+        const bool is_shown = press.shown.read(press.is_held, begins || pad.are_new[i], now);
         if (is_shown && !press.is_held) {
             input = std::max(input, press.pressure);  // not 255, or the game would take a light touch for a press
         } else if (!is_shown && press.is_held) {

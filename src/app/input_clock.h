@@ -10,7 +10,7 @@ inline std::chrono::nanoseconds (*input_time)() = [] {
     return std::chrono::nanoseconds(std::chrono::steady_clock::now().time_since_epoch());
 };
 
-/// How long the game sees a key or button at least down, and then up.
-inline constexpr std::chrono::milliseconds shortest_press{50}, shortest_pause{25};
+/// How long the game sees a key or button at least down, and then up: as long as a slow step of it takes.
+inline constexpr std::chrono::milliseconds shortest_press{45}, shortest_pause{40};
 
 }  // namespace app

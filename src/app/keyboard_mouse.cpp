@@ -150,9 +150,8 @@ void read_keys() {
     press_by_wheel(now);
     for (u32 code = 0; code < key_count; ++code) {
         const bool was_pressed = is_unread[code].exchange(false);  // before its time is read: another may come
-        const Time begin = press_times[code];
-        const bool is_new = was_pressed && now - begin < longest_wait;
-        game_keys[code] = shown[code].read(keys_down[code], is_new, begin, now);
+        const bool is_new = was_pressed && now - press_times[code].load() < longest_wait;
+        game_keys[code] = shown[code].read(keys_down[code], is_new, now);
     }
 }
 

@@ -13,17 +13,18 @@ class ShownPress {
     using Time = std::chrono::nanoseconds;
 
     /// To be called for each reading; returns whether the game sees it down. `is_new`: it was pressed since the last
-    /// reading, at `begin`.
-    bool read(bool is_held, bool is_new, Time begin, Time now) {
+    /// reading.
+    bool read(bool is_held, bool is_new, Time now) {
         waits_ |= is_new;
         if (is_down_ && (!is_held || waits_) && now - since_ >= shortest_press) {
             is_down_ = false;
-            since_ += shortest_press;
+            since_ = std::max(since_ + shortest_press, last_reading_);
         } else if (!is_down_ && (is_held || waits_) && now - since_ >= shortest_pause) {
             is_down_ = true;
             waits_ = false;
-            since_ = std::max(begin, since_ + shortest_pause);
+            since_ = now;
         }
+        last_reading_ = now;
         return is_down_;
     }
 
@@ -31,6 +32,7 @@ class ShownPress {
     bool is_down_ = false;
     bool waits_ = false;  // pressed again before the game has seen the last press end
     Time since_{};        // when it went down, or could go up, had somebody looked
+    Time last_reading_{};
 };
 
 }  // namespace app

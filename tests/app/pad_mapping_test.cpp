@@ -111,21 +111,24 @@ TEST_F(PadMappingTest, KeysPressButtonsAndMove) {
 }
 
 TEST_F(PadMappingTest, TheGameSeesTheShortestTapOnce) {
+    constexpr auto picture = 100ms;  // ten a second
     const auto tap_and_wait = [](std::chrono::milliseconds wait) {
         press(key::Space);
         now += 12ms;
         release(key::Space);
         now += wait;
     };
-    tap_and_wait(88ms);  // ten pictures a second
+    tap_and_wait(picture - 12ms);
     EXPECT_EQ(map({}), held(app::PadA));
+    now += picture;
     EXPECT_EQ(map({}), PadState{});
 
     tap_and_wait(1s);
     EXPECT_EQ(map({}), PadState{}) << "the game was busy for too long";
     app::menu_is_open = true;
-    tap_and_wait(88ms);
+    tap_and_wait(picture - 12ms);
     map({});
+    now += picture;
     app::menu_is_open = false;
     EXPECT_EQ(map({}), PadState{}) << "this was for another menu";
 }
@@ -133,7 +136,7 @@ TEST_F(PadMappingTest, TheGameSeesTheShortestTapOnce) {
 TEST_F(PadMappingTest, KeysLeadThroughTheGamesMenus) {
     const auto let_go = [](u8 code) {
         release(code);
-        now += 80ms;  // a tap lasts for a moment, and so does the pause behind it
+        now += 100ms;  // a tap lasts for a moment, and so does the pause behind it
     };
     press(key::Up);
     press(key::Escape);
@@ -238,13 +241,13 @@ TEST_F(PadMappingTest, AKeyAndAButtonToggleSneaking) {
     map(both);
     EXPECT_TRUE(app::sneak_is_on());
     release('H');
-    now += 80ms;
+    now += 100ms;
     map(both);
     press('H');
     map(both);
     EXPECT_TRUE(app::sneak_is_on()) << "the button is still held";
     release('H');
-    now += 80ms;
+    now += 100ms;
     map(full);
     EXPECT_TRUE(app::sneak_is_on());
     EXPECT_EQ(map(both).left.x, 32767);
@@ -261,7 +264,7 @@ TEST_F(PadMappingTest, NobodySneaksThroughMenus) {
     app::game_menu_back = app::PadB;
     EXPECT_EQ(map({}).left, slow) << "the push with which he came shall lead to no other row";
     release('W');
-    now += 80ms;
+    now += 100ms;
     map({});
     press('W');
     EXPECT_EQ(map({}).left, (PadStick{0, 32767})) << "a slow stick would lead to no other row";

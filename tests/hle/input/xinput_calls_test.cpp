@@ -178,6 +178,29 @@ TEST_F(XInputTest, TwoQuickTapsAreTwoPresses) {
     }
 }
 
+TEST_F(XInputTest, AShortPauseLastsUntilAStepOfTheGameSeesIt) {
+    constexpr std::chrono::milliseconds picture(5);
+    const GuestLocal<PadReport> report;
+    const u32 handle = open_pad(gamepad, 0, 0, 0);
+    const auto is_pressed = [&] {
+        now += picture;
+        get_state(handle, report);
+        return report->state.analog[app::PadA] != 0;
+    };
+    press(platform::key::Space);
+    for (int i = 0; i < 50; ++i) {
+        EXPECT_TRUE(is_pressed());
+    }
+    release(platform::key::Space);
+    EXPECT_FALSE(is_pressed());
+    press(platform::key::Space);
+    const auto begin = now;
+    while (!is_pressed() && now - begin < std::chrono::seconds(1)) {
+    }
+    EXPECT_EQ(now - begin, app::shortest_pause - picture);
+    release(platform::key::Space);
+}
+
 TEST_F(XInputTest, AFingerThatTremblesPressesATriggerOnce) {
     const GuestLocal<PadReport> report;
     const u32 handle = open_pad(gamepad, 0, 0, 0);
@@ -193,7 +216,9 @@ TEST_F(XInputTest, AFingerThatTremblesPressesATriggerOnce) {
     for (int i = 0; i < 20; ++i) {
         EXPECT_NEAR(pull(i % 3 ? 125 : 131), 130, 2);
     }
-    EXPECT_EQ(pull(0), 0);
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_EQ(pull(0), 0);
+    }
     const int touch = pull(200);
     EXPECT_EQ(pull(0), touch) << "a light tap stays light";
 }
