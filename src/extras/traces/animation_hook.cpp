@@ -8,6 +8,7 @@
 #include <tuple>
 
 #include "extras/checked_reads.h"
+#include "extras/interrupted_fades.h"
 #include "extras/traces/trace_time.h"
 #include "platform/switches.h"
 #include "title/hero/walking/door_passage.h"
@@ -53,7 +54,7 @@ void play(u32 caller, Ptr<MultiPartModel> model, PlayMode mode, u32 first_frame,
     if (is_traced) {
         trace_animation(caller, model, mode, first_frame, last_frame, rate, fade);
     }
-    multi_part_model_play_unhooked(model, mode, first_frame, last_frame, rate, fade);
+    extras::play_without_leap(model, mode, first_frame, last_frame, rate, fade);
 }
 
 /// Whether a call comes from the game's own code that takes the hero through a door.

@@ -1,7 +1,6 @@
 // Plays models made of several parts as if they were one.
 #include "title/models/multi_part_model_control.h"
 
-#include <algorithm>
 #include <string>
 
 #include "title/files/file_path.h"
@@ -12,7 +11,6 @@
 #include "title/models/animation/track_player.h"
 #include "title/models/multi_part_model.h"
 #include "title/scene/typed_object.h"
-#include "title/system/frame_clock.h"
 #include "title/system/linked_list.h"
 #include "title/system/text_compare.h"
 
@@ -56,53 +54,15 @@ Ptr<MultiPartModel> find_model(const MultiPartModelDef& def, Ptr<char> name, boo
     return nullptr;
 }
 
-/// How far a clip has come in fading in over the older ones, 0 to 1.
-f64 faded_in(const AnimPlayRecord& clip) {
-    const f64 passed = f64{*frame_clock_seconds} - clip.start_time;
-    return passed < clip.fade_time ? std::max(passed, 0.0) / clip.fade_time : 1;
-}
-
-void set_faded_in(AnimPlayRecord& clip, f64 part) {
-    clip.start_time = static_cast<f32>(*frame_clock_seconds - std::clamp(part, 0.0, 1.0) * clip.fade_time);
-}
-
-/// Starts a clip that may still show below others, which fade in over it. All keep the shares that they have: beginning
-/// at nothing, it would leave the body for a moment to whatever played before all of them.
-void call_back(Ptr<AnimPlayRecord> clip, PlayMode mode, u16 first, u16 last, f32 rate, f32 fade) {
-    f64 rest = 1;  // what the clips above it leave
-    Ptr<ListNode> above = clip->object->head.next;
-    for (; above->owner != clip; above = above->next) {
-        rest *= 1 - faded_in(*above->owner.as<AnimPlayRecord>());
-    }
-    const Ptr<ListNode> below = above->next;
-    const f64 share = rest * faded_in(*clip);
-    anim_play_record_start(clip, mode, first, last, rate, fade);
-    if (share == 0 || !(fade > 0) || anim_play_is_loading(clip)) {
-        return;
-    }
-    set_faded_in(*clip, share);
-    f64 left_before = 1, left = 1 - share;
-    for (Ptr<ListNode> node = clip->link.next; node != below; node = node->next) {
-        AnimPlayRecord& other = *node->owner.as<AnimPlayRecord>();
-        const f64 taken = left_before * faded_in(other);
-        set_faded_in(other, left > 0 ? taken / left : 1);
-        left_before -= taken;
-        left -= taken;
-    }
-}
-
 }  // namespace
 
 void multi_part_model_play_unhooked(Ptr<MultiPartModel> model, PlayMode mode, u32 first_frame, u32 last_frame, f32 rate,
                                     f32 fade) {
-    if (!model->owner) {
-        return;  // there is no such model
-    }
     MultiPartModelDef& def = *model->owner;
     const auto first = static_cast<u16>(first_frame), last = static_cast<u16>(last_frame);
     for_each_part(model, [&](Ptr<AnimPlayRecord> part) {
         const bool starts_at_once = def.last_played == model && fade > part->fade_time;
-        call_back(part, mode, first, last, rate, starts_at_once ? 0 : fade);
+        anim_play_record_start(part, mode, first, last, rate, starts_at_once ? 0 : fade);
     });
     def.last_played = model;
     def.first_frame = def.resume_frame = first;

@@ -115,6 +115,14 @@ TEST_F(MultiPartModelTest, StaysWhereItIsWhenAFadeTurnsBack) {
     EXPECT_EQ(height_after(run, 0.125f), 0.6875);
     EXPECT_NEAR(height_after(walk, 0), 0.6875, 0.0001);
     EXPECT_EQ(height_after(walk, 0.5f), 1);
+
+    EXPECT_EQ(height_after(climb, 1), 100);
+    EXPECT_EQ(height_after(stand, 1), 0);
+    write_animation("models/bear/cast.anm", {{}, {identity}});
+    const Ptr<PoseAnimation> cast = play(def->pose, "cast.anm", 0);
+    pose_object_set_top_animation(def->pose, cast);
+    EXPECT_EQ(height_after(walk, 0.25f), 0.5);
+    EXPECT_EQ(height_after(stand, 0), 0.5) << "an arm that casts hides no movement";
 }
 
 TEST_F(MultiPartModelTest, GoesOnWhereItWasAfterAReload) {
