@@ -62,7 +62,6 @@ void follow_camera_reset() {
     *stairs_frames_left = 0;
     *camera_is_in_stairs = false;
     *zoom_level = first_zoom_level;
-    *swing_input = 0;  // or a stick that was pushed at the end of the last level would turn the view in this one
 }
 
 HeroState follow_camera_hero_state() {

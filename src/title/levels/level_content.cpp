@@ -7,6 +7,7 @@
 #include "title/actors/glance_table.h"
 #include "title/camera/camera_manager.h"
 #include "title/camera/camera_shake.h"
+#include "title/camera/camera_stick.h"
 #include "title/camera/follow_camera.h"
 #include "title/characters/attackers/cloud_puffer.h"
 #include "title/characters/attackers/light_shy_character.h"
@@ -120,6 +121,7 @@ void forget_last_level() {
     caption_line_clear();
     *card_watch_state = CardWatch::idle;
     *shake_end = 0;
+    *swing_input = 0;  // of the camera, or a stick that was pushed last would turn the view in this level
     *follow_target_switch = 0;
     *casting_is_blocked = *cast_block_request = *cast_unblock_request = 0;
     *quake_is_on = *context_action_is_locked = *cloud_puffer_tints_view = false;

@@ -155,19 +155,6 @@ TEST_F(FollowCameraTest, ThePlayerTurnsAndZoomsIt) {
     EXPECT_EQ(*zoom_value, zoom_values[level - 1]);
 }
 
-TEST_F(FollowCameraTest, DoesNotSwingOnInTheNextLevel) {
-    start_camera();
-    const Vec3 first = eye();
-    stick(camera_swing_control) = 1;
-    for (int i = 0; i < 30; ++i) {
-        step({0, 0, 0});
-    }
-    stick(camera_swing_control) = 0;
-    step({0, 0, 0});
-    start_camera();
-    EXPECT_LT(distance(eye(), first), 1);
-}
-
 TEST_F(FollowCameraTest, GoesBackBehindTheHeroOnRequest) {
     start_camera();
     stick(camera_swing_control) = 1;

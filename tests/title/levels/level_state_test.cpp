@@ -3,6 +3,7 @@
 #include "app/settings.h"
 #include "title/camera/camera_manager.h"
 #include "title/camera/camera_shake.h"
+#include "title/camera/camera_stick.h"
 #include "title/creatures/opponents/spell_opponent.h"
 #include "title/effects/particles/particle_emitter.h"
 #include "title/effects/screen/screen_fade.h"
@@ -242,6 +243,13 @@ TEST_F(LevelStateTest, TheViewTremblesForAWhile) {
     EXPECT_GT(turned_by(), 0.001f);
     run_ticks(*ticks_per_second);
     EXPECT_EQ(turned_by(), 0);
+    level_state_exit();
+}
+
+TEST_F(LevelStateTest, BeginsWithTheViewAtRest) {
+    *swing_input = 1;  // the stick was pushed when the last level ended
+    level_state_enter(GuestText("quay.lev"), empty_text);
+    EXPECT_EQ(*swing_input, 0);
     level_state_exit();
 }
 
