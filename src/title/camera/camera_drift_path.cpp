@@ -65,7 +65,7 @@ void camera_drift_path_build() {
     drift_path->point_count = 3;
     const f64 to_goal = distance(goal, position), to_end = distance(end, position);
     if (to_end > to_goal || to_goal < least_way) {
-        goal = end;
+        drift_points[1] = drift_points[2];
         drift_path->point_count = 2;
     }
 }
