@@ -179,8 +179,8 @@ bool is_at_fitting_height(const Vec3& hero, const Vec3& object) {
 
 bool is_before_hero(Ptr<NamedObject> object, const Mat4& hero_world, const Mat4& world) {
     constexpr Number least_cosine{0x204A38, 0.3};
-    const Vec3 hero_point = transform(on_ground((*hero_actor)->centre), hero_world);
-    const Vec3 way = transform(on_ground(object->centre), world) - hero_point;
+    const Vec3 hero_point = transform(on_ground((*hero_actor)->volume.centre), hero_world);
+    const Vec3 way = transform(on_ground(object->volume.centre), world) - hero_point;
     const Vec4& facing = hero_world.rows[2];
     // What stands where he stands has no direction, and is not before him.
     return dot(Vec3{facing.x, facing.y, facing.z}, way * static_cast<f32>(1 / length(way))) >= least_cosine;
@@ -189,7 +189,7 @@ bool is_before_hero(Ptr<NamedObject> object, const Mat4& hero_world, const Mat4&
 /// From where the hero looks at his targets.
 Vec3 hero_eye() {
     constexpr Number height{0x1FABD0, 50};
-    Vec3 eye = transform((*hero_actor)->centre, world_of(*hero_actor));
+    Vec3 eye = actor_position(*hero_actor);
     eye.y = static_cast<f32>(eye.y + height);
     return eye;
 }
@@ -220,7 +220,7 @@ bool focus_selection_test(Ptr<NamedObject> object, f32& score, u8) {
         return false;
     }
     if (!*focus_ignores_height && distance > focus_height_test_distance &&
-        !is_at_fitting_height(transform((*hero_actor)->centre, hero_world), transform(object->centre, world))) {
+        !is_at_fitting_height(actor_position(*hero_actor), transform(object->volume.centre, world))) {
         return false;
     }
     if (!is_before_hero(object, hero_world, world) || (*focus_needs_sight && !focus_selection_is_in_sight(object))) {
@@ -255,7 +255,7 @@ bool focus_selection_is_in_sight(Ptr<NamedObject> object) {
         return true;
     }
     GuestLocal<SegmentHit> hit;
-    const Vec3 target = transform(object->centre, world_of(object));
+    const Vec3 target = transform(object->volume.centre, world_of(object));
     return !collider_segment_test(hero_eye(), target, *focus_colliders, *hit, 0) || hit->object == object;
 }
 

@@ -79,7 +79,8 @@ TEST_F(FocusSelectionTest, GoesFromTheNearestObjectToTheNext) {
 }
 
 TEST_F(FocusSelectionTest, AHighObjectMustBeFarOff) {
-    const auto high = add({0, 400, 300});
+    const auto high = add({0, 100, 300});
+    high->volume.centre.y = 300;  // what he aims at; its looks may end below
     EXPECT_FALSE(next());
     focus_target_set_height_test(0);
     *game_clock = 10;
