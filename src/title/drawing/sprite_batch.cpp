@@ -44,6 +44,7 @@ void find_visible(std::vector<VisibleSprite>& visible, u32 count, Ptr<u8> elemen
         }
     }
     if (is_sorted) {
+        std::ranges::reverse(visible);  // those that are equally far keep their order
         std::ranges::stable_sort(visible, std::ranges::greater(),
                                  [](const VisibleSprite& sprite) { return sprite.centre.z; });
     }

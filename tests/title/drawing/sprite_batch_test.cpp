@@ -22,6 +22,7 @@ class SpriteBatchTest : public DrawingTest {
         for (u32 i = 0; i < count; ++i) {
             sprites[i] = {.position = {0, 0, distances[i]}, .texture_end = {1, 1}, .half_width = 1, .half_height = 2};
             sprites[i].turn = turn;
+            sprites[i].colour = i;
         }
         const Ptr<BufferRecord> list = buffer_record_create(count);
         renderer->sprites.clear();
@@ -42,6 +43,8 @@ TEST_F(SpriteBatchTest, DrawsWhatLiesBeforeTheCamera) {
     const std::vector<f32> distances{5, -1, 9, 0, 7};
     EXPECT_EQ(draw(distances, 0), (std::vector<f32>{7, 9, 5}));
     EXPECT_EQ(draw(distances, SpriteFlags::sorted), (std::vector<f32>{9, 7, 5, 0}));
+    draw({5, 5}, SpriteFlags::sorted);
+    EXPECT_EQ(renderer->sprites[0].colour, 0u) << "equally far ones are drawn in their order";
     Mat4 behind = identity;
     behind.translation().z = -6;
     render_set_world(behind);
