@@ -137,6 +137,39 @@ bool is_known(const Instruction& instruction) {
            !is_far && !is_short && !is_mixed && !(info.attributes & ZYDIS_ATTRIB_HAS_SEGMENT_GS);
 }
 
+/// Whether a function sets the flags before it could use its caller's.
+bool forgets_flags(u32 function) {
+    constexpr u32 longest_begin = 64;
+    Instruction instruction;
+    for (u32 address = function; address < function + longest_begin; address += instruction.info.length) {
+        if (!has_original_code(address) || !decode(address, instruction)) {
+            return address == function;  // C++
+        }
+        switch (instruction.info.mnemonic) {
+            case ZYDIS_MNEMONIC_ADD:
+            case ZYDIS_MNEMONIC_AND:
+            case ZYDIS_MNEMONIC_CMP:
+            case ZYDIS_MNEMONIC_OR:
+            case ZYDIS_MNEMONIC_SUB:
+            case ZYDIS_MNEMONIC_TEST:
+            case ZYDIS_MNEMONIC_XOR:
+                return true;
+            case ZYDIS_MNEMONIC_DEC:
+            case ZYDIS_MNEMONIC_INC:
+            case ZYDIS_MNEMONIC_LEA:
+            case ZYDIS_MNEMONIC_MOV:
+            case ZYDIS_MNEMONIC_MOVSX:
+            case ZYDIS_MNEMONIC_MOVZX:
+            case ZYDIS_MNEMONIC_POP:
+            case ZYDIS_MNEMONIC_PUSH:
+                break;
+            default:
+                return false;
+        }
+    }
+    return false;
+}
+
 /// Pushes and pops leave rsp where it is, and reach the stack at a distance from it: what a function has just saved
 /// comes back at once as long as rsp stands still. One LEA moves it before a call or return, before an instruction that
 /// names the stack pointer, and before a jump to code that knows it at another distance. Signals have a stack of their
@@ -176,6 +209,7 @@ class Translator {
     void push_constant(u32 value, u32 size);
     void move_stack(s32 distance);
     void settle_stack(s32 stack_move = 0);
+    void settle_stack_without_flags();
     void stack_is_settled(s32 stack_move = 0);
     void stack_pointer_to(u8 reg);
     void read_stack_pointer(u8 reg);
@@ -250,7 +284,11 @@ bool Translator::translate(const Instruction& from, u32 address) {
         case ZYDIS_CATEGORY_CALL:
             is_direct ? set_target(target) : load(from, r10);
             push_constant(next, 4);
-            settle_stack();
+            if (is_direct && forgets_flags(target)) {
+                settle_stack_without_flags();
+            } else {
+                settle_stack();
+            }
             jump_through_table();
             return false;  // perhaps it never returns, and what follows is no code
         case ZYDIS_CATEGORY_UNCOND_BR:
@@ -672,6 +710,13 @@ void Translator::settle_stack(s32 stack_move) {
         write_operand({2, 4, 0x24, stack_move_ - stack_move}, esp);
         stack_is_settled(stack_move);
     }
+}
+
+/// Over an ADD, unlike a LEA, processors remember what lies on the stack: the function gets its arguments at once.
+void Translator::settle_stack_without_flags() {
+    out_->bytes({0x48, 0x81, 0xC4});  // add rsp,stack_move_
+    out_->word(static_cast<u32>(stack_move_));
+    stack_is_settled();
 }
 
 void Translator::stack_is_settled(s32 stack_move) {
