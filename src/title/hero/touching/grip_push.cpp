@@ -217,28 +217,25 @@ bool go_on(Ptr<ActorRecord> hero, Grip& grip, f64 frames_too_far) {
     hero_grip_push_step_continue(hero, grip, next);
     multi_part_model_set_frame(hero->models.last_played, static_cast<f32>(frames_too_far));
     place_both(hero, grip, hero_animation_share(hero, next.move_model));
-    scene_frame_skip_blend(hero->frame);
     return true;
 }
 
-/// His animation does a part of each step. Where the next one begins, his frame comes after at once.
 void end_step(Ptr<ActorRecord> hero, Grip& grip, f64 frames_too_far) {
     const bool object_falls = falling_object_start(grip.object.as<ActorRecord>());
     grip.hero_start = grip.step.hero_target;
     grip.object_start = grip.step.object_target;
-    if (!object_falls && go_on(hero, grip, frames_too_far)) {
-        return;
-    }
     if (object_falls) {
         context_action_offer(ContextAction::none);
         let_go(grip, 0);
-    } else {
+        scene_frame_move(hero->frame, grip.hero_start);
+        scene_frame_move(grip.object->frame, grip.object_start);
+        hero_grip_push_sound(grip, false);
+    } else if (!go_on(hero, grip, frames_too_far)) {
+        scene_frame_move(grip.object->frame, grip.object_start);
         hero_play(grip.step.arrival_model, PlayMode::once, 0);
         grip.phase = Grip::step_end;
+        hero_grip_push_sound(grip, false);
     }
-    hero_put(hero, grip.hero_start);
-    scene_frame_move(grip.object->frame, grip.object_start);
-    hero_grip_push_sound(grip, false);
 }
 
 /// The animation begins anew where the step ends, and a long frame may pass over its last picture.

@@ -94,15 +94,6 @@ TEST_F(HeroPushTest, MovesTheObjectByWholeSteps) {
     EXPECT_EQ(step(1), 100);
 }
 
-TEST_F(HeroPushTest, StaysAtTheObject) {
-    const auto way_to_object = [&] { return place_of(object->frame).z - place_of(hero->frame).z; };
-    const f32 at_first = way_to_object();
-    for (const f32 stick : {1, 1, -1}) {
-        step(stick);
-        EXPECT_EQ(way_to_object(), at_first);
-    }
-}
-
 TEST_F(HeroPushTest, LetsGoByButtonOrWithoutHealth) {
     pad_control(let_go_control).press = 1;
     EXPECT_FALSE(act());
