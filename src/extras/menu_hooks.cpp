@@ -102,20 +102,23 @@ MainMenuLayout main_menu_layout() {
 constexpr Vec2 main_menu_hint{320, 423}, pause_menu_hint{320, 416}, pause_question{320, 200};
 constexpr f32 pause_hint_shift = 14;
 
-void draw_main_menu_row(s32 index, const std::string& text, AddedRow& row, bool is_chosen, s32 distance) {
+void draw_main_menu_row(s32 index, const std::string& text, AddedRow& row, bool is_chosen, s32 distance,
+                        f32 opacity = 1) {
     constexpr f32 growth = 4;  // in a second
     const MainMenuLayout layout = main_menu_layout();
     row_colour_approach(row.colour, is_chosen ? white : frontend_row_colour(distance), frontend_frame_steps());
     const f32 change = *frontend_frame_time * (is_chosen ? growth : -growth);
     row.scale = std::clamp(row.scale + change, 1.0f, layout.greatest_scale);
     extras::menu_text_draw(text, layout.left - 15 * static_cast<f32>(index), layout.row_y(static_cast<f32>(index)),
-                           row.colour, row.scale, TextAlignment::left);
+                           row.colour * opacity, row.scale, TextAlignment::left);
 }
 
 void draw_added_main_menu_rows() {
-    const auto draw = [](s32 index, const char* text, AddedRow& row) {
+    // The menu comes up as a whole.
+    const f32 opacity = std::min(row_goal_colours[last_own_row].w / frontend_row_colour(last_own_row).w, 1.0f);
+    const auto draw = [opacity](s32 index, const char* text, AddedRow& row) {
         const s32 distance = std::abs(*frontend_row - index);
-        draw_main_menu_row(index, text, row, distance == 0, distance);
+        draw_main_menu_row(index, text, row, distance == 0, distance, opacity);
     };
     draw(settings_row, settings_text, main_menu.settings);
     draw(quit_row, quit_text, main_menu.quit);
@@ -212,10 +215,11 @@ f32 pause_row_spacing() {
 }
 constexpr f32 first_pause_row_y = 90;
 
-/// Whether the game has just placed the last of its own rows.
+/// Whether the game has just placed the last of its own rows, which stay for a moment when the player closes the menu.
 bool is_last_pause_row() {
     const f32 y = first_pause_row_y + (first_added_row - 1) * pause_row_spacing();
-    return *pause_page == PausePages::rows && (is_at(90, y) || is_at(128, y));
+    const bool shows_rows = *pause_page == PausePages::rows || *pause_page == PausePages::closing_soon;
+    return shows_rows && (is_at(90, y) || is_at(128, y));
 }
 
 void draw_added_pause_rows() {

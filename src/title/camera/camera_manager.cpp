@@ -163,7 +163,8 @@ void camera_manager_update() {
         return;
     }
     profile_section_begin(*camera_section);
-    if (*camera_mode != *next_camera_mode) {
+    const bool has_new_mode = *camera_mode != *next_camera_mode;
+    if (has_new_mode) {
         leave_mode(*camera_mode);
         *camera_mode = *next_camera_mode;
         enter_mode(*camera_mode);
@@ -182,6 +183,9 @@ void camera_manager_update() {
             free_camera_exit();
         }
         run_mode(*camera_mode);
+        if (has_new_mode && *camera_mode == CameraMode::follow) {
+            scene_frame_skip_blend(*view_camera);  // until now it had its place, but no direction
+        }
     }
     profile_section_end(*camera_section);
     *previous_camera_hold = *camera_hold;

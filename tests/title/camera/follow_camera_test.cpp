@@ -436,10 +436,13 @@ TEST_F(FollowCameraTest, ShowsWhatTheHeroSees) {
     EXPECT_TRUE(hero->frame->is(SceneFrame::hidden));
     EXPECT_NEAR(eye().y, 60 * 1.8, 0.1);
     EXPECT_NEAR(eye().z, 0, 0.1);
+    camera_position->x = 100;
     look.value = 0;
     step({0, 0, 0});
     step({0, 0, 0});
     EXPECT_EQ(*camera_mode, CameraMode::follow);
+    EXPECT_EQ(distance(scene_frame_world(*view_camera).axis(2), (*view_camera)->previous_world().axis(2)), 0)
+        << "no picture looks past him";
     EXPECT_FALSE(hero->frame->is(SceneFrame::hidden));
 }
 

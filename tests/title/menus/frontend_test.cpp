@@ -15,6 +15,7 @@
 #include "title/menus/bonus_choice_page.h"
 #include "title/menus/frontend_page.h"
 #include "title/menus/language_choice_page.h"
+#include "title/menus/main_menu_page.h"
 #include "title/menus/opening_sequence.h"
 #include "title/menus/options_page.h"
 #include "title/menus/picture_gallery_page.h"
@@ -425,6 +426,23 @@ TEST_F(FrontendTest, EveryPageDrawsItself) {
         sizes.insert(renderer->vertices.size());
     }
     EXPECT_EQ(sizes.size(), 7u);
+}
+
+TEST_F(FrontendTest, RowsOfTheMainMenuComeUpTogether) {
+    const auto count_shown = [&] {
+        run_frame();
+        renderer->vertices.clear();
+        main_menu_page_draw();
+        return std::ranges::count_if(renderer->vertices, [](const BatchVertex& vertex) {
+            return vertex.position.y > 290 && vertex.position.y < 410 && vertex.colour >> 24 > 50;
+        });
+    };
+    frontend_page_reset_rows();
+    EXPECT_EQ(count_shown(), 0);
+    for (int frame = 0; frame < 30; ++frame) {
+        count_shown();
+    }
+    EXPECT_GT(count_shown(), 0);
 }
 
 TEST_F(FrontendTest, HeldDirectionCountsEveryHalfSecond) {

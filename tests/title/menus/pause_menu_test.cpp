@@ -285,10 +285,14 @@ TEST_F(PauseMenuTest, OwnRowsStandBelowTheGames) {
     }
     write("plain.fnt", glyphs);
     text_set_font(text_font_load(GuestText("plain")));
-    const std::vector<f32> rows = draw();
-    for (s32 row = 0; row <= desktop; ++row) {
-        EXPECT_TRUE(std::ranges::count(rows, static_cast<f32>(90 + 28 * row))) << row;
+    for (const PausePage page : {PausePages::rows, PausePages::closing_soon}) {
+        *pause_page = page;
+        const std::vector<f32> rows = draw();
+        for (s32 row = 0; row <= desktop; ++row) {
+            EXPECT_TRUE(std::ranges::count(rows, static_cast<f32>(90 + 28 * row))) << row << " on page " << page;
+        }
     }
+    *pause_page = PausePages::rows;
     EXPECT_EQ(*row_height, 32) << "the game's constant is as before";
 
     pause_menu_reset_colours();
