@@ -10,7 +10,9 @@
 #include <utility>
 
 #include "app/host_pads.h"
+#include "app/input_clock.h"
 #include "app/keyboard_mouse.h"
+#include "app/shown_press.h"
 
 namespace app {
 namespace {
@@ -82,6 +84,16 @@ PadInputs read_pads(PadInputs pressed = {}) {
     return pressed;
 }
 
+/// Shows each press of a key, however quickly it follows the last one and however few pictures there are.
+bool is_held(u8 code, bool has_opened) {
+    static std::array<ShownPress, std::size(taps)> presses;
+    ShownPress& press = presses[code];
+    if (has_opened) {
+        press = {};
+    }
+    return press.read(key_is_down(code), taps[code].exchange(false), input_time());
+}
+
 /// Something that can be held down, and may have to be released first.
 struct Hold {
     bool waits = false;
@@ -129,11 +141,10 @@ void feed_menus(bool has_opened, bool obeys_tools) {
     const bool captures = key_capture_binding() >= 0;
     const bool is_capturing = std::exchange(was_capturing, captures) || captures;  // the pad still works then
     const PadInputs pads = read_pads(obeys_tools ? read_tools() : PadInputs{});
-    const auto is_held = [](u8 code) { return taps[code].exchange(false) | key_is_down(code); };
 
     std::array<bool, std::size(moves)> is_down;
     for (u32 i = 0; i < std::size(moves); ++i) {
-        const bool has_key = is_held(moves[i].keys[0]) | is_held(moves[i].keys[1]);
+        const bool has_key = is_held(moves[i].keys[0], has_opened) | is_held(moves[i].keys[1], has_opened);
         const bool by_key = keys[i].is_down(has_key, has_opened || is_capturing);
         const bool by_pad = buttons[i].is_down(pads[moves[i].button] > pad_press_threshold, has_opened);
         is_down[i] = by_key || by_pad;
@@ -150,7 +161,7 @@ void feed_menus(bool has_opened, bool obeys_tools) {
 
     ImGuiIO& io = ImGui::GetIO();
     for (u32 i = 0; i < std::size(mouse_buttons); ++i) {
-        io.MouseDown[i] = mouse[i].is_down(is_held(mouse_buttons[i]), has_opened || is_capturing);
+        io.MouseDown[i] = mouse[i].is_down(is_held(mouse_buttons[i], has_opened), has_opened || is_capturing);
     }
     io.MousePos = {static_cast<f32>(cursor_x), static_cast<f32>(cursor_y)};
     const s32 turned = wheel.exchange(0);

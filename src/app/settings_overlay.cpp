@@ -70,13 +70,14 @@ ImDrawData* draw_ui(u32 width, u32 height) {
     const bool is_open = is_any_open();
     hand_back_input(is_open);
     static bool was_open = false;
-    const bool has_opened = !std::exchange(was_open, is_open) && is_open;
+    const bool has_changed = std::exchange(was_open, is_open) != is_open;
     constexpr f32 plain_width = 600, plain_height = 720;  // up to which the menus have their plain size
     const f32 scale =
         std::max(1.0f, std::min(static_cast<f32>(width) / plain_width, static_cast<f32>(height) / plain_height));
     // Letters take longer than a picture may. They are made, and drawn with nothing to read, before anybody needs them.
     const bool has_new_letters = set_scale(scale);
-    if (!is_open && !has_labels() && !has_new_letters) {
+    // Dear ImGui knows that a menu has closed by a frame without it: only then it opens on its first row again.
+    if (!is_open && !has_changed && !has_labels() && !has_new_letters) {
         return nullptr;
     }
 
@@ -88,7 +89,7 @@ ImDrawData* draw_ui(u32 width, u32 height) {
     io.DeltaTime =
         std::clamp(std::chrono::duration<f32>(now - std::exchange(last_frame, now)).count(), shortest, longest);
     if (is_open) {
-        feed_menus(has_opened, travel_is_open && !panel_is_open && !start_page_is_open);
+        feed_menus(has_changed, travel_is_open && !panel_is_open && !start_page_is_open);
     }
     ImGui::NewFrame();
     draw_menu(scale);

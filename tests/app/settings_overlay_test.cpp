@@ -112,6 +112,20 @@ TEST_F(SettingsOverlayTest, OnlyWhatClosedTheMenuHasToBeReleased) {
     }
 }
 
+TEST_F(SettingsOverlayTest, OpensOnItsFirstRowAgainAndSeesTwoQuickPresses) {
+    tap(key::F10);
+    frames(3);
+    tap(key::Down);
+    tap(key::F10);
+    tap(key::F10);
+    for (const Type type : {Type::key_down, Type::key_up, Type::key_down, Type::key_up}) {
+        give({type, key::Right});
+        frames(1);
+    }
+    frames(10);
+    EXPECT_EQ(app::settings().display_mode, app::DisplayFullscreen);
+}
+
 TEST_F(SettingsOverlayTest, WhatTheWheelDidInTheGameIsOver) {
     tap(key::F10);
     give({.type = Type::mouse_moved, .cursor_x = width / 2, .cursor_y = height / 2});
