@@ -38,25 +38,51 @@ constexpr SDL_GameControllerButton buttons[] = {
 std::mutex pads_mutex;
 SDL_GameController* pads[pad_limit];
 
-// When a button was pressed that nobody has read since, in SDL's ms; else 0. It may be released before a slow game
-// looks.
+// What was pressed may be released again before a slow game looks. When a button was pressed that nobody has read
+// since, in SDL's ms; else 0.
 u32 taps[pad_limit][SDL_CONTROLLER_BUTTON_MAX];
 constexpr u32 longest_wait = 500;  // ms; what was pressed while the game loaded is over
+
+/// How far a trigger is pulled, and to which point it went since somebody has read it.
+struct Pull {
+    u8 now, greatest;
+    u32 time;
+};
+Pull pulls[pad_limit][2];
+constexpr SDL_GameControllerAxis triggers[] = {SDL_CONTROLLER_AXIS_TRIGGERLEFT, SDL_CONTROLLER_AXIS_TRIGGERRIGHT};
 
 // SDL tells of pads that come and go while anybody updates it.
 std::atomic<bool> pads_have_changed = true;
 
-/// Comes with an update of the pads, and so with the lock.
-void note_tap(const SDL_ControllerButtonEvent& event) {
-    const auto pad = std::find(std::begin(pads), std::end(pads), SDL_GameControllerFromInstanceID(event.which));
-    if (pad != std::end(pads)) {
-        taps[pad - std::begin(pads)][event.button] = event.timestamp;
+u8 pressure_of(SDL_GameController* pad, SDL_GameControllerAxis trigger) {
+    return static_cast<u8>(std::max<s16>(SDL_GameControllerGetAxis(pad, trigger), 0) >> 7);
+}
+
+void note_pulls(u32 place, u32 time) {
+    for (u32 i = 0; i < std::size(triggers); ++i) {
+        Pull& pull = pulls[place][i];
+        const u8 before = std::exchange(pull.now, pressure_of(pads[place], triggers[i]));
+        if (pull.now > before) {
+            pull.greatest = std::max(pull.greatest, pull.now);
+            pull.time = time;
+        }
     }
 }
 
+/// Events of pads come with an update, and so with the lock.
 int SDLCALL watch_events(void*, SDL_Event* event) {
+    const auto place_of = [](SDL_JoystickID id) {
+        return static_cast<u32>(std::ranges::find(pads, SDL_GameControllerFromInstanceID(id)) - pads);
+    };
     if (event->type == SDL_CONTROLLERBUTTONDOWN) {
-        note_tap(event->cbutton);
+        if (const u32 place = place_of(event->cbutton.which); place < pad_limit) {
+            taps[place][event->cbutton.button] = event->cbutton.timestamp;
+        }
+    }
+    if (event->type == SDL_JOYAXISMOTION) {
+        if (const u32 place = place_of(event->jaxis.which); place < pad_limit) {
+            note_pulls(place, event->jaxis.timestamp);
+        }
     }
     if (event->type == SDL_CONTROLLERDEVICEADDED || event->type == SDL_CONTROLLERDEVICEREMOVED) {
         pads_have_changed = true;
@@ -72,7 +98,7 @@ bool start() {
         return false;
     }
     SDL_AddEventWatch(watch_events, nullptr);
-    for (const u32 type : {SDL_JOYAXISMOTION, SDL_JOYBUTTONUP, SDL_CONTROLLERAXISMOTION, SDL_CONTROLLERBUTTONUP}) {
+    for (const u32 type : {SDL_JOYBUTTONUP, SDL_CONTROLLERAXISMOTION, SDL_CONTROLLERBUTTONUP}) {
         SDL_EventState(type, SDL_IGNORE);
     }
     return true;
@@ -97,6 +123,7 @@ void find_pads() {
         if (place != std::end(pads) && SDL_IsGameController(device) && !is_open(device)) {
             *place = SDL_GameControllerOpen(device);
             std::ranges::fill(taps[place - std::begin(pads)], 0);  // of the one that was here before
+            std::ranges::fill(pulls[place - std::begin(pads)], Pull{});
         }
     }
 }
@@ -108,7 +135,7 @@ SDL_GameController* update(u32 place) {
         return nullptr;
     }
     SDL_GameControllerUpdate();
-    for (const u32 type : {SDL_JOYHATMOTION, SDL_JOYBUTTONDOWN, SDL_CONTROLLERBUTTONDOWN}) {
+    for (const u32 type : {SDL_JOYAXISMOTION, SDL_JOYHATMOTION, SDL_JOYBUTTONDOWN, SDL_CONTROLLERBUTTONDOWN}) {
         SDL_FlushEvent(type);  // nobody else takes them when there is no window
     }
     if (pads_have_changed.exchange(false)) {
@@ -124,8 +151,11 @@ void take_button(u32 place, SDL_GameControllerButton button, u8& input, bool& is
     input = is_new || (exists && SDL_GameControllerGetButton(pads[place], button)) ? 255 : 0;
 }
 
-u8 trigger(SDL_GameController* pad, SDL_GameControllerAxis axis) {
-    return static_cast<u8>(std::max<s16>(SDL_GameControllerGetAxis(pad, axis), 0) >> 7);
+u8 take_trigger(u32 place, u32 trigger) {
+    const u8 pressure = pressure_of(pads[place], triggers[trigger]);
+    Pull& pull = pulls[place][trigger];
+    const u8 greatest = std::exchange(pull.greatest, u8{0});
+    return SDL_GetTicks() - pull.time < longest_wait ? std::max(pressure, greatest) : pressure;
 }
 
 /// SDL counts downwards.
@@ -149,8 +179,8 @@ bool read_pad(u32 place, Pad& pad) {
     for (u32 i = 0; i < std::size(buttons); ++i) {
         take_button(place, buttons[i], pad.inputs[i], pad.are_new[i]);
     }
-    pad.inputs[6] = trigger(source, SDL_CONTROLLER_AXIS_TRIGGERLEFT);
-    pad.inputs[7] = trigger(source, SDL_CONTROLLER_AXIS_TRIGGERRIGHT);
+    pad.inputs[6] = take_trigger(place, 0);
+    pad.inputs[7] = take_trigger(place, 1);
     pad.left_x = SDL_GameControllerGetAxis(source, SDL_CONTROLLER_AXIS_LEFTX);
     pad.left_y = upwards(source, SDL_CONTROLLER_AXIS_LEFTY);
     pad.right_x = SDL_GameControllerGetAxis(source, SDL_CONTROLLER_AXIS_RIGHTX);

@@ -60,11 +60,14 @@ TEST(PadsTest, ASlowGameMissesNoPress) {
     platform::Pad pad;
     platform::read_pad(0, pad);
     hand.set(SDL_CONTROLLER_BUTTON_A, true);
+    hand.set(SDL_CONTROLLER_AXIS_TRIGGERRIGHT, 32767);
     EXPECT_TRUE(platform::has_pad(0));
     hand.set(SDL_CONTROLLER_BUTTON_A, false);
+    hand.set(SDL_CONTROLLER_AXIS_TRIGGERRIGHT, -32768);
     for (const u8 pressed : {255, 0}) {
         ASSERT_TRUE(platform::read_pad(0, pad));
         EXPECT_EQ(pad.inputs[0], pressed);
+        EXPECT_EQ(pad.inputs[7], pressed);
     }
 }
 
