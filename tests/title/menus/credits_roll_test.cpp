@@ -29,6 +29,7 @@ class TextRollTest : public DrawingTestOn<DiscTest> {
         camera_node_register_type();
         *view_camera = camera_node_create(GuestText("view"));
         *title_clock = title_timer_create(static_cast<f32>(*stopwatch_rate));
+        (*title_clock)->is_frozen = true;  // however long a test takes
         for (const char* part : {"/texts", "/fonts"}) {
             std::filesystem::create_directories(folder + part);
         }
@@ -90,7 +91,6 @@ TEST_F(TextRollTest, WithoutTextsItEnds) {
 }
 
 TEST_F(TextRollTest, LongCaptionsScroll) {
-    (*title_clock)->is_frozen = true;
     player_options->has_subtitles = true;
     text_set_font(text_font_load(GuestText("fonts\\plain")));
     const auto scroll_of = [](const std::string& text, u32 seconds) {

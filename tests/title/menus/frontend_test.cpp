@@ -53,6 +53,7 @@ class FrontendTest : public DrawingTestOn<DiscTest> {
         texture_file_register();
         string_table_reset_list();
         *title_clock = title_timer_create(static_cast<f32>(*stopwatch_rate));
+        (*title_clock)->is_frozen = true;  // however long a test takes
         for (const Ptr<Ptr<SoundGroup>> group : {music_sounds, effect_sounds, speech_sounds}) {
             *group = sound_group_create();
         }
@@ -102,7 +103,8 @@ class FrontendTest : public DrawingTestOn<DiscTest> {
     }
 
     static void pass(f64 seconds) {
-        title_timer_set(*title_clock, static_cast<u32>((title_clock_seconds() + seconds) * *stopwatch_rate));
+        title_timer_set(*title_clock,
+                        static_cast<u32>(std::lround((title_clock_seconds() + seconds) * *stopwatch_rate)));
     }
 
     /// Until the page has faded in, or the frontend is left.

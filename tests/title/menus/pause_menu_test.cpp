@@ -53,6 +53,7 @@ class PauseMenuTest : public DrawingTestOn<DiscTest>, protected InputDesk {
             resource_type_register(GuestText(extension), load_picture, release_picture);
         }
         *title_clock = title_timer_create(static_cast<f32>(*stopwatch_rate));
+        (*title_clock)->is_frozen = true;  // however long a test takes
         *active_pad = *selected_pad = heap_new<InputDevice>();
         (*active_pad)->control_count = PadControl::count;
         (*active_pad)->controls = heap_new<InputControl>(PadControl::count);
