@@ -88,20 +88,22 @@ static bool is_watched_by_program() {
     return std::getenv(whole_pictures) && !platform::is_switched_on(whole_pictures);
 }
 
+static void tell_player(const std::string& message) {
+    std::fprintf(stderr, "[KDLX] %s\n", message.c_str());
+    platform::show_message("Velkin Run", message.c_str());
+}
+
 bool Renderer::init(u32 width, u32 height) {
     options_.window = take_game_window();
-    if (!options_.window && platform::is_switched_on("RECOMP_FB_WINDOW") && !is_watched_by_program()) {
-        std::fputs(
-            "[KDLX] The game has no screen to show itself on, and ends. RECOMP_FB_WINDOW=0 runs it without one.\n",
-            stderr);
-        return false;
-    }
     graphics::Owned<graphics::Device> device = graphics::device_create(options_);
     if (!device) {
-        const std::string message =
-            "The game needs a graphics card with a driver for Vulkan 1.3: " + graphics::last_error().text + ".";
-        std::fprintf(stderr, "[KDLX] %s\n", message.c_str());
-        platform::show_message("Velkin Run", message.c_str());
+        tell_player("The game needs a graphics card with a driver for Vulkan 1.3: " + graphics::last_error().text +
+                    ".");
+        return false;
+    }
+    // After the card: without its driver there is no window either.
+    if (!options_.window && platform::is_switched_on("RECOMP_FB_WINDOW") && !is_watched_by_program()) {
+        tell_player("The game has no screen to show itself on, and ends. RECOMP_FB_WINDOW=0 runs it without one.");
         return false;
     }
     if (graphics::limits(*device).is_processor && !is_watched_by_program()) {
@@ -114,9 +116,7 @@ bool Renderer::init(u32 width, u32 height) {
     if (options_.window) {
         studio_->screen = graphics::screen_create(*studio_->device, options_.window, cached_screen_code);
         if (!studio_->screen) {
-            const std::string message = "The game window stays black: " + graphics::last_error().text + ".";
-            std::fprintf(stderr, "[KDLX] warning: %s\n", message.c_str());
-            platform::show_message("Velkin Run", message.c_str());
+            tell_player("The game window stays black: " + graphics::last_error().text + ".");
         } else {
             app::init_ui();
             game_window_set_event_hook(give_to_menus);
@@ -158,9 +158,7 @@ void Renderer::end_scene(const Surface& surface) {
 
 /// Only a new device would help, and all pictures have gone with this one.
 [[noreturn]] static void end_without_card() {
-    const char* const message = "The graphics card or its driver has stopped working, and the game with it.";
-    std::fprintf(stderr, "[KDLX] %s\n", message);
-    platform::show_message("Velkin Run", message);
+    tell_player("The graphics card or its driver has stopped working, and the game with it.");
     kernel::end_program(1);
 }
 

@@ -5,6 +5,7 @@
 
 #include "app/settings.h"
 #include "gpu/plain_frame.h"
+#include "gpu/renderer.h"
 #include "kernel/kernel.h"
 #include "platform/window.h"
 #include "runtime/crash.h"
@@ -142,6 +143,17 @@ TEST_F(GameWindow, GivesTheDisplayItsModeBackAtTheEnd) {
     };
     EXPECT_EXIT(end_in_fullscreen(crash), testing::KilledBySignal(SIGABRT), "");
     EXPECT_EQ(display.width(), 1280u);
+}
+
+TEST_F(GameWindow, TellsThatTheCardHasNoDriverWhereThatKeepsItClosed) {
+    const auto start = [] {
+        setenv("RECOMP_FB_WINDOW", "1", 1);
+        setenv("VK_DRIVER_FILES", "/nowhere", 1);
+        setenv("VK_ICD_FILENAMES", "/nowhere", 1);  // its older name
+        std::_Exit(gpu::create_renderer({})->init(640, 480));
+    };
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_EXIT(start(), testing::ExitedWithCode(0), "no graphics driver with Vulkan is installed");
 }
 
 TEST(GameWindowArea, KeepsTheShapeOfThePicture) {
