@@ -4,8 +4,11 @@
 #include <sys/mman.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
+#include <string>
 #include <unordered_map>
 #include <utility>
 #include <vector>
@@ -14,6 +17,7 @@
 #include "guest/memory.h"
 #include "guest/translator.h"
 #include "guest/unhooked.h"
+#include "platform/message_box.h"
 
 namespace guest {
 
@@ -64,7 +68,11 @@ template <class T>
 T* reserve(u64 size, int protection) {
     void* const memory = mmap(nullptr, size, protection, MAP_PRIVATE | MAP_ANONYMOUS | MAP_NORESERVE, -1, 0);
     if (memory == MAP_FAILED) {
-        std::perror("[BOOT] cannot get memory for translated code");
+        const std::string message =
+            std::string("The game's code needs memory that it may write and run, which this system refuses: ") +
+            std::strerror(errno) + ".";
+        std::fprintf(stderr, "[BOOT] %s\n", message.c_str());
+        platform::show_message("Velkin Run", message.c_str());
         std::exit(1);
     }
     return static_cast<T*>(memory);

@@ -162,6 +162,9 @@ std::string find_without_case(const std::filesystem::path& path) {
 std::vector<u8> read_image(const std::string& path) {
     std::error_code error;
     if (!std::filesystem::is_regular_file(path, error)) {
+        if (error == std::errc::permission_denied) {
+            refuse_to_start(path + " cannot be read: you may not open its folder.");
+        }
         refuse_to_start(path +
                         " is missing: copy the files of your game disc into the folder \"game\" beside the program.");
     }
