@@ -1,10 +1,12 @@
 // Keeps the tree of known sections and keywords, and walks through definition files along it.
 #include "title/files/grammar_parser.h"
 
+#include <algorithm>
+#include <charconv>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
-#include <string>
+#include <string_view>
 #include <vector>
 
 #include "title/files/file_path.h"
@@ -328,9 +330,13 @@ s32 grammar_read_integer(Ptr<char> text) {
 }
 
 f32 grammar_read_number(Ptr<char> text) {
-    // Only what the title's own library reads: no "nan", and no hexadecimal digits
-    const auto length = text ? std::strspn(text.get(), " \t+-.0123456789eE") : 0;
-    return static_cast<f32>(std::strtod(std::string(text.get(), length).c_str(), nullptr));
+    // Only what the title's own library reads: no "nan". And in no language of the player's: strtod would take a comma
+    // for the point while some library of his desktop has that set.
+    std::string_view number(text ? text.get() : "", text ? std::strspn(text.get(), " \t+-.0123456789eE") : 0);
+    number.remove_prefix(std::min(number.find_first_not_of(" \t+"), number.size()));
+    f64 value = 0;
+    std::from_chars(number.data(), number.data() + number.size(), value);
+    return static_cast<f32>(value);
 }
 
 }  // namespace title
