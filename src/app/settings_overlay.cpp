@@ -71,9 +71,10 @@ ImDrawData* draw_ui(u32 width, u32 height) {
     hand_back_input(is_open);
     static bool was_open = false;
     const bool has_changed = std::exchange(was_open, is_open) != is_open;
-    constexpr f32 plain_width = 600, plain_height = 720;  // up to which the menus have their plain size
-    const f32 scale =
-        std::max(1.0f, std::min(static_cast<f32>(width) / plain_width, static_cast<f32>(height) / plain_height));
+    // Low windows leave the menus their plain size, as rows scroll; narrow ones do not, or the values would be cut off.
+    constexpr f32 plain_width = 640, plain_height = 720, least_scale = 0.5f;
+    const f32 scale = std::max(least_scale, std::min(static_cast<f32>(width) / plain_width,
+                                                     std::max(1.0f, static_cast<f32>(height) / plain_height)));
     // Letters take longer than a picture may. They are made, and drawn with nothing to read, before anybody needs them.
     const bool has_new_letters = set_scale(scale);
     // Dear ImGui knows that a menu has closed by a frame without it: only then it opens on its first row again.

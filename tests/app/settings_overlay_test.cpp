@@ -218,21 +218,23 @@ TEST_F(SettingsOverlayTest, TheStartPageWaitsForThePlayer) {
     EXPECT_EQ(app::settings().display_mode, app::DisplayBorderless);
 }
 
-TEST_F(SettingsOverlayTest, TheMenusFitOnAnUprightScreen) {
-    constexpr u32 screen_width = 1080, screen_height = 1920;
+TEST_F(SettingsOverlayTest, TheMenusFitInNarrowWindows) {
+    constexpr std::pair upright_screen(1080u, 1920u), narrow_window(400u, 900u);
     tap(key::F10);
-    f32 right = 0;
-    for (u32 frame = 0; frame < 3; ++frame) {
-        ImDrawData* const menus = app::draw_ui(screen_width, screen_height);
-        ASSERT_TRUE(menus);
-        right = 0;
-        for (int i = 0; i < menus->CmdListsCount; ++i) {
-            for (const ImDrawVert& corner : menus->CmdLists[i]->VtxBuffer) {
-                right = std::max(right, corner.pos.x);
+    for (const auto& [across, down] : {upright_screen, narrow_window}) {
+        f32 right = 0;
+        for (u32 frame = 0; frame < 3; ++frame) {
+            ImDrawData* const menus = app::draw_ui(across, down);
+            ASSERT_TRUE(menus);
+            right = 0;
+            for (int i = 0; i < menus->CmdListsCount; ++i) {
+                for (const ImDrawVert& corner : menus->CmdLists[i]->VtxBuffer) {
+                    right = std::max(right, corner.pos.x);
+                }
             }
         }
+        EXPECT_LE(right, across);
     }
-    EXPECT_LE(right, screen_width);
 }
 
 TEST_F(SettingsOverlayTest, LettersAreThereBeforeAnybodyReadsThem) {
