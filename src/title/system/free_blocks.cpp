@@ -104,13 +104,18 @@ void FreeBlocks::insert(Ptr<HeapBlockDesc> block) {
 
 void FreeBlocks::remove(Ptr<HeapBlockDesc> block) {
     const u32 offset = block->offset / unit_, size = block->size / unit_;
-    std::vector<u32>& equals = offsets_of_size_[size];
+    const auto known = offsets_of_size_.find(size);
+    if (known == offsets_of_size_.end()) {
+        return;
+    }
+    std::vector<u32>& equals = known->second;
     const auto place = std::ranges::lower_bound(equals, offset);
     if (place != equals.end() && *place == offset) {
         offsets_.erase(offset);
         equals.erase(place);
         if (equals.empty()) {
             sizes_.erase(size);
+            offsets_of_size_.erase(known);
         }
     }
 }

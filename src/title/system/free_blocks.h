@@ -65,7 +65,7 @@ class FreeBlocks {
     u32 unit_count_ = 0;
     NumberSet offsets_{0};
     NumberSet sizes_{0};
-    std::unordered_map<u32, std::vector<u32>> offsets_of_size_;  // sorted; may be empty
+    std::unordered_map<u32, std::vector<u32>> offsets_of_size_;  // sorted
     std::vector<Ptr<HeapBlockDesc>> blocks_;                     // by offset
 };
 

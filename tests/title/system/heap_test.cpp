@@ -1,6 +1,8 @@
 // The title's heap: where blocks lie, what their descriptors say, and that no request harms it.
 #include "title/system/heap.h"
 
+#include <malloc.h>
+
 #include <random>
 
 #include "support/heap_test.h"
@@ -177,6 +179,15 @@ TEST_F(HeapBlocksTest, AFullHeapRefusesAndLosesNothing) {
     }
     EXPECT_EQ(shortages, blocks.size());
     expect_sound(small);
+}
+
+TEST_F(HeapBlocksTest, ALongLevelTakesNoMoreAndMoreOfThePcsMemory) {
+    constexpr std::size_t little = 10'000;
+    const std::size_t before = mallinfo2().uordblks;
+    for (u32 size = 4; size < 8'000; size += 4) {
+        heap_free(heap_allocate_uncleared(size));  // meanwhile the middle has a size that it never had
+    }
+    EXPECT_LT(mallinfo2().uordblks, before + little);
 }
 
 TEST_F(HeapBlocksTest, AHeapInsideAHeap) {
