@@ -130,7 +130,7 @@ PadResult read_pad(u32 port, PadState& state) {
         state = {};
         forget_taps(port);
     }
-    if (port == 0 && is_used(state)) {
+    if (is_used(state)) {
         note_pad_use();
     }
     if (port == 0 && keyboard_is_pad()) {

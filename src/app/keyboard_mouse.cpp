@@ -35,9 +35,9 @@ std::atomic<bool> window_has_focus = false;
 std::atomic<s32> mouse_x = 0, mouse_y = 0;
 std::atomic<s32> menu_notches = 0;  // of the wheel, upwards, that have not led to another row yet
 std::atomic<bool> pad_0_present = true;
-std::atomic<bool> pad_0_was_used_last = false;  // and no key since
-std::atomic<s32> capturing = nothing;           // the binding that waits for a key
-std::atomic<s32> captured = nothing;            // the key
+std::atomic<bool> pad_was_used_last = false;  // and no key since
+std::atomic<s32> capturing = nothing;         // the binding that waits for a key
+std::atomic<s32> captured = nothing;          // the key
 
 void release_keys() {
     std::fill(std::begin(keys_down), std::end(keys_down), false);
@@ -53,7 +53,7 @@ void tap(u8 code) {
 }
 
 void press(u8 pressed) {
-    pad_0_was_used_last = false;
+    pad_was_used_last = false;
     if (capturing != nothing && pressed != key::F10) {  // which opens and closes the settings
         captured = pressed;
     }
@@ -164,7 +164,7 @@ bool has_focus() {
 }
 
 void note_pad_use() {
-    pad_0_was_used_last = true;
+    pad_was_used_last = true;
 }
 
 bool keys_play() {
@@ -208,7 +208,7 @@ void note_first_pad(bool is_present) {
 }
 
 bool keyboard_steps_in() {
-    return keyboard_mouse_is_on() && !pad_0_was_used_last;
+    return keyboard_mouse_is_on() && !pad_was_used_last;
 }
 
 }  // namespace app

@@ -23,7 +23,7 @@ bool game_sees_key(u32 key);
 /// Whether the game window has the focus.
 bool has_focus();
 
-/// To be called while the player uses the first pad.
+/// To be called while the player uses a pad.
 void note_pad_use();
 
 /// Whether keys and mouse play the game now. Meanwhile the game window keeps the cursor to itself and reports only how
@@ -86,7 +86,7 @@ bool keyboard_mouse_is_on();
 void note_first_pad(bool is_present);
 
 /// Whether keyboard and mouse step in for a first pad that is not there. When it was pulled out while the player used
-/// it, they wait for a key: until then the game pauses and asks for a pad.
+/// it, they wait for a key: until then the game pauses and asks for a pad. They also make way for another pad.
 bool keyboard_steps_in();
 
 }  // namespace app

@@ -268,6 +268,19 @@ TEST_F(XInputTest, APadThatIsPulledOutIsMissedUntilAKeyIsPressed) {
     EXPECT_EQ(get_state(handle, nullptr), 0u);
 }
 
+TEST_F(XInputTest, TheKeyboardMakesWayForAPadInAnotherPort) {
+    auto first = std::make_unique<VirtualPad>();
+    VirtualPad second;
+    const u32 handles[] = {open_pad(gamepad, 0, 0, 0), open_pad(gamepad, 1, 0, 0)};
+    EXPECT_EQ(get_state(handles[1], nullptr), 0u);
+    press(platform::key::Space);
+    first.reset();
+    EXPECT_EQ(get_state(handles[0], nullptr), 0u);
+    second.set(SDL_CONTROLLER_BUTTON_START, true);
+    EXPECT_EQ(get_state(handles[1], nullptr), 0u);
+    EXPECT_EQ(get_state(handles[0], nullptr), 1167u);
+}
+
 TEST_F(XInputTest, KeysGoAlongWithThePadThatLeads) {
     const GuestLocal<PadReport> report;
     const VirtualPad first, second;
