@@ -45,11 +45,13 @@ milliseconds now() {
 }
 
 /// The bars close around scripted shots of a level too, in which the player can open menus. When he quits from there to
-/// the main menu, they stay closed.
-bool menu_is_open() {
+/// the main menu, or such a shot is the game's last, they stay closed.
+bool shows_menu_or_credits() {
     const title::GameState state = *title::game_state;
+    const title::Level level = *title::current_level;
     return state == title::GameStates::paused || state == title::GameStates::collectibles ||
-           state == title::GameStates::level_save || *title::current_level < title::Levels::day_0;
+           state == title::GameStates::level_save || level < title::Levels::day_0 ||
+           level > title::Levels::last_cutscene;
 }
 
 bool is_running() {
@@ -96,7 +98,8 @@ u16 hide_from_game(bool is_in_cutscene, u16 buttons) {
 
 bool is_in_cutscene() {
     const title::CutsceneBarsState bars = *title::cutscene_bars_state;
-    return (bars == title::CutsceneBarsStates::closed || bars == title::CutsceneBarsStates::closing) && !menu_is_open();
+    return (bars == title::CutsceneBarsStates::closed || bars == title::CutsceneBarsStates::closing) &&
+           !shows_menu_or_credits();
 }
 
 u16 cutscene_skip_pad(u16 buttons) {

@@ -93,7 +93,7 @@ class CutsceneSkipTest : public GuestTest, protected InputDesk {
     static constexpr f64 longest_step = 9.0 / 60;  // that the game makes in a frame
 };
 
-TEST_F(CutsceneSkipTest, RunsThroughNoMenu) {
+TEST_F(CutsceneSkipTest, RunsThroughNoMenuAndNoCredits) {
     *title::game_state = title::GameStates::paused;
     EXPECT_EQ(read_pad(start_button, 600ms), 1);
     *title::game_state = title::GameStates::playing;
@@ -101,6 +101,9 @@ TEST_F(CutsceneSkipTest, RunsThroughNoMenu) {
     EXPECT_EQ(read_pad(start_button, 600ms), 1);
     *title::current_level = title::Levels::day_1;
     EXPECT_GT(read_pad(start_button, 600ms), 1);
+    constexpr u32 credits = title::Levels::last_cutscene + 1;
+    *title::current_level = static_cast<title::Level>(credits);
+    EXPECT_EQ(read_pad(start_button), 1);
 }
 
 TEST_F(CutsceneSkipTest, GameFollowsTheFastForward) {
