@@ -162,8 +162,10 @@ bool Draws::pass_on_pipeline(const State& state, graphics::Shape shape) {
 
     if (!pipeline_ || !(key == pipeline_key_)) {
         pipeline_key_ = key;
-        // A frame may lack what comes with the next one. Other pictures may be drawn only once.
-        const bool may_lack = app::settings().async_shaders && colour_ && colour_->is_shown;
+        // A frame may lack what comes with the next one, but would flash up without the shade that lies over all of it.
+        // Other pictures may be drawn only once.
+        const bool is_shade = !state.tests->depth_test && key.pixel.textures[0] == nv2a::TextureKind::none;
+        const bool may_lack = app::settings().async_shaders && colour_ && colour_->is_shown && !is_shade;
         pipeline_ = pipelines_.find(key, !may_lack);
     }
     if (!pipeline_) {

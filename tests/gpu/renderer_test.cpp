@@ -122,6 +122,12 @@ TEST_F(Renderer, OnlyFramesMayLackDrawsWhosePipelineIsBeingBuilt) {
         colour = pixel(3, 3);
     }
     EXPECT_EQ(colour, ~0u);
+
+    state.tests.change().blend_target = nv2a::BlendFactor::one_minus_source_alpha;
+    state.pixel.change().textures[0] = nv2a::TextureKind::none;
+    clear(~0u);
+    draw_rectangle(0, 0, 1, 1, 0xFF00'0000);
+    EXPECT_EQ(pixel(3, 3), 0xFF00'0000u) << "the picture would flash up before it fades in";
 }
 
 TEST_F(Renderer, CopiesRectanglesOfSurfaces) {
