@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 
@@ -251,7 +252,11 @@ Quality Renderer::wanted_quality() const {
     while (!(samples & limits.sample_counts)) {
         samples /= 2;
     }
-    return {scale * wider, scale, samples};
+    // Whole columns and lines: of the last ones, several samples in each pixel would else leave some black.
+    const auto whole = [](f32 factor, u32 side) {
+        return std::round(factor * static_cast<f32>(side)) / static_cast<f32>(side);
+    };
+    return {whole(scale * wider, std::max(width_, 1u)), whole(scale, std::max(height_, 1u)), samples};
 }
 
 void Renderer::show(graphics::Texture& picture) {

@@ -101,6 +101,19 @@ TEST_F(Renderer, DrawsFinerThanTheConsole) {
     EXPECT_NEAR(red(pixel(0, 5)), 0x80, 1);  // the picture stays
 }
 
+TEST_F(Renderer, WidePicturesAreWholeToTheirLastColumn) {
+    app::set_boot_aspect(app::Aspect16To9);
+    app::settings().internal_height = size + 1;
+    app::settings().msaa = 4;
+    renderer().present(screen);
+    clear(0xFF00'0000);
+    draw_rectangle(0, 0, 1, 1);
+    EXPECT_EQ(pixel(size - 1, 5), ~0u);
+    app::set_boot_aspect(app::Aspect4To3);
+    app::settings() = {};
+    renderer().present(screen);
+}
+
 TEST_F(Renderer, OnlyFramesMayLackDrawsWhosePipelineIsBeingBuilt) {
     cache::close_pipeline_list();  // or the next run would begin with these pipelines
     app::settings().async_shaders = true;
