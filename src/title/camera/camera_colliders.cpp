@@ -97,9 +97,8 @@ void camera_colliders_gather_frames(Ptr<SceneFrame> frame, const Vec3& centre, f
         overlap(transform(frame->centre.xyz(), scene_frame_world(frame)), frame->radius, centre, radius)) {
         add_model(frame);
     }
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        camera_colliders_gather_frames(link->frame, centre, radius);
-    }
+    scene_frame_for_each_child(frame, 0,
+                               [&](Ptr<SceneFrame> child) { camera_colliders_gather_frames(child, centre, radius); });
 }
 
 /// The models of objects that are shown, but not the hero's own.

@@ -107,11 +107,11 @@ void set_drawn(Ptr<char> name, bool drawn) {
         return;
     }
     frame->set(SceneFrame::not_listed, !drawn);
-    for (Ptr<SceneLink> link = frame->links[0]; link; link = link->next) {
-        if (link->frame) {
-            link->frame->set(SceneFrame::not_listed, !drawn);
+    scene_frame_for_each_child(frame, 0, [&](Ptr<SceneFrame> child) {
+        if (child) {
+            child->set(SceneFrame::not_listed, !drawn);
         }
-    }
+    });
 }
 
 void perform(const Cue& cue) {

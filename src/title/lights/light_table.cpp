@@ -62,11 +62,8 @@ void light_table_set_light_mask(Ptr<SceneFrame> frame, u32 excluded_lights) {
     if (frame->type == *model_node_type) {
         model_instance_set_light_mask(frame.as<ModelInstance>(), excluded_lights);
     }
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        if (!(link->flags & SceneLink::is_visitor)) {
-            light_table_set_light_mask(link->frame, excluded_lights);
-        }
-    }
+    scene_frame_for_each_child(frame, SceneLink::is_visitor,
+                               [&](Ptr<SceneFrame> child) { light_table_set_light_mask(child, excluded_lights); });
 }
 
 static LightTableEntry* find_entry(Ptr<void> owner) {

@@ -222,11 +222,11 @@ void gather_effect(const PlacedLights& effect, bool points_count, std::vector<Li
 
 void gather_room(const RoomRecord& room, std::vector<LightSource>& sources) {
     const bool has_light_data = room.label && room.label->state == ResourceRecord::loaded;
-    for (Ptr<SceneLink> link = room.frame->links[SceneLink::to_child]; link; link = link->next) {
-        if (link->frame->type == *placed_lights_node_type) {
-            gather_effect(*link->frame.as<PlacedLights>(), has_light_data, sources);
+    scene_frame_for_each_child(room.frame, 0, [&](Ptr<SceneFrame> child) {
+        if (child->type == *placed_lights_node_type) {
+            gather_effect(*child.as<PlacedLights>(), has_light_data, sources);
         }
-    }
+    });
 }
 
 /// The sources of the frame's room and of those next to it.

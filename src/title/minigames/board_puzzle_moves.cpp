@@ -412,9 +412,7 @@ void board_puzzle_fade_out_piece(Ptr<SceneFrame> frame, f32 rate) {
         scene_frame_set_visible(frame, true);
         fade_list_fade_out(frame, rate);
     }
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        board_puzzle_fade_out_piece(link->frame, rate);
-    }
+    scene_frame_for_each_child(frame, 0, [&](Ptr<SceneFrame> child) { board_puzzle_fade_out_piece(child, rate); });
 }
 
 // What follows stands in for code of the game that nobody knows.

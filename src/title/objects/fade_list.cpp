@@ -102,11 +102,8 @@ static void begin_tree(Ptr<SceneFrame> frame, f32 rate, bool fades_out) {
     if (frame->type == *model_node_type) {
         begin(frame, rate, fades_out);
     }
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        if (!(link->flags & (SceneLink::is_visitor | SceneLink::hidden))) {
-            begin_tree(link->frame, rate, fades_out);
-        }
-    }
+    scene_frame_for_each_child(frame, SceneLink::is_visitor | SceneLink::hidden,
+                               [&](Ptr<SceneFrame> child) { begin_tree(child, rate, fades_out); });
 }
 
 GUEST_FUNCTION(sub_000EF6B0, fade_list_fade_out_tree);

@@ -103,9 +103,7 @@ void ground_shade_reset_tree(Ptr<SceneFrame> frame) {
         object->built_x = object->built_z = nowhere;
         std::ranges::fill(object->element_counts, u16{0});
     }
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        ground_shade_reset_tree(link->frame);
-    }
+    scene_frame_for_each_child(frame, 0, ground_shade_reset_tree);
 }
 
 GUEST_FUNCTION(sub_000E6240, ground_shade_reset_room);
@@ -178,11 +176,8 @@ static void gather_models(Ptr<SceneFrame> frame, const Vec3& point, f32 extra, c
             add(instance);
         }
     }
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        if (!(link->flags & SceneLink::is_visitor)) {
-            gather_models(link->frame, point, extra, add);
-        }
-    }
+    scene_frame_for_each_child(frame, SceneLink::is_visitor,
+                               [&](Ptr<SceneFrame> child) { gather_models(child, point, extra, add); });
 }
 
 GUEST_FUNCTION(sub_000E5610, ground_shade_gather_models);

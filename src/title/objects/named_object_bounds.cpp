@@ -76,11 +76,9 @@ void named_object_grow_bounds(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maximu
     } else if (frame->type == *model_node_type) {
         grow_by_model(frame.as<ModelInstance>(), minimum, maximum, reference);
     }
-    for (auto link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        if (!(link->flags & SceneLink::is_visitor)) {
-            named_object_grow_bounds(link->frame, minimum, maximum, reference);
-        }
-    }
+    scene_frame_for_each_child(frame, SceneLink::is_visitor, [&](Ptr<SceneFrame> child) {
+        named_object_grow_bounds(child, minimum, maximum, reference);
+    });
 }
 
 GUEST_FUNCTION(sub_00024D40, named_object_set_light_mask);
@@ -88,11 +86,8 @@ void named_object_set_light_mask(Ptr<SceneFrame> frame, u32 mask) {
     if (frame->type == *model_node_type) {
         model_instance_set_light_mask(frame.as<ModelInstance>(), mask);
     }
-    for (auto link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        if (!(link->flags & (SceneLink::is_visitor | SceneLink::hidden))) {
-            named_object_set_light_mask(link->frame, mask);
-        }
-    }
+    scene_frame_for_each_child(frame, SceneLink::is_visitor | SceneLink::hidden,
+                               [&](Ptr<SceneFrame> child) { named_object_set_light_mask(child, mask); });
 }
 
 }  // namespace title

@@ -121,11 +121,8 @@ void for_each_model(Ptr<SceneFrame> frame, Visit visit) {
     if (frame->type == *model_node_type) {
         visit(frame.as<ModelInstance>());
     }
-    for (auto link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        if (!(link->flags & SceneLink::is_visitor)) {
-            for_each_model(link->frame, visit);
-        }
-    }
+    scene_frame_for_each_child(frame, SceneLink::is_visitor,
+                               [&](Ptr<SceneFrame> child) { for_each_model(child, visit); });
 }
 
 }  // namespace

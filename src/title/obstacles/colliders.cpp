@@ -118,11 +118,9 @@ void collider_gather_frame_tree(const Vec3& point, f32 radius, Ptr<SceneFrame> f
     if (frame->is(SceneFrame::hidden)) {
         return;
     }
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        if (!(link->flags & (SceneLink::is_visitor | SceneLink::hidden))) {
-            collider_gather_frame_tree(point, radius, link->frame, object, kind, buffer, count);
-        }
-    }
+    scene_frame_for_each_child(frame, SceneLink::is_visitor | SceneLink::hidden, [&](Ptr<SceneFrame> child) {
+        collider_gather_frame_tree(point, radius, child, object, kind, buffer, count);
+    });
     if (frame->type == *model_node_type &&
         is_near(point, transform(frame->centre.xyz(), scene_frame_world(frame)), radius + frame->radius)) {
         add(buffer, count, {kind, frame, object});

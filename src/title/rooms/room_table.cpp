@@ -257,11 +257,8 @@ void room_collect_frame_instances(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u
         room_add_instance(room, frame, parent_index);
         parent_index = index;
     }
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        if (!(link->flags & SceneLink::is_visitor)) {
-            room_collect_frame_instances(room, link->frame, parent_index);
-        }
-    }
+    scene_frame_for_each_child(frame, SceneLink::is_visitor,
+                               [&](Ptr<SceneFrame> child) { room_collect_frame_instances(room, child, parent_index); });
 }
 
 GUEST_FUNCTION(sub_0014B0D0, room_add_instance);

@@ -226,11 +226,11 @@ void scene_frame_set_visible(Ptr<SceneFrame> frame, bool visible) {
 
 static void set_models_visible(Ptr<SceneFrame> frame, bool visible) {
     frame->set(SceneFrame::hidden, !visible);
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        if (link->frame->type == *model_node_type) {
-            scene_frame_set_visible(link->frame, visible);
+    scene_frame_for_each_child(frame, 0, [&](Ptr<SceneFrame> child) {
+        if (child->type == *model_node_type) {
+            scene_frame_set_visible(child, visible);
         }
-    }
+    });
 }
 
 GUEST_FUNCTION(sub_0016B2B0, scene_frame_hide_models);

@@ -185,11 +185,7 @@ void scene_frame_update_bounds(Ptr<SceneFrame> frame) {
     }
     frame->set(SceneFrame::has_bounds, true);  // already now: frames can hang below each other in a circle
     BoundingBox box;
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        if (!(link->flags & SceneLink::hidden)) {
-            scene_frame_update_bounds(link->frame);
-        }
-    }
+    scene_frame_for_each_child(frame, SceneLink::hidden, scene_frame_update_bounds);
     const auto bounds = node_types[frame->type].bounds;
     frame->set(SceneFrame::has_bounds, bounds && bounds(frame, box.low, box.high));
     const bool is_empty = box.low.x > box.high.x;

@@ -69,12 +69,12 @@ bool scene_link_release_deferred() {
 
 GUEST_FUNCTION(sub_0016A980, scene_link_mark_stale);
 void scene_link_mark_stale(Ptr<SceneFrame> frame) {
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        if (!link->frame->is(SceneFrame::stale)) {
-            link->frame->set(SceneFrame::stale, true);
-            scene_link_mark_stale(link->frame);
+    scene_frame_for_each_child(frame, 0, [&](Ptr<SceneFrame> child) {
+        if (!child->is(SceneFrame::stale)) {
+            child->set(SceneFrame::stale, true);
+            scene_link_mark_stale(child);
         }
-    }
+    });
 }
 
 }  // namespace title

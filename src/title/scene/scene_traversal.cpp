@@ -174,11 +174,7 @@ class SeenSectors {
                 openings_[opening_count_++] = link->frame.as<PortalNode>();
             }
         }
-        for (Ptr<SceneLink> link = node->links[SceneLink::to_child]; link; link = link->next) {
-            if (!(link->flags & SceneLink::hidden)) {
-                find_openings(link->frame);
-            }
-        }
+        scene_frame_for_each_child(node, SceneLink::hidden, [&](Ptr<SceneFrame> child) { find_openings(child); });
     }
 
     std::array<Sector, 128> sectors_;

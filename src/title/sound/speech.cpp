@@ -248,11 +248,8 @@ u32 speech_set_face(Ptr<SceneFrame> frame, Ptr<TypedObject> weights, u32 index) 
         model_instance_set_morph_weights(face, weights ? weights : saved_face_weights[index]);
         ++index;
     }
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        if (!(link->flags & SceneLink::is_visitor)) {
-            index = speech_set_face(link->frame, weights, index);
-        }
-    }
+    scene_frame_for_each_child(frame, SceneLink::is_visitor,
+                               [&](Ptr<SceneFrame> child) { index = speech_set_face(child, weights, index); });
     return index;
 }
 

@@ -86,9 +86,7 @@ void beam_opponent_show_frame_tree(Ptr<SceneFrame> frame, bool visible) {
     if (frame->type == *model_node_type) {
         frame->set(SceneFrame::hidden, !visible);
     }
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        beam_opponent_show_frame_tree(link->frame, visible);
-    }
+    scene_frame_for_each_child(frame, 0, [&](Ptr<SceneFrame> child) { beam_opponent_show_frame_tree(child, visible); });
 }
 
 GUEST_FUNCTION(sub_000BE770, beam_opponent_fade_frame_tree);
@@ -96,9 +94,8 @@ void beam_opponent_fade_frame_tree(Ptr<SceneFrame> frame, Ptr<SceneFrame> kept_1
     if (frame->type == *model_node_type && frame != kept_1 && frame != kept_2) {
         fade_list_fade_out(frame, rate);
     }
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        beam_opponent_fade_frame_tree(link->frame, kept_1, kept_2, rate);
-    }
+    scene_frame_for_each_child(
+        frame, 0, [&](Ptr<SceneFrame> child) { beam_opponent_fade_frame_tree(child, kept_1, kept_2, rate); });
 }
 
 // The parts

@@ -34,9 +34,7 @@ void hero_reflection_draw_tree(Ptr<SceneFrame> frame, const Mat4& matrix) {
         scene_frame_interpolated_matrix(frame, place);
         draw.as<NodeDraw>()(frame, place * matrix, false);
     }
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        hero_reflection_draw_tree(link->frame, matrix);
-    }
+    scene_frame_for_each_child(frame, 0, [&](Ptr<SceneFrame> child) { hero_reflection_draw_tree(child, matrix); });
 }
 
 // In which plane the game reflects is known to the game alone; here it is the floor.

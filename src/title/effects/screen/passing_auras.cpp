@@ -30,11 +30,8 @@ static void visit_models(Ptr<SceneFrame> frame, auto visit) {
     if (frame->type == *model_node_type) {
         visit(frame);
     }
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        if (!(link->flags & SceneLink::is_visitor)) {
-            visit_models(link->frame, visit);
-        }
-    }
+    scene_frame_for_each_child(frame, SceneLink::is_visitor,
+                               [&](Ptr<SceneFrame> child) { visit_models(child, visit); });
 }
 
 u32 aura_model_count(Ptr<SceneFrame> frame, u32 count) {
@@ -54,9 +51,7 @@ void aura_effects_set_off(Ptr<SceneFrame> frame, bool off) {
     if (std::ranges::any_of(classes, [&](Ptr<u32> type) { return frame->type == *type; })) {
         effect_object_set_off(frame.as<EffectObject>(), off);
     }
-    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        aura_effects_set_off(link->frame, off);
-    }
+    scene_frame_for_each_child(frame, 0, [&](Ptr<SceneFrame> child) { aura_effects_set_off(child, off); });
 }
 
 // Owners

@@ -44,11 +44,11 @@ void script_effect_part_start(Ptr<NamedObject> object) {
         return;
     }
     effect_object_command(effect, EffectCommands::start, 1);
-    for (Ptr<SceneLink> child = object->frame->links[SceneLink::to_child]; child; child = child->next) {
-        if (child->frame->type == *model_node_type) {
-            scene_frame_set_visible(child->frame, false);
+    scene_frame_for_each_child(object->frame, 0, [&](Ptr<SceneFrame> child) {
+        if (child->type == *model_node_type) {
+            scene_frame_set_visible(child, false);
         }
-    }
+    });
 }
 
 SCRIPT_COMMAND(sub_0004C3F0, script_sprites_set_speed);
