@@ -32,7 +32,7 @@
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 #include "title/system/player_progress.h"
 #include "title/system/released.h"
 #include "title/system/text_compare.h"
@@ -117,8 +117,8 @@ static void update_hold(ActorMessage& message) {
 static bool update_room(Ptr<RoomRecord> room) {
     // What an object does can take others out of the list.
     std::vector<Ptr<ActorRecord>> objects;
-    for (Ptr<ListNode> node = room->updated_objects.first; node; node = node->next) {
-        objects.push_back(node->owner.as<ActorRecord>());
+    for (const Ptr<ActorRecord> object : records<ActorRecord>(room->updated_objects)) {
+        objects.push_back(object);
     }
 
     bool has_hero = false;
@@ -136,9 +136,7 @@ static bool update_room(Ptr<RoomRecord> room) {
         }
     }
 
-    for (Ptr<ListNode> node = room->class_4_objects.first; node;) {
-        const Ptr<ActorRecord> object = node->owner.as<ActorRecord>();
-        node = node->next;
+    for (const Ptr<ActorRecord> object : records<ActorRecord>(room->class_4_objects)) {
         run(&BehaviourState::update, object);
     }
     return has_hero;

@@ -16,7 +16,7 @@
 #include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -104,8 +104,7 @@ void camera_colliders_gather_frames(Ptr<SceneFrame> frame, const Vec3& centre, f
 /// The models of objects that are shown, but not the hero's own.
 static void gather_shown_objects(const ListHead& objects, const Vec3& centre, f32 radius) {
     constexpr u8 class_beside_camera = 12;
-    for (Ptr<ListNode> node = objects.first; node; node = node->next) {
-        const auto object = node->owner.as<NamedObject>();
+    for (const Ptr<NamedObject> object : records<NamedObject>(objects)) {
         if (object->shown == 1 && object->class_number != class_beside_camera && object != *camera_target &&
             object->frame) {
             camera_colliders_gather_frames(object->frame, centre, radius);

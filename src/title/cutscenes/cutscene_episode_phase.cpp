@@ -23,7 +23,7 @@
 #include "title/scene/typed_object.h"
 #include "title/system/current_play.h"
 #include "title/system/game_state.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -33,8 +33,8 @@ constexpr u32 first_cutscene_level = 31;
 
 std::vector<Ptr<StagedFrame>> staged_frames(const EpisodeRecord& episode) {
     std::vector<Ptr<StagedFrame>> staged;
-    for (Ptr<ListNode> node = episode.actors.first; node; node = node->next) {
-        staged.push_back(node->owner.as<StagedFrame>());
+    for (const Ptr<StagedFrame> frame : records<StagedFrame>(episode.actors)) {
+        staged.push_back(frame);
     }
     return staged;
 }

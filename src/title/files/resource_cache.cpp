@@ -7,6 +7,7 @@
 #include "title/files/archive_file.h"
 #include "title/files/resource_loader.h"
 #include "title/system/heap.h"
+#include "title/system/list_records.h"
 #include "title/system/text_compare.h"
 #include "title/system/title_event.h"
 #include "title/system/title_lock.h"
@@ -74,8 +75,7 @@ void resource_type_unregister(Ptr<char> extension) {
 
 GUEST_FUNCTION(sub_00167EC0, resource_type_find);
 Ptr<ResourceType> resource_type_find(Ptr<char> extension) {
-    for (Ptr<ListNode> node = resource_types->first; node; node = node->next) {
-        const Ptr<ResourceType> type = node->owner.as<ResourceType>();
+    for (const Ptr<ResourceType> type : records<ResourceType>(*resource_types)) {
         if (text_equals(type->extension, extension)) {
             return type;
         }
@@ -172,8 +172,7 @@ Ptr<void> resource_fetch(Ptr<ResourceRecord> record, bool wait) {
 
 GUEST_FUNCTION(sub_00167FC0, resource_record_find);
 Ptr<ResourceRecord> resource_record_find(Ptr<ResourceType> type, Ptr<char> name) {
-    for (Ptr<ListNode> node = bucket_of(type, name).first; node; node = node->next) {
-        const Ptr<ResourceRecord> record = node->owner.as<ResourceRecord>();
+    for (const Ptr<ResourceRecord> record : records<ResourceRecord>(bucket_of(type, name))) {
         if (text_equals(record->name, name)) {
             return record;
         }

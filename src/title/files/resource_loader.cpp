@@ -9,6 +9,7 @@
 
 #include "title/files/file_path.h"
 #include "title/system/heap.h"
+#include "title/system/list_records.h"
 #include "title/system/title_event.h"
 #include "title/system/title_lock.h"
 #include "title/system/title_thread.h"
@@ -221,9 +222,7 @@ GUEST_FUNCTION(sub_00168700, resource_tick_unloads);
 bool resource_tick_unloads() {
     UnloadedData unneeded;
     const TitleLockScope lock(*resource_lock);
-    for (Ptr<ListNode> node = pending_unloads->first; node;) {
-        const Ptr<ResourceRecord> record = node->owner.as<ResourceRecord>();
-        node = node->next;
+    for (const Ptr<ResourceRecord> record : records<ResourceRecord>(*pending_unloads)) {
         record->delay -= record->delay != 0;
         if (record->delay == 0) {
             unneeded.take_from(record);
@@ -285,8 +284,8 @@ Ptr<void> resource_record_load(Ptr<ResourceType> type, Ptr<ResourceRecord> recor
     // What the handler loads besides counts for those files.
     const auto own_bytes = [] {
         s32 bytes = static_cast<s32>(heap_bytes_in_use());
-        for (Ptr<ListNode> node = resource_types->first; node; node = node->next) {
-            bytes -= node->owner.as<ResourceType>()->bytes;
+        for (const Ptr<ResourceType> other : records<ResourceType>(*resource_types)) {
+            bytes -= other->bytes;
         }
         return bytes;
     };

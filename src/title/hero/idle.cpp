@@ -29,6 +29,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/spells/spell_buttons.h"
 #include "title/system/hero_state.h"
+#include "title/system/list_records.h"
 
 namespace title {
 
@@ -39,8 +40,7 @@ constexpr std::string_view idle_model_prefix = "idle ";
 
 /// The model of the last idle moment, which stays with the others of the hero until the next one.
 Ptr<MultiPartModel> find_idle_model(const ActorRecord& hero) {
-    for (Ptr<ListNode> node = hero.models.models.first; node; node = node->next) {
-        const auto model = node->owner.as<MultiPartModel>();
+    for (const Ptr<MultiPartModel> model : records<MultiPartModel>(hero.models.models)) {
         if (std::string_view(model->name).starts_with(idle_model_prefix)) {
             return model;
         }

@@ -15,7 +15,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/current_play.h"
 #include "title/system/game_state.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -26,8 +26,7 @@ namespace {
 template <class Function>
 void find_object(const RoomRecord& room, Function&& is_found) {
     for (const ListHead& list : {room.updated_objects, room.class_4_objects, room.hidden_objects, room.idle_objects}) {
-        for (Ptr<ListNode> node = list.first; node; node = node->next) {
-            const auto object = node->owner.as<NamedObject>();
+        for (const Ptr<NamedObject> object : records<NamedObject>(list)) {
             if (object && is_found(object)) {
                 return;
             }

@@ -11,7 +11,7 @@
 #include "title/models/animation/track_player.h"
 #include "title/models/multi_part_model.h"
 #include "title/scene/typed_object.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -39,14 +39,13 @@ Ptr<AnimPlayRecord> first_part(Ptr<MultiPartModel> model) {
 
 template <class Function>
 void for_each_model(const MultiPartModelDef& def, Function function) {
-    for (Ptr<ListNode> node = def.models.first; node; node = node->next) {
-        function(node->owner.as<MultiPartModel>());
+    for (const Ptr<MultiPartModel> model : records<MultiPartModel>(def.models)) {
+        function(model);
     }
 }
 
 Ptr<MultiPartModel> find_model(const MultiPartModelDef& def, Ptr<char> name, bool by_script) {
-    for (Ptr<ListNode> node = def.models.first; node; node = node->next) {
-        const auto model = node->owner.as<MultiPartModel>();
+    for (const Ptr<MultiPartModel> model : records<MultiPartModel>(def.models)) {
         if ((!by_script || model->is_script_loaded) && text_equals(model->name, name)) {
             return model;
         }

@@ -21,7 +21,7 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 
 namespace title {
 
@@ -188,8 +188,7 @@ bool curve_follower_start_from_box(Ptr<ActorRecord> object, CurveFollower& curve
     if (!room) {
         return false;
     }
-    for (Ptr<ListNode> node = room->hidden_objects.first; node; node = node->next) {
-        const auto mark = node->owner.as<NamedObject>();
+    for (const Ptr<NamedObject> mark : records<NamedObject>(room->hidden_objects)) {
         const Ptr<VolumeDef> volume = mark->class_number == mark_class ? volume_of_mark(mark) : nullptr;
         if (volume && holds(*volume, start)) {
             const Vec3& place = scene_frame_world(mark->frame).translation();

@@ -30,7 +30,7 @@
 #include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -218,8 +218,7 @@ Ptr<PickupModelSet> pickup_model_set_acquire(Ptr<char> full_name) {
     char short_name[sizeof(PickupModelSet::name)];
     std::snprintf(short_name, sizeof(short_name), "%s", full_name.get());
     const GuestText name(short_name);
-    for (Ptr<ListNode> node = pickup_model_sets->first; node; node = node->next) {
-        const auto set = node->owner.as<PickupModelSet>();
+    for (const Ptr<PickupModelSet> set : records<PickupModelSet>(*pickup_model_sets)) {
         if (text_equals(set->name, name)) {
             ++set->use_count;
             return set;

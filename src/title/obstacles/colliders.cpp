@@ -19,7 +19,7 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 
 namespace title {
 
@@ -177,8 +177,7 @@ void append(Ptr<ColliderEntry> list, Ptr<u32> count, const ColliderEntry& entry)
 
 GUEST_FUNCTION(sub_000D9290, collider_list_add_objects);
 void collider_list_add_objects(Ptr<ListHead> objects) {
-    for (Ptr<ListNode> node = objects->first; node; node = node->next) {
-        const auto object = node->owner.as<NamedObject>();
+    for (const Ptr<NamedObject> object : records<NamedObject>(*objects)) {
         const u8 type = object->shown;
         if ((object->flags & (NamedObject::placed | NamedObject::switched_off)) != NamedObject::placed || type == 0 ||
             type > last_type) {

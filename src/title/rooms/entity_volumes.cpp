@@ -4,7 +4,7 @@
 #include "title/level_files/object_type_file.h"
 #include "title/rooms/room_table.h"
 #include "title/system/heap.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -12,8 +12,7 @@ namespace title {
 /// Calls `visit` with each volume of that name, the newest of each room first, until it returns true.
 static void visit_volumes(Ptr<char> name, auto visit) {
     for (const Ptr<RoomRecord> room : level_rooms.first(*room_count)) {
-        for (Ptr<ListNode> node = room->volumes.first; node; node = node->next) {
-            const auto volume = node->owner.as<EntityVolume>();
+        for (const Ptr<EntityVolume> volume : records<EntityVolume>(room->volumes)) {
             const Ptr<VolumeDef> definition = volume->definition;  // may have gone with its level
             if (definition && text_equals(definition->name, name) && visit(volume)) {
                 return;

@@ -31,7 +31,7 @@
 #include "title/script/property_value.h"
 #include "title/sound/sound_emitter.h"
 #include "title/system/game_state.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 #include "title/system/released.h"
 #include "title/system/text_compare.h"
 
@@ -170,10 +170,8 @@ void for_each_object(RoomRecord& room, Visit visit) {
     ListHead* const lists[] = {&room.updated_objects, &room.class_4_objects, &room.hidden_objects,
                                &room.idle_objects,    &room.sounds,          &room.switched_off_objects};
     for (ListHead* list : lists) {
-        for (Ptr<ListNode> node = list->first; node;) {
-            const Ptr<ListNode> next = node->next;
-            visit(node->owner.as<NamedObject>());
-            node = next;
+        for (const Ptr<NamedObject> object : records<NamedObject>(*list)) {
+            visit(object);
         }
     }
 }
@@ -189,8 +187,7 @@ bool is_companion(const NamedObject& object) {
 }
 
 void call_activated(Ptr<RoomRecord> room) {
-    for (Ptr<ListNode> node = room_callbacks->first; node; node = node->next) {
-        const auto callback = node.as<RoomCallback>();
+    for (const Ptr<RoomCallback> callback : records<RoomCallback>(*room_callbacks)) {
         if (callback->activated) {
             callback->activated(room, callback->user_word);
         }
@@ -198,8 +195,7 @@ void call_activated(Ptr<RoomRecord> room) {
 }
 
 void call_deactivated(Ptr<RoomRecord> room) {
-    for (Ptr<ListNode> node = room_callbacks->first; node; node = node->next) {
-        const auto callback = node.as<RoomCallback>();
+    for (const Ptr<RoomCallback> callback : records<RoomCallback>(*room_callbacks)) {
         if (callback->deactivated) {
             callback->deactivated(room, callback->user_word);
         }

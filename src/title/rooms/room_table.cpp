@@ -28,7 +28,7 @@
 #include "title/sound/music_cue.h"
 #include "title/system/empty_handler.h"
 #include "title/system/heap.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 #include "title/system/name_string_pool.h"
 #include "title/system/released.h"
 #include "title/system/text_compare.h"
@@ -49,8 +49,8 @@ const Holder rooms_and_volumes{[] {
         forget_released(*room);
         forget_released_in_block(room->instances);
         forget_released_in_block(room->doors);
-        for (Ptr<ListNode> node = room->volumes.first; node; node = node->next) {
-            forget_released(*node->owner.as<EntityVolume>());
+        for (const Ptr<EntityVolume> volume : records<EntityVolume>(room->volumes)) {
+            forget_released(*volume);
         }
     }
 }};

@@ -8,6 +8,7 @@
 #include "title/scene/scene_link.h"
 #include "title/scene/typed_object.h"
 #include "title/system/heap.h"
+#include "title/system/list_records.h"
 
 namespace title {
 
@@ -206,8 +207,7 @@ void scene_frame_link_add(Ptr<SceneFrame> a, Ptr<SceneFrame> b, u32 kind) {
 
 GUEST_FUNCTION(sub_0016AC60, scene_frame_invalidate_hooked);
 void scene_frame_invalidate_hooked() {
-    for (Ptr<ListNode> node = hooked_frames->first; node; node = node->next) {
-        const Ptr<SceneFrame> frame = node->owner.as<SceneFrame>();
+    for (const Ptr<SceneFrame> frame : records<SceneFrame>(*hooked_frames)) {
         frame->set(SceneFrame::stale, true);
         scene_link_mark_stale(frame);
     }

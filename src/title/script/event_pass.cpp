@@ -13,15 +13,15 @@
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/script/script_context.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 
 namespace title {
 
 namespace {
 
-void add_objects(std::vector<Ptr<NamedObject>>& objects, Ptr<ListNode> first) {
-    for (Ptr<ListNode> node = first; node; node = node->next) {
-        objects.push_back(node->owner.as<NamedObject>());
+void add_objects(std::vector<Ptr<NamedObject>>& objects, const ListHead& list) {
+    for (const Ptr<NamedObject> object : records<NamedObject>(list)) {
+        objects.push_back(object);
     }
 }
 
@@ -30,7 +30,7 @@ std::vector<Ptr<NamedObject>> watched_objects() {
     std::vector<Ptr<NamedObject>> objects;
     if (const Ptr<NamedObject> root = *root_object) {
         objects.push_back(root);
-        add_objects(objects, root->node.next);
+        add_objects(objects, root->node.as_head());
     }
     const Ptr<RoomRecord> hero_room = *current_room;
     if (!hero_room) {
@@ -42,7 +42,7 @@ std::vector<Ptr<NamedObject>> watched_objects() {
         if (room.is_active) {
             for (const ListHead& list :
                  {room.updated_objects, room.class_4_objects, room.hidden_objects, room.idle_objects, room.sounds}) {
-                add_objects(objects, list.first);
+                add_objects(objects, list);
             }
         }
     }

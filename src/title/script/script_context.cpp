@@ -16,7 +16,7 @@
 #include "title/script/script_operand.h"
 #include "title/system/extras.h"
 #include "title/system/heap.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 #include "title/system/player_progress.h"
 #include "title/system/text_compare.h"
 
@@ -30,10 +30,8 @@ std::set<std::pair<u32, u32>> reported;  // scripts of the present levels and th
 
 template <class Use>
 void for_each_running(const Use& use) {
-    Ptr<ListNode> next;
-    for (Ptr<ListNode> node = running_scripts->first; node; node = next) {
-        next = node->next;
-        use(node->owner.as<ScriptContext>());
+    for (const Ptr<ScriptContext> context : records<ScriptContext>(*running_scripts)) {
+        use(context);
     }
 }
 

@@ -25,7 +25,7 @@
 #include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 #include "title/system/text_compare.h"
 #include "title/text/game_text.h"
 
@@ -273,8 +273,7 @@ void object_sound_start_variant(Ptr<ObjectSound> sound, bool loop) {
 GUEST_FUNCTION(sub_0014F8B0, object_sound_update_all);
 void object_sound_update_all() {
     const ObjectMemory memory;
-    for (Ptr<ListNode> node = playing_object_sounds->first; node; node = node->next) {
-        const Ptr<ObjectSound> sound = node->owner.as<ObjectSound>();
+    for (const Ptr<ObjectSound> sound : records<ObjectSound>(*playing_object_sounds)) {
         const Ptr<SoundEmitterObject> emitter = emitter_of(sound);
         if (!emitter) {
             continue;

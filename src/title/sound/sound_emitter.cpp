@@ -11,6 +11,7 @@
 #include "title/sound/wave_file.h"
 #include "title/system/frame_clock.h"
 #include "title/system/heap.h"
+#include "title/system/list_records.h"
 
 namespace title {
 
@@ -207,9 +208,7 @@ void sound_emitter_update_all(Ptr<SceneFrame> listener) {
         sound_listener_set_matrix(scene_frame_world(listener));
         sound_listener_set_velocity(velocity_of(listener));
     }
-    for (Ptr<ListNode> node = playing_sound_emitters->first; node;) {
-        const Ptr<SoundEmitterObject> emitter = node->owner.as<SoundEmitterObject>();
-        node = node->next;
+    for (const Ptr<SoundEmitterObject> emitter : records<SoundEmitterObject>(*playing_sound_emitters)) {
         if (sound_emitter_get_status(emitter) != SoundVoice::idle) {
             sound_emitter_place_voice(emitter, 0);
         } else {

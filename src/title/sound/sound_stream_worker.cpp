@@ -16,6 +16,7 @@
 #include "title/sound/sound_stream.h"
 #include "title/sound/wave_file.h"
 #include "title/system/heap.h"
+#include "title/system/list_records.h"
 #include "title/system/title_lock.h"
 #include "title/system/title_thread.h"
 
@@ -74,8 +75,8 @@ bool serve(Ptr<SoundStream> stream) {
 
 std::vector<Ptr<SoundStream>> list_active_streams() {
     std::vector<Ptr<SoundStream>> streams;
-    for (Ptr<ListNode> node = active_streams->first; node; node = node->next) {
-        streams.push_back(node->owner.as<SoundStream>());
+    for (const Ptr<SoundStream> stream : records<SoundStream>(*active_streams)) {
+        streams.push_back(stream);
     }
     return streams;
 }

@@ -11,6 +11,7 @@
 #include "title/sound/sound_stream.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
+#include "title/system/list_records.h"
 #include "title/system/title_lock.h"
 
 namespace title {
@@ -212,9 +213,7 @@ GUEST_FUNCTION(sub_00163FD0, sound_voice_update_all);
 void sound_voice_update_all() {
     hle::dsound_callbacks_run();
     const TitleLockScope lock(*sound_lock);  // the loading icon's thread calls this, too
-    for (Ptr<ListNode> node = playing_voices->first; node;) {
-        const Ptr<SoundVoice> voice = node->owner.as<SoundVoice>();
-        node = node->next;
+    for (const Ptr<SoundVoice> voice : records<SoundVoice>(*playing_voices)) {
         if (has_ended(voice)) {
             sound_voice_stop(voice);
         } else {
@@ -335,16 +334,14 @@ Ptr<SoundGroup> sound_group_create() {
 GUEST_FUNCTION(sub_00163EB0, sound_group_set_volume);
 void sound_group_set_volume(Ptr<SoundGroup> group, f32 volume) {
     group->volume = volume;
-    for (Ptr<ListNode> node = group->voices.first; node; node = node->next) {
-        const Ptr<SoundVoice> voice = node->owner.as<SoundVoice>();
+    for (const Ptr<SoundVoice> voice : records<SoundVoice>(group->voices)) {
         if (!voice->is_positional) {
             voice->changes |= SoundVoice::volume_changed;
         } else if (*sound_mode == console_sound_mode) {
             sound_voice_apply_level(voice, level_in_group(voice));
         }
     }
-    for (Ptr<ListNode> node = group->streams.first; node; node = node->next) {
-        const Ptr<SoundStream> stream = node->owner.as<SoundStream>();
+    for (const Ptr<SoundStream> stream : records<SoundStream>(group->streams)) {
         sound_stream_set_volume(stream, stream->volume);
     }
 }

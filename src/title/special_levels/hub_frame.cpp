@@ -14,7 +14,7 @@
 #include "title/special_levels/hub_rooms.h"
 #include "title/system/current_play.h"
 #include "title/system/game_state.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -125,8 +125,7 @@ void hide_facing_objects() {
     }
     for (const ListHead* list :
          {&room->updated_objects, &room->class_4_objects, &room->hidden_objects, &room->idle_objects}) {
-        for (Ptr<ListNode> node = list->first; node; node = node->next) {
-            const Ptr<NamedObject> object = node->owner.as<NamedObject>();
+        for (const Ptr<NamedObject> object : records<NamedObject>(*list)) {
             if (list != &room->updated_objects || has_stand_in_model(*object)) {
                 hide_if_ahead(object);
             }

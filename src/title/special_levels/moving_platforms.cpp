@@ -18,7 +18,7 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/sound/object_sound.h"
 #include "title/system/game_state.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -185,8 +185,7 @@ bool moving_platform_box_is_occupied(Ptr<VolumeDef> box) {
         return false;
     }
     for (const RoomNeighbour& neighbour : std::span(here->neighbours, here->neighbour_count)) {
-        for (Ptr<ListNode> node = neighbour.room->updated_objects.first; node; node = node->next) {
-            const auto object = node->owner.as<ActorRecord>();
+        for (const Ptr<ActorRecord> object : records<ActorRecord>(neighbour.room->updated_objects)) {
             if (walks(*object) && moving_platform_box_contains(box, object)) {
                 return true;
             }

@@ -6,7 +6,7 @@
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 
 namespace title {
 
@@ -48,8 +48,7 @@ GUEST_FUNCTION(sub_000D66D0, tracked_parts_adopt_objects);
 void tracked_parts_adopt_objects(Ptr<RoomRecord> room, u32) {
     constexpr u8 adopted_class = 0x4D;
     constexpr Number adopted{0x2012E8, 7};
-    for (Ptr<ListNode> node = room->updated_objects.first; node; node = node->next) {
-        const auto object = node->owner.as<NamedObject>();
+    for (const Ptr<NamedObject> object : records<NamedObject>(room->updated_objects)) {
         if (object->class_number != adopted_class || !object->frame) {
             continue;
         }

@@ -11,7 +11,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/current_play.h"
 #include "title/system/game_state.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 
 namespace title {
 
@@ -58,8 +58,7 @@ f64 nearness(f64 distance) {
 f64 measure(const RoomRecord& room, const Vec3& place) {
     f64 sum = 0;
     for (const ListHead& list : {room.updated_objects, room.class_4_objects, room.hidden_objects, room.idle_objects}) {
-        for (Ptr<ListNode> node = list.first; node; node = node->next) {
-            const auto object = node->owner.as<NamedObject>();
+        for (const Ptr<NamedObject> object : records<NamedObject>(list)) {
             if (object && is_prey(*object)) {
                 sum += nearness(distance(scene_frame_world(object->frame).translation(), place));
             }

@@ -5,6 +5,7 @@
 #include <cstring>
 
 #include "title/system/heap.h"
+#include "title/system/list_records.h"
 
 namespace title {
 
@@ -24,8 +25,7 @@ static Ptr<NameStringChunk> add_chunk(Ptr<NameStringPool> pool, u32 size) {
 
 /// The newest chunk that a text of this size does not fill to its end.
 static Ptr<NameStringChunk> find_chunk(Ptr<NameStringPool> pool, u32 size) {
-    for (Ptr<ListNode> node = pool->chunks.first; node; node = node->next) {
-        const auto chunk = node->owner.as<NameStringChunk>();
+    for (const Ptr<NameStringChunk> chunk : records<NameStringChunk>(pool->chunks)) {
         if (chunk->used_size + size < pool->chunk_size) {
             return chunk;
         }

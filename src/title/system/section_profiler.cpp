@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "title/system/heap.h"
+#include "title/system/list_records.h"
 #include "title/system/title_timer.h"
 
 namespace title {
@@ -68,8 +69,8 @@ void profile_section_end(Ptr<ProfileSection> section) {
 
 template <class Action>
 static void for_each_section(const Action& action) {
-    for (Ptr<ListNode> node = profile_sections->first; node; node = node->next) {
-        action(*node->owner.as<ProfileSection>());
+    for (const Ptr<ProfileSection> section : records<ProfileSection>(*profile_sections)) {
+        action(*section);
     }
 }
 

@@ -8,6 +8,7 @@
 
 #include "title/files/file_stream.h"
 #include "title/system/heap.h"
+#include "title/system/list_records.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -111,8 +112,7 @@ Ptr<StringTable> string_table_load(Ptr<char> file_name) {
 
 GUEST_FUNCTION(sub_00177A00, string_table_find_text);
 Ptr<char> string_table_find_text(Ptr<char> key) {
-    for (Ptr<ListNode> node = string_tables->first; node; node = node->next) {
-        const Ptr<StringTable> table = node->owner.as<StringTable>();
+    for (const Ptr<StringTable> table : records<StringTable>(*string_tables)) {
         for (u32 i = 0; i < table->count; ++i) {
             if (text_equals(table->keys[i], key)) {
                 return table->texts[i];

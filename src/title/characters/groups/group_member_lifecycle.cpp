@@ -21,7 +21,7 @@
 #include "title/objects/named_object_switching.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/heap.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 
 namespace title {
 
@@ -52,8 +52,7 @@ void group_member_release(Ptr<ActorRecord> character) {
 
 /// Calls a function for every member that has its record.
 static void visit_members(auto visit) {
-    for (Ptr<ListNode> node = group_member_list->first; node; node = node->next) {
-        const auto character = node->owner.as<ActorRecord>();
+    for (const Ptr<ActorRecord> character : records<ActorRecord>(*group_member_list)) {
         if (const auto record = character->controller.as<GroupMember>()) {
             visit(character, *record);
         }

@@ -42,7 +42,7 @@
 #include "title/script/event_types.h"
 #include "title/spells/spell_cast.h"
 #include "title/system/game_state.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 
 namespace title {
 
@@ -82,8 +82,7 @@ void captor_counter_step(Ptr<ActorRecord> character, Ptr<Captor> record) {
 
 GUEST_FUNCTION(sub_000725E0, captor_counter_restart_all);
 void captor_counter_restart_all() {
-    for (Ptr<ListNode> node = captors->first; node; node = node->next) {
-        const auto character = node->owner.as<ActorRecord>();
+    for (const Ptr<ActorRecord> character : records<ActorRecord>(*captors)) {
         const auto captor = character->controller.as<Captor>();
         if (captor && captor->is_counted) {
             captor->count = *captor->start_count;

@@ -14,6 +14,7 @@
 #include "title/models/animation/skeleton_file.h"
 #include "title/models/model_system.h"
 #include "title/system/frame_clock.h"
+#include "title/system/list_records.h"
 #include "title/system/title_lock.h"
 
 namespace title {
@@ -120,8 +121,8 @@ class PoseSource {
 
   private:
     static Ptr<PoseCacheEntry> find_key(const AnimationData& animation, u32 key) {
-        for (Ptr<ListNode> node = animation.cached_poses.first; node; node = node->next) {
-            if (const auto entry = node->owner.as<PoseCacheEntry>(); entry->key == key) {
+        for (const Ptr<PoseCacheEntry> entry : records<PoseCacheEntry>(animation.cached_poses)) {
+            if (entry->key == key) {
                 return entry;
             }
         }
@@ -129,8 +130,7 @@ class PoseSource {
     }
 
     static Ptr<PoseCacheEntry> find_moment(const PoseAnimation& record, u32 key) {
-        for (Ptr<ListNode> node = record.cached_poses.first; node; node = node->next) {
-            const auto entry = node->owner.as<PoseCacheEntry>();
+        for (const Ptr<PoseCacheEntry> entry : records<PoseCacheEntry>(record.cached_poses)) {
             if (entry->key == key && entry->time == *frame_clock_seconds) {
                 return entry;
             }

@@ -18,7 +18,7 @@
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 #include "title/system/released.h"
 
 namespace title {
@@ -28,12 +28,10 @@ namespace {
 /// A motion ends when its frame has gone.
 const Holder motions{[] {
     for (LevelSlot& slot : items(level_slots, *level_slot_count)) {
-        for (Ptr<ListNode> node = slot.motions.first; node;) {
-            const Ptr<ObjectMotion> motion = node.as<ObjectMotion>();
-            node = node->next;
+        for (const Ptr<ObjectMotion> motion : records<ObjectMotion>(slot.motions)) {
             forget_released(*motion);
             if (!motion->frame && !motion->item) {
-                list_node_unlink(*motion.as<ListNode>());
+                list_node_unlink(motion->node);
                 heap_free(motion);
             }
         }
@@ -41,8 +39,7 @@ const Holder motions{[] {
 }};
 
 Ptr<ObjectMotion> find_motion(Ptr<RoomInstance> item, Ptr<SceneFrame> frame) {
-    for (Ptr<ListNode> node = (*current_level_slot)->motions.first; node; node = node->next) {
-        const Ptr<ObjectMotion> motion = node.as<ObjectMotion>();
+    for (const Ptr<ObjectMotion> motion : records<ObjectMotion>((*current_level_slot)->motions)) {
         if (item ? motion->item == item : motion->frame == frame) {
             return motion;
         }
@@ -253,14 +250,11 @@ static void carry_hero() {
 static void update() {
     *follow_camera_is_frozen = false;
     *motion_state_flag = false;
-    Ptr<ListNode> next;
-    for (Ptr<ListNode> node = (*current_level_slot)->motions.first; node; node = next) {
-        next = node->next;
-        ObjectMotion& motion = *node.as<ObjectMotion>();
+    for (const Ptr<ObjectMotion> motion : records<ObjectMotion>((*current_level_slot)->motions)) {
         // Items go back to where they were when their room is loaded, so their motions stay.
-        if (take_step(motion) && !motion.item && motion.frame != *hero_support) {
-            list_node_unlink(*node);
-            heap_free(node);
+        if (take_step(*motion) && !motion->item && motion->frame != *hero_support) {
+            list_node_unlink(motion->node);
+            heap_free(motion);
         }
     }
     for (InstancePair& pair : instance_pairs) {

@@ -14,6 +14,7 @@
 #include "title/scene/typed_object.h"
 #include "title/script/commands/script_places.h"
 #include "title/system/heap.h"
+#include "title/system/list_records.h"
 
 namespace title {
 
@@ -31,8 +32,8 @@ void script_object_place_at_node(Ptr<NamedObject> object, Ptr<NamedObject> carri
 }
 
 static bool holds_something(Ptr<TypedObject> hook) {
-    for (Ptr<ListNode> node = hooked_frames->first; node; node = node->next) {
-        const Ptr<ParentLink> link = node->owner.as<SceneFrame>()->parent_link();
+    for (const Ptr<SceneFrame> frame : records<SceneFrame>(*hooked_frames)) {
+        const Ptr<ParentLink> link = frame->parent_link();
         if (link && link->hook == hook) {
             return true;
         }

@@ -25,7 +25,7 @@
 #include "title/spells/spell_cast_request.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/linked_list.h"
+#include "title/system/list_records.h"
 
 namespace title {
 
@@ -131,9 +131,7 @@ void script_room_objects_notify(Ptr<VolumeDef> volume) {
         if (!room_is_ready(room) || !room->is_finalised) {
             continue;
         }
-        for (Ptr<ListNode> node = room->updated_objects.first, next; node; node = next) {
-            next = node->next;
-            const Ptr<NamedObject> object = node->owner.as<NamedObject>();
+        for (const Ptr<NamedObject> object : records<NamedObject>(room->updated_objects)) {
             if (object->behaviour_state == notified) {
                 character_class_notify(object, static_cast<u32>(volume->shape));
             }
