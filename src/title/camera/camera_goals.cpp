@@ -101,10 +101,9 @@ void camera_goals_pull_in_front() {
 
 GUEST_FUNCTION(sub_00015C60, camera_goals_pull_behind);
 void camera_goals_pull_behind() {
-    constexpr u32 flies_freely = 0x1000;
     constexpr f32 behind = 350;
     if (follow_camera_hero_state() != HeroState::flying ||
-        !((*hero_actor)->controller.as<HeroController>()->flight.flags & flies_freely)) {
+        !((*hero_actor)->controller.as<HeroController>()->flight.flags & FlightRecord::flies_freely)) {
         return;
     }
     *camera_goal_is_set = true;

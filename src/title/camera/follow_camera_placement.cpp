@@ -34,7 +34,6 @@ namespace title {
 /// Whether his body is not where his frame is. The image says which states are alike in this: three are known, and all
 /// that are like none of them are plain.
 static bool anchor_hangs_on_model(HeroController& controller) {
-    constexpr u32 flies_freely = 0x1000;
     constexpr s32 first = HeroState::mounting, last = HeroState::riding;
     constexpr Ptr<const u8> kinds{0x127D0};
     const s32 state = controller.state;
@@ -48,7 +47,7 @@ static bool anchor_hangs_on_model(HeroController& controller) {
                phase == HeroHangState::touching_down;
     }
     if (is_like(HeroState::flying)) {
-        return !(controller.flight.flags & flies_freely);
+        return !(controller.flight.flags & FlightRecord::flies_freely);
     }
     return is_like(HeroState::mounting);
 }

@@ -50,7 +50,6 @@ void flight_dismount_forbid(Ptr<ActorRecord> hero) {
 GUEST_FUNCTION(sub_0006C2F0, flight_lift_hero);
 void flight_lift_hero(Ptr<ActorRecord> hero) {
     constexpr Number height{0x1FAC10, 50};
-    constexpr s32 play_row = 78, next_row = 55;
     const auto controller = hero ? hero->controller.as<HeroController>() : nullptr;
     if (!controller || controller->state != HeroState::flying) {
         return;
@@ -61,7 +60,7 @@ void flight_lift_hero(Ptr<ActorRecord> hero) {
     scene_frame_skip_blend(hero->frame);
     if (*current_level == Levels::day_1) {
         flight_reset_hero(hero, controller);
-        flight_rider_play_row(controller, play_row, next_row);
+        flight_rider_play_row(controller, FlightRows::hovering_start, FlightRows::hovering);
     }
 }
 
@@ -152,10 +151,9 @@ void flight_trail_end() {
 
 GUEST_FUNCTION(sub_0006DF20, flight_set_free_flight);
 void flight_set_free_flight() {
-    constexpr s32 play_row = 57, next_row = 52;
     if (const Ptr<HeroController> controller = find_hero_controller()) {
         controller->flight.state = FlightRecord::flying;
-        flight_rider_play_row(controller, play_row, next_row);
+        flight_rider_play_row(controller, FlightRows::flying_ahead_start, FlightRows::flying_ahead);
     }
 }
 

@@ -203,18 +203,18 @@ void set_up_gate_course() {
 }
 GUEST_SUBSTITUTE(sub_0006CAF0, set_up_gate_course);
 
-constexpr Array<Ptr<Vec3>, 45> swarm_positions{0x332674};  // in the world
+constexpr Ptr<Ptr<Vec3>> swarm_positions{0x332674};  // in the world
 
 void allocate_swarm() {
     *swarm_objects = heap_new<Ptr<NamedObject>>(swarm_size);
     *swarm_velocities = heap_new<Vec3>(swarm_size);
     *swarm_angles = heap_new<f32>(swarm_size);
-    swarm_models[0] = heap_new<Ptr<MultiPartModel>>(swarm_size);
-    *swarm_animation_flags = heap_new<u32>(swarm_size);
+    *swarm_models = heap_new<Ptr<MultiPartModel>>(swarm_size);
+    *swarm_animation_flags = heap_new<s32>(swarm_size);
     *swarm_timers = heap_new<s32>(swarm_size);
     *swarm_modes = heap_new<SwarmMode>(swarm_size);
     *swarm_offsets = heap_new<Vec3>(swarm_size);
-    swarm_positions[0] = heap_new<Vec3>(swarm_size);
+    *swarm_positions = heap_new<Vec3>(swarm_size);
 }
 
 constexpr Text swarm_effect_suffix{0x2053BC, "fx"};  // objects of the guide and the swarm with their effects
@@ -224,11 +224,11 @@ void bring_on_member(u32 index) {
     const u32 number = index + 1;
     const Ptr<NamedObject> member = switch_on(GuestText(format_text(Text{0x205398, "swarm %d"}, Arguments{&number})));
     (*swarm_objects)[index] = member;
-    (swarm_models[0])[index] = load_model(member, Text{0x205380, "characters\\swarm\\"}, run_suffix);
+    (*swarm_models)[index] = load_model(member, Text{0x205380, "characters\\swarm\\"}, run_suffix);
     (*swarm_angles)[index] = static_cast<f32>(random_u32() & 0xFF);
     (*swarm_timers)[index] = static_cast<s32>(random_u32() & longest_wait);
     if (member) {
-        (swarm_positions[0])[index] = member->frame->worlds[0].translation();
+        (*swarm_positions)[index] = member->frame->worlds[0].translation();
         command_effect_of(member, swarm_effect_suffix, EffectCommand::start);
     }
 }
@@ -248,11 +248,10 @@ void set_chase_defaults() {
 }
 
 void prepare_hero_for_chase(FlightRecord& flight) {
-    constexpr s32 flying_row = 52;
     flight.flags |= FlightRecord::on_course;
     flight.streak_speed = flight.speed = *base_flight_speed;
     flight.flags = (flight.flags & ~FlightRecord::may_get_off) | FlightRecord::animation_bits;
-    flight_rider_play_row(hero_controller_get(), flying_row, flying_row);
+    flight_rider_play_row(hero_controller_get(), FlightRows::flying_ahead, FlightRows::flying_ahead);
 }
 
 }  // namespace
@@ -357,7 +356,7 @@ void flight_course_release_models() {
         slot.is_ready = false;
     }
     if (*swarm_objects) {
-        std::ranges::for_each(items(swarm_models[0], swarm_size), release);
+        std::ranges::for_each(items(*swarm_models, swarm_size), release);
     }
 }
 
@@ -365,9 +364,9 @@ void flight_course_free_swarm() {
     if (!*swarm_objects) {
         return;
     }
-    const Ptr<void> blocks[] = {*swarm_objects,  *swarm_velocities,      *swarm_angles,
-                                swarm_models[0], *swarm_animation_flags, *swarm_timers,
-                                *swarm_modes,    *swarm_offsets,         swarm_positions[0]};
+    const Ptr<void> blocks[] = {*swarm_objects, *swarm_velocities,      *swarm_angles,
+                                *swarm_models,  *swarm_animation_flags, *swarm_timers,
+                                *swarm_modes,   *swarm_offsets,         *swarm_positions};
     std::ranges::for_each(blocks, heap_free);
     *swarm_objects = nullptr;
 }

@@ -36,8 +36,6 @@ namespace title {
 
 namespace {
 
-constexpr u32 walking_models = 0x1C003;
-
 void blend_camera() {
     constexpr Number share{0x1FAC38, 0.1};
     if (*uses_companion) {
@@ -73,19 +71,18 @@ void run_course(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
 }
 
 void run_state(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr s32 take_off_row = 50, flying_row = 55;
-    constexpr u32 any_model = 2;
+    constexpr u32 needed_on_foot = 2;
     switch (controller->flight.state) {
         case FlightRecord::reset:
             flight_reset_hero(hero, controller);
-            return flight_rider_play_row(controller, take_off_row, flying_row);
+            return flight_rider_play_row(controller, FlightRows::taking_off, FlightRows::hovering);
         case FlightRecord::taking_off:
             return flight_take_off_update(hero, controller);
         case FlightRecord::flying:
             return flight_free_update(hero, controller);
         case FlightRecord::landing:
             flight_landing_start(hero, controller);
-            hero_animations_select(hero, walking_models);
+            hero_animations_select(hero, models_on_foot);
             return progress_block_refresh_spell_props();
         case FlightRecord::touching_down:
             return flight_landing_update(hero, controller);
@@ -98,7 +95,7 @@ void run_state(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         case FlightRecord::drift_start:
             return flight_bounce_start(hero, controller);
         case FlightRecord::waiting_for_models:
-            if (hero_animations_settled(any_model)) {
+            if (hero_animations_settled(needed_on_foot)) {
                 controller->state = HeroState::start_on_foot;
             }
             return;
@@ -119,8 +116,7 @@ void flight_driver_update() {
     if (*flight_is_requested) {
         *flight_is_requested = 0;
         flight_reset_hero(hero, controller);
-        controller->flight.flags |= FlightRecord::flies_freely;
-        controller->flight.state = FlightRecord::flying;
+        flight_fly_freely(controller->flight);
     }
     if (*course_is_idle == 0) {
         hoop_course_update(hero, controller);
@@ -146,14 +142,6 @@ void show_next_hoop() {
     flight_course_aim_at_hoop(*current_hoop);
 }
 
-void start_animation(s32& has_started, Ptr<MultiPartModel> model) {
-    constexpr f32 blend = 0.2f;
-    if (!has_started && model && multi_part_model_is_ready(model)) {
-        has_started = 1;
-        flight_play(model, PlayMode::loop, blend);
-    }
-}
-
 /// How much of a path lies behind a place on it, 0 to 1.
 f64 covered_share(Ptr<TypePath> path, f32 parameter) {
     const u32 points = path ? path->path.point_count : 0;
@@ -169,7 +157,7 @@ f64 move_rival(u32 index) {
     if (!rival || !path) {
         return 0;
     }
-    start_animation(gate_numbers[index], gate_models[index]);
+    flight_start_animation(gate_numbers[index], gate_models[index]);
     f32 &parameter = gate_values_1[index], &speed = gate_values_2[index];
     const f32 point = std::floor(parameter);
     Mat4 place = identity;
@@ -205,7 +193,7 @@ void run_gate_course(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroCont
         show_next_hoop();
         flight_course_run_hoops(hero, controller);
     }
-    start_animation(*guide_animation_phase, *gate_guide_model);
+    flight_start_animation(*guide_animation_phase, *gate_guide_model);
     if (*guide_path) {
         guide_move(guide, *base_flight_speed);
     }

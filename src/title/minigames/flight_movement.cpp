@@ -209,10 +209,7 @@ void hover(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     Mat4 place = scene_frame_world(hero->frame);
     flight_bob_step(flight, place);
     flight_surface_probe(hero, controller, place);
-    scene_frame_move(hero->frame, place);
-    if (*flight_companion) {
-        scene_frame_move((*flight_companion)->frame, place);
-    }
+    flight_move(hero, place);
     const Ptr<InputControl> controls = (*active_pad)->controls;
     const bool steers = controls[*move_horizontal_control].value != 0 || controls[*move_vertical_control].value != 0 ||
                         controls[*action_control].value != 0;
@@ -229,7 +226,6 @@ GUEST_SUBSTITUTE(sub_0006B540, hover);
 /// The surface throws him back as hard as he has flown against it, the ground less so.
 void start_bounce(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Number upwards{0x205070, -0.1}, ground_share{0x1FB5F4, 0.25};
-    constexpr s32 bounce_row = 59;
     constexpr Number bounce_rise{0x205068, 5};  // added to the height when the flying hero bounces off
     FlightRecord& flight = controller->flight;
     const Vec3 normal = normalised(*flight_surface_normal);
@@ -247,7 +243,7 @@ void start_bounce(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     flight.contacts &=
         ~(FlightRecord::dives_into_ground | FlightRecord::touches_surface | FlightRecord::move_was_undone);
     flight.speed = 0;
-    flight_rider_play_row(controller, bounce_row, bounce_row);
+    flight_rider_play_row(controller, FlightRows::bouncing, FlightRows::bouncing);
     if (*flight_sounds) {
         object_sound_attach(*flight_sounds);
     }

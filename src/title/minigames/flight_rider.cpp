@@ -16,20 +16,13 @@
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
+#include "title/scene/scene_frame_placement.h"
 #include "title/system/hero_state.h"
 
 namespace title {
 
-namespace {
-
-constexpr u32 walking_models = 0x1C003;
-constexpr s32 first_companion_row = 50;
-constexpr u32 landing_row = 51, flying_row = 55;
-
-}  // namespace
-
 Ptr<HeroModelSlot> flight_row(s32 row) {
-    return *uses_companion ? companion_models + (row - first_companion_row) : hero_models + row;
+    return *uses_companion ? companion_models + (row - FlightRows::taking_off) : hero_models + row;
 }
 
 Ptr<MultiPartModel> flight_shown_model(Ptr<ActorRecord> hero) {
@@ -37,10 +30,30 @@ Ptr<MultiPartModel> flight_shown_model(Ptr<ActorRecord> hero) {
     return rider ? rider->models.last_played : nullptr;
 }
 
+void flight_fly_freely(FlightRecord& flight) {
+    flight.flags |= FlightRecord::flies_freely;
+    flight.state = FlightRecord::flying;
+}
+
+void flight_move(Ptr<ActorRecord> hero, const Mat4& place) {
+    scene_frame_move(hero->frame, place);
+    if (*flight_companion) {
+        scene_frame_move((*flight_companion)->frame, place);
+    }
+}
+
 void flight_play(Ptr<MultiPartModel> model, PlayMode mode, f32 blend) {
     constexpr f32 rate = 24;
     if (model) {
         multi_part_model_play_whole(model, mode, rate, blend);
+    }
+}
+
+void flight_start_animation(s32& has_started, Ptr<MultiPartModel> model) {
+    constexpr f32 blend = 0.2f;
+    if (!has_started && model && multi_part_model_is_ready(model)) {
+        has_started = 1;
+        flight_play(model, PlayMode::loop, blend);
     }
 }
 
@@ -65,15 +78,14 @@ GUEST_FUNCTION(sub_0006B950, flight_landing_start);
 void flight_landing_start(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     controller->flight.flags &= ~FlightRecord::flies_freely;
     controller->flight.state = FlightRecord::touching_down;
-    flight_play(hero_models[landing_row].model, PlayMode::once, 0);
+    flight_play(hero_models[FlightRows::landing].model, PlayMode::once, 0);
 }
 
 GUEST_FUNCTION(sub_0006B990, flight_take_off_update);
 void flight_take_off_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     if (!actor_is_animated(hero)) {
-        controller->flight.flags |= FlightRecord::flies_freely;
-        controller->flight.state = FlightRecord::flying;
-        flight_play(hero_models[flying_row].model, PlayMode::loop, 0);
+        flight_fly_freely(controller->flight);
+        flight_play(hero_models[FlightRows::hovering].model, PlayMode::loop, 0);
     }
 }
 
@@ -84,7 +96,7 @@ void flight_boost_disable() {
 
 GUEST_FUNCTION(sub_0006BA00, flight_landing_finish);
 void flight_landing_finish(Ptr<ActorRecord>, Ptr<HeroController> controller) {
-    if (hero_animations_settled(walking_models)) {
+    if (hero_animations_settled(models_on_foot)) {
         controller->state = HeroState::start_on_foot;
     }
 }

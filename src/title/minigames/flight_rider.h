@@ -7,14 +7,40 @@
 
 namespace title {
 
+namespace FlightRows {
+/// Rows of hero_models that code names. The companion has the same ones.
+enum FlightRow : s32 {
+    taking_off = 50,
+    landing = 51,
+    flying_ahead = 52,  // in the chase, and when a script sets him free
+    hovering = 55,
+    flying_fast = 56,  // from the beginning, and after a bounce
+    flying_ahead_start = 57,
+    bouncing = 59,
+    hovering_start = 78,
+};
+}  // namespace FlightRows
+
+/// What hero_animations_select keeps for a hero in the air, and for one on foot.
+constexpr u32 models_in_flight = 0x1C005, models_on_foot = 0x1C003;
+
 /// A row of the flight models: those of the companion while he flies in the hero's place.
 Ptr<HeroModelSlot> flight_row(s32 row);
+
+/// From now on the player steers the hero.
+void flight_fly_freely(FlightRecord& flight);
+
+/// Moves the hero, and the companion with him.
+void flight_move(Ptr<ActorRecord> hero, const Mat4& place);
 
 /// The model whose animation the player sees; null without one.
 Ptr<MultiPartModel> flight_shown_model(Ptr<ActorRecord> hero);
 
 /// Plays a whole animation; nothing for null.
 void flight_play(Ptr<MultiPartModel> model, PlayMode mode, f32 blend);
+
+/// Lets one who flies beside the hero play his animation as soon as it is loaded.
+void flight_start_animation(s32& has_started, Ptr<MultiPartModel> model);
 
 /// Starts the repeating animation of the current row when the one before it has ended.
 void flight_rider_continue_animation(Ptr<ActorRecord> hero, Ptr<HeroController> controller);

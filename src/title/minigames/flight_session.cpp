@@ -38,9 +38,6 @@ namespace title {
 
 namespace {
 
-// What hero_animations_select is asked for.
-constexpr u32 flying_models = 0x1C005, walking_models = 0x1C003;
-
 namespace FlightModes {
 /// How a flight begins. 0 takes off from the ground.
 enum FlightMode : s32 {
@@ -121,10 +118,7 @@ void take_off(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 row) {
     constexpr Number height{0x1FAC10, 50};
     Mat4 place = scene_frame_world(hero->frame);
     place.translation().y += height;
-    scene_frame_move(hero->frame, place);
-    if (*flight_companion) {
-        scene_frame_move((*flight_companion)->frame, place);
-    }
+    flight_move(hero, place);
     scene_frame_skip_blend(hero->frame);
     const f32 blend = std::exchange(*flight_start_blend, 0.0f);
     flight_rider_play_row(controller, row, row);
@@ -132,12 +126,11 @@ void take_off(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 row) {
 }
 
 void begin_moving(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 mode, bool was_flying) {
-    constexpr s32 take_off_row = 50, flying_row = 55, fast_row = 56;
     FlightRecord& flight = controller->flight;
     if (mode == FlightModes::fast) {
         flight.flags |= FlightRecord::is_fast;
         flight.state = FlightRecord::flying;
-        flight_rider_play_row(controller, fast_row, fast_row);
+        flight_rider_play_row(controller, FlightRows::flying_fast, FlightRows::flying_fast);
         return;
     }
     if (mode == FlightModes::fast_take_off) {
@@ -146,10 +139,9 @@ void begin_moving(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 mod
     }
     const bool is_in_air = mode == FlightModes::in_air || (mode == FlightModes::fast_take_off && was_flying);
     if (is_in_air) {
-        flight.flags |= FlightRecord::flies_freely;
-        flight.state = FlightRecord::flying;
+        flight_fly_freely(flight);
     }
-    take_off(hero, controller, is_in_air ? flying_row : take_off_row);
+    take_off(hero, controller, is_in_air ? FlightRows::hovering : FlightRows::taking_off);
 }
 
 void find_sounds(Ptr<ActorRecord> hero) {
@@ -203,7 +195,7 @@ void flight_start(Ptr<ActorRecord> hero, s32 mode) {
     if (*uses_companion) {
         *flight_number_100 = restart_number;
     } else {
-        hero_animations_select(hero, flying_models);
+        hero_animations_select(hero, models_in_flight);
         *flight_models_are_loaded = true;
     }
     *hero_part_mask = (*hero_part_mask & ~flight_parts) | flying_parts;
@@ -264,7 +256,7 @@ void flight_end(Ptr<ActorRecord> hero, s32 dismount) {
 
 void flight_get_off(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     controller->flight.state = FlightRecord::waiting_for_models;
-    hero_animations_select(hero, walking_models);
+    hero_animations_select(hero, models_on_foot);
     progress_block_refresh_spell_props();
     flight_play(hero_models[HeroModel::standing].model, PlayMode::loop, 0);
     dress_for_walking(hero);

@@ -41,8 +41,6 @@ namespace title {
 
 namespace {
 
-constexpr s32 flying_row = 56;
-
 /// He leans into his turns, the more the faster he is, but changes the bank only little by little.
 void update_bank(FlightRecord& flight) {
     constexpr Number greatest_speed{0x205010, 25}, gain{0x205020, -20};
@@ -102,18 +100,15 @@ void end_drift(Ptr<ActorRecord> hero, FlightRecord& flight) {
         flight.unknown_128[0] = flight_start_value_128;
     }
     flight.flags |= FlightRecord::second_animations;
-    flight.animation = hero_models + flying_row;
-    flight_play(flight_row(flying_row)->model, PlayMode::loop, blend);
+    flight.animation = hero_models + FlightRows::flying_fast;
+    flight_play(flight_row(FlightRows::flying_fast)->model, PlayMode::loop, blend);
 }
 
 void put(Ptr<ActorRecord> hero, FlightRecord& flight, Mat4& place) {
     if (*follows_hero_path) {
         flight_steering_follow_path(flight, place);
     }
-    scene_frame_move(hero->frame, place);
-    if (*flight_companion) {
-        scene_frame_move((*flight_companion)->frame, place);
-    }
+    flight_move(hero, place);
 }
 
 /// What both timed states do once he is turned.
@@ -212,7 +207,7 @@ Pose wanted_pose(const FlightRecord& flight, const Vec2& stick, f32 wanted_speed
 
 /// A start of the flight or a timed state leaves him in an animation that does for straight flight.
 void pose(Ptr<HeroController> controller, const Pose& wanted) {
-    constexpr s32 started_rows[] = {52, flying_row};
+    constexpr s32 started_rows[] = {FlightRows::flying_ahead, FlightRows::flying_fast};
     const FlightRecord& flight = controller->flight;
     const bool flies_straight =
         wanted.loop == flies.loop && std::ranges::any_of(started_rows, [&](s32 row) { return shows(flight, row); });

@@ -155,13 +155,6 @@ struct Member {
           offset((*swarm_offsets)[i]) {}
 };
 
-void start_animation(u32& has_started, Ptr<MultiPartModel> model) {
-    if (!has_started && model && multi_part_model_is_ready(model)) {
-        has_started = 1;
-        flight_play(model, PlayMode::loop, blend);
-    }
-}
-
 void hang_on(Member& member, const Mat4& hero, Mat4& place) {
     constexpr u32 rest_spread = 0x7F;
     constexpr s32 least_rest = 150;  // frames
@@ -262,7 +255,7 @@ void move_swarm(Ptr<ActorRecord> hero, const FlightRecord& flight) {
             continue;
         }
         const Ptr<SceneFrame> frame = member.object->frame;
-        start_animation((*swarm_animation_flags)[i], (swarm_models[0])[i]);
+        flight_start_animation((*swarm_animation_flags)[i], (*swarm_models)[i]);
         Mat4 place = scene_frame_world(frame);
         if (member.mode == SwarmMode::hangs_on_hero) {
             hang_on(member, hero_place, place);
@@ -280,14 +273,10 @@ void move_swarm(Ptr<ActorRecord> hero, const FlightRecord& flight) {
 }  // namespace
 
 void flight_put_back(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    scene_frame_move(hero->frame, *restart_place);
-    if (*flight_companion) {
-        scene_frame_move((*flight_companion)->frame, *restart_place);
-    }
+    flight_move(hero, *restart_place);
     room_file_object(hero);
     flight_reset_hero(hero, controller);
-    controller->flight.state = FlightRecord::flying;
-    controller->flight.flags |= FlightRecord::flies_freely;
+    flight_fly_freely(controller->flight);
     follow_camera_place();
 }
 
@@ -396,9 +385,7 @@ void run_chase(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController
     if (point != point_before && !is_skipped(point)) {
         drop_hoop(guide_before, scene_frame_parent(guide->frame));
     }
-    u32 has_started = static_cast<u32>(*guide_animation_phase);
-    start_animation(has_started, *guide_fly_model);
-    *guide_animation_phase = static_cast<s32>(has_started);
+    flight_start_animation(*guide_animation_phase, *guide_fly_model);
     const Vec3 direction = guide_move(guide, 0);
     move_swarm(hero, controller->flight);
     const Vec3 way = scene_frame_world(guide->frame).translation() - hero_place.translation();

@@ -29,8 +29,8 @@ inline constexpr Ptr<Ptr<Vec3>> swarm_velocities{0x33263C};
 inline constexpr Ptr<Ptr<s32>> swarm_timers{0x33267C};                // frames until a member may latch on or lets go
 inline constexpr Ptr<Ptr<Ptr<NamedObject>>> swarm_objects{0x332708};  // 45; null: no swarm is set up
 inline constexpr Ptr<Mat4> restart_place{0x332740};                   // where the hero and the swarm start again
-inline constexpr Array<Ptr<Ptr<MultiPartModel>>, 45> swarm_models{0x332788};
-inline constexpr Ptr<Ptr<u32>> swarm_animation_flags{0x3327B8};      // 1 once the animation of a member runs
+inline constexpr Ptr<Ptr<Ptr<MultiPartModel>>> swarm_models{0x332788};
+inline constexpr Ptr<Ptr<s32>> swarm_animation_flags{0x3327B8};      // 1 once the animation of a member runs
 inline constexpr Ptr<Ptr<SceneFrame>> restart_room{held<0x3327D0>};  // root frame of the room of restart_place
 
 /// Of each member.

@@ -11,6 +11,7 @@
 #include "title/hero/update.h"
 #include "title/input/active_pad.h"
 #include "title/minigames/flight_movement.h"
+#include "title/minigames/flight_rider.h"
 #include "title/minigames/flight_session.h"
 #include "title/models/model_definition.h"
 #include "title/progress/item_award.h"
@@ -61,7 +62,7 @@ bool hero_spell_button_flight_allowed() {
 
 static void start_flight(Hero hero, Ptr<HeroController> controller) {
     constexpr Number rise{0x1FAC10, 50};
-    constexpr u32 flight_models = 0x1C005, highest_free_result = 1;
+    constexpr u32 highest_free_result = 1;
     if (!is_in_flight_room(hero)) {
         return;
     }
@@ -70,7 +71,7 @@ static void start_flight(Hero hero, Ptr<HeroController> controller) {
     place.translation() += controller->flight.air_offset;
     if (!flight_circuit_is_outside(controller->flight, place) &&
         flight_surface_probe(hero, controller, place) <= highest_free_result) {
-        hero_animations_select(hero, flight_models);
+        hero_animations_select(hero, models_in_flight);
         controller->state = HeroState::start_flying;
     }
 }
