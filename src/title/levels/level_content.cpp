@@ -63,6 +63,7 @@
 #include "title/special_levels/sinking_part.h"
 #include "title/special_levels/tracked_parts.h"
 #include "title/spells/spell_cast.h"
+#include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/name_string_pool.h"
@@ -237,13 +238,41 @@ void level_content_load(Ptr<char> name, Ptr<char> entry) {
     }
 }
 
-/// 69 entries; which place in level_set_up_places sets up a level, from level 6 on.
-constexpr Ptr<const u8> level_set_up_cases{0x1479F0};
+constexpr Array<const u8, 69> level_set_up_cases{0x1479F0};  // by level number, from level 6 on
 constexpr Array<const u32, 10> level_set_up_places{0x1479C8};
+
+/// Sets up what only this level has. An image can have routines of its own for that.
+static void set_up_specialities() {
+    constexpr struct {
+        u32 place;
+        void (*set_up)();
+    } specialities[] = {
+        {0x147997, circling_objects_set_up},
+        {0x14799C, hub_rooms_set_up},
+        {0x1479A1, level_fixup_reset_counter},
+        {0x1479A6, tracked_parts_set_up},
+        {0x1479AB, sinking_part_set_up},
+        {0x1479B0, level_fixup_unlink_rooms},
+        {0x1479B5, staged_encounter_clear_steps},
+        {0x1479BA, level_fixup_patch_room_links},
+        {0x1479BF, level_fixup_remove_hero_equipment},
+        {0x1479C4, [] {}},  // there is nothing
+    };
+    constexpr u32 first_level = 6;
+    const u32 level = *current_level - first_level;
+    if (level >= u32{level_set_up_cases.size()}) {
+        return;
+    }
+    const u32 number = level_set_up_cases[level];
+    if (const auto* const known = find_case(specialities, level_set_up_places, number)) {
+        known->set_up();
+    } else if (const Callback<void()> own{level_set_up_places[number]}) {
+        own();
+    }
+}
 
 GUEST_FUNCTION(sub_00147900, level_content_set_up_level);
 void level_content_set_up_level() {
-    constexpr u32 first_level = 6, last_level = 74;
     forget_last_level();
     room_light_data_acquire_single();
     *hero_target_root = named_object_find(Text{0x20DA98, "places"});
@@ -258,36 +287,7 @@ void level_content_set_up_level() {
         behaviour_state_set(*hero_actor, Behaviours::hero);
     }
     camera_manager_start();
-
-    if (*current_level < first_level || *current_level > last_level) {
-        return;
-    }
-    const u32 place = level_set_up_places[level_set_up_cases[*current_level - first_level]];
-    switch (place) {
-        case 0x147997:
-            return circling_objects_set_up();
-        case 0x14799C:
-            return hub_rooms_set_up();
-        case 0x1479A1:
-            return level_fixup_reset_counter();
-        case 0x1479A6:
-            return tracked_parts_set_up();
-        case 0x1479AB:
-            return sinking_part_set_up();
-        case 0x1479B0:
-            return level_fixup_unlink_rooms();
-        case 0x1479B5:
-            return staged_encounter_clear_steps();
-        case 0x1479BA:
-            return level_fixup_patch_room_links();
-        case 0x1479BF:
-            return level_fixup_remove_hero_equipment();
-        case 0:  // an image without the table
-        case 0x1479C4:
-            return;
-        default:
-            return Callback<void()>{place}();
-    }
+    set_up_specialities();
 }
 
 GUEST_FUNCTION(sub_001477A0, level_content_set_hero);

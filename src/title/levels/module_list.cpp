@@ -69,6 +69,7 @@
 #include "title/spells/projectile_slots.h"
 #include "title/spells/proximity_meter.h"
 #include "title/spells/unlock_spell_effect.h"
+#include "title/system/case_table.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 
@@ -211,26 +212,26 @@ void module_list_run_init() {
     ++*module_set_up_count;
 }
 
-/// 65 entries; by level number, from level 7 on: which of the three cases of level_lookup_places it takes.
-constexpr Ptr<const u8> level_lookup_cases{0xF4400};
-constexpr Ptr<const u32> level_lookup_places{0xF43F4};
+constexpr Array<const u8, 65> level_lookup_cases{0xF4400};  // by level number, from level 7 on
+constexpr Array<const u32, 3> level_lookup_places{0xF43F4};
 
 GUEST_FUNCTION(sub_000F43B0, module_list_run_level_lookup);
 void module_list_run_level_lookup() {
-    constexpr Text hub_entry_room_name{0x200C60, "grounds"};
-    constexpr Text surface_room_name{0x1FC1D4, "frame"};
-    constexpr u32 first_level = 7, last_level = 71;
     constexpr Text surface_part_name{0x2095F4, "water"};  // also the one object that stays solid in level 71
-    if (*current_level < first_level || *current_level > last_level) {
+    constexpr struct {
+        u32 place;
+        Ptr<char> room_name;
+    } surfaces[] = {
+        {0xF43CB, Text{0x1FC1D4, "frame"}},
+        {0xF43DE, Text{0x200C60, "grounds"}},
+    };
+    constexpr u32 first_level = 7;
+    const u32 level = *current_level - first_level;
+    if (level >= u32{level_lookup_cases.size()}) {
         return;
     }
-    switch (level_lookup_places[level_lookup_cases[*current_level - first_level]]) {
-        case 0xF43CB:
-            return part_surface_register(surface_room_name, surface_part_name);
-        case 0xF43DE:
-            return part_surface_register(hub_entry_room_name, surface_part_name);
-        default:
-            return;
+    if (const auto* const surface = find_case(surfaces, level_lookup_places, level_lookup_cases[level])) {
+        part_surface_register(surface->room_name, surface_part_name);
     }
 }
 

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <span>
 
+#include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
 
@@ -81,31 +82,22 @@ constexpr StillObject any_level_objects[] = {
 };
 
 /// The image names each list by its place in the game's own code.
+constexpr struct {
+    u32 place;
+    std::span<const StillObject> objects;
+} lists[] = {
+    {0xF2714, level_6_objects}, {0xF28FB, second_objects}, {0xF2905, level_9_objects},  {0xF2B77, fourth_objects},
+    {0xF2F07, fifth_objects},   {0xF3633, sixth_objects},  {0xF3787, level_20_objects}, {0xF3C9E, level_29_objects},
+};
+
 std::span<const StillObject> objects_of_level() {
-    constexpr u32 first_level = 6, last_level = 67;
-    if (*current_level < first_level || *current_level > last_level) {
+    constexpr u32 first_level = 6;
+    const u32 level = *current_level - first_level;
+    if (level >= u32{still_object_list_numbers.size()}) {
         return {};
     }
-    switch (still_object_lists[still_object_list_numbers[*current_level - first_level]]) {
-        case 0xF2714:
-            return level_6_objects;
-        case 0xF28FB:
-            return second_objects;
-        case 0xF2905:
-            return level_9_objects;
-        case 0xF2B77:
-            return fourth_objects;
-        case 0xF2F07:
-            return fifth_objects;
-        case 0xF3633:
-            return sixth_objects;
-        case 0xF3787:
-            return level_20_objects;
-        case 0xF3C9E:
-            return level_29_objects;
-        default:
-            return {};
-    }
+    const auto* const list = find_case(lists, still_object_lists, still_object_list_numbers[level]);
+    return list ? list->objects : std::span<const StillObject>{};
 }
 
 bool is_listed(Ptr<char> name, std::span<const StillObject> objects) {
