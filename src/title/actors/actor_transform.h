@@ -12,6 +12,14 @@ void actor_transform_rotate_about(Mat4& matrix, const Vec4& axis_angle, const Ve
 /// Turns a planar direction into a heading angle from 0 to one turn.
 f64 actor_heading_from_direction(f32 x, f32 z);
 
+/// The heading of who looks along a direction; on the ground, that is x and z.
+inline f32 heading_of(const Vec3& direction) {
+    return static_cast<f32>(actor_heading_from_direction(direction.x, direction.z));
+}
+inline f32 heading_of(const Vec2& direction) {
+    return static_cast<f32>(actor_heading_from_direction(direction.x, direction.y));
+}
+
 /// The direction on the ground, as x and z, that a heading means.
 Vec2 actor_direction_from_heading(f32 heading);
 

@@ -91,7 +91,7 @@ void character_step_path(Ptr<ActorRecord> character, Ptr<ActionRecord> action, f
                         action->walk_speed ? *action->walk_speed : 0, steps);
     direction.y = 0;
     normalise(direction);
-    action->heading = static_cast<f32>(actor_heading_from_direction(direction.x, direction.z));
+    action->heading = heading_of(direction);
 }
 
 GUEST_FUNCTION(sub_000AA560, character_step_stop_animation);

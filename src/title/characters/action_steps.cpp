@@ -173,7 +173,7 @@ void action_extend_time(const ActionRecord& action) {
 void action_turn_away(ActionRecord& action, u8 after_turn) {
     const Vec3& free = action.walker->push_direction;
     action.state = ActionState::turning;
-    action.turn_heading = static_cast<f32>(actor_heading_from_direction(free.x, free.z));
+    action.turn_heading = heading_of(free);
     action.after_turn = after_turn;
 }
 

@@ -86,7 +86,7 @@ void character_action_begin(Ptr<ActorRecord> character, ActionRecord& action) {
     const Mat4& world = scene_frame_world(character->frame);
     const auto& [x, y, z] = character->volume.centre;
     action.up = {0, 1, 0};
-    action.heading = static_cast<f32>(actor_heading_from_direction(world.axis(2).x, world.axis(2).z));
+    action.heading = heading_of(world.axis(2));
     action.position = transform({x, y - character->volume.half_extents.y, z}, world);
     character->message.is_pending = false;
 

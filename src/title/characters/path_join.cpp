@@ -54,10 +54,6 @@ s32 choose_point(const CurvePath& path, s32 first, const Vec3& place, f32 size) 
     return last;
 }
 
-f32 heading_of(const Vec3& direction) {
-    return static_cast<f32>(actor_heading_from_direction(direction.x, direction.z));
-}
-
 }  // namespace
 
 f32 path_join_start(Ptr<ActorRecord> character, ActionRecord& action, s8 start_point, f32 radius) {
@@ -109,7 +105,7 @@ bool path_join_step(ActionRecord& action) {
     }
     PoseFrame pose{};
     turning_circle_route_evaluate(data.route, data.route_parameter, pose);
-    action.heading = static_cast<f32>(actor_heading_from_direction(pose.direction.x, pose.direction.y));
+    action.heading = heading_of(pose.direction);
     action.position.x = pose.position.x;
     action.position.z = pose.position.y;
     if (is_over && action.path) {

@@ -152,7 +152,7 @@ Vec4 turn_to_hero(Ptr<ActorRecord> actor, const Crab& crab, Vec3& start) {
 f32 heading_in_turn(const Vec3& start, Vec3& axis, f32 angle) {
     Vec3 direction;
     vec3_rotate_about_axis(direction, start, axis, angle);
-    return static_cast<f32>(actor_heading_from_direction(direction.x, direction.z));
+    return heading_of(direction);
 }
 
 // Being hit
@@ -570,7 +570,7 @@ void create(Ptr<ActorRecord> actor) {
     }
     const Mat4& world = scene_frame_world(actor->frame);
     crab->position = world.translation();
-    crab->heading = static_cast<f32>(actor_heading_from_direction(world.axis(2).x, world.axis(2).z));
+    crab->heading = heading_of(world.axis(2));
     crab->up = {0, 1, 0};
     crab->obstacle_index = -1;
     crab->shot_object = find_shot(actor);

@@ -155,7 +155,7 @@ void leave_hero(Ptr<ActorRecord>, Ptr<CreatureController> controller) {
         data = {.start = controller->position, .end = end, .length = way};
         controller->step = CrabSlideState::sliding;
     } else {
-        data = {.start = {static_cast<f32>(actor_heading_from_direction(away.x, away.z)), 0, 0}};
+        data = {.start = {heading_of(away), 0, 0}};
         controller->step = CrabSlideState::turning;
     }
     multi_part_model_play_whole(has_room ? controller->walk_model : controller->idle_model, PlayMode::loop, rate,

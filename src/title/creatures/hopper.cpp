@@ -72,7 +72,7 @@ void run_along_path(HopperBlock& block) {
     point_curve_advance(block.run_path, block.run_parameter, block.position, &direction, speed, steps);
     direction.y = 0;
     normalise(direction);
-    block.heading = static_cast<f32>(actor_heading_from_direction(direction.x, direction.z));
+    block.heading = heading_of(direction);
 }
 
 }  // namespace
@@ -86,7 +86,7 @@ void hopper_create(Ptr<ActorRecord> hopper) {
     }
     const Mat4 world = scene_frame_world(hopper->frame);
     block->position = transform(hopper->volume.centre, world);
-    block->heading = static_cast<f32>(actor_heading_from_direction(world.axis(2).x, world.axis(2).z));
+    block->heading = heading_of(world.axis(2));
     block->up = {0, 1, 0};
     const Ptr<char> path_name = named_object_text(hopper, Text{0x2044A8, "run path"});
     if (const Ptr<TypePath> path = path_name && *path_name ? named_object_find_path(*root_object, path_name) : nullptr;
@@ -194,7 +194,7 @@ void hop(Hopper& hopper) {
         PoseFrame pose;
         turn_and_run_segment_evaluate(block.hop, block.hop_progress, pose);
         block.position = {pose.position.x, block.position.y, pose.position.y};
-        block.heading = static_cast<f32>(actor_heading_from_direction(pose.direction.x, pose.direction.y));
+        block.heading = heading_of(pose.direction);
     }
     if (block.state_time > block.hopping_time) {
         hopper.rest();

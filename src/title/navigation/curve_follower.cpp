@@ -63,7 +63,7 @@ bool curve_follower_step(CurveFollower& curve, Vec3& position, f32& heading) {
     turn_and_run_segment_evaluate(curve, curve.parameter, pose);
     position.x = pose.position.x;
     position.z = pose.position.y;
-    heading = static_cast<f32>(actor_heading_from_direction(pose.direction.x, pose.direction.y));
+    heading = heading_of(pose.direction);
     return is_at_end;
 }
 

@@ -232,7 +232,7 @@ bool follow(WalkerRecord& walker, Vec3& position, f32& heading) {
         turn_and_run_segment_evaluate(walker.segment, t, pose);
     }
     advance_to(*walker.window.grid, position, pose.position);
-    heading = static_cast<f32>(actor_heading_from_direction(pose.direction.x, pose.direction.y));
+    heading = heading_of(pose.direction);
     return is_at_end;
 }
 

@@ -66,7 +66,7 @@ bool waypoint_walk_step(Ptr<WaypointCursor> cursor, Vec3& position, f32& heading
     turn_and_run_segment_evaluate(cursor->segment, t, pose);
     position.x = pose.position.x;
     position.z = pose.position.y;
-    heading = static_cast<f32>(actor_heading_from_direction(pose.direction.x, pose.direction.y));
+    heading = heading_of(pose.direction);
     if (t > 1) {
         t = next_is_due;
     }

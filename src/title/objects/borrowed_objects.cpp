@@ -147,8 +147,7 @@ void play(Ptr<MultiPartModel> model) {
 
 void stand_at(Ptr<ActorRecord> object, const Vec3& position, const Vec3& direction) {
     Mat4 place;
-    actor_transform_build(place, {}, position, static_cast<f32>(actor_heading_from_direction(direction.x, direction.z)),
-                          nullptr);
+    actor_transform_build(place, {}, position, heading_of(direction), nullptr);
     scene_frame_move(object->frame, place);
 }
 

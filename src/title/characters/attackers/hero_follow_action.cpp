@@ -237,7 +237,7 @@ void hero_follow_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> acti
     HeroFollowData& data = action->data<HeroFollowData>();
     data.home = action->position = action_foot(character);
     data.home_direction = action_direction(character);
-    action->heading = static_cast<f32>(actor_heading_from_direction(data.home_direction.x, data.home_direction.y));
+    action->heading = heading_of(data.home_direction);
     action_look_around(*action);
 
     const Vec3& half = character->volume.half_extents;

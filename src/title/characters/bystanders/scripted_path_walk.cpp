@@ -180,7 +180,7 @@ void walk_on(const Walk& walk) {
         data.stop_heading = action.heading;
         return stop(walk, *game_clock + least_stop);
     }
-    action.heading = static_cast<f32>(actor_heading_from_direction(direction.x, direction.z));
+    action.heading = heading_of(direction);
     action.position.x = place.x;
     action.position.z = place.z;
     if (data.path_parameter > static_cast<f32>(action.path->point_count) ||

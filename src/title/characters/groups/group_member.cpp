@@ -265,7 +265,7 @@ void turn_to_hero(const Frame& frame) {
     constexpr f32 share = 0.1f;  // of what it has left to turn
     const Vec3 to_hero = normalised(actor_position(*hero_actor) - frame.self->position);
     const Vec3 ahead = interpolate(scene_frame_world(frame.character->frame).axis(2), to_hero, share);
-    frame.self->heading = static_cast<f32>(actor_heading_from_direction(ahead.x, ahead.z));
+    frame.self->heading = heading_of(ahead);
 }
 
 /// The light takes its health away for as long as it shines.

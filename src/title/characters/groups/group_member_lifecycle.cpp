@@ -122,7 +122,7 @@ void load_models(Ptr<ActorRecord> character, GroupMember& record) {
 void place_on_grid(Ptr<ActorRecord> character, GroupMember& record) {
     const Mat4& place = scene_frame_world(character->frame);
     record.position = place.translation();
-    record.heading = static_cast<f32>(actor_heading_from_direction(place.axis(2).x, place.axis(2).z));
+    record.heading = heading_of(place.axis(2));
     record.grid = character->roaming_grid;
     record.walker = character_state_add_walker(character, character->roaming_range, record.grid);
     record.second_walker = character_state_add_walker(character, character->roaming_range, record.grid);

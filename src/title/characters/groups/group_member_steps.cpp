@@ -167,7 +167,7 @@ bool start_cast(Ptr<ActorRecord> character, Ptr<GroupMember> record) {
         return false;
     }
     const Vec3 way = hero - record->position;
-    record->heading = static_cast<f32>(actor_heading_from_direction(way.x, way.z));
+    record->heading = heading_of(way);
     record->time_since_stop = 0;
     play(record->cast_model, PlayMode::once, 24);
     record->state = GroupMember::casting;

@@ -46,7 +46,7 @@ static void place_at_first_point(Ptr<ActorRecord> character, ActionRecord& actio
             data.facing = *facing;
         }
     }
-    action.heading = data.walk_heading = static_cast<f32>(actor_heading_from_direction(data.facing.x, data.facing.z));
+    action.heading = data.walk_heading = heading_of(data.facing.xyz());
     action.position = action.path->points[0].xyz();
     data.path_parameter = data.last_path_parameter = 0;
 

@@ -61,10 +61,6 @@ void play(const Hub& hub, int model, PlayMode mode, f32 rate) {
     multi_part_model_play_whole(hub.models[model], mode, rate, blend);
 }
 
-f32 heading_of(const Vec3& direction) {
-    return static_cast<f32>(actor_heading_from_direction(direction.x, direction.z));
-}
-
 void command(Ptr<EffectObject> effect, EffectCommand command, f64 rate) {
     if (effect) {
         effect_object_command(effect, command, static_cast<f32>(rate));

@@ -140,7 +140,7 @@ void turn_to_hero(const Creature& creature) {
 
 void start_turn(Creature& creature, const Vec3& place) {
     const Vec3 way = place - creature.action.position;
-    creature.action.turn_heading = static_cast<f32>(actor_heading_from_direction(way.x, way.z));
+    creature.action.turn_heading = heading_of(way);
     creature.record.state = State::turning;
 }
 

@@ -78,7 +78,7 @@ static void place_on_grid(Ptr<ActorRecord> actor, Control& control) {
     const Mat4& world = scene_frame_world(actor->frame);
     const VolumeDef& body = actor->volume;
     control.position = transform(body.centre - Vec3{0, body.half_extents.y, 0}, world);
-    control.heading = static_cast<f32>(actor_heading_from_direction(world.axis(2).x, world.axis(2).z));
+    control.heading = heading_of(world.axis(2));
     control.up = {0, 1, 0};
 }
 
