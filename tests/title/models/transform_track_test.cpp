@@ -120,20 +120,23 @@ TEST_F(TransformTrackTest, CutsOfACutsceneAreNotBlended) {
         const char* name;
         std::vector<f32> places;
         f32 seen;  // between the third and the fourth
+        std::vector<f32> turns = {0, 0, 0, 0, 0};
     } cases[] = {
         {"cut", {0, 5, 10, 800, 810}, 10},
         {"fast flight", {0, 400, 900, 1500, 1900}, 1200},
         {"start", {0, 0, 0, 400, 800}, 200},
         {"small step", {0, 0, 0, 60, 60}, 30},
+        {"cut to whom one looks at", {0, 1, 2, 60, 61}, 2, {0, 0.01f, 0.02f, 3, 3}},
+        {"fast turn", {0, 0, 0, 10, 10}, 5, {0, 1, 2, 3, 4}},
     };
     for (const auto& test : cases) {
         std::vector<Mat4> keys;
-        for (const f32 place : test.places) {
-            keys.push_back(key_of({}, {1, 1, 1}, {place, 0, 0}));
+        for (std::size_t key = 0; key < test.places.size(); ++key) {
+            keys.push_back(key_of({0, test.turns[key], 0}, {1, 1, 1}, {test.places[key], 0, 0}));
         }
         const auto track = pack(keys, true);
         KeyBlend blend{{2, 3}, {0.5f, 0.5f}};
-        packed_track_hold_at_cut(*track, blend);
+        packed_track_hold_at_cut(track, blend);
         Mat4 seen;
         packed_track_blend(track, blend, seen);
         EXPECT_NEAR(seen.translation().x, test.seen, 0.1f) << test.name;

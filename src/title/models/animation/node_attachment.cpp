@@ -43,7 +43,7 @@ Mat4 blend_tracks(const NodeAttachment& attachment, Ptr<SceneFrame> frame) {
         }
         KeyBlend keys;
         anim_play_record_get_keys(animation, file->track->key_count, keys);
-        packed_track_hold_at_cut(*file->track, keys);
+        packed_track_hold_at_cut(file->track, keys);
         packed_track_blend(file->track, keys, place);
         const f32 share = weight_of(*animation) * rest;
         add(share);

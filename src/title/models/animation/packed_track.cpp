@@ -47,14 +47,6 @@ void read_angles(const u16* angles, Mat4& out) {
     mat4_set_euler_angles(out, angles[0] * unit, angles[1] * unit, angles[2] * unit);
 }
 
-Vec3 translation_at(const PackedTransformTrack& track, u32 key) {
-    const bool has_matrices = track.flags & PackedTransformTrack::holds_matrices;
-    const bool has_scale_steps = !has_matrices && !(track.flags & PackedTransformTrack::scales_are_floats);
-    const f32* steps = track.steps.get() + (has_matrices ? matrix_elements : 3 * has_scale_steps);
-    return read_vector(track.translations, value_of_key(track.translation_indices, track.index_width, key),
-                       track.flags & PackedTransformTrack::translations_are_floats, steps);
-}
-
 bool are_indices_sound(const DataItem& indices, const PackedTransformTrack& track, u32 value_count) {
     if (!indices.data) {
         return value_count > 0;
@@ -121,22 +113,30 @@ void packed_track_evaluate(Ptr<PackedTransformTrack> track_record, u32 key, Mat4
         out.axis(1) *= scale.y;
         out.axis(2) *= scale.z;
     }
-    out.translation() = translation_at(track, key);
+    out.translation() = read_vector(track.translations, value_in(track.translation_indices),
+                                    track.flags & PackedTransformTrack::translations_are_floats, steps);
 }
 
-static bool cuts(const PackedTransformTrack& track, u32 key, u32 next) {
+/// How far a track brings what it moves from a key to the next one. A turn by 60 degrees counts as much as a metre.
+static f32 way_from(Ptr<PackedTransformTrack> track, u32 key) {
+    constexpr f32 reach = 100;
+    Mat4 from, to;
+    packed_track_evaluate(track, key, from);
+    packed_track_evaluate(track, key + 1, to);
+    const auto turned = [&](int axis) { return distance(from.axis(axis), to.axis(axis)); };
+    return distance(from.translation(), to.translation()) + reach * std::max({turned(0), turned(1), turned(2)});
+}
+
+static bool cuts(Ptr<PackedTransformTrack> track, u32 key, u32 next) {
     constexpr f32 shortest_cut = 100, times_farther = 5;
-    if (key == 0 || next != key + 1 || next + 1 >= track.key_count) {
+    if (key == 0 || next != key + 1 || next + 1 >= track->key_count) {
         return false;
     }
-    const auto way_from = [&](u32 from) {
-        return distance(translation_at(track, from), translation_at(track, from + 1));
-    };
-    const f32 way = way_from(key);
-    return way > shortest_cut && way > times_farther * std::max(way_from(key - 1), way_from(next));
+    const f32 way = way_from(track, key);
+    return way > shortest_cut && way > times_farther * std::max(way_from(track, key - 1), way_from(track, next));
 }
 
-void packed_track_hold_at_cut(const PackedTransformTrack& track, KeyBlend& keys) {
+void packed_track_hold_at_cut(Ptr<PackedTransformTrack> track, KeyBlend& keys) {
     if (cuts(track, keys.keys[0], keys.keys[1])) {
         keys.keys[1] = keys.keys[0];
     }

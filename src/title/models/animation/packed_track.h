@@ -46,8 +46,8 @@ static_assert(sizeof(PackedTransformTrack) == 40);
 void packed_track_evaluate(Ptr<PackedTransformTrack> track, u32 key, Mat4& out);
 
 /// Lets the first of two keys hold until the second one's time where a track cuts between them, as the camera of a
-/// cutscene does: it comes much farther there than before and after.
-void packed_track_hold_at_cut(const PackedTransformTrack& track, KeyBlend& keys);
+/// cutscene does: it comes much farther there than before and after, or turns much more.
+void packed_track_hold_at_cut(Ptr<PackedTransformTrack> track, KeyBlend& keys);
 
 /// Writes the weighted sum of the transforms of two keys.
 void packed_track_blend(Ptr<PackedTransformTrack> track, const KeyBlend& keys, Mat4& out);

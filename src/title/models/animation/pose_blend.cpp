@@ -188,7 +188,7 @@ void pose_blend_compute(Ptr<PoseObject> pose, Ptr<SkeletonData> skeleton, PoseBl
         anim_play_record_get_keys(record, animation->key_count(), keys);
         const Ptr<PackedTransformTrack> place = animation->tracks[0];  // of who acts in a cutscene
         if (place) {
-            packed_track_hold_at_cut(*place, keys);
+            packed_track_hold_at_cut(place, keys);
         }
         const f32 share = share_of(*record, rest);
         rest -= share;

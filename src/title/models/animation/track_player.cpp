@@ -35,7 +35,7 @@ Mat4 blend_tracks(const TrackPlayer& player, Ptr<SceneFrame> frame) {
         }
         KeyBlend blend{};
         anim_play_record_get_keys(member, file->track->key_count, blend);
-        packed_track_hold_at_cut(*file->track, blend);
+        packed_track_hold_at_cut(file->track, blend);
         Mat4 place;
         packed_track_blend(file->track, blend, place);
 
