@@ -6,6 +6,8 @@
 #include <optional>
 
 #include "extras/flat_shapes.h"
+#include "title/cutscenes/cutscene_selection.h"
+#include "title/cutscenes/staged_cutscene.h"
 #include "title/cutscenes/swinging_points.h"
 #include "title/drawing/render_transform.h"
 #include "title/effects/effect_list.h"
@@ -55,6 +57,19 @@ void swinging_point_set_update() {
     for (u32 steps = effect_whole_frame_steps(); steps > 0; --steps) {
         swinging_point_set_update_unhooked();
     }
+}
+
+/// The game lets fire and groups of frames flicker anew in each picture.
+GUEST_FUNCTION(sub_000E2590, staged_cutscene_update);
+void staged_cutscene_update() {
+    const u32 place = staged_cutscene_place();
+    const bool flickers = place == StagedPlaces::fire || place == StagedPlaces::groups;
+    const s32 cutscene = *current_cutscene;
+    if (flickers && effect_whole_frame_steps() == 0) {
+        *current_cutscene = 0;  // of what it does here, only that is left out
+    }
+    staged_cutscene_update_unhooked();
+    *current_cutscene = cutscene;
 }
 
 /// The game turns the marker over the hero's target by the same angle in each picture.

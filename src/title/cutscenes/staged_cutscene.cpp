@@ -17,7 +17,6 @@
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
-#include "title/system/case_table.h"
 #include "title/system/game_state.h"
 
 namespace title {
@@ -132,8 +131,8 @@ constexpr struct {
 } cutscenes[] = {
     {0xE2809, wipe_to_hub},
     {0xE2893, keep_closing_frames_hidden},
-    {0xE293A, staged_fire_flicker},
-    {0xE2B45, staged_groups_flicker},
+    {StagedPlaces::fire, staged_fire_flicker},
+    {StagedPlaces::groups, staged_groups_flicker},
     {0xE2EB9, take_object_away},
     {0xE2F4C, staged_target_shoot},
     {0xE3169, staged_room_glow},
@@ -146,19 +145,25 @@ constexpr struct {
 };
 
 void update() {
-    constexpr Ptr<const u8> numbers{0xE4490};  // by cutscene from 1 on
-    constexpr Ptr<const u32> cases{0xE445C};
-    constexpr s32 cutscene_count = 40;
     light_hall();
     darken_unlit_objects();
-    if (*current_cutscene >= 1 && *current_cutscene <= cutscene_count) {
-        if (const auto* cutscene = find_case(cutscenes, cases, numbers[*current_cutscene - 1])) {
-            cutscene->run();
+    const u32 place = staged_cutscene_place();
+    for (const auto& cutscene : cutscenes) {
+        if (cutscene.place == place) {
+            cutscene.run();
         }
     }
 }
 GUEST_SUBSTITUTE(sub_000E2590, update);
 
 }  // namespace
+
+u32 staged_cutscene_place() {
+    constexpr Ptr<const u8> numbers{0xE4490};  // by cutscene from 1 on
+    constexpr Ptr<const u32> cases{0xE445C};
+    constexpr s32 last_cutscene = 40;
+    const s32 cutscene = *current_cutscene;
+    return cutscene >= 1 && cutscene <= last_cutscene ? cases[numbers[cutscene - 1]] : 0;
+}
 
 }  // namespace title

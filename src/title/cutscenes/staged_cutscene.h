@@ -2,14 +2,24 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "guest/unhooked.h"
 #include "title/records.h"
 #include "title/system/released.h"
 
 namespace title {
 
 /// Runs the events of the current cutscene that its clock has passed: shows, hides, starts, stops and lights named
-/// objects.
-inline constexpr Original<void()> staged_cutscene_update{0x000E2590};
+/// objects. What flickers changes 60 times in a second, however fast pictures follow.
+void staged_cutscene_update();
+inline constexpr Unhooked<void()> staged_cutscene_update_unhooked{0x000E2590};
+
+/// Where the game's code has the events of the current cutscene; 0 without any.
+u32 staged_cutscene_place();
+
+namespace StagedPlaces {
+/// Those of the cutscenes in which something flickers.
+enum StagedPlace : u32 { fire = 0xE293A, groups = 0xE2B45 };
+}  // namespace StagedPlaces
 
 inline constexpr Ptr<Ptr<SceneFrame>> staged_flicker_light{held<0x347014>};  // null while it does not burn
 

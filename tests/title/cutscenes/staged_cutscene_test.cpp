@@ -73,7 +73,7 @@ TEST_F(StagedCutsceneTest, EachGroupShowsOneOfItsFrames) {
         frames[i] = make_frame(names[i].get());
         scene_frame_attach(scene->frame, frames[i], 0);
     }
-    choose(0xE2B45);
+    choose(StagedPlaces::groups);
     const auto count_changes = [&](int pictures_in_second) {
         u32 changes = 0;
         for (int i = 1, last = -1; i < 2 * pictures_in_second; ++i) {
@@ -88,6 +88,19 @@ TEST_F(StagedCutsceneTest, EachGroupShowsOneOfItsFrames) {
     EXPECT_NEAR(count_changes(60), 40, 15);
     EXPECT_NEAR(count_changes(240), 40, 15) << "nobody sees what changes faster";
     EXPECT_EQ(std::ranges::count_if(frames, [](Ptr<SceneFrame> frame) { return frame->is(SceneFrame::hidden); }), 2);
+}
+
+TEST_F(StagedCutsceneTest, WhatTheGameLetsFlickerWaitsForTheNextFrameOfTheConsole) {
+    constexpr Ptr<b8> groups_are_found{0x347078};
+    *frame_clock_seconds = 1;
+    choose(StagedPlaces::groups);
+    pass_picture(1.0 / 240);
+    run_at(1);
+    EXPECT_FALSE(*groups_are_found);
+    EXPECT_EQ(*current_cutscene, 1);
+    pass_picture(1.0 / 120);
+    run_at(1);
+    EXPECT_TRUE(*groups_are_found);
 }
 
 }  // namespace
