@@ -1,9 +1,16 @@
 // Keeps the game's own menus from answering for the player and from leaving him behind a movie, and its display from
-// subtitles that scroll on while nobody speaks, and from an animation that has run out before it begins.
+// subtitles that scroll on while nobody speaks, from an animation that has run out before it begins, and from changing
+// too fast when pictures follow each other faster than on the console.
+#include <algorithm>
+#include <cmath>
 #include <utility>
 
+#include "title/effects/effect_list.h"
 #include "title/hud/action_hud.h"
 #include "title/hud/caption_line.h"
+#include "title/hud/hud_count.h"
+#include "title/hud/inventory_counters.h"
+#include "title/hud/inventory_hud.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/menus/frontend_page.h"
@@ -42,6 +49,44 @@ GUEST_FUNCTION(sub_00151250, action_hud_load);
 void action_hud_load() {
     action_hud_load_unhooked();
     *action_45_time = 0;
+}
+
+namespace {
+
+/// A number that the game's display changes by the same step in each picture. It goes on by the time that the picture
+/// lasts, but not beyond its end.
+class PacedNumber {
+  public:
+    PacedNumber(Ptr<f32> number, f64 step, f64 end) : number_(number), step_(step), end_(end), before_(*number) {}
+    ~PacedNumber() {
+        const f64 now = *number_, change = now - before_;
+        if (std::abs(std::abs(change) - step_) < step_ / 100) {
+            const f64 paced = before_ + change * effect_frame_steps();
+            *number_ = static_cast<f32>(change > 0 ? std::min(paced, std::max(now, end_))
+                                                   : std::max(paced, std::min(now, end_)));
+        }
+    }
+    PacedNumber(const PacedNumber&) = delete;
+    PacedNumber& operator=(const PacedNumber&) = delete;
+
+  private:
+    Ptr<f32> number_;
+    f64 step_, end_, before_;
+};
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00150110, action_hud_draw);
+void action_hud_draw() {
+    const PacedNumber fade(context_action_fade, context_action_fade_step, 1);
+    const PacedNumber animation(action_45_time, action_45_step, action_45_end);
+    action_hud_draw_unhooked();
+}
+
+GUEST_FUNCTION(sub_000299F0, inventory_hud_draw_page);
+void inventory_hud_draw_page() {
+    const PacedNumber rest(counter_change_time, hud_count_step, 0);
+    inventory_hud_draw_page_unhooked();
 }
 
 /// In some languages no state follows the movie.

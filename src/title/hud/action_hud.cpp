@@ -165,9 +165,8 @@ void draw_button(u32 button, Ptr<TextureRecord> picture, f32 opacity) {
 
 /// Its sound plays once in a level.
 void count_action_45() {
-    constexpr Number step{0x1FB5F0, 0.75}, end{0x1FB5B0, 16};
-    *action_45_time = static_cast<f32>(*action_45_time + step * effect_frame_steps());
-    if (*action_45_time > end && *action_45_sound_state >= 0) {
+    *action_45_time = static_cast<f32>(*action_45_time + action_45_step * effect_frame_steps());
+    if (*action_45_time > action_45_end && *action_45_sound_state >= 0) {
         if (*action_45_sound) {
             sound_voice_stop(*action_45_sound);
             sound_voice_play(*action_45_sound, 0);
@@ -219,12 +218,11 @@ void draw_caption(Ptr<char> caption, f32 opacity) {
 }
 
 void draw_context_action() {
-    constexpr Number action_caption_fade_step{0x20E598, 0.05};  // in a frame
     if (*context_action == ContextActions::none) {
         return;
     }
     *context_action_fade =
-        static_cast<f32>(std::min(*context_action_fade + action_caption_fade_step * effect_frame_steps(), 1.0));
+        static_cast<f32>(std::min(*context_action_fade + context_action_fade_step * effect_frame_steps(), 1.0));
     const GuestText key("action_" + std::to_string(*context_action));  // the game has other keys
     draw_button(0, button_icon_textures[0], *context_action_fade);
     if (const Ptr<char> caption = string_table_find_text(key)) {

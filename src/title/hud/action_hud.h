@@ -16,7 +16,8 @@ Vec2 action_button_place(u32 button);
 void action_hud_release();
 
 /// Draws the three spell buttons and the offered context action with its caption.
-inline constexpr Original<void()> action_hud_draw{0x00150110};
+void action_hud_draw();
+inline constexpr Unhooked<void()> action_hud_draw_unhooked{0x00150110};
 
 /// Loads the display's pictures and sound at level set-up and withdraws any offered action.
 void action_hud_load();
@@ -29,13 +30,15 @@ inline constexpr Array<Ptr<TextureRecord>, 48> action_textures{0x357998};
 
 /// 0 when the action changes, 1: its caption is fully visible.
 inline constexpr Ptr<f32> context_action_fade{0x357A7C};
+inline constexpr Number context_action_fade_step{0x20E598, 0.05};  // 60 times a second
 
 inline constexpr Ptr<Ptr<TextureRecord>> pressed_button_texture{0x357A88};
 
 /// Drawn for action 32 where the hero cannot fly; entry 68 of action_textures.
 inline constexpr Ptr<Ptr<TextureRecord>> no_flight_texture{0x357AA8};
 
-inline constexpr Ptr<f32> action_45_time{0x357AAC};  // rises by 0.75 a frame
+inline constexpr Ptr<f32> action_45_time{0x357AAC};  // rises by this step 60 times a second
+inline constexpr Number action_45_step{0x1FB5F0, 0.75}, action_45_end{0x1FB5B0, 16};
 
 inline constexpr Number spell_button_inset_x{0x1FD054, 4};        // of a spell picture in its button
 inline constexpr Number spell_button_inset_bottom{0x200F8C, 36};  // of a spell picture in its button

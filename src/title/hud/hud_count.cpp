@@ -32,9 +32,8 @@ void hud_count_draw(Ptr<TextureRecord> picture, f32 size, s32 count, f32 opacity
 }
 
 void hud_count_pass_time(f32& time, Ptr<ResourceRecord> picture) {
-    constexpr Number step{0x1FAA10, 0.02};
     if (!picture || picture->state != ResourceRecord::loading) {
-        time = std::max(static_cast<f32>(time - step * effect_frame_steps()), 0.0f);
+        time = std::max(static_cast<f32>(time - hud_count_step * effect_frame_steps()), 0.0f);
     }
 }
 

@@ -14,4 +14,6 @@ void hud_count_draw(Ptr<TextureRecord> picture, f32 size, s32 count, f32 opacity
 void hud_count_pass_time(f32& time, Ptr<ResourceRecord> picture = nullptr);
 f32 hud_count_opacity(f32 time);
 
+inline constexpr Number hud_count_step{0x1FAA10, 0.02};  // of that time, 60 times a second
+
 }  // namespace title

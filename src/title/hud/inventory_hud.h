@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "guest/unhooked.h"
 #include "title/records.h"
 
 namespace title {
@@ -25,7 +26,8 @@ void inventory_hud_release();
 inline constexpr Original<void()> inventory_hud_draw_strip{0x00029740};
 
 /// Draws the open inventory page, or a counter's change, each frame.
-inline constexpr Original<void()> inventory_hud_draw_page{0x000299F0};
+void inventory_hud_draw_page();
+inline constexpr Unhooked<void()> inventory_hud_draw_page_unhooked{0x000299F0};
 
 inline constexpr Ptr<u32> inventory_level{0x32E1EC};  // level for which the inventory display was loaded; 0: none
 

@@ -5,6 +5,7 @@
 #include "title/effects/ribbons/hoop_ribbons.h"
 #include "title/effects/screen/screen_tint.h"
 #include "title/effects/wind.h"
+#include "title/hud/action_hud.h"
 #include "title/hud/hud_count.h"
 #include "title/hud/inventory_counters.h"
 #include "title/hud/inventory_hud.h"
@@ -64,6 +65,15 @@ class PictureRateTest : public CommandedEffectTest {
         f32 time = 10;
         play(0.5, rate, [&] { hud_count_pass_time(time); });
         return time;
+    }
+
+    /// The game's own code adds the same step in each picture.
+    f64 fade_action_in(int rate) const {
+        put_code(0x150110, {0xD9, 0x05, 0x7C, 0x7A, 0x35, 0x00, 0xD8, 0x05, 0x98, 0xE5, 0x20, 0x00, 0xD9, 0x1D, 0x7C,
+                            0x7A, 0x35, 0x00, 0xC3});
+        *context_action_fade = 0;
+        play(0.2, rate, action_hud_draw);
+        return *context_action_fade;
     }
 
     f64 fade_speech(int rate) const {
@@ -149,6 +159,7 @@ TEST_F(PictureRateTest, TheSameTimeBringsTheSame) {
         {"wind changes", &PictureRateTest::change_wind, 0.015},
         {"counters count", &PictureRateTest::count_up, 1},
         {"displays hide", &PictureRateTest::hide_display, 0.01},
+        {"actions fade in", &PictureRateTest::fade_action_in, 0.001},
         {"speech fades", &PictureRateTest::fade_speech, 0.001},
         {"rows darken", &PictureRateTest::darken_row, 0.001},
         {"trails begin", &PictureRateTest::begin_trail, 0.04},
