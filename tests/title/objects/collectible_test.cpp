@@ -11,6 +11,7 @@
 #include "title/objects/named_object_trees.h"
 #include "title/objects/pickup_object.h"
 #include "title/progress/item_award.h"
+#include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
@@ -95,6 +96,29 @@ TEST_F(CollectibleTest, BobsOrTurns) {
     turning_object_place(item);
     EXPECT_NEAR(place_of(item->frame).y, 25, 0.01);
     EXPECT_NEAR(scene_frame_world(item->frame).axis(2).z, std::cos(1.0), 0.001);
+}
+
+/// The ticks between the pictures must not show.
+TEST_F(CollectibleTest, TurnsEvenlyOnAFastScreen) {
+    constexpr int ticks = 60, pictures = 240;  // in a second
+    const Ptr<TurningObject> item = make_item(ObjectClass::collectible, 0, {0, 20, 300});
+    run(item, 1);
+    item->mode = TurningObject::turning;
+    item->moves = true;
+    frame_clock_set_rate(ticks);
+    *effect_frame_time = 1.0f / pictures;
+    Vec3 before{};
+    for (u32 picture = 0; picture < 20; ++picture) {
+        frame_clock_set_stamp(picture * ticks / pictures + 1);
+        frame_clock_set_fraction(static_cast<f32>(picture * ticks % pictures) / pictures);
+        Mat4 seen;
+        scene_frame_interpolated_matrix(item->frame, seen);
+        if (picture > 4) {
+            EXPECT_NEAR(distance(seen.axis(2), before), 4.0 / pictures, 0.001) << picture;
+        }
+        before = seen.axis(2);
+        turning_object_frame_update(item->frame);
+    }
 }
 
 TEST_F(CollectibleTest, HiddenItemsFlyOutAndLand) {

@@ -46,6 +46,7 @@ void turning_object_frame_update(Ptr<SceneFrame> scene_frame) {
     }
     if (object->moves) {
         turning_object_place(object);
+        scene_frame_skip_blend(frame);  // its place is that of a picture, not of a tick: it would turn in jerks
     }
 }
 
