@@ -48,8 +48,12 @@ return_to_user() {
 
 # Leaves the compiler's messages in $build/build.log.
 build_program() {
-    local log=$build/build.log
+    local log=$build/build.log cache
     mkdir -p $build 2>/dev/null && [ -w $build ] || fail "You may not write to $PWD, where the program is built."
+    # Where it may not write, as without a home, ccache would stop the build.
+    if cache=$(ccache --get-config cache_dir 2>/dev/null) && ! { mkdir -p "$cache" && [ -w "$cache" ]; } 2>/dev/null; then
+        export CCACHE_DISABLE=1
+    fi
     # A folder that was moved or copied needs a fresh start: CMake notes full paths.
     if [ ! -f $build/build.ninja ] || ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" $build/CMakeCache.txt; then
         echo "Building; the first time takes some minutes"
