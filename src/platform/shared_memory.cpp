@@ -23,7 +23,7 @@ SharedMemory offer_memory(const std::string& name, std::size_t size) {
     }
     struct stat status;
     if (fstat(file, &status) == 0 && belongs_to_user_alone(status) && flock(file, LOCK_EX | LOCK_NB) == 0 &&
-        (status.st_size >= static_cast<off_t>(size) || ftruncate(file, static_cast<off_t>(size)) == 0)) {
+        posix_fallocate(file, 0, static_cast<off_t>(size)) == 0) {  // or the first use would fail for want of room
         void* const data = mmap(nullptr, size, PROT_READ | PROT_WRITE, MAP_SHARED, file, 0);
         memory.data = data == MAP_FAILED ? nullptr : data;
     }

@@ -8,7 +8,7 @@ namespace platform {
 
 struct SharedMemory {
     std::string path;  // where the others find it
-    void* data;        // null: others than the user could reach it, or another program has offered it already
+    void* data;        // null: others than the user could reach it, another program has offered it already, or no room
 };
 
 /// Offers memory until the program ends. Who looks for it may have created it before; it outlives both.

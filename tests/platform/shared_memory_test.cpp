@@ -16,6 +16,7 @@ TEST(SharedMemoryTest, ReachesTheUsersOwnProgramsOnly) {
     ASSERT_EQ(stat(memory.path.c_str(), &file), 0);
     EXPECT_EQ(file.st_mode & 0777, 0600u);
     EXPECT_EQ(file.st_size, 10'000);
+    EXPECT_GE(512 * file.st_blocks, 10'000) << "all of it has its room, or using it might crash";
     std::fstream(memory.path, std::ios::in | std::ios::out) << "hello";
     EXPECT_EQ(std::string(static_cast<char*>(memory.data), 5), "hello");
     EXPECT_FALSE(platform::offer_memory(name, 10'000).data) << "one program has it at a time";

@@ -44,7 +44,8 @@ void trainer_start() {
         static TrainerBlock own;
         trainer_use(own);
         std::fprintf(stderr,
-                     "[TRAINER] no tool can reach this game: %s belongs to another one, or is open to other users\n",
+                     "[TRAINER] no tool can reach this game: %s belongs to another one, is open to other users, or has "
+                     "no room\n",
                      memory.path.c_str());
         return;
     }
