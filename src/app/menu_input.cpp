@@ -168,8 +168,8 @@ void feed_menus(bool has_opened, bool obeys_tools) {
     io.MouseWheel = has_opened ? 0 : static_cast<f32>(turned) / platform::InputEvent::wheel_notch;
 }
 
-u32 held_closing_inputs() {
-    const PadInputs pads = read_pads();
+u32 held_closing_inputs(bool with_pads) {
+    const PadInputs pads = with_pads ? read_pads() : PadInputs{};
     u32 held = key_is_down(key::Mouse1);
     for (const MenuMove closing : {MenuMove::confirm, MenuMove::back}) {
         const auto& move = moves[static_cast<u32>(closing)];

@@ -15,8 +15,8 @@ void note_menu_event(const platform::InputEvent& event);
 /// for a key binding, does nothing until it is released. `obeys_tools`: what a tool presses in the game counts, too.
 void feed_menus(bool has_opened, bool obeys_tools);
 
-/// What is held down that can close a menu: a bit for each such key and button.
-u32 held_closing_inputs();
+/// What is held down that can close a menu: a bit for each such key and, `with_pads`, each such button.
+u32 held_closing_inputs(bool with_pads);
 
 enum class MenuMove { left, right, up, down, previous_page, next_page, confirm, back };
 

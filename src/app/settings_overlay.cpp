@@ -152,10 +152,10 @@ bool is_any_open() {
     return panel_is_open || start_page_is_open || travel_is_open;
 }
 
-/// The game gets its input again when the key or button that closed the menu is released, or soon after. The player may
-/// already hold others, to go on at once.
+/// The game gets its input again when the key or button that closed the menu is released. The player may already hold
+/// others, to go on at once.
 void hand_back_input(bool is_open) {
-    constexpr Time patience = 1s;
+    constexpr Time patience = 1s;  // with a pad, whose button may be stuck
     constexpr u32 all = ~0u;
     static Time last_open{};
     static u32 closing_inputs = all;  // that have been held down since the menu closed
@@ -165,8 +165,8 @@ void hand_back_input(bool is_open) {
         last_open = now;
         closing_inputs = all;
     } else if (menu_is_open) {
-        closing_inputs &= held_closing_inputs();
-        menu_is_open = closing_inputs != 0 && now - last_open <= patience;
+        closing_inputs &= held_closing_inputs(now - last_open <= patience);
+        menu_is_open = closing_inputs != 0;
     }
     if (!panel_is_open && !start_page_is_open && key_capture_binding() >= 0) {
         key_capture_cancel();

@@ -83,9 +83,9 @@ TEST_F(SettingsOverlayTest, TheKeyboardAlone) {
     EXPECT_EQ(app::speaker_count(), 6);
     tap(key::PageUp);
 
-    // The key that closes the menu does nothing in the game.
+    // The key that closes the menu does nothing in the game, however long it is held.
     give({Type::key_down, key::Escape});
-    frames(10);
+    frames(100);
     EXPECT_FALSE(is_drawn());
     EXPECT_TRUE(app::menu_is_open);
     give({Type::key_up, key::Escape});
