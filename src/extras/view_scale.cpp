@@ -40,9 +40,7 @@ f32 corner_distance(f32 x_scale, f32 y_scale) {
 /// don't reach through on the console.
 void keep_near_plane_before_walls(CameraNode& camera, f32 console_corner) {
     const f32 corner = corner_distance(camera.x_scale, camera.y_scale);
-    if (corner > console_corner) {
-        camera.near_plane = start_near_plane * console_corner / corner;
-    }
+    camera.near_plane = corner > console_corner ? start_near_plane * console_corner / corner : f32{start_near_plane};
 }
 
 }  // namespace

@@ -63,4 +63,8 @@ TEST_F(ViewScaleTest, TheNearPlanesCornersStayBeforeWalls) {
     app::settings().fov = 130;
     camera_node_set_scale(camera, 1, 4.0f / 3);
     EXPECT_FLOAT_EQ(corner(), console);
+    app::set_boot_aspect(app::Aspect4To3);
+    app::settings().fov = 100;
+    camera_node_set_scale(camera, 1, 4.0f / 3);
+    EXPECT_EQ(camera->near_plane, start_near_plane) << "as it was before the player looked wider";
 }
