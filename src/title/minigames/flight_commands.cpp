@@ -116,6 +116,7 @@ void flight_set_yaw_limits(f32 first, f32 rate_limit) {
 
 void flight_commands_forget_level() {
     *flight_music_plays = 0;  // the next level's first flight has the music of a first one
+    *restart_countdown = 0;   // or that flight would have an event of a course which the player has left
     *yaw_push = usual_yaw_push.value_or(*yaw_push);
     usual_yaw_push.reset();
 }

@@ -406,9 +406,10 @@ TEST_F(FlightTest, IsForgottenWithTheLevelsContent) {
     const f32 usual_yaw_push = *yaw_push;
     flight_set_yaw_limits(1, 1);
     flight_set_yaw_limits(2, 1);
-    *flight_music_plays = 1;
+    *flight_music_plays = *restart_countdown = 1;
     level_content_release_all();
     EXPECT_EQ(*flight_music_plays, 0);
+    EXPECT_EQ(*restart_countdown, 0);
     EXPECT_EQ(*yaw_push, usual_yaw_push);
     EXPECT_FALSE(*hero_trail);
     EXPECT_FALSE(*guide_trail);
