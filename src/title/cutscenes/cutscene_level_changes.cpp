@@ -45,13 +45,7 @@ void show_in_world(bool shown, std::initializer_list<Ptr<char>> names) {
 
 void switch_objects(bool on, std::initializer_list<Ptr<char>> names) {
     for (const Ptr<char> name : names) {
-        if (const Ptr<NamedObject> object = named_object_find(name)) {
-            if (on) {
-                named_object_switch_on(object);
-            } else {
-                named_object_switch_off(object);
-            }
-        }
+        named_object_switch(named_object_find(name), on);
     }
 }
 

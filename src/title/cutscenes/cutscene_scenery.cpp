@@ -140,13 +140,7 @@ void cutscene_scenery_show_numbered_frames(Ptr<SceneFrame> root, Ptr<char> base_
 GUEST_FUNCTION(sub_000CDDF0, cutscene_scenery_switch_numbered_objects);
 void cutscene_scenery_switch_numbered_objects(Ptr<char> base_name, u32 last_number, bool on) {
     visit_numbered(numbered_name_format, base_name, last_number, [&](Ptr<char> name) {
-        if (const Ptr<NamedObject> object = named_object_find(name)) {
-            if (on) {
-                named_object_switch_on(object);
-            } else {
-                named_object_switch_off(object);
-            }
-        }
+        named_object_switch(named_object_find(name), on);
     });
 }
 

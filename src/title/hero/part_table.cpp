@@ -28,11 +28,7 @@ GUEST_FUNCTION(sub_0009CA20, hero_part_table_set_mask);
 void hero_part_table_set_mask(u32 mask) {
     for (HeroPart& part : parts()) {
         part.is_on = part.mask & mask;
-        if (part.is_on && part.object) {
-            named_object_switch_on(part.object);
-        } else if (part.object) {
-            named_object_switch_off(part.object);
-        }
+        named_object_switch(part.object, part.is_on);
     }
     *hero_part_mask = mask;
 }

@@ -32,13 +32,7 @@ void switch_set(const ObjectSet& set, bool on) {
         }
     }
     for (const u32 name : set.objects) {
-        if (const Ptr<NamedObject> object = named_object_find(Ptr<char>{name})) {
-            if (on) {
-                named_object_switch_on(object);
-            } else {
-                named_object_switch_off(object);
-            }
-        }
+        named_object_switch(named_object_find(Ptr<char>{name}), on);
     }
 }
 

@@ -21,6 +21,11 @@ void named_object_switch_off_tree(Ptr<NamedObject> object);
 /// Takes an object and its parts out of the world; nothing for null or an object that is off already.
 void named_object_switch_off(Ptr<NamedObject> object);
 
+/// Does one or the other.
+inline void named_object_switch(Ptr<NamedObject> object, bool on) {
+    on ? named_object_switch_on(object) : named_object_switch_off(object);
+}
+
 /// Show and hide an object without switching it; showing restores its default.
 void named_object_show(Ptr<NamedObject> object);
 

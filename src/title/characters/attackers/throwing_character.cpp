@@ -88,16 +88,6 @@ void wait_for_next_throw(Thrower& thrower) {
     thrower.wait_end = static_cast<f32>(*game_clock + thrower.least_wait + thrower.wait_spread * random_f32());
 }
 
-void show(Ptr<NamedObject> object, bool on) {
-    if (object) {
-        if (on) {
-            named_object_switch_on(object);
-        } else {
-            named_object_switch_off(object);
-        }
-    }
-}
-
 void idle(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     constexpr Number least_distance{0x1FABA8, 200}, greatest_distance{0x204454, 1000};
     character_action_update(character, thrower.action);
@@ -125,8 +115,8 @@ void begin(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     const Ptr<char> name = named_object_text(character, Text{0x204460, "missile"});
     thrower.thrown_object = name ? named_object_find(name) : nullptr;
     thrower.held_object = named_object_find_part(character, Text{0x204458, "_held"});
-    show(thrower.thrown_object, false);
-    show(thrower.held_object, false);
+    named_object_switch_off(thrower.thrown_object);
+    named_object_switch_off(thrower.held_object);
     thrower.turn_end = 0;
     thrower.is_defeated = false;
     wait_for_next_throw(thrower);
@@ -157,8 +147,8 @@ constexpr Ptr<const f64> throw_turn_back_limit{0x204440};  // radians
 
 void turn(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     constexpr f32 rate = 24;
-    show(thrower.held_object, true);
-    show(thrower.thrown_object, false);
+    named_object_switch_on(thrower.held_object);
+    named_object_switch_off(thrower.thrown_object);
     f32& heading = thrower.action.heading;
     const f32 wanted = thrower.action.data<TimedChaseData>().throw_heading;
     const f64 angle = planar_angle_difference(heading, wanted);
@@ -212,7 +202,7 @@ void land(Ptr<ActorRecord> character, Thrower& thrower, const Step& step, const 
     const Vec4 colour{dark, dark, 0, 0};
     particle_burst_request(place, colour, colour);
     scene_frame_move(thrower.thrown_object->frame, {place.x, static_cast<f32>(place.y + depth), place.z});
-    show(thrower.thrown_object, false);
+    named_object_switch_off(thrower.thrown_object);
     if (thrower.is_defeated) {
         thrower.phase = Thrower::defeated;
         character_state_play(thrower.action, CharacterModel::defeat, 0.1f);
@@ -223,8 +213,8 @@ void fly(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     constexpr f32 hero_radius = 45, object_radius = 35;
     constexpr Number target_radius{0x1FC8B0, 40}, damage{0x1FAC38, 0.1};
     arc_motion_step(thrower.flight, *frame_duration);
-    show(thrower.thrown_object, true);
-    show(thrower.held_object, false);
+    named_object_switch_on(thrower.thrown_object);
+    named_object_switch_off(thrower.held_object);
     const Vec3 place = thrower.flight.position;
     scene_frame_move(thrower.thrown_object->frame, place);
     take_hit(character, thrower);
@@ -258,7 +248,7 @@ void fall(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     }
     thrower.phase = step.next;
     event_post(*health_gone_event, character, 0);
-    show(thrower.thrown_object, false);
+    named_object_switch_off(thrower.thrown_object);
     const f32 dark = darkness, light = lighter;
     particle_burst_request(thrower.action.position, {dark, dark, 0, 0}, {light, light, light, 0});
     effect_part_command(character, defeat_effect_suffix, EffectCommand::start);

@@ -26,20 +26,12 @@ void script_level_effect_start(Ptr<NamedObject> object) {
     level_effect_configure_value(object.as<LevelEffectObject>());
 }
 
-static void switch_object(Ptr<NamedObject> object, bool is_on) {
-    if (is_on) {
-        named_object_switch_on(object);
-    } else {
-        named_object_switch_off(object);
-    }
-}
-
 SCRIPT_COMMAND(sub_00048830, script_object_switch);
 void script_object_switch(Ptr<NamedObject> object, bool is_on) {
     const bool stays_off = is_on && *current_level == Levels::cutting_lesson &&
                            text_equals(object->name, Text{0x201AF4, "gate of level 16"});
     if (!stays_off) {
-        switch_object(object, is_on);
+        named_object_switch(object, is_on);
     }
 }
 
@@ -49,7 +41,7 @@ void script_object_switch_faded(Ptr<NamedObject> object, bool is_on) {
     const bool has_faded_out = !(object->flags & is_off) && object->frame && object->frame->is(SceneFrame::hidden);
     // Who has faded out is not switched off, so switching on would leave him unseen.
     if (object->flags & NamedObject::frozen && !(is_on && has_faded_out)) {
-        switch_object(object, is_on);
+        named_object_switch(object, is_on);
     } else if (is_on) {
         named_object_switch_on(object);
         fade_list_fade_in_tree(object->frame, 1);
