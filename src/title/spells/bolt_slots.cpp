@@ -66,14 +66,6 @@ std::span<EffectControllerSlot> slots_of(const SpellBolts& spell) {
     return items(spell.slots, std::size(spell.names));
 }
 
-void make_ready(const SpellBolts& spell) {
-    effect_spawn_add_user();
-    for (EffectControllerSlot& slot : slots_of(spell)) {
-        slot.effect = nullptr;
-        slot.state = FlightStates::ready;
-    }
-}
-
 void launch(const SpellBolts& spell, Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, bool use_strength,
             AnyCallback hit_routine, u32 hit_argument, f32 speed) {
     constexpr Number least_strength{0x1FABE4, 0.2};
@@ -102,25 +94,14 @@ void fly(const SpellBolts& spell, EffectControllerSlot& slot) {
 }
 
 void update(const SpellBolts& spell) {
-    const Ptr<char>* name = spell.names;
-    for (EffectControllerSlot& slot : slots_of(spell)) {
-        if (!slot.effect) {
-            slot.effect = named_effect_find_frame(*name).as<EffectObject>();
-        }
-        ++name;
-        if (slot.effect && slot.state == FlightStates::flying) {
-            fly(spell, slot);
-        } else if (slot.effect && slot.state == FlightStates::ending) {
-            effect_flight_return(slot);
-        }
-    }
+    effect_flight_update(slots_of(spell), spell.names, [&](EffectControllerSlot& slot) { fly(spell, slot); });
 }
 
 }  // namespace
 
 GUEST_FUNCTION(sub_000E77B0, knock_back_slot_init);
 void knock_back_slot_init() {
-    make_ready(knock_back);
+    effect_flight_reset(slots_of(knock_back));
 }
 
 GUEST_FUNCTION(sub_000E77F0, knock_back_slot_launch);
@@ -136,7 +117,7 @@ void knock_back_slot_update() {
 
 GUEST_FUNCTION(sub_000E9F40, fire_slot_init);
 void fire_slot_init() {
-    make_ready(fire);
+    effect_flight_reset(slots_of(fire));
 }
 
 GUEST_FUNCTION(sub_000E9F80, fire_slot_launch);

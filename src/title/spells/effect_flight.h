@@ -3,12 +3,23 @@
 
 #include "title/effects/commanded_effect.h"
 #include "title/spells/effect_spawn.h"
+#include "title/spells/named_effects.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/spells/swept_hit_probe.h"
 
 namespace title {
 
 inline constexpr f32 launch_range = 500;  // how far effects fly without a target
+
+/// Makes a controller's slots ready at the begin of a level.
+template <class Slots>
+void effect_flight_reset(Slots&& slots) {
+    effect_spawn_add_user();
+    for (auto& slot : slots) {
+        slot.effect = nullptr;
+        slot.state = FlightStates::ready;
+    }
+}
 
 /// The first of a controller's slots that has its effect and may launch it; null without one.
 template <class Slots>
@@ -84,6 +95,22 @@ void effect_flight_end(EffectControllerSlot& slot, EffectCommand command, f32 ra
 
 /// Brings an effect that has ended home, and makes the slot ready; false while it still ends.
 bool effect_flight_return(EffectControllerSlot& slot);
+
+/// Runs slots whose effects belong to the level, where each has a name. `fly` is called for those in the air.
+template <class Slots, class Fly>
+void effect_flight_update(Slots&& slots, const Ptr<char>* names, const Fly& fly) {
+    for (auto& slot : slots) {
+        if (!slot.effect) {
+            slot.effect = named_effect_find_frame(*names).as<EffectObject>();
+        }
+        ++names;
+        if (slot.effect && slot.state == FlightStates::flying) {
+            fly(slot);
+        } else if (slot.effect && slot.state == FlightStates::ending) {
+            effect_flight_return(slot);
+        }
+    }
+}
 
 /// How fast a spell fades when it has ended: the beam duels have no time for it.
 f32 spell_stop_rate(f32 usual_rate);

@@ -28,11 +28,7 @@ static std::span<LaunchedSpell> all_spells() {
 
 GUEST_FUNCTION(sub_0013DDC0, launched_spell_reset);
 void launched_spell_reset() {
-    effect_spawn_add_user();
-    for (LaunchedSpell& spell : all_spells()) {
-        spell.effect = nullptr;
-        spell.state = FlightStates::ready;
-    }
+    effect_flight_reset(all_spells());
 }
 
 GUEST_FUNCTION(sub_0013DE00, launched_spell_launch);

@@ -20,11 +20,7 @@ static std::span<EffectControllerSlot> all_slots() {
 
 GUEST_FUNCTION(sub_0013FF20, lent_effect_reset);
 void lent_effect_reset() {
-    effect_spawn_add_user();
-    for (EffectControllerSlot& slot : all_slots()) {
-        slot.effect = nullptr;
-        slot.state = FlightStates::ready;
-    }
+    effect_flight_reset(all_slots());
 }
 
 GUEST_FUNCTION(sub_0013FF50, lent_effect_release);

@@ -9,7 +9,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/spells/effect_flight.h"
 #include "title/spells/effect_spawn.h"
-#include "title/spells/named_effects.h"
 #include "title/system/game_state.h"
 
 namespace title {
@@ -54,11 +53,7 @@ void fly(LaunchedProjectile& projectile) {
 
 GUEST_FUNCTION(sub_000F5530, projectile_slots_init);
 void projectile_slots_init() {
-    effect_spawn_add_user();
-    for (LaunchedProjectile& projectile : all_projectiles()) {
-        projectile.effect = nullptr;
-        projectile.state = FlightStates::ready;
-    }
+    effect_flight_reset(all_projectiles());
 }
 
 GUEST_FUNCTION(sub_000F5560, projectile_slots_launch);
@@ -79,18 +74,7 @@ void projectile_slots_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, u3
 
 GUEST_FUNCTION(sub_000F5780, projectile_slots_update);
 void projectile_slots_update() {
-    const Ptr<char>* name = effect_names;
-    for (LaunchedProjectile& projectile : all_projectiles()) {
-        if (!projectile.effect) {
-            projectile.effect = named_effect_find_frame(*name).as<EffectObject>();
-        }
-        ++name;
-        if (projectile.effect && projectile.state == FlightStates::flying) {
-            fly(projectile);
-        } else if (projectile.effect && projectile.state == FlightStates::ending) {
-            effect_flight_return(projectile);
-        }
-    }
+    effect_flight_update(all_projectiles(), effect_names, fly);
 }
 
 }  // namespace title

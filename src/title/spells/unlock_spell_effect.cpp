@@ -6,8 +6,6 @@
 #include "title/effects/particles/particle_burst.h"
 #include "title/scene/scene_frame.h"
 #include "title/spells/effect_flight.h"
-#include "title/spells/effect_spawn.h"
-#include "title/spells/named_effects.h"
 #include "title/system/game_state.h"
 
 namespace title {
@@ -40,11 +38,7 @@ void fly(EffectControllerSlot& slot) {
 
 GUEST_FUNCTION(sub_000DDC50, unlock_spell_effect_init);
 void unlock_spell_effect_init() {
-    effect_spawn_add_user();
-    for (EffectControllerSlot& slot : all_slots()) {
-        slot.effect = nullptr;
-        slot.state = FlightStates::ready;
-    }
+    effect_flight_reset(all_slots());
 }
 
 GUEST_FUNCTION(sub_000DDC90, unlock_spell_effect_launch);
@@ -59,18 +53,7 @@ void unlock_spell_effect_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32,
 
 GUEST_FUNCTION(sub_000DDD80, unlock_spell_effect_update);
 void unlock_spell_effect_update() {
-    const Ptr<char>* name = effect_names;
-    for (EffectControllerSlot& slot : all_slots()) {
-        if (!slot.effect) {
-            slot.effect = named_effect_find_frame(*name).as<EffectObject>();
-        }
-        ++name;
-        if (slot.effect && slot.state == FlightStates::flying) {
-            fly(slot);
-        } else if (slot.effect && slot.state == FlightStates::ending) {
-            effect_flight_return(slot);
-        }
-    }
+    effect_flight_update(all_slots(), effect_names, fly);
 }
 
 }  // namespace title
