@@ -5,6 +5,7 @@
 
 #include "title/actors/actor_record.h"
 #include "title/maths/axis_rotation.h"
+#include "title/objects/shown_as.h"
 #include "title/obstacles/colliders.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
@@ -37,7 +38,7 @@ Ptr<RoomRecord> room_of(Ptr<ActorRecord> actor) {
 
 /// Actors stand on rooms and on objects that show, but not on plain boxes.
 bool carries_actors(const GatherEntry& entry) {
-    return entry.frame && (!entry.owner || entry.owner->shown == 1);
+    return entry.frame && (!entry.owner || entry.owner->shown == ShownAs::shape);
 }
 
 /// Finds the ground below a point.

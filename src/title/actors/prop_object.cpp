@@ -26,6 +26,7 @@
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_object_trees.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/shown_as.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/heap.h"
@@ -136,7 +137,7 @@ void prop_object_put_away(Ptr<ActorRecord>& holder) {
     }
     scene_frame_set_visible(object->frame, false);
     state_of(object)->is_enabled = false;
-    object->shown = 0;
+    object->shown = ShownAs::nothing;
     light_table_release(object);
     light_pool_mark_all();
 }
@@ -151,7 +152,6 @@ GUEST_SUBSTITUTE(sub_0007A8F0, prepare);
 
 /// The first prop that nobody uses appears where the character stands.
 static Ptr<ActorRecord> bring_out(Ptr<ActorRecord> character) {
-    constexpr u8 is_solid = 2;
     const auto is_idle = [](Ptr<ActorRecord> prop) {
         const Ptr<PropStateRecord> state = prop ? state_of(prop) : nullptr;
         return state && !state->is_enabled && state->state != PropStateRecord::at_place &&
@@ -166,7 +166,7 @@ static Ptr<ActorRecord> bring_out(Ptr<ActorRecord> character) {
     const Ptr<PropStateRecord> state = state_of(prop);
     state->is_enabled = true;
     state->state = PropStateRecord::coming_out;
-    prop->shown = is_solid;
+    prop->shown = ShownAs::body;
     scene_frame_change_parent(prop->frame, scene_frame_parent(character->frame));
     scene_frame_place(prop->frame, scene_frame_world(character->frame));
     scene_frame_skip_blend(prop->frame);

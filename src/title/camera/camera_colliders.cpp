@@ -10,6 +10,7 @@
 #include "title/camera/follow_camera_placement.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/shown_as.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
@@ -105,8 +106,8 @@ void camera_colliders_gather_frames(Ptr<SceneFrame> frame, const Vec3& centre, f
 static void gather_shown_objects(const ListHead& objects, const Vec3& centre, f32 radius) {
     constexpr u8 class_beside_camera = 12;
     for (const Ptr<NamedObject> object : records<NamedObject>(objects)) {
-        if (object->shown == 1 && object->class_number != class_beside_camera && object != *camera_target &&
-            object->frame) {
+        if (object->shown == ShownAs::shape && object->class_number != class_beside_camera &&
+            object != *camera_target && object->frame) {
             camera_colliders_gather_frames(object->frame, centre, radius);
         }
     }

@@ -12,6 +12,7 @@
 #include "title/characters/action_steps.h"
 #include "title/hero/controller.h"
 #include "title/models/animation/anim_play_record.h"
+#include "title/objects/shown_as.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
@@ -35,7 +36,7 @@ bool character_hit_hero(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
 
 Ptr<ActorRecord> character_become_prop(Ptr<ActorRecord> character) {
     scene_frame_skip_blend(character->frame);
-    character->shown = 0;
+    character->shown = ShownAs::nothing;
     const Ptr<ActorRecord> prop = prop_object_bring_out(character);
     if (prop) {
         scene_frame_set_visible(character->frame, false);
@@ -62,9 +63,8 @@ static void take_place(Ptr<ActorRecord> character, ActionRecord& action, Ptr<Act
 }
 
 static void appear(Ptr<ActorRecord> character) {
-    constexpr u8 is_solid = 2;
     scene_frame_set_visible(character->frame, true);
-    character->shown = is_solid;
+    character->shown = ShownAs::body;
 }
 
 /// The character lies where the prop lay. It was hit hard if that had been thrown.

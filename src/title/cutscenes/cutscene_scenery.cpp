@@ -139,9 +139,8 @@ void cutscene_scenery_show_numbered_frames(Ptr<SceneFrame> root, Ptr<char> base_
 
 GUEST_FUNCTION(sub_000CDDF0, cutscene_scenery_switch_numbered_objects);
 void cutscene_scenery_switch_numbered_objects(Ptr<char> base_name, u32 last_number, bool on) {
-    visit_numbered(numbered_name_format, base_name, last_number, [&](Ptr<char> name) {
-        named_object_switch(named_object_find(name), on);
-    });
+    visit_numbered(numbered_name_format, base_name, last_number,
+                   [&](Ptr<char> name) { named_object_switch(named_object_find(name), on); });
 }
 
 GUEST_FUNCTION(sub_000CDC00, cutscene_scenery_release_numbered_parts);

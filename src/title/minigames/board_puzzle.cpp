@@ -20,6 +20,7 @@
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/shown_as.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/scene_frame.h"
@@ -93,7 +94,6 @@ Vec3 board_puzzle_side_direction(const BoardState& state, const BoardPiece& piec
 }
 
 static void put_on_square(BoardState& state, BoardPiece& piece, const BoardSquare& square) {
-    constexpr u8 is_solid = 2;
     piece.flags = 0;
     if (!piece.object) {
         return;
@@ -108,7 +108,7 @@ static void put_on_square(BoardState& state, BoardPiece& piece, const BoardSquar
     scene_frame_place(piece.object->frame, place);
     scene_frame_skip_blend(piece.object->frame);
     scene_frame_set_visible(piece.object->frame, true);
-    piece.object->shown = is_solid;
+    piece.object->shown = ShownAs::body;
 }
 
 /// Number 1 to 9 of the piece that starts on each square, 0: none.
@@ -217,7 +217,6 @@ void board_puzzle_announce_move(BoardState& state, const BoardSquare& from, cons
 
 GUEST_FUNCTION(sub_00062D00, board_puzzle_reset);
 void board_puzzle_reset() {
-    constexpr u8 is_solid = 2;
     constexpr f32 latest_start = 5;  // frame
     const Ptr<BoardState> state = board_puzzle_of_level();
     if (!state) {
@@ -232,7 +231,7 @@ void board_puzzle_reset() {
     state->result = BoardState::undecided;
     for (BoardPiece& piece : state->pieces) {
         if (piece.object) {
-            piece.object->shown = is_solid;
+            piece.object->shown = ShownAs::body;
         }
         piece.flags = 0;
         if (piece.stand_model) {

@@ -20,6 +20,7 @@
 #include "title/objects/fade_list.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/shown_as.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
@@ -316,7 +317,7 @@ void take_piece(Move& that) {
     if (taken) {
         taken->flags |= BoardPiece::is_off_board | BoardPiece::has_moved;  // the game's opponent asks for the second
         if (taken->object) {
-            taken->object->shown = 0;
+            taken->object->shown = ShownAs::nothing;
         }
         that.target() = nullptr;
     }

@@ -5,6 +5,7 @@
 #include "title/lights/light_pool.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/shown_as.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/heap.h"
@@ -69,7 +70,7 @@ void named_object_show(Ptr<NamedObject> object) {
 
 GUEST_FUNCTION(sub_000260D0, named_object_hide);
 void named_object_hide(Ptr<NamedObject> object) {
-    object->shown = 0;
+    object->shown = ShownAs::nothing;
     if (object->frame) {
         scene_frame_hide_models(object->frame);
     }

@@ -22,6 +22,7 @@
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_object_trees.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/shown_as.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
@@ -107,7 +108,7 @@ void pickup_object_collect(Ptr<PickupObject> pickup, u32 mode) {
     pad_rumble(rumble_strength, rumble_time);
     *focus_object = nullptr;
     pickup->state = PickupObject::collecting;
-    pickup->shown = 0;
+    pickup->shown = ShownAs::nothing;
     reveal_content(*pickup);
     const auto own = named_object_get_property(pickup, collect_animation_property).as<CollectAnimation>();
     const CollectAnimation animation = own ? *own : CollectAnimation{};

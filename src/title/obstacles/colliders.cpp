@@ -16,6 +16,7 @@
 #include "title/models/model_collision_query.h"
 #include "title/models/model_instance.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/shown_as.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
@@ -157,13 +158,11 @@ void collider_list_rebuild_all() {
 
 namespace {
 
-/// What an object's place in the lists follows from. There are five, of which some mean the same: those for which the
-/// game jumps to the same place in its code.
-enum ColliderType : u8 { with_shape = 1, with_body = 2, last_type = 5 };
+/// Of the five values from 1 on some mean the same: those for which the game jumps to the same place in its code.
+constexpr Array<const u32, 5> places_of_shown{0xD9418};
 
-bool is_of_type(u8 type, ColliderType wanted) {
-    constexpr Ptr<const u32> places_of_types{0xD9418};
-    return places_of_types[type - 1] == places_of_types[wanted - 1];
+bool means(u8 shown, u8 wanted) {
+    return places_of_shown[shown - 1] == places_of_shown[wanted - 1];
 }
 
 template <u32 capacity>
@@ -178,15 +177,15 @@ void append(Ptr<ColliderEntry> list, Ptr<u32> count, const ColliderEntry& entry)
 GUEST_FUNCTION(sub_000D9290, collider_list_add_objects);
 void collider_list_add_objects(Ptr<ListHead> objects) {
     for (const Ptr<NamedObject> object : records<NamedObject>(*objects)) {
-        const u8 type = object->shown;
-        if ((object->flags & (NamedObject::placed | NamedObject::switched_off)) != NamedObject::placed || type == 0 ||
-            type > last_type) {
+        const u8 shown = object->shown;
+        if ((object->flags & (NamedObject::placed | NamedObject::switched_off)) != NamedObject::placed ||
+            shown == ShownAs::nothing || shown > places_of_shown.size()) {
             continue;
         }
         ColliderEntry entry{object, 1, {}, 0, {}, 0};
-        if (is_of_type(type, with_shape)) {
+        if (means(shown, ShownAs::shape)) {
             append<50>(object_colliders, object_collider_count, entry);
-        } else if (is_of_type(type, with_body)) {
+        } else if (means(shown, ShownAs::body)) {
             const Mat4& world = scene_frame_world(object->frame);
             entry.body_centre = transform(object->volume.centre, world);
             entry.body_radius = static_cast<f32>(length(object->volume.half_extents));

@@ -23,6 +23,7 @@
 #include "title/navigation/walker_table.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
+#include "title/objects/shown_as.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/case_table.h"
@@ -88,7 +89,7 @@ void play(const Guard& guard, CharacterModel model, PlayMode mode = PlayMode::lo
 
 /// The character can be seen as a threat only while the hero is free.
 void mark_threat(Ptr<ActorRecord> character) {
-    character->shown = actor_is_busy(*hero_actor) ? 0 : 2;
+    character->shown = actor_is_busy(*hero_actor) ? ShownAs::nothing : ShownAs::body;
 }
 
 void grab(Ptr<ActorRecord> character, const Vec3& place) {

@@ -30,6 +30,7 @@
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/shown_as.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
@@ -252,7 +253,7 @@ void fall(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     const f32 dark = darkness, light = lighter;
     particle_burst_request(thrower.action.position, {dark, dark, 0, 0}, {light, light, light, 0});
     effect_part_command(character, defeat_effect_suffix, EffectCommand::start);
-    character->shown = 0;
+    character->shown = ShownAs::nothing;
     scene_frame_hide_models(character->frame);
     focus_target_drop(character);
 }

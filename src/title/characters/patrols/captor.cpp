@@ -36,6 +36,7 @@
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/shown_as.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
@@ -272,7 +273,7 @@ void walk_on(Captor& captor) {
 }
 
 void restart(Ptr<ActorRecord> character, Captor& captor) {
-    character->shown = 0;
+    character->shown = ShownAs::nothing;
     character_action_update(character, captor.action);
     if (*game_clock > captor.wait_end) {
         walk_on(captor);
@@ -386,8 +387,7 @@ void update(Ptr<ActorRecord> character) {
         character->message = {};
     }
     if (captor->state < Captor::worn_down || captor->state > Captor::bursting) {
-        constexpr u8 is_solid = 2;
-        character->shown = actor_is_busy(*hero_actor) ? 0 : is_solid;
+        character->shown = actor_is_busy(*hero_actor) ? ShownAs::nothing : ShownAs::body;
     }
     take_step(character, *captor);
 }

@@ -15,6 +15,7 @@
 #include "title/hero/touching/contact_registry.h"
 #include "title/navigation/walker_record.h"
 #include "title/objects/named_object_properties.h"
+#include "title/objects/shown_as.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 
@@ -36,7 +37,7 @@ void changeling_create(Ptr<ActorRecord> character) {
     }
     self->home = scene_frame_world(character->frame).translation();
     character_model_fill_slot(character, self->extra_model, changeling_extra_suffix);
-    character->shown = 2;
+    character->shown = ShownAs::body;
     *changeling_damage = named_object_number(character, damage_property, 0);
 }
 

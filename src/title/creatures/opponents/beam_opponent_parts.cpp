@@ -32,6 +32,7 @@
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/shown_as.h"
 #include "title/obstacles/flight_obstacle.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
@@ -137,7 +138,7 @@ static void break_with_base(DuelProp& slot) {
     constexpr f32 rate = 50, fade_rate = 0.5f;
     slot.base_is_broken = true;
     play(slot.base, 1, 240, rate);
-    slot.base->shown = false;
+    slot.base->shown = ShownAs::nothing;
     beam_opponent_show_frame_tree(slot.base->frame, true);
     beam_opponent_show_frame_tree(slot.missile->frame, false);
     hide(slot.whole_base);
@@ -147,7 +148,7 @@ static void break_with_base(DuelProp& slot) {
     if (slot.missile_state == DuelProp::at_rest || slot.missile_state == DuelProp::renewed) {
         play(slot.missile, 1, 80, rate);
         slot.missile_state = DuelProp::broken_with_base;
-        slot.missile->shown = false;
+        slot.missile->shown = ShownAs::nothing;
         beam_opponent_show_frame_tree(slot.missile->frame, true);
         hide(slot.whole_missile);
         beam_opponent_fade_frame_tree(slot.missile->frame, slot.whole_base, slot.whole_missile, fade_rate);
@@ -173,7 +174,7 @@ void beam_opponent_reset_slot(DuelProp& slot) {
     for (const Ptr<NamedObject> part : {slot.base, slot.missile}) {
         play(part, 0, 0, 24);
         scene_frame_set_visible(part->frame, true);
-        part->shown = true;
+        part->shown = ShownAs::shape;
     }
     for (const Ptr<SceneFrame> whole : {slot.whole_base, slot.whole_missile}) {
         if (whole) {

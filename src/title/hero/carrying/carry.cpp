@@ -31,6 +31,7 @@
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_trees.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/shown_as.h"
 #include "title/rooms/entity_volumes.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
@@ -46,9 +47,6 @@ namespace {
 using Hero = Ptr<ActorRecord>;
 using Controller = Ptr<HeroController>;
 using Carry = HeroCarryState;
-
-/// Values of NamedObject::shown.
-constexpr u8 is_carried = 0, is_solid = 2;
 
 PropStateRecord& prop_of(const Carry& carry) {
     return *carry.object->controller.as<PropStateRecord>();
@@ -108,7 +106,7 @@ void stand(Hero hero, Carry& carry) {
     carry.unknown_268 = 0;
     carry.walks_slowly = false;
     carry.pause = 2;
-    carry.object->shown = is_carried;
+    carry.object->shown = ShownAs::nothing;
 }
 
 /// He takes one of three actions, whichever is possible first: socket, place to set down, throw.
@@ -160,7 +158,7 @@ void leave_in_socket(Carry& carry) {
     scene_frame_move(frame, place);
     scene_frame_skip_blend(frame);
     play(prop.resting_model, PlayMode::once, rate, 0);
-    carry.object->shown = is_solid;
+    carry.object->shown = ShownAs::body;
 
     prop_object_enter_socket(carry.object, carry.socket);
     if (const auto is_filled = named_object_get_property(carry.socket, active_property).as<f32>()) {

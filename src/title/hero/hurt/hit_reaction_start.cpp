@@ -33,6 +33,7 @@
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/shown_as.h"
 #include "title/obstacles/colliders.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
@@ -198,7 +199,6 @@ bool find_landing(Hero hero, Ptr<GatherBuffer> colliders, Vec3& direction, f32& 
 void start_throw(Hero hero, Ptr<HeroController> controller, Hit& hit) {
     constexpr f32 safe_time = 5, reach = 400;
     constexpr Number ground_reach{0x1FAC3C, 1.5};  // half heights of his body
-    constexpr u8 is_visible = 1, is_solid = 2;
 
     spell_cast_request(hero, controller, nullptr);
     *focus_object = nullptr;
@@ -210,7 +210,7 @@ void start_throw(Hero hero, Ptr<HeroController> controller, Hit& hit) {
     collider_gather(centre, reach, *colliders, hero);
     for (u32 i = 0; i < colliders->count; ++i) {
         const Ptr<NamedObject> owner = colliders->entries[i].owner;
-        if (owner && owner->shown != is_visible && owner->shown != is_solid) {
+        if (owner && owner->shown != ShownAs::shape && owner->shown != ShownAs::body) {
             colliders->entries[i] = {};
         }
     }

@@ -7,15 +7,13 @@
 #include "title/actors/actor_record.h"
 #include "title/hero/controller.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/shown_as.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 
 namespace title {
 
 namespace {
-
-/// Values of NamedObject::shown for the objects in the registry and for those that he has left.
-constexpr u8 is_passable = 4, is_solid = 2;
 
 /// Compares the upright cylinders around both; the hero's can be widened.
 bool overlaps_hero(Ptr<ActorRecord> object, f32 margin) {
@@ -45,7 +43,7 @@ void hero_contact_registry_add(Ptr<ActorRecord> object, bool test_distance) {
     }
     if (free) {
         *free = object;
-        object->shown = is_passable;
+        object->shown = ShownAs::passable;
     }
 }
 
@@ -60,7 +58,7 @@ void hero_contact_registry_update(Ptr<ActorRecord>, Ptr<HeroController>) {
         if (!slot->frame || slot->frame->is(SceneFrame::hidden)) {
             slot = nullptr;
         } else if (!overlaps_hero(slot, margin)) {
-            slot->shown = is_solid;
+            slot->shown = ShownAs::body;
             slot = nullptr;
         }
     }

@@ -19,6 +19,7 @@
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/shown_as.h"
 #include "title/obstacles/colliders.h"
 #include "title/progress/progress_block.h"
 #include "title/scene/scene_frame.h"
@@ -69,12 +70,11 @@ constexpr HeroModel step_models[] = {HeroModel::stepping_forward, HeroModel::ste
 constexpr s8 step_dodges[] = {2, 3, 1, 0};
 
 void face_target(const HeroStep& step, Mat4& place) {
-    constexpr u8 has_body = 2;
     const Ptr<NamedObject> target = *focus_object;
     if (!target) {
         return;
     }
-    const Vec3& middle = target->shown == has_body ? target->volume.centre : target->centre;
+    const Vec3& middle = target->shown == ShownAs::body ? target->volume.centre : target->centre;
     const Vec3 point = transform(middle, scene_frame_world(target->frame));
     hero_focus_stance_turn_toward(step.hero, place, &point, nullptr, -1);
     step.place_hero();
