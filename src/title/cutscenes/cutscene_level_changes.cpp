@@ -15,6 +15,7 @@
 #include "title/effects/scenery/thrown_squares.h"
 #include "title/hud/inventory_counters.h"
 #include "title/level_files/level_object_loader.h"
+#include "title/levels/level_content.h"
 #include "title/minigames/flight_commands.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
@@ -33,7 +34,6 @@ namespace title {
 namespace {
 
 constexpr Text flight_room_name{0x200DD4, "r02"};
-constexpr Text first_companion_name{0x2085A0, "companion 1"};
 constexpr Text closing_room_a_name{0x2093DC, "r11c"};
 constexpr Text hub_entry_room_name{0x200C60, "grounds"};
 

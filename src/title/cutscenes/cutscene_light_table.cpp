@@ -10,6 +10,7 @@
 #include "title/cutscenes/cutscene_scenery.h"
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/level_files/level_object_loader.h"
+#include "title/levels/level_content.h"
 #include "title/lights/light_table.h"
 #include "title/objects/character_shadow.h"
 #include "title/objects/named_objects.h"
@@ -21,8 +22,6 @@
 namespace title {
 
 namespace {
-
-constexpr Text carried_lamp_name{0x208AC4, "carried lamp"};
 
 /// The bits of CutsceneLightEntry::flags.
 struct Flags {

@@ -19,6 +19,7 @@
 #include "title/effects/screen/screen_fade.h"
 #include "title/hud/caption_line.h"
 #include "title/level_files/level_object_loader.h"
+#include "title/levels/level_content.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/model_instance.h"
 #include "title/objects/named_object_switching.h"
@@ -34,8 +35,6 @@
 namespace title {
 
 constexpr Text first_cut_room_name{0x200DD4, "r02"};
-constexpr Text first_companion_name{0x2085A0, "companion 1"};
-constexpr Text companion_frame_name{0x208DE4, "ribbon"};
 
 // ---- Faces and other parts whose looks are positions of an animation ----
 

@@ -14,6 +14,7 @@
 #include "title/system/game_state.h"
 #include "title/system/log_once.h"
 #include "title/system/released.h"
+#include "title/system/text_compare.h"
 
 namespace title {
 
@@ -116,8 +117,7 @@ bool effect_object_is_off(Ptr<EffectObject> effect) {
 
 GUEST_FUNCTION(sub_000F5D20, effect_object_describe);
 void effect_object_describe(Ptr<EffectObject>, u32, Ptr<char>& first_text, Ptr<char>& second_text) {
-    constexpr Text nothing{0x1FA8DD, ""};
-    first_text = second_text = nothing;
+    first_text = second_text = empty_text;
 }
 
 GUEST_FUNCTION(sub_000F5D10, effect_handler_return_zero);

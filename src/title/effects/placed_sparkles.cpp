@@ -15,6 +15,7 @@
 #include "title/scene/scene_draw_list.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
+#include "title/system/text_compare.h"
 
 namespace title {
 
@@ -76,12 +77,11 @@ constexpr Ptr<Ptr<TextureRecord>> placed_sparkle_texture_data{0x34905C};  // als
 
 GUEST_FUNCTION(sub_000E7D40, placed_sparkle_close_list);
 void placed_sparkle_close_list() {
-    constexpr Text no_folder{0x1FA8DD, ""};
     if (*placed_sparkle_count == 0 || *placed_sparkle_buffer) {
         return;
     }
     *placed_sparkle_buffer = buffer_record_create(*placed_sparkle_count);
-    file_path_set_prefix(no_folder);
+    file_path_set_prefix(empty_text);
     *placed_sparkle_texture = resource_acquire(sparkle_name);
     const Ptr<TextureRecord> texture = fetch_for_long(*placed_sparkle_texture);
     *placed_sparkle_material = {.colours = MaterialBlock::texture_by_colour,

@@ -161,8 +161,7 @@ void hero_animations_select(Ptr<ActorRecord> owner, u32 feature_mask) {
             model.slot.model = multi_part_model_create_for_object(owner, GuestText(model.row.name));
         }
     });
-    constexpr Text no_folder{0x1FA8DD, ""};
-    file_path_set_prefix(no_folder);
+    file_path_set_prefix(empty_text);
 }
 
 GUEST_FUNCTION(sub_00096B90, hero_animations_ready);

@@ -48,6 +48,7 @@
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
+#include "title/system/text_compare.h"
 
 namespace title {
 
@@ -353,8 +354,7 @@ void hero_controller_create_animations(Ptr<ActorRecord> hero, Ptr<AnimationRange
         entry.first_frame = 0;
         entry.last_frame = static_cast<u16>(anim_play_last_frame(entry.animation) - 1);
     }
-    constexpr Text no_folder{0x1FA8DD, ""};
-    file_path_set_prefix(no_folder);
+    file_path_set_prefix(empty_text);
 }
 
 }  // namespace title

@@ -8,15 +8,12 @@
 #include "title/level_files/object_type_file.h"
 #include "title/models/animation/skeleton_file.h"
 #include "title/models/animation/transform_track.h"
+#include "title/models/model_grammar.h"
 #include "title/objects/named_object_properties.h"
 #include "title/system/heap.h"
 #include "title/system/name_string_pool.h"
 
 namespace title {
-
-constexpr Text name_keyword{0x204320, "name"};
-constexpr Text position_keyword{0x20D984, "at"};
-constexpr Text no_drawing_keyword{0x20DF58, "invisible"};
 
 constexpr Text size_keyword{0x20D97C, "size"};  // half sizes of a volume, bounds of a level object
 

@@ -5,6 +5,7 @@
 
 #include "guest/substitute.h"
 #include "title/cutscenes/movie_player.h"
+#include "title/hud/quest_item_notice.h"
 #include "title/menus/bonus_choice_page.h"
 #include "title/menus/frontend_page.h"
 #include "title/menus/frontend_rows.h"
@@ -21,8 +22,6 @@
 namespace title {
 
 namespace {
-
-constexpr Text continue_hint_key{0x1FB4BC, "continue"};
 
 enum MainMenuRow : s32 { new_game, saved_games, options, languages, row_count };
 

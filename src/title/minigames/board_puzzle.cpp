@@ -178,7 +178,6 @@ static Ptr<ObjectSound> find_voice(Ptr<char> suffix) {
 GUEST_FUNCTION(sub_0005FF50, board_puzzle_announce_move);
 void board_puzzle_announce_move(BoardState& state, const BoardSquare& from, const BoardSquare& to,
                                 Ptr<ObjectSound>& piece_voice, Ptr<ObjectSound>& square_voice) {
-    constexpr Text no_text{0x1FA8DD, ""};
     constexpr Text square_voice_ending{0x204894, " v"};  // behind a square's name in the suffix of its voice
     // key of a square's name; 23 for column 0 of row 0
     constexpr Text square_text_key_format{0x2047E4, "BOARD_SQUARE_%d"};
@@ -195,7 +194,7 @@ void board_puzzle_announce_move(BoardState& state, const BoardSquare& from, cons
     std::snprintf(text, sizeof(text), "%c%c%s", 'a' + to.column, '8' - to.row, square_voice_ending.get());
     square_voice = find_voice(GuestText(text));
 
-    Ptr<char> key = no_text;
+    Ptr<char> key = empty_text;
     const Ptr<BoardPiece> piece = state.cells[square_index(from)];
     for (const auto& kind : kinds) {
         if (piece && piece->object && text_equals(piece->object->name, kind.name)) {

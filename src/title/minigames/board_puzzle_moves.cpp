@@ -30,6 +30,7 @@
 #include "title/sound/object_sound.h"
 #include "title/sound/sound_emitter.h"
 #include "title/system/game_state.h"
+#include "title/system/text_compare.h"
 
 namespace title {
 
@@ -137,7 +138,6 @@ bool is_heard(Ptr<ObjectSound> sound) {
 
 /// The piece waits until both voices have spoken.
 bool waits_for_voices(BoardMove& move) {
-    constexpr Text no_text{0x1FA8DD, ""};
     if (move.piece_voice) {
         if (!is_heard(move.piece_voice)) {
             move.piece_voice = nullptr;
@@ -150,7 +150,7 @@ bool waits_for_voices(BoardMove& move) {
     if (move.square_voice) {
         if (!is_heard(move.square_voice)) {
             move.square_voice = nullptr;
-            caption_line_show(no_text);
+            caption_line_show(empty_text);
         }
         return true;
     }

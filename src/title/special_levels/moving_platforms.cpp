@@ -17,13 +17,12 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/sound/object_sound.h"
+#include "title/special_levels/hub_rooms.h"
 #include "title/system/game_state.h"
 #include "title/system/list_records.h"
 #include "title/system/text_compare.h"
 
 namespace title {
-
-constexpr Text hub_floors_room_name{0x1FABF8, "stairs"};
 
 using Mover = MovingPlatform;
 

@@ -1,6 +1,7 @@
 // Follows three parts of a level whose frames move, so that others find them where they are.
 #include "title/special_levels/tracked_parts.h"
 
+#include "title/actors/level_object_slots.h"
 #include "title/characters/patrols/captor.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
@@ -9,8 +10,6 @@
 #include "title/system/list_records.h"
 
 namespace title {
-
-constexpr Text see_through_part_name{0x204364, "pane"};
 
 constexpr Ptr<Ptr<RoomRecord>> tracked_parts_room{held<0x34028C>};
 

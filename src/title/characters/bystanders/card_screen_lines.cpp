@@ -10,6 +10,7 @@
 #include "title/maths/random_numbers.h"
 #include "title/sound/speech.h"
 #include "title/system/game_state.h"
+#include "title/system/text_compare.h"
 #include "title/text/game_text.h"
 
 namespace title {
@@ -94,9 +95,8 @@ void card_screen_line_load_texts() {
 
 GUEST_FUNCTION(sub_000B7E20, card_screen_line_pick_remark);
 Ptr<char> card_screen_line_pick_remark() {
-    constexpr Text silence{0x1FA8DD, ""};
     const Ptr<char> remark = card_remarks[static_cast<s32>(random_f32() * card_remarks.size())];
-    return remark ? remark : silence;
+    return remark ? remark : empty_text;
 }
 
 GUEST_FUNCTION(sub_000B7EF0, card_screen_line_greet);

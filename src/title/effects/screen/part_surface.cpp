@@ -28,8 +28,6 @@
 
 namespace title {
 
-static constexpr Text no_folder{0x1FA8DD, ""};
-
 namespace {
 
 std::span<PartSurfaceRecord> all_surfaces() {
@@ -99,7 +97,7 @@ void part_surface_init() {
     part_surface_load_resources();
     *part_surface_count = 0;
     *built_part_surface_count = 0;
-    const FileFolder folder(no_folder);
+    const FileFolder folder(empty_text);
     *part_surface_picture = resource_acquire_idle(Text{0x20BF2C, "surface.tga"});
     *part_surface_picture_data = nullptr;
 }
@@ -260,7 +258,7 @@ constexpr Ptr<Ptr<TextureRecord>> part_surface_texture_data{0x34FD0C};
 GUEST_FUNCTION(sub_000F5370, part_surface_load_material);
 void part_surface_load_material() {
     effect_material_init(*part_surface_material, nullptr, BlendMode::blend);
-    const FileFolder folder(no_folder);
+    const FileFolder folder(empty_text);
     *part_surface_texture = resource_acquire(Text{0x20BF2C, "surface.tga"});
     *part_surface_texture_data = resource_fetch(*part_surface_texture).as<TextureRecord>();
 }

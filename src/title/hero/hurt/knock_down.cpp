@@ -220,7 +220,6 @@ void restore_rooms(Ptr<RoomRecord> here) {
 }
 
 void go_on() {
-    constexpr Text no_name{0x1FA8DD, ""};
     // The music goes on when the hero is brought back in this room.
     constexpr Text kept_music_room_name{0x2063CC, "music room"};
     if (!*current_room) {
@@ -240,7 +239,7 @@ void go_on() {
     screen_fade_start_to_picture(fade_time);
 
     const Ptr<SceneFrame> room = scene_frame_parent((*hero_actor)->frame);
-    const Ptr<char> room_name = room ? room->name : no_name;
+    const Ptr<char> room_name = room ? room->name : empty_text;
     if (!text_equals(room_name, kept_music_room_name)) {
         music_cue_enable();
         music_cue_clear_global();

@@ -14,6 +14,7 @@
 #include "title/menus/collectibles/flat_page.h"
 #include "title/menus/collectibles/presentation_pages.h"
 #include "title/menus/collectibles/presentation_scene.h"
+#include "title/menus/level_save_screen.h"
 #include "title/menus/options_confirm_page.h"
 #include "title/progress/collectible_texts.h"
 #include "title/progress/progress_block.h"
@@ -28,9 +29,6 @@
 namespace title {
 
 namespace {
-
-constexpr Text button_hint_key{0x1FB7AC, "back"};
-constexpr Text yes_key{0x1FB8A8, "yes"};
 
 constexpr s32 card_count = std::size(ProgressBlock{}.card_counts), cards_on_page = 10, cards_in_row = 5;
 constexpr s32 last_page = 10;

@@ -13,6 +13,7 @@
 #include "title/menus/collectibles/presentation_pages.h"
 #include "title/menus/collectibles/spell_button_panel.h"
 #include "title/menus/collectibles/tracked_entry_page.h"
+#include "title/menus/level_save_screen.h"
 #include "title/system/case_table.h"
 #include "title/system/engine_config.h"
 #include "title/system/game_state.h"
@@ -21,8 +22,6 @@
 #include "title/text/text_state.h"
 
 namespace title {
-
-constexpr Text select_caption_key{0x1FB834, "select"};
 
 /// The picture of all buttons has the one that leads back in one of its quarters.
 static void draw_button() {

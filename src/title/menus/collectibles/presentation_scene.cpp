@@ -4,11 +4,13 @@
 #include <utility>
 
 #include "guest/format.h"
+#include "title/actors/prop_object.h"
 #include "title/characters/patrols/patrol.h"
 #include "title/drawing/render_light.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
+#include "title/level_files/level_object_creators.h"
 #include "title/maths/matrix_builders.h"
 #include "title/menus/collectibles/collectible_pictures.h"
 #include "title/menus/collectibles/collectibles_screen.h"
@@ -29,9 +31,6 @@
 namespace title {
 
 namespace {
-
-constexpr Text light_frame_name{0x1FBF04, "light"};
-constexpr Text model_folder_format{0x2004F4, "%s\\"};
 
 /// Names of new objects go into the presentation's own pool for the length of a scope, since they go with it.
 class PresentationNames {

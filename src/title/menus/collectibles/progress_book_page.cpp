@@ -9,6 +9,7 @@
 #include "title/menus/collectibles/presentation_book.h"
 #include "title/menus/collectibles/presentation_pages.h"
 #include "title/menus/collectibles/presentation_scene.h"
+#include "title/progress/collectible_text_keys.h"
 #include "title/system/case_table.h"
 #include "title/system/player_progress.h"
 #include "title/text/button_icon_text.h"
@@ -20,10 +21,6 @@ namespace title {
 
 namespace {
 
-constexpr Text item_10_name_key{0x200448, "item_10"};
-constexpr Text item_8_name_key{0x20046C, "item_8"};
-constexpr Text item_5_name_key{0x20047C, "item_5"};
-constexpr Text item_2_name_key{0x20048C, "item_2"};
 constexpr Number smaller{0x201130, 0.9};
 constexpr f32 left_page = 44, right_page = 336, page_width = 260, middle = 130;
 
