@@ -5,7 +5,6 @@
 
 #include <algorithm>
 #include <bit>
-#include <initializer_list>
 
 #include "guest/substitute.h"
 #include "hle/d3d8/graphics_records.h"
@@ -30,16 +29,6 @@
 namespace title {
 
 namespace {
-
-/// Makes a pixel shader from the words of its definition that are not 0.
-void create_shader(Ptr<u32> handle, std::initializer_list<std::pair<u32, u32>> words) {
-    constexpr u32 definition_size = 240;
-    u32 definition[definition_size / 4] = {};
-    for (const auto& [offset, word] : words) {
-        definition[offset / 4] = word;
-    }
-    hle::d3d_create_pixel_shader(reinterpret_cast<const nv2a::PixelShaderDefinition&>(definition), *handle);
-}
 
 void scroll_on(Ptr<f32> scroll, f64 rate) {
     *scroll = static_cast<f32>(*scroll + rate * *effect_frame_time);
@@ -220,32 +209,30 @@ GUEST_SUBSTITUTE(sub_00139680, create);
 
 GUEST_FUNCTION(sub_001392D0, surface_effect_create_compose_shader);
 void surface_effect_create_compose_shader() {
-    create_shader(surface_compose_shader, {{0, 0x30200000},
-                                           {32, 0xC0C00},
-                                           {36, 0x1C00},
-                                           {104, 0xC0},
-                                           {136, 0x9200000},
-                                           {180, 0xC0},
-                                           {212, 1},
-                                           {216, 0xC1}});
+    hle::d3d_create_pixel_shader({.alpha_inputs = {0x30200000},
+                                  .final_abcd = 0xC0C00,
+                                  .final_efg = 0x1C00,
+                                  .alpha_outputs = {0xC0},
+                                  .colour_inputs = {0x9200000},
+                                  .colour_outputs = {0xC0},
+                                  .control = 1,
+                                  .texture_modes = 0xC1},
+                                 *surface_compose_shader);
 }
 
 GUEST_FUNCTION(sub_00139360, surface_effect_create_mesh_shader);
 void surface_effect_create_mesh_shader() {
-    create_shader(surface_mesh_shader, {{0, 0x14301010},
-                                        {4, 0x1D301010},
-                                        {32, 0xC00},
-                                        {36, 0x1C80},
-                                        {104, 0xD0},
-                                        {108, 0xC0},
-                                        {136, 0x1080209},
-                                        {140, 0x10A0D20},
-                                        {180, 0xD45},
-                                        {184, 0xC45},
-                                        {212, 0x11002},
-                                        {216, 0x842},
-                                        {228, 0xFFFFFF20},
-                                        {232, 0xFFFFFFF1}});
+    hle::d3d_create_pixel_shader({.alpha_inputs = {0x14301010, 0x1D301010},
+                                  .final_abcd = 0xC00,
+                                  .final_efg = 0x1C80,
+                                  .alpha_outputs = {0xD0, 0xC0},
+                                  .colour_inputs = {0x1080209, 0x10A0D20},
+                                  .colour_outputs = {0xD45, 0xC45},
+                                  .control = 0x11002,
+                                  .texture_modes = 0x842,
+                                  .constant0_sources = 0xFFFFFF20,
+                                  .constant1_sources = 0xFFFFFFF1},
+                                 *surface_mesh_shader);
 }
 
 GUEST_FUNCTION(sub_00139700, surface_effect_release);
