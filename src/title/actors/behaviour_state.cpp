@@ -29,6 +29,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
+#include "title/script/value_reading.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
@@ -150,17 +151,10 @@ static void post_support_change() {
     if (std::exchange(*last_hero_support, support) == support || !support) {
         return;
     }
-    for (u32 i = 0; i < *level_slot_count; ++i) {
-        const LevelSlot& level = level_slots[i];
-        for (u32 k = 0; k < level.binding_count; ++k) {
-            const Ptr<EventBinding> binding = level.bindings[k];
-            const Ptr<char> name{binding->first_parameter.words[0]};
-            if (binding->type == *support_change_event && binding->target == *hero_actor && name &&
-                text_equals(name, support->name)) {
-                event_binding_post(binding, 0);
-            }
-        }
-    }
+    post_to_bindings(*support_change_event, [&](const EventBinding& binding) {
+        const Ptr<char> name = value_text(binding.first_parameter);
+        return binding.target == *hero_actor && name && text_equals(name, support->name);
+    });
 }
 
 GUEST_FUNCTION(sub_000572A0, behaviour_state_update_all);

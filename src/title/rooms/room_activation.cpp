@@ -28,7 +28,7 @@
 #include "title/scene/scene_link.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
-#include "title/script/property_value.h"
+#include "title/script/value_reading.h"
 #include "title/sound/sound_emitter.h"
 #include "title/system/game_state.h"
 #include "title/system/list_records.h"
@@ -245,17 +245,10 @@ void activate_visible_rooms() {
 }
 
 void post_room_change(Ptr<char> old_name, Ptr<char> new_name) {
-    const auto names = [](const PropertyValue& value, Ptr<char> room) {
-        return text_equals(Ptr<char>{value.words[0]}, room);
-    };
-    for (const LevelSlot& slot : items(level_slots, *level_slot_count)) {
-        for (const Ptr<EventBinding> binding : items(slot.bindings, slot.binding_count)) {
-            if (binding->type == *room_change_event && names(binding->first_parameter, old_name) &&
-                names(binding->second_parameter, new_name)) {
-                event_binding_post(binding, 0);
-            }
-        }
-    }
+    post_to_bindings(*room_change_event, [&](const EventBinding& binding) {
+        return text_equals(value_text(binding.first_parameter), old_name) &&
+               text_equals(value_text(binding.second_parameter), new_name);
+    });
 }
 
 /// What every way of switching rooms off has in common.

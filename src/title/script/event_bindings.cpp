@@ -20,6 +20,7 @@
 #include "title/script/event_types.h"
 #include "title/script/event_volumes.h"
 #include "title/script/property_value.h"
+#include "title/script/value_reading.h"
 #include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
@@ -63,7 +64,7 @@ bool is_any_of(u32 type, std::initializer_list<Ptr<u32>> types) {
 Ptr<char> text_parameter(const EventBinding& binding, u32 slot) {
     constexpr s32 text_kind = 1;
     const PropertyValue& value = slot ? binding.second_parameter : binding.first_parameter;
-    const Ptr<char> text{value.words[0]};
+    const Ptr<char> text = value_text(value);
     return text && event_type_get_slot_kind(binding.type, slot) == text_kind ? text : empty_text;
 }
 

@@ -13,17 +13,13 @@
 #include "title/objects/pickup_object.h"
 #include "title/scene/scene_frame.h"
 #include "title/script/event_bindings.h"
-#include "title/script/property_value.h"
+#include "title/script/value_reading.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
 
 namespace title {
 
 namespace {
-
-f32 number(const PropertyValue& value) {
-    return std::bit_cast<f32>(value.words[0]);
-}
 
 f32 watched_time(const EventBinding& binding) {
     return std::bit_cast<f32>(binding.watched);
@@ -50,12 +46,12 @@ void poll_distance(Ptr<EventBinding> binding, bool wants_near) {
     if (!*hero_actor || !is_time(*binding)) {
         return;
     }
-    const f64 reach = number(binding->first_parameter);
+    const f64 reach = value_number(binding->first_parameter);
     const f64 squared = distance_squared(position(*hero_actor), position(binding->target));
     if (wants_near ? squared <= reach * reach : squared > reach * reach) {
         post_hero(binding);
     }
-    look_again_after(*binding, number(binding->second_parameter));
+    look_again_after(*binding, value_number(binding->second_parameter));
 }
 
 void fire_once(Ptr<EventBinding> binding) {
@@ -98,7 +94,7 @@ void event_poll_vibration_zone(Ptr<EventBinding> binding) {
     if (!*hero_actor || !is_time(*binding)) {
         return;
     }
-    const f32 reach = number(binding->first_parameter);
+    const f32 reach = value_number(binding->first_parameter);
     const f64 from_target = distance(position(*hero_actor), position(binding->target));
     if (from_target <= reach) {
         post_hero(binding);
@@ -112,7 +108,7 @@ GUEST_FUNCTION(sub_00054AE0, event_poll_timer);
 void event_poll_timer(Ptr<EventBinding> binding) {
     if (is_time(*binding)) {
         post_hero(binding);
-        look_again_after(*binding, number(binding->first_parameter));
+        look_again_after(*binding, value_number(binding->first_parameter));
     }
 }
 
@@ -132,7 +128,7 @@ static Ptr<AnimPlayRecord> pickup_animation(const PickupObject& pickup) {
 static Ptr<AnimPlayRecord> watched_animation(const EventBinding& binding) {
     const Ptr<NamedObject> target = binding.target;
     const Ptr<MultiPartModel> model = target->models.last_played;
-    const Ptr<char> name{binding.first_parameter.words[0]};
+    const Ptr<char> name = value_text(binding.first_parameter);
     if (!target->frame || target->frame->is(SceneFrame::hidden) || !model || !name || !text_equals(model->name, name) ||
         !model->part_count) {
         return nullptr;
@@ -161,7 +157,7 @@ void event_poll_animation_frame(Ptr<EventBinding> binding) {
     if (is_new_lap) {
         previous = before_start;
     }
-    const f32 wanted = number(binding->second_parameter);
+    const f32 wanted = value_number(binding->second_parameter);
     if (frame != previous && previous * direction < wanted * direction && wanted * direction <= frame * direction) {
         event_binding_post(binding, 0);
     }

@@ -22,6 +22,7 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/scene/typed_object.h"
 #include "title/script/property_value.h"
+#include "title/script/value_reading.h"
 #include "title/sound/sound_emitter.h"
 #include "title/sound/sound_stream.h"
 #include "title/sound/sound_voice.h"
@@ -278,7 +279,7 @@ void take_lips(Ptr<ActorRecord> speaker, Ptr<char> key) {
     if (!property) {
         return;
     }
-    const Ptr<char> voice{property->words[0]};
+    const Ptr<char> voice = value_text(*property);
     const std::string path = join({model_folder, voice, folder_separator, voice, key, value_table_ending}, path_limit);
     if (exists(path)) {
         *speech_animation = value_player_add_member(*speech_animations, GuestText(path), true).as<TypedInstance>();

@@ -1,7 +1,6 @@
 // The hero releases a charged spell: an animation during which the spell leaves his hand.
 #include "title/spells/spell_release.h"
 
-#include <bit>
 #include <cstdio>
 #include <utility>
 
@@ -25,7 +24,7 @@
 #include "title/progress/progress_block.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
-#include "title/script/property_value.h"
+#include "title/script/value_reading.h"
 #include "title/sound/object_sound.h"
 #include "title/spells/effect_spawn.h"
 #include "title/spells/spell_cast.h"
@@ -154,10 +153,9 @@ void spell_release_start_sound(Ptr<ActorRecord> hero, s32 cast_class) {
 GUEST_FUNCTION(sub_000C23D0, spell_release_post_events);
 void spell_release_post_events(u32 cast_class, u32 mark) {
     constexpr f32 any_mark = 5;
-    const auto number = [](const PropertyValue& value) { return std::bit_cast<f32>(value.words[0]); };
     post_to_bindings(*spell_release_event, [&](const EventBinding& binding) {
-        const f32 wanted = number(binding.second_parameter);
-        return number(binding.first_parameter) == static_cast<f32>(cast_class) &&
+        const f32 wanted = value_number(binding.second_parameter);
+        return value_number(binding.first_parameter) == static_cast<f32>(cast_class) &&
                (wanted == static_cast<f32>(mark) || wanted == any_mark);
     });
 }

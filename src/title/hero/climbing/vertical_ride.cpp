@@ -22,6 +22,7 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
+#include "title/script/value_reading.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/hero_state.h"
 #include "title/system/text_compare.h"
@@ -182,7 +183,7 @@ void hero_vertical_travel_start_transfer(Ptr<ActorRecord> hero, Ptr<HeroControll
 static void post_transfer(const Travel& travel) {
     const u32 event = travel.transfer_direction == Travel::up ? *ride_forward_event : *ride_back_event;
     post_to_bindings(event, [&](const EventBinding& binding) {
-        const Ptr<char> name{binding.first_parameter.words[0]};
+        const Ptr<char> name = value_text(binding.first_parameter);
         return name && text_equals(name, travel.course->name);
     });
 }

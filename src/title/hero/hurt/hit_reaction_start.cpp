@@ -4,7 +4,6 @@
 #include "title/hero/hurt/hit_reaction_start.h"
 
 #include <algorithm>
-#include <bit>
 
 #include "guest/substitute.h"
 #include "title/actors/actor_hold.h"
@@ -40,6 +39,7 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
+#include "title/script/value_reading.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/current_play.h"
 #include "title/system/game_state.h"
@@ -128,7 +128,7 @@ void post_hit(Hero hero) {
                                                    : 0;
     if (number != 0) {
         post_to_bindings(*hit_event, [&](const EventBinding& binding) {
-            return binding.target == hero && std::bit_cast<f32>(binding.first_parameter.words[0]) == number;
+            return binding.target == hero && value_number(binding.first_parameter) == number;
         });
     }
 }

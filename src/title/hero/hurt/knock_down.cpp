@@ -32,6 +32,7 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
+#include "title/script/value_reading.h"
 #include "title/sound/music_cue.h"
 #include "title/sound/sound_emitter.h"
 #include "title/special_levels/hub_frame.h"
@@ -203,7 +204,7 @@ void settle_rooms() {
 
 void post_return(Ptr<char> room_name) {
     post_to_bindings(*hero_respawn_event, [&](const EventBinding& binding) {
-        const Ptr<char> name{binding.first_parameter.words[0]};
+        const Ptr<char> name = value_text(binding.first_parameter);
         return !name || text_equals(name, room_name);
     });
     event_post(*hero_respawn_event, *root_object, (*root_object).address);

@@ -1,8 +1,6 @@
 // Fires the level's triggers around the hero when the player presses the action control.
 #include "title/hero/touching/action_triggers.h"
 
-#include <bit>
-
 #include "title/actors/actor_record.h"
 #include "title/hero/update.h"
 #include "title/input/active_pad.h"
@@ -12,11 +10,12 @@
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/script/event_volumes.h"
+#include "title/script/value_reading.h"
 
 namespace title {
 
 static bool is_near(const EventBinding& binding, const Vec3& hero) {
-    const f32 reach = std::bit_cast<f32>(binding.first_parameter.words[0]);
+    const f32 reach = value_number(binding.first_parameter);
     return reach > distance(scene_frame_world(binding.target->frame).translation(), hero);
 }
 

@@ -2,8 +2,6 @@
 // titles.
 #include "title/hero/touching/contact_notice.h"
 
-#include <bit>
-
 #include "guest/substitute.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
@@ -23,6 +21,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
+#include "title/script/value_reading.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
@@ -112,8 +111,7 @@ void notify(Ptr<ActorRecord> source, const Hit& hit) {
     hero->message.source = source;
     hero->message.damage = static_cast<f32>(hit.damage);
     post_to_bindings(*hit_event, [&](const EventBinding& binding) {
-        return binding.target == hero &&
-               static_cast<s32>(std::bit_cast<f32>(binding.first_parameter.words[0])) == hit.number;
+        return binding.target == hero && static_cast<s32>(value_number(binding.first_parameter)) == hit.number;
     });
 }
 

@@ -12,6 +12,7 @@
 #include "title/script/event_types.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
+#include "title/script/value_reading.h"
 #include "title/system/game_state.h"
 
 namespace title {
@@ -37,7 +38,7 @@ u32 find_block_end(const ScriptContext& script, bool else_ends_it) {
 
 /// Texts in the buffers of other scripts do not last as long as this one.
 void keep_text(ScriptArgumentArea& parameters, u32 index) {
-    const Ptr<char> text{parameters.values[index].words[0]};
+    const Ptr<char> text = value_text(parameters.values[index]);
     const Ptr<char> begin = script_contexts->as<char>();
     const Ptr<char> end = (*script_contexts + ScriptContext::limit).as<char>();
     if (text >= begin && text < end) {
