@@ -337,9 +337,10 @@ void shadow_pass_draw_receiver(Ptr<SceneFrame> receiver, Ptr<ShadowInstance> sha
     const ShadowVolume volume(*shadow);
     const u32 colour = colour_of(*shadow);
     const Vec3& light = shadow->view.translation();
+    Mat4 drawn;  // where it moves between two ticks: it would hide a shadow at its place of a tick
+    scene_frame_interpolated_matrix(receiver, drawn);
     collision_query_begin();
-    model_collision_query_box(receiver.as<ModelInstance>(), volume.box, volume.half_extents,
-                              scene_frame_world(receiver));
+    model_collision_query_box(receiver.as<ModelInstance>(), volume.box, volume.half_extents, drawn);
     {
         const PrimitiveRun run(PrimitiveKinds::triangles);
         for (const CollisionHit& hit : items(*collision_hits, *collision_hit_count)) {

@@ -161,6 +161,21 @@ TEST_F(ShadowTest, ShowsAllOfACasterBetweenTwoTicks) {
     EXPECT_LT(casters_drawn[0].high.x, 0.99f);
 }
 
+TEST_F(ShadowTest, LiesOnAMovingThingBetweenTwoTicks) {
+    const auto caster = make_model({3, 9, 0}), lift = make_ground();
+    shadow_caster_mark(caster, true);
+    ++*frame_stamp;
+    *frame_fraction = 0.25f;
+    Mat4 place = identity;
+    place.translation().y = 2;
+    scene_frame_place(lift, place);
+    shadow_pass_request(make_light(LightParams::directional, {3, 26, 0}), caster);
+    shadow_pass_render_chosen();
+    shadow_pass_draw();
+    ASSERT_EQ(renderer->vertices.size(), 3u);
+    EXPECT_EQ(renderer->vertices[0].position.y, 0.5f);
+}
+
 TEST_F(ShadowTest, TheNearestCastersGetOne) {
     *shadow_limit = 2;
     const auto light = make_light(LightParams::directional, {0, 50, 0});
