@@ -159,8 +159,9 @@ Fence present(Commands& commands, Screen& screen, Texture& picture, const Presen
     fence_wait(device, frame.fence);
     u32 index = 0;
     Texture* image = size.width && size.height ? image_acquire(screen, index) : nullptr;
-    if (!image) {
-        return submit(commands);
+    if (!image) {  // the card must not fall behind meanwhile, or the window stands still when it shows again
+        screen.frame++;
+        return frame.fence = submit(commands);
     }
 
     if (!picture_draw(commands, screen, *image, picture, options)) {

@@ -39,12 +39,17 @@ class ScreenTest : public Canvas {
         Canvas::TearDown();
     }
 
-    /// A pixel of the window as the display shows it: 0xRRGGBB.
-    u32 shown(int x, int y) {
+    auto system_window() {
         SDL_SysWMinfo info;
         SDL_VERSION(&info.version);
         SDL_GetWindowWMInfo(window, &info);
-        XImage* image = XGetImage(info.info.x11.display, info.info.x11.window, x, y, 1, 1, AllPlanes, ZPixmap);
+        return info.info.x11;
+    }
+
+    /// A pixel of the window as the display shows it: 0xRRGGBB.
+    u32 shown(int x, int y) {
+        const auto [x11, x11_window] = system_window();
+        XImage* image = XGetImage(x11, x11_window, x, y, 1, 1, AllPlanes, ZPixmap);
         u32 pixel = image ? u32(XGetPixel(image, 0, 0)) & 0xFFFFFF : ~0u;
         if (image) {
             XDestroyImage(image);
@@ -90,6 +95,24 @@ TEST_F(ScreenTest, ShowsPicturesWhileTheWindowChanges) {
     present(*commands, *screen, *target);
     SDL_ShowWindow(window);
     EXPECT_EQ(present_until(0xFF3300, 95, 75, {}), 0xFF3300u);
+}
+
+TEST_F(ScreenTest, TheCardKeepsUpWhileTheWindowIsHidden) {
+    constexpr u32 large = 2048, most_behind = 3;
+    const Owned<Texture> picture =
+        texture_create(device(), {.format = Format::rgba8, .width = large, .height = large, .target = true});
+    const auto [x11, x11_window] = system_window();
+    XUnmapWindow(x11, x11_window);  // as desktops do when they minimise it
+    XSync(x11, False);
+    SDL_PumpEvents();
+    ASSERT_EQ(screen_size(*screen).width, 0u);
+    std::vector<Fence> frames;
+    for (u32 frame = 0; frame < 8; frame++) {
+        set_targets(*commands, {picture.get()});
+        clear(*commands, {.colour = {{1, 0, 0, 1}}});
+        frames.push_back(present(*commands, *screen, *picture));
+    }
+    EXPECT_TRUE(fence_done(device(), frames[frames.size() - 1 - most_behind]));
 }
 
 }  // namespace
