@@ -11,6 +11,9 @@
 #include "title/cutscenes/swinging_points.h"
 #include "title/drawing/render_transform.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/particles/particle_emitter.h"
+#include "title/effects/particles/spread_particles.h"
+#include "title/effects/particles/trail_particles.h"
 #include "title/effects/rays/jagged_bolt.h"
 #include "title/effects/ribbons/hoop_ribbons.h"
 #include "title/hud/focus_marker.h"
@@ -57,6 +60,27 @@ void swinging_point_set_update() {
     for (u32 steps = effect_whole_frame_steps(); steps > 0; --steps) {
         swinging_point_set_update_unhooked();
     }
+}
+
+/// These emitters leave the more particles behind the farther they have moved since the last picture: on a fast screen
+/// there would be hardly any.
+template <class Update>
+static void update_at_pace(Ptr<ParticleEmitter> emitter, const Update& update, Ptr<SceneFrame> node,
+                           const Mat4& world) {
+    if (const u32 steps = effect_whole_frame_steps()) {
+        update(emitter, node, world);
+        emitter->params.emission_rate /= static_cast<f32>(steps);
+    }
+}
+
+GUEST_FUNCTION(sub_0013F3F0, spread_particle_update);
+void spread_particle_update(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> owner, const Mat4& world) {
+    update_at_pace(emitter, spread_particle_update_unhooked, owner, world);
+}
+
+GUEST_FUNCTION(sub_000E8150, trail_particle_update);
+void trail_particle_update(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node, const Mat4& world) {
+    update_at_pace(emitter, trail_particle_update_unhooked, node, world);
 }
 
 /// The game lets fire and groups of frames flicker anew in each picture.

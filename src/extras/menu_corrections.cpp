@@ -83,6 +83,14 @@ void action_hud_draw() {
     action_hud_draw_unhooked();
 }
 
+// Which of these two counts the time down, only the game knows.
+
+GUEST_FUNCTION(sub_00029740, inventory_hud_draw_strip);
+void inventory_hud_draw_strip() {
+    const PacedNumber rest(counter_change_time, hud_count_step, 0);
+    inventory_hud_draw_strip_unhooked();
+}
+
 GUEST_FUNCTION(sub_000299F0, inventory_hud_draw_page);
 void inventory_hud_draw_page() {
     const PacedNumber rest(counter_change_time, hud_count_step, 0);

@@ -23,7 +23,8 @@ void inventory_hud_load();
 void inventory_hud_release();
 
 /// Writes changed counters on their surfaces, before the frame of the screen begins.
-inline constexpr Original<void()> inventory_hud_draw_strip{0x00029740};
+void inventory_hud_draw_strip();
+inline constexpr Unhooked<void()> inventory_hud_draw_strip_unhooked{0x00029740};
 
 /// Draws the open inventory page, or a counter's change, each frame.
 void inventory_hud_draw_page();

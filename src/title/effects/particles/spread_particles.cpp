@@ -49,13 +49,14 @@ void fill_parameters(Ptr<Ptr<ParticleShapeBlock>> shape, Ptr<ParticleParams> par
     particle_params_set_emission_rate(params, particles_for_each_unit);
 }
 
+/// Called 60 times a second.
 void follow_emitter(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame>, const Mat4& world) {
-    const Ptr<SpreadControl> control{emitter->control};
-    if (control && *effect_frame_time > 0) {
-        const bool has_place = emitter->update_time >= 0;  // not before its first frame is over
+    constexpr f32 calls_in_second = 60;
+    if (const Ptr<SpreadControl> control{emitter->control}) {
+        const bool has_place = length_squared(control->last_place) != 0;  // not before the first call
         const f32 way = has_place ? static_cast<f32>(distance(control->last_place, world.translation())) : 0;
         particle_params_set_emission_rate(Ptr<ParticleParams>::of(emitter->params),
-                                          particles_for_each_unit * way / *effect_frame_time);
+                                          particles_for_each_unit * way * calls_in_second);
         control->last_place = world.translation();
     }
     // So that no two clouds are alike, one of the ways is drawn anew in each frame.

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "guest/unhooked.h"
 #include "title/records.h"
 
 namespace title {
@@ -19,8 +20,9 @@ inline constexpr Original<void(Ptr<Ptr<ParticleShapeBlock>> shape, Ptr<ParticleP
     0x0013F1A0};
 
 /// Lets the emitter emit by how far it has moved.
-inline constexpr Original<void(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> owner, const Mat4& world)>
-    spread_particle_update{0x0013F3F0};
+void spread_particle_update(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> owner, const Mat4& world);
+inline constexpr Unhooked<void(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> owner, const Mat4& world)>
+    spread_particle_update_unhooked{0x0013F3F0};
 
 inline constexpr Text spread_particle_name{0x20D2D0, "spread"};  // of the kind of particles
 

@@ -16,8 +16,8 @@ static void build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> p
 }
 GUEST_SUBSTITUTE(sub_000E7F10, build);
 
-static void update(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node, const Mat4& matrix) {
-    spread_particle_update(emitter, node, matrix);
+static void update(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node, const Mat4& world) {
+    spread_particle_update_unhooked(emitter, node, world);
 }
 GUEST_SUBSTITUTE(sub_000E8150, update);
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "guest/unhooked.h"
 #include "title/records.h"
 
 namespace title {
@@ -11,8 +12,9 @@ inline constexpr Original<void(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<Part
     trail_particle_build{0x000E7F10};
 
 /// Update handler: sets how much is emitted from the way the node has moved.
-inline constexpr Original<void(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node, const Mat4* matrix)>
-    trail_particle_update{0x000E8150};
+void trail_particle_update(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node, const Mat4& world);
+inline constexpr Unhooked<void(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node, const Mat4& world)>
+    trail_particle_update_unhooked{0x000E8150};
 
 /// Registers the trail particles with their handlers.
 void trail_particle_register();

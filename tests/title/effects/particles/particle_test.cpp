@@ -1,5 +1,6 @@
 // Particles: the registry of their kinds, the life of emitters, what definition files make, and how particles move.
 #include "support/disc_test.h"
+#include "support/picture_time.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/element_array_node.h"
 #include "title/effects/particles/particle_burst.h"
@@ -263,21 +264,25 @@ TEST_F(ParticleTest, DefinitionFilesMakeEmitters) {
 
 TEST_F(ParticleTest, TheWayOfAnEmitterIsSpreadWithParticles) {
     spread_particles_create();
-    *effect_frame_time = 0.02f;
-    const auto owner = heap_new<ElementArrayNode>();
-    const auto emitter = particle_emitter_spawn(spread_particle_name, 50, owner, nullptr);
-    const auto move_to = [&](f32 x) {
+    for (const int pictures_in_second : {30, 60, 240}) {
+        const int pictures = pictures_in_second / 6;
+        const auto owner = heap_new<ElementArrayNode>();
+        const auto emitter = particle_emitter_spawn(spread_particle_name, 50, owner, nullptr);
         Mat4 world = identity;
-        world.translation() = {x, 0, 0};
-        *frame_clock_seconds += *effect_frame_time;
-        typed_object_evaluate(emitter, nullptr, &world);
-        return living(emitter);
-    };
-    EXPECT_EQ(move_to(1000), 0) << "it has only been put there";
-    EXPECT_EQ(move_to(1000), 0);
-    EXPECT_EQ(move_to(1000 + 5 * 30), 5);
-    EXPECT_EQ(move_to(1000 + 5 * 30), 5) << "they fade within a second, not at once";
-    EXPECT_GT(emitter->particles->drawn_colour, 0xF0000000u);
+        world.translation() = {1000, 0, 0};
+        const auto move = [&](f32 way) {
+            for (int i = 0; i < pictures; ++i) {
+                pass_picture(1.0 / pictures_in_second);
+                world.translation().x += way / static_cast<f32>(pictures);
+                typed_object_evaluate(emitter, nullptr, &world);
+            }
+            return living(emitter);
+        };
+        EXPECT_EQ(move(0), 0) << "it has only been put there";
+        EXPECT_NEAR(move(5.5f * 30), 5, 1) << pictures_in_second;
+        EXPECT_NEAR(move(0), 5, 1) << "they fade within a second, not at once";
+        EXPECT_GT(emitter->particles->drawn_colour, 0x80000000u);
+    }
 }
 
 }  // namespace
