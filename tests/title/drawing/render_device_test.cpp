@@ -105,6 +105,8 @@ TEST_F(RenderDeviceTest, AFastForwardDrawsIntoTexturesWhatTheTitleAskedFor) {
         render_frame_end();
     }
     app::fast_forward_scale = 1;
+    render_frame_begin(nullptr, nullptr);
+    render_frame_end();  // or the next test's first frame would be left out
     render_device_finish();
     for (int i = 1; i <= frames; ++i) {
         EXPECT_EQ(
