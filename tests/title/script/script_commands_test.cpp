@@ -1,5 +1,7 @@
 // The commands of level scripts, each run from a script line.
+#include "title/actors/action_record.h"
 #include "title/actors/actor_record.h"
+#include "title/actors/character_class_record.h"
 #include "title/actors/prop_object.h"
 #include "title/camera/camera_goals.h"
 #include "title/camera/camera_manager.h"
@@ -157,6 +159,25 @@ TEST_F(ScriptCommandsTest, TheHeroKeepsHisController) {
     hero->controller = own;
     script_behaviour_state_64(*heap_new<ScriptContext>(), hero, {other}, 1);
     EXPECT_EQ(hero->controller.address, own.address);
+}
+
+TEST_F(ScriptCommandsTest, WhatAnActorDoesEndsWithItsOwnRecord) {
+    const auto own = heap_new<CharacterClassRecord>();
+    door->controller = own;
+    door->behaviour_state = Behaviour(38);
+    run({line("State64", {"Door", "", "1"})});
+    EXPECT_TRUE(heap_is_block(hall)) << "the end of the patrol has freed the other object";
+    EXPECT_FALSE(heap_is_block(own));
+    EXPECT_EQ(door->controller.address, hall.address);
+}
+
+TEST_F(ScriptCommandsTest, PassesOverActorsWithSmallerRecords) {
+    door->controller = heap_new<ActionRecord>();
+    testing::internal::CaptureStderr();
+    run({line("EncounterSetPartner", {"Door", ""}), line("FlightStart", {"Door", "1"})});
+    const std::string log = testing::internal::GetCapturedStderr();
+    EXPECT_NE(log.find("EncounterSetPartner(Door, ): passed over"), std::string::npos);
+    EXPECT_NE(log.find("FlightStart(Door, 1): passed over"), std::string::npos);
 }
 
 TEST_F(ScriptCommandsTest, AsksForNoMoreThanTheGameNeeds) {

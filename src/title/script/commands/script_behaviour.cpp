@@ -241,6 +241,7 @@ void script_behaviour_state_64(ScriptContext& script, Ptr<ActorRecord> actor, Or
     if (actor == *hero_actor) {
         return script_report(script, "passed over, since the hero needs a controller of his own");
     }
+    behaviour_state_set(actor, Behaviour::none);  // what it does now ends with the record that it has for that
     begin<&ActorRecord::controller, &ActorRecord::state_grid>(64, actor, controller, value);
 }
 
