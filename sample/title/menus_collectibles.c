@@ -38,4 +38,4 @@ TITLE_DATA(0x211DF8, s32[64],
            {0,  1,  2,  3,  4,  5,  6,  7,  8,  9,  10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21,
             22, 23, 24, 25, 26, 27, 28, 29, 30, 31, 32, 33, 34, 35, 36, 37, 38, 39, 40, 41, -1, -1,
             -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1});  // task book tasks
-TITLE_DATA(0x3308E4, f32[3], {-2036, 2618, -1818});  // where the harbour lies on its map: left, right, offset z
+TITLE_DATA(0x3308E4, f32[3], {-2688, 2688, -3003});  // where the harbour lies on its map: left, right, offset z
