@@ -229,19 +229,21 @@ void gather_room(const RoomRecord& room, std::vector<LightSource>& sources) {
     });
 }
 
-/// The sources of the frame's room and of those next to it.
+/// The sources of the frame's room, and the lamps of those next to it: no sun shines through a wall.
 std::vector<LightSource> gather_sources(Ptr<SceneFrame> frame) {
     constexpr std::size_t limit = 100;
-    std::vector<LightSource> sources;
+    std::vector<LightSource> sources, next_door;
     if (*room_count == 1) {
         gather_room(*level_rooms[0], sources);
     } else if (const Ptr<RoomRecord> room = room_find_by_frame(frame)) {
         for (const RoomNeighbour& neighbour : std::span(room->neighbours).first(room->neighbour_count)) {
             if (neighbour.depth <= 1 && neighbour.room->is_active) {
-                gather_room(*neighbour.room, sources);
+                gather_room(*neighbour.room, neighbour.room == room ? sources : next_door);
             }
         }
     }
+    std::ranges::copy_if(next_door, std::back_inserter(sources),
+                         [](const LightSource& source) { return !source.is_far; });
     sources.resize(std::min(sources.size(), limit));
     return sources;
 }
