@@ -1,7 +1,7 @@
 // How an actor's position and heading become its place in the world, and directions become headings.
 #include "title/actors/actor_transform.h"
-#include "title/maths/angles.h"
 
+#include "title/maths/angles.h"
 #include "title/maths/axis_rotation.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"

@@ -1,6 +1,5 @@
 // Shows, hides, switches and moves what stands around the actors of a cutscene.
 #include "title/cutscenes/cutscene_scenery.h"
-#include "title/maths/angles.h"
 
 #include "guest/format.h"
 #include "title/cutscenes/cutscene_episode_phase.h"
@@ -8,6 +7,7 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/scenery/torch_flames.h"
 #include "title/level_files/level_object_loader.h"
+#include "title/maths/angles.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/named_object_switching.h"
@@ -199,22 +199,23 @@ void cutscene_scenery_scale_bounds(Ptr<char> name) {
 }
 
 GUEST_FUNCTION(sub_000CE1D0, cutscene_scenery_switch_class_effects);
-void cutscene_scenery_switch_class_effects(bool on) {
-    constexpr u16 hidden = 0x10;
-    const auto set = [&](u16& flags) { flags = static_cast<u16>(on ? flags | hidden : flags & ~hidden); };
-    const Ptr<SceneFrame> world = level_root_frame();
-    for (Ptr<SceneLink> link = world ? world->links[0] : nullptr; link; link = link->next) {
-        if (!link->frame || link->frame->type != *orange_flames_node_type) {
-            continue;
+void cutscene_scenery_switch_class_effects(bool off) {
+    constexpr u16 is_off = TorchFlames::is_off;
+    const auto set = [&](u16& flags) { flags = static_cast<u16>(off ? flags | is_off : flags & ~is_off); };
+    const auto switch_flames = [&](Ptr<SceneFrame> frame) {
+        if (frame->type != *orange_flames_node_type) {
+            return;
         }
-        TorchFlames& effect = *link->frame.as<TorchFlames>();
-        if (torch_flames_has_elements(link->frame.as<EffectObject>())) {
-            for (TorchFlame& element : items(effect.elements, effect.element_count)) {
-                set(element.flags);
-            }
-        } else {
-            set(effect.flame_flags);
+        TorchFlames& flames = *frame.as<TorchFlames>();
+        if (flames.element_count == 0) {
+            set(flames.flame_flags);
         }
+        for (TorchFlame& flame : items(flames.elements, flames.element_count)) {
+            set(flame.flags);
+        }
+    };
+    if (const Ptr<SceneFrame> world = level_root_frame()) {
+        scene_frame_for_each_child(world, 0, switch_flames);
     }
 }
 

@@ -42,8 +42,8 @@ void cutscene_scenery_turn_part(Ptr<char> room_name, Ptr<char> part_name, f32 an
 /// Scales the bounds of a named object or frame by a fixed factor.
 void cutscene_scenery_scale_bounds(Ptr<char> name);
 
-/// Sets or clears the shown bit of every effect object of one class, or of each of its elements.
-void cutscene_scenery_switch_class_effects(bool on);
+/// Puts all orange flames of the level out, or lets them burn again.
+void cutscene_scenery_switch_class_effects(bool off);
 
 /// Gives the render-texture module the size and count that the current cutscene needs.
 void cutscene_scenery_apply_render_texture();

@@ -1,7 +1,6 @@
 // Effects of some classes come in large numbers. Those that hang on the same frame share one container, which draws
 // them all; they are no objects.
 #include "title/level_files/placed_effects.h"
-#include "title/maths/angles.h"
 
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_names.h"
@@ -12,6 +11,7 @@
 #include "title/files/file_stream.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/level_files/object_type_file.h"
+#include "title/maths/angles.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/named_object_properties.h"

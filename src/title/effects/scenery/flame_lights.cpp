@@ -87,18 +87,18 @@ NearestSprite find_nearest(const RoomRecord& room, const Vec3& place) {
             nearest = {squared, sprite, effect.flame_flags};
         }
     };
-    for (Ptr<SceneLink> link = room.frame->links[SceneLink::to_child]; link; link = link->next) {
-        if (!is_torch_flames(link->frame)) {
-            continue;
+    scene_frame_for_each_child(room.frame, 0, [&](Ptr<SceneFrame> frame) {
+        if (!is_torch_flames(frame)) {
+            return;
         }
-        const auto effect = link->frame.as<TorchFlames>();
+        const auto effect = frame.as<TorchFlames>();
         for (const TorchFlame& element : items(effect->elements, effect->element_count)) {
             consider(*effect, element.position, element.flags);
         }
         if (!effect->element_count && !effect->is(SceneFrame::hidden)) {
             consider(*effect, scene_frame_world(effect).translation(), effect->flame_flags);
         }
-    }
+    });
     return nearest;
 }
 

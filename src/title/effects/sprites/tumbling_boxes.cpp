@@ -1,10 +1,10 @@
 // Ten boxes and their mirror images, which fly apart from where the effect was started.
 #include "title/effects/sprites/tumbling_boxes.h"
-#include "title/maths/angles.h"
 
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
+#include "title/maths/angles.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"

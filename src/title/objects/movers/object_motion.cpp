@@ -1,11 +1,11 @@
 // Keeps what scripts have set in motion, and what follows something else.
 #include "title/objects/movers/object_motion.h"
-#include "title/maths/angles.h"
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/hero/controller.h"
 #include "title/hero/walking/animated_moves.h"
+#include "title/maths/angles.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/named_objects.h"
